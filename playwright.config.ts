@@ -9,7 +9,8 @@ export default defineConfig({
   fullyParallel: true,
   // The longest walk takes half a minute, and four times as long while all processors are loaded.
   timeout: 240_000,
-  // Videos, clocks and windows are late on a busy machine. The test command names such walks.
+  // Videos, timers and windows can be late on a busy machine. The test command lists the walks that
+  // needed a second try.
   retries: 1,
   expect: { timeout: 20_000 },
 })

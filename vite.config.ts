@@ -21,7 +21,7 @@ const nodeProgram = (name: string, input: string): EnvironmentOptions => ({
   },
 })
 
-/** A script in one piece that the window runs before its page. */
+/** A script in a single file that the window runs before its page. */
 const windowScript = (name: string, input: string): EnvironmentOptions => ({
   consumer: 'client',
   build: {
@@ -33,16 +33,16 @@ const windowScript = (name: string, input: string): EnvironmentOptions => ({
   },
 })
 
-/** For a script whose page has no other files: its fonts come along as data addresses. */
+/** For a script whose page has no other files: its fonts are inlined as data URLs. */
 const withEverythingInside = (options: EnvironmentOptions): EnvironmentOptions => ({
   ...options,
   build: { ...options.build, assetsInlineLimit: Infinity, chunkSizeWarningLimit: 3000 },
 })
 
-/** Where the analytics client sends to unless the build names another place. */
+/** The address of the analytics service, unless the build names another. */
 const PANEL_HOST = 'https://us.i.posthog.com'
 
-/** The page may talk to the services that its build has keys for, and to nobody else. */
+/** Lets the page connect to the services that its build has keys for, and to no others. */
 function admitServices(): Plugin {
   let services = new Set<string>()
   return {
@@ -63,7 +63,7 @@ function admitServices(): Plugin {
 
 const THEME_BOOT = './src/renderer/theme-boot.js'
 
-/** Puts the script that the first picture waits for into the document, where it needs no request. */
+/** Inlines the script that the first paint waits for, which saves a request. */
 function inlineThemeBoot(): Plugin {
   return {
     name: 'inline-theme-boot',
@@ -81,8 +81,9 @@ function inlineThemeBoot(): Plugin {
 }
 
 /**
- * What a start loads comes in two pieces: the sign-in window with all that every page needs, and the
- * frame with Home. By themselves they would be a hundred files, since other pages share their modules.
+ * Bundles the scripts of a start into two files: the sign-in window with everything that all pages
+ * need, and the frame with Home. Otherwise they would be a hundred files, since other pages share
+ * their modules.
  */
 const FIRST_SCRIPTS = [
   { name: 'start', test: /[\\/](?:main|dot-field|showcase)\.tsx$/, priority: 2 },
@@ -95,7 +96,7 @@ export default defineConfig({
   envPrefix: ['ZORVEL_PANEL_', 'REPLAY_', 'META_PIXEL_', 'PLIVAN_RELEASE'],
   plugins: [react({ compiler: true }), tailwindcss(), admitServices(), inlineThemeBoot()],
   builder: {},
-  // For the list that a release brings along.
+  // For the list of licences in a release.
   build: { license: { fileName: 'licences.json' } },
   environments: {
     client: {
@@ -104,7 +105,7 @@ export default defineConfig({
         emptyOutDir: true,
         // React alone is a third of the first script.
         chunkSizeWarningLimit: 800,
-        // The page's policy refuses fonts as data addresses.
+        // The page's content security policy refuses fonts in data URLs.
         assetsInlineLimit: (file) => (file.endsWith('.woff2') ? false : undefined),
         rolldownOptions: { output: { codeSplitting: { groups: FIRST_SCRIPTS } } },
       },

@@ -12,10 +12,11 @@ export default mergeConfig(
     test: {
       restoreMocks: true,
       unstubGlobals: true,
-      // A machine that runs these for the first time, or much else besides, may be ten times slower.
+      // On a first run, or on a busy machine, the tests may be ten times slower.
       testTimeout: 60_000,
       expect: { poll: { timeout: 20_000 } },
-      // Timers, videos and frames are late on a busy machine. The test command names such tests.
+      // Timers, videos and frames can be late on a busy machine. The test command lists the tests
+      // that needed a second try.
       retry: 1,
       projects: [
         {
@@ -30,7 +31,8 @@ export default mergeConfig(
         },
         {
           extends: true,
-          // A package that is found only while the tests run would reload the page under them.
+          // A package that is discovered only during the tests would reload the page in the middle
+          // of them.
           optimizeDeps: { entries: ['packages/plivan-ui/{src,kit-page}/**/*.{ts,tsx}'] },
           test: {
             name: 'page',

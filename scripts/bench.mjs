@@ -5,7 +5,7 @@ import { run, stop } from './project.mjs'
 import { setUp } from './setup.mjs'
 
 const SCREEN = hasScreen() ? {} : { Xvfb: 'xvfb' }
-/** What can be measured, and the programs that it takes, each with its package. */
+/** The parts that can be measured. `tools` maps each program that a part needs to its package. */
 const PARTS = {
   start: { name: 'Start', tools: SCREEN },
   morning: { name: 'Start with a kept session', tools: { ...SCREEN, ...KEY_STORE_TOOLS } },

@@ -17,12 +17,12 @@ function build() {
   const started = new Date()
   if (!run('npx', ['vite', 'build', '--app', '--logLevel', 'warn'])) return false
   writeFileSync(BUILT, '')
-  // What changes during the build may not be in it.
+  // The build may have missed changes that were made while it ran.
   utimesSync(BUILT, started, started)
   return true
 }
 
-/** A folder changes when a file comes or goes, a file when it is written. */
+/** A folder's time changes when a file is added or removed, a file's time when it is written. */
 function changedSince(path, time) {
   const found = statSync(path, { throwIfNoEntry: false })
   if (!found) return false

@@ -10,8 +10,9 @@ const DATA = join(projectFolder, '.data')
 const ADDRESS = join(DATA, 'service-address')
 
 /**
- * Plays the maker's servers on this machine. Two at once would spoil each other's data. The service
- * has an address at once and listens there a moment later.
+ * Starts the service that plays the maker's servers on this machine, or joins one that is already
+ * running, since two would spoil each other's data. Its address is known at once, but the service
+ * listens there only a moment later.
  */
 export async function startDemoService({ onFirstMail } = {}) {
   const running = existsSync(ADDRESS) && readFileSync(ADDRESS, 'utf8')
@@ -29,7 +30,7 @@ export async function startDemoService({ onFirstMail } = {}) {
     })
     service.on('exit', (code, signal) => {
       if (code) stop('The demo service has stopped because of an error.')
-      // Somebody, or a system short of memory, has killed it. It lost nothing.
+      // Killed by hand, or by a system short of memory. No data was lost, so it starts again.
       if (signal === 'SIGKILL') run()
     })
     // The first line repeats the address; each later one is a mail that it would have sent.

@@ -1,7 +1,8 @@
 /*
- * Shows how the planner reads sentences, for whoever teaches it new ones. With --note they change a finished video.
+ * Shows how the planner reads sentences, for developers who teach it new ones. With --note, the
+ * sentences change a finished video.
  *
- *     node scripts/read-sentence.mjs "Two square videos of the mug" "20% off the lamp, a picture"
+ * `node scripts/read-sentence.mjs "Two square videos of the mug" "20% off the lamp, a picture"`
  */
 import { parseArgs } from 'node:util'
 import { runnerImport } from 'vite'

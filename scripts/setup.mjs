@@ -5,8 +5,9 @@ import { findBrowser } from '../src/runtime/browser/find-browser.mjs'
 import { makeFolder, projectFolder, run, stop } from './project.mjs'
 
 /**
- * Makes a new machine ready, Node.js given. Costs next to nothing when it is.
- * Takes the programs that are wanted besides, each with its package, and returns those not to be had.
+ * Prepares a machine on which only Node.js is installed, and takes next to no time on a prepared
+ * one. `tools` maps further programs that are needed to their packages. Returns those that could
+ * not be installed.
  */
 export function setUp(tools = {}) {
   if (!nodeIsNewEnough()) {
@@ -48,13 +49,13 @@ export function setUpTests() {
 const isInstalled = (tool) => spawnSync('which', [tool]).status === 0
 
 /**
- * Whether package.json admits this Node.js. With others npm leaves out the programs that build the
- * application, and a newer Node.js would miss them later.
+ * Whether package.json allows this version of Node.js. With any other, npm leaves out the programs
+ * that build the application, and they would still be missing after an update of Node.js.
  */
 function nodeIsNewEnough() {
   const { engines } = JSON.parse(readFileSync(join(projectFolder, 'package.json'), 'utf8'))
   const [major, minor] = process.versions.node.split('.').map(Number)
-  // "^20.19.0" admits later ones of 20 alone, ">=22.12.0" all later ones.
+  // "^20.19.0" allows later versions of 20 only, ">=22.12.0" all later versions.
   return engines.node.split(' || ').some((range) => {
     const [firstMajor, firstMinor] = range.match(/\d+/g).map(Number)
     if (major === firstMajor) return minor >= firstMinor
@@ -91,7 +92,10 @@ function installBrowser() {
   )
 }
 
-/** False where packages come from elsewhere, or only somebody else may install them. */
+/**
+ * False when the system is not Debian, when this user may not install packages, or when the
+ * installation fails.
+ */
 function installOnDebian(packages) {
   if (!isDebian() || process.getuid() !== 0) return false
   console.log(`Installing ${packages.join(', ')} …`)
@@ -101,7 +105,7 @@ function installOnDebian(packages) {
   )
 }
 
-/** At one in five seconds they take ten minutes. */
+/** One try every five seconds makes ten minutes. */
 const LOCK_TRIES = 120
 
 /**

@@ -15,7 +15,7 @@ const { env } = process
 // Without the address of a real server, the demo service takes its place.
 if (!env.PLIVAN_SERVER_URL) {
   const service = await startDemoService({
-    // Whoever waits for a code looks for it in a mail program; here it stands on a page.
+    // The sign-in code would arrive in a mail program; the demo service shows it on a page instead.
     onFirstMail() {
       if (env.PLIVAN_SAVE_DIR) return
       openAddress(env.PLIVAN_MAIL_PAGE).catch(({ message }) => console.error(message))
@@ -24,12 +24,12 @@ if (!env.PLIVAN_SERVER_URL) {
   env.PLIVAN_SERVER_URL = service.url
   env.PLIVAN_MAIL_PAGE = `${service.url}/mail`
   env.PLIVAN_ZORVEL_API_ORIGIN = service.url
-  // The window opens meanwhile, and its page comes when the service listens.
+  // The window opens at once, and its page appears as soon as the service listens.
   env.PLIVAN_SERVER_STARTS = '1'
   console.log(`Demo service: ${service.url}\nIts emails: ${env.PLIVAN_MAIL_PAGE}`)
 
   process.on('exit', () => service.end())
-  // A signal would end this process without that.
+  // Otherwise a signal would end this process without ending the service.
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => process.exit())
 }
 

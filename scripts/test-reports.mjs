@@ -1,6 +1,6 @@
 /**
- * What a report of Vitest says: the names of the tests that failed, and of those that passed only
- * when they were tried again.
+ * Reads a Vitest report: the names of the tests that failed, and of those that passed only on a
+ * second try.
  */
 export function readTestReport({ numPassedTests, testResults }) {
   const namesOf = (wanted) =>
@@ -21,7 +21,7 @@ export function readTestReport({ numPassedTests, testResults }) {
   }
 }
 
-/** The same of a report of Playwright, about the walks. */
+/** Reads the same from Playwright's report about the walks. */
 export function readWalkReport({ stats, suites, errors }) {
   const walks = suites.flatMap(walksIn)
   const namesOf = (status) => walks.filter((walk) => walk.status === status).map(({ name }) => name)

@@ -23,8 +23,8 @@ const CHECKS = [
 ]
 
 /**
- * Dates follow the language of the computer, and the tests expect English ones. Node.js takes the first
- * of these for it, the browser the second.
+ * Dates follow the language of the computer, and the tests expect English ones. Node.js reads the
+ * first variable, the browser the second.
  */
 const IN_ENGLISH = { LC_ALL: 'C.UTF-8', LANGUAGE: 'en' }
 

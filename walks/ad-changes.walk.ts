@@ -29,7 +29,7 @@ const accountNow = (page: Page): Promise<Account> =>
     `plivan.request('/api/meta/campaigns?range=today&attribution=click_7d').then(({ body }) => body)`,
   )
 
-/** As a colleague does it on another computer. */
+/** Makes a change as a colleague would on another computer. */
 const changeElsewhere = (page: Page, path: string, body: object) =>
   page.evaluate(
     `plivan.request('/api/meta/${path}', { method: 'POST', body: ${JSON.stringify(body)} })`,
@@ -73,7 +73,7 @@ test('an ad that somebody has paused stays so on Autopilot, which changes the ot
   const stands = async (name: string) =>
     (await accountNow(page)).ads.find((ad) => ad.name === name)?.status
 
-  // Whoever tries it again and pauses it has decided.
+  // An ad that the operator turns on again and then pauses is one that they have decided about.
   const ad = (await accountNow(page)).ads.find(({ name }) => name === mine)
   await open(page, `/campaigns/all/${ad?.campaignId}/${ad?.adsetId}`)
   const ads = page.getByRole('table', { name: 'Ads', exact: true })
@@ -84,7 +84,7 @@ test('an ad that somebody has paused stays so on Autopilot, which changes the ot
     await expect(ads.getByRole('switch', { disabled: true })).toHaveCount(0)
   }
 
-  // So has whoever pauses one in Meta's own tool, though none sells better.
+  // Pausing an ad in Meta's own tool is a decision too, even about the ad that sells best.
   const [seller] = (await accountNow(page)).ads
     .filter(({ status }) => status === 'active')
     .toSorted((a, b) => b.metrics.purchases - a.metrics.purchases)

@@ -5,7 +5,7 @@ import { PAYING, startSession } from './support/accounts.ts'
 import { test } from './support/application.ts'
 import { openCollector } from './support/collector.ts'
 
-/** The page as the maker builds it, with keys and with services of the walk's own. */
+/** Builds the page as the maker does, with keys and with the walk's own services. */
 async function buildPage(folder: string, service: string) {
   Object.assign(process.env, {
     ZORVEL_PANEL_KEY: 'phc_walk',
@@ -21,19 +21,20 @@ async function buildPage(folder: string, service: string) {
   if (client) await builder.build(client)
 }
 
-/** The window keeps its address, its bridge and everything else. */
+/** Serves the page from `folder` in the same window, which keeps its address and its bridge. */
 const showPage = (page: Page, folder: string) =>
   page.route(/localhost\/(?:assets\/.*|[\w-]+\.js)?$/, async (route) => {
     const { pathname } = new URL(route.request().url())
     await route.fulfill({ path: join(folder, pathname === '/' ? 'index.html' : pathname) })
   })
 
-/** Replaces the page by one that the maker's services hear of. */
+/** Replaces the page with one that reports to `service`. */
 async function measure(page: Page, folder: string, service: string) {
-  // A build takes its time on a busy machine.
+  // The build can take long on a busy machine.
   test.slow()
   await buildPage(folder, service)
-  // The page of a walk comes from nowhere that the browser knows.
+  // The browser cannot tell where the walk's page comes from, and would block its requests to this
+  // machine.
   await page.context().grantPermissions(['local-network-access'])
   await showPage(page, folder)
 }

@@ -46,7 +46,7 @@ test.describe('with a key store', () => {
   })
 })
 
-/** An attached test makes the page believe that it always has the focus. */
+/** While a test is attached, the page believes that it always has the focus. */
 async function openUnseen(page: Page) {
   await page.addInitScript('document.hasFocus = () => false')
   await page.reload()
@@ -62,7 +62,9 @@ const chatsOf = (page: Page) =>
       .map(({ id, number, title }) => ({ id, line: '#' + number + ' · ' + title }))
   })()`)
 
-/** The notices that the window has made, which no test can reach on the desktop itself. */
+/**
+ * Collects the notices that the window has created, because no test can read them from the desktop.
+ */
 async function watchNotices(page: Page) {
   const browser = await page.context().newCDPSession(page)
   const layer = new Promise<string>((resolve) => {

@@ -18,7 +18,8 @@ test('a project is made, holds its chat, and leaves it behind', async ({ page, a
   await settled(page)
   await page.keyboard.press('Enter')
   await expect(page.getByRole('button', { name: 'Project: Autumn sale' })).toBeVisible()
-  // Whoever has a dialog open is not led to the chat.
+  // The dialog has to be closed first: while one is open, the operator is not taken to the new
+  // chat.
   await expect(name).toBeHidden()
   await page.getByLabel('What should we make?').fill('Two pictures of the Speckle mug')
   await page.keyboard.press('Enter')
@@ -29,7 +30,7 @@ test('a project is made, holds its chat, and leaves it behind', async ({ page, a
   await main(page).getByRole('link', { name: 'Projects', exact: true }).click()
   const cards = page.getByRole('tabpanel').getByRole('listitem')
   const card = cards.filter({ hasText: 'Autumn sale' })
-  // Its cover shows what the chat has made.
+  // The project's cover shows what the chat has made.
   await expect(card.locator('img').first()).toBeVisible()
   await card.hover()
   await card.getByRole('button', { name: 'More' }).click()

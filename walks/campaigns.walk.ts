@@ -3,7 +3,10 @@ import { signIn } from './support/accounts.ts'
 import { type Application, test } from './support/application.ts'
 import { dismiss } from './support/dismiss.ts'
 
-/** What the person does on the page that the application opened last. */
+/**
+ * Submits a form on the page that the application opened last, as the operator would, and returns
+ * to the window.
+ */
 async function inBrowser(page: Page, application: Application, form: Record<string, string>) {
   const address = application.opened().at(-1) ?? ''
   const answer = await fetch(address, { method: 'POST', body: new URLSearchParams(form) })
@@ -87,7 +90,7 @@ test('a shop connects on the service’s own page, drills down to its ads, and c
 
   await expect(row(page, 'All campaigns')).toContainText('6 campaigns, 25 ads')
   const [whole = 0, ...campaigns] = await amounts(page, 4)
-  // The last row adds the campaigns up, like the group.
+  // The last row is the total of the campaigns, like the first one.
   expect(Math.abs(sum(campaigns.slice(0, -1)) - whole)).toBeLessThan(campaigns.length)
   const [, candles = 0] = await amounts(page, 4)
   await row(page, 'Candles for evenings').getByRole('link').click()

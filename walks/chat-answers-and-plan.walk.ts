@@ -162,7 +162,7 @@ test('a plan is approved by keys alone, but not by the press that opens its chat
   })
   await page.getByTestId('nav-tasks').click()
   await row(page).focus()
-  // The page itself presses again at once, because the walk may be too late for that.
+  // The page presses the key again by itself, because the walk may be too slow for that.
   const pressedAgain = page.evaluate(`new Promise((resolve) =>
     addEventListener('focusin', ({ target }) => {
       if (!target.matches('[data-approval-bar]')) return
@@ -170,7 +170,7 @@ test('a plan is approved by keys alone, but not by the press that opens its chat
       resolve(!target.dispatchEvent(new KeyboardEvent('keydown', press)))
     }))`)
   await page.keyboard.press('Enter')
-  // The bar takes the key, and does nothing with it yet.
+  // The bar catches the key, but does not act on it yet.
   expect(await pressedAgain).toBe(true)
   await expect(page.locator('[data-approval-bar]')).toBeFocused()
   await settled(page)

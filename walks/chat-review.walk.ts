@@ -73,7 +73,8 @@ test('held approvals can be taken back, and closing the chat sends them', async 
   await expect(approve(chat)).toHaveCount(3)
   for (let held = 0; held < 3; held += 1) await approve(chat).first().dblclick()
   await chat.getByRole('button', { name: 'Undo' }).nth(1).click()
-  // One press of the operator's in the chat means one call to the server.
+  // One message of the operator in the chat means that both approvals went to the server in one
+  // call.
   await expect(chat.getByText('Approve 2', { exact: true })).toBeVisible()
   await expect(approve(chat)).toHaveCount(1)
 
@@ -107,7 +108,7 @@ test('two pins and a word make version 2, to which version 1 points', async ({
   const below = chat.getByRole('button', { name: 'Version 2 is below' })
   await expect(below).toHaveCount(1)
   await expect(chat.getByText('Picture · v2', { exact: true })).toBeVisible()
-  // Folding away the work in progress, which opens meanwhile, takes the focus for itself.
+  // The work in progress opens meanwhile, and folding it away takes the focus.
   await expect(async () => {
     await below.click()
     await expect(chat.locator('[data-version="2"]')).toBeFocused({ timeout: 1000 })

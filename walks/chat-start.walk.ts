@@ -102,7 +102,7 @@ test('an archived chat comes back, by Undo and out of the archive', async ({ pag
     .click()
   await expect(chat).toBeVisible()
 
-  // What waits for a review is not put away by accident.
+  // A chat that waits for a review is not archived without a question.
   await page.getByRole('button', { name: /^Archive Teapot/ }).press('Enter')
   await page.getByRole('button', { name: 'Keep it here' }).click()
   await expect(list(page).getByRole('link', { name: /Teapot and tapers/ })).toBeVisible()
@@ -138,7 +138,8 @@ test('the chats of a colleague are shown until the page is left', async ({ page 
     .getByRole('link', { name: /Mugs for the office kitchen/ })
     .click()
   await expect(page.getByRole('dialog', { name: /Mugs for the office/ })).toBeVisible()
-  // The rail counts what waits for whoever is shown, and the colleague has less to do.
+  // The rail counts the waiting chats of the person whose board is shown, and the colleague has
+  // fewer.
   const waiting = page.getByTestId('nav-count-tasks')
   const theirs = (await waiting.textContent()) ?? ''
   await page.getByTestId('nav-home').click()

@@ -23,7 +23,7 @@ test('credits that run low are told in time, bought, and seen everywhere at once
   const panel = page.getByRole('dialog')
   await expect(panel).toContainText('Credits left230')
   await fetch(application.opened()[0] ?? '', { method: 'POST' })
-  // Goes by itself, so it comes first.
+  // This message disappears by itself, so it is checked first.
   await expect(page.getByText('You have 1,330 now.')).toBeVisible()
   await expect(panel).toContainText('Credits left1,330')
   await expect(credits(page)).toContainText('1,330')

@@ -10,7 +10,7 @@ const ACCOUNTS = 'Which ad accounts the numbers cover'
 const open = (page: Page, address: string) =>
   page.evaluate(`location.hash = ${JSON.stringify(`#${address}`)}`)
 
-/** The filters are known by what they do. */
+/** A filter is found by its title, which says what it does. */
 async function choose(page: Page, filter: string, option: string) {
   await page.getByTitle(filter).click()
   await page.getByRole('menuitemradio', { name: option }).click()
@@ -49,7 +49,7 @@ test('a shop connects its two ad accounts, and the numbers are those of Campaign
   await open(page, '/data')
   await connectByFacebook(page, application)
   await expect(page.getByTitle(ACCOUNTS)).toContainText('All accounts (2)')
-  // Campaigns has no pages for those of the other account.
+  // The Campaigns area has no page for a campaign of the other account.
   await expect(page.getByText('7 campaigns · click one for its ad sets')).toBeVisible()
   await expect(page.getByRole('link', { name: 'Open in Campaigns' })).toHaveCount(6)
 
@@ -67,7 +67,7 @@ test('a shop connects its two ad accounts, and the numbers are those of Campaign
   const there = await spending(page, 'a[href*="/campaigns/all/"]', 4)
   expect(there.size).toBe(6)
   for (const [name, spend] of there) {
-    // Each amount is written in whole units.
+    // Each amount is rounded to whole units.
     expect(Math.abs((month.get(name) ?? 0) + (today.get(name) ?? 0) - spend)).toBeLessThan(1.5)
   }
 })
@@ -122,7 +122,7 @@ test('an answer in a chat puts its charts into Data', async ({ page }) => {
   await open(page, '/generate')
   await page.getByRole('link', { name: /Which ads sold best last month/ }).click()
   await page.getByRole('button', { name: 'Save to Data' }).dblclick()
-  // The message that may lie over the link stays as long as the pointer rests on it.
+  // A message may cover the link, and stays for as long as the pointer rests on it.
   await page.mouse.move(0, 0)
   await page.getByRole('link', { name: 'In Data', exact: true }).click()
   const charts = page.getByRole('listitem').filter({ hasText: /From chat \d+/ })

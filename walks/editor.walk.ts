@@ -9,12 +9,12 @@ async function openEditor(page: Page, title: string) {
   await tile.hover()
   await tile.getByRole('button', { name: /^More for/ }).click()
   await page.getByRole('menuitem', { name: 'Open editor' }).click()
-  // Nobody reaches the work in progress behind the editor, nor does it cover anything there.
+  // Behind the editor, the work in progress cannot be reached and covers nothing.
   await page.removeLocatorHandler(workPanel(page))
   const look = page.getByRole('button', { name: 'Put “Big word” on the video' })
   await page.getByRole('button', { name: 'Add', exact: true }).click()
   await expect(look).toBeEnabled()
-  // A double click puts it there once, too.
+  // A double click adds the look only once.
   await look.dblclick()
   await expect(page.getByRole('button', { name: /^Big word, / })).toHaveCount(1)
 }
@@ -48,7 +48,7 @@ test('a video gets a text, a cut and another shape, and is saved beside the old 
   const parts = page.getByRole('button', { name: /, part \d of 2,/ })
   await expect(parts).toHaveCount(2)
   await parts.first().click()
-  // The part that moves keeps the focus, so that the next key moves it on.
+  // The part that was moved keeps the focus, so that the next key moves it further.
   await page.keyboard.press('Alt+ArrowRight')
   await expect(parts.last()).toBeFocused()
   await tools.getByRole('button', { name: 'Delete' }).click()
@@ -70,7 +70,7 @@ test('a video gets a text, a cut and another shape, and is saved beside the old 
     page.locator('[data-slot=media-tile]').filter({ hasText: 'Mug at half price' }),
   ).toBeInViewport()
 
-  // The old one opens anew, without what was saved.
+  // The old video opens unchanged, without the edits that were saved as a new one.
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await page.goto(address)
   await expect(page.getByRole('button', { name: /, part 1 of 1, 8\.8 seconds/ })).toBeVisible()
@@ -87,11 +87,11 @@ test('nobody leaves the editor with unsaved changes without being asked', async 
   await expect(question).toBeHidden()
   await expect(tools).toBeVisible()
 
-  // Nobody publishes words that only hold a place.
+  // Placeholder words must not be published.
   await page.getByRole('button', { name: 'Save as new video' }).click()
   await expect(page.getByText('“Your offer” waits for your own words')).toBeVisible()
   await page.getByRole('textbox', { name: 'Offer' }).fill('Half price')
-  // Whoever decides against saving is still here, with the changes.
+  // Cancelling the dialog leads back to the editor, with all changes.
   await page.getByRole('button', { name: 'Save as new video' }).click()
   const saving = page.getByRole('dialog', { name: 'Save as a new video' })
   await saving.getByRole('button', { name: 'Cancel' }).click()
@@ -100,7 +100,7 @@ test('nobody leaves the editor with unsaved changes without being asked', async 
   await page.getByRole('button', { name: 'Close the editor' }).click()
   await question.getByRole('button', { name: 'Leave' }).click()
   await expect(tools).toBeHidden()
-  // What was left asks no more.
+  // An editor that was left does not ask again.
   await page.getByTestId('nav-home').click()
   await page.goBack()
   await expect(page.getByRole('heading', { name: 'Library' })).toBeVisible()

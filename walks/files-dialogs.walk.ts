@@ -35,7 +35,7 @@ test('a download goes where the person says, and a broken one harms nothing', as
   await application.control('fault', cut)
   const breaking = expect(download()).rejects.toThrow('broke off')
   await desk.press('Save file', 'alt+o')
-  // The question whether to replace the file has no title.
+  // The dialog that asks whether to replace the file has no title.
   await desk.press('', 'alt+r')
   await breaking
   await expect.poll(() => readdir(desk.downloads)).toEqual(['ad.mp4'])

@@ -6,10 +6,10 @@ import { test } from './support/application.ts'
 import { watchMemory } from './support/memory.ts'
 
 const MB = 1024 * 1024
-/** Far below the files, and above what collecting garbage late may cost. */
+/** Far less than the size of the files, and more than late garbage collection may add. */
 const FLAT_MB = 150
 
-/** As the file picker does: the page gets the file, and none of its bytes. */
+/** Chooses a file as the file picker would: the page gets the file, but none of its bytes. */
 async function pick(page: Page, path: string) {
   await page.evaluate(`document.body.append(
     Object.assign(document.createElement('input'), { type: 'file', id: 'picked' }),

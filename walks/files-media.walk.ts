@@ -49,13 +49,13 @@ test('a video plays from any point and its frames can be read', async ({ page, a
     expect(drawn, address).toBe(true)
   }
 
-  // Without a session the server's own address shows nothing; the public one is for everybody.
+  // Without a session, the server's own address shows nothing; the public one works for everybody.
   await page.evaluate('plivan.auth.signOut()')
-  // The page may still hold what it has just played, so the server is asked by another address.
+  // The page may have cached what it has just played, so the request uses a different address.
   await expect(seekAndRead(page, `${ownAddress}?again`)).rejects.toThrow()
   await seekAndRead(page, url)
 
-  // The system browser asks the service too, not a host that does not exist.
+  // The system browser is sent to the demo service, because the public host does not exist.
   await page.evaluate(`plivan.openExternal(${JSON.stringify(url)})`)
   await expect.poll(() => application.opened()).toHaveLength(1)
   const [opened = ''] = application.opened()

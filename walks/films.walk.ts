@@ -10,11 +10,11 @@ test('a text that could not be drawn is tried again, and plays beside the video 
   page,
   application,
 }) => {
-  // What waits from the start would come first.
+  // Ends the films that have waited since the start, which would otherwise be drawn first.
   await application.control('library/text', { status: 'ready' })
   await signIn(page)
   await page.getByTestId('nav-library').click()
-  // Only what is near the visible part of the page is drawn.
+  // The page renders only the tiles near its visible part.
   const tile = page.getByRole('button', { name: 'Preview Phone away, with the price in full size' })
   await page
     .getByRole('button', { name: /^Preview / })

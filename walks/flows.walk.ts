@@ -11,13 +11,13 @@ const open = (page: Page, address: string) =>
 const said = (page: Page, words: string | RegExp) =>
   expect(page.getByText(words).first()).toBeVisible()
 
-/** Only companies follow up on people. */
+/** Flows are available only to companies. */
 async function signInToCompany(application: Application, page: Page) {
   await application.control('standing', { email, platform: 'enterprise' })
   await signIn(page)
 }
 
-/** What another window of the shop asks of the server. */
+/** Sends a request as another window of the shop would. */
 const ask = (page: Page, method: string, path: string, body?: object) =>
   page.evaluate(`plivan.request('${path}', { method: '${method}', body: ${JSON.stringify(body)} })`)
 
@@ -52,7 +52,8 @@ test.describe('with the area open', () => {
     await expect(page.getByRole('region', { name: 'How it starts' })).toContainText(
       /\d,\d{3} people\s*did this in the last 30 days/,
     )
-    // The first change made the template a draft of the shop, with the same page open.
+    // The first change has turned the template into a draft of the shop, and the page has stayed
+    // open.
     await expect(page.getByText('Draft', { exact: true })).toBeVisible()
     const wait = page.getByRole('button', { name: /^Wait/ })
     await wait.click()
@@ -165,7 +166,7 @@ test('a closed area says what is to come, and asks for nothing', async ({ page, 
   await expect(page.getByRole('button', { name: 'We will tell you' })).toBeVisible()
   await page.reload()
   await expect(page.getByRole('button', { name: 'We will tell you' })).toBeVisible()
-  // None of the scripts that ask for flows has come.
+  // None of the scripts that request flows has been loaded.
   const scripts = await page.evaluate(() =>
     performance.getEntriesByType('resource').map(({ name }) => name),
   )

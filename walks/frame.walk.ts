@@ -24,7 +24,7 @@ for (const [platform, areas] of Object.entries(FACES)) {
     }
 
     const soon = rail(page).getByRole('button', { name: 'Retargeting' })
-    // It is announced as disabled, which a click would wait for to change.
+    // The button is announced as disabled, and a normal click would wait for it to be enabled.
     await soon.click({ force: true })
     await soon.click({ force: true })
     await expect(page.getByText('Retargeting is coming soon. You')).toHaveCount(1)
@@ -63,7 +63,7 @@ test('old addresses lead to their pages, unknown ones to Home', async ({ page })
 test('without a plan the address of the plans opens them over Home', async ({ page }) => {
   await signIn(page, LOOKING)
   const plans = page.getByRole('dialog', { name: 'Choose your plan' })
-  // They are offered once at the arrival.
+  // The plans are offered once after signing in.
   await dismiss(plans)
 
   await open(page, '/library')
@@ -149,7 +149,7 @@ test('a light window is light before its scripts have loaded', async ({ page }) 
 for (const [width, height] of [
   [1120, 720],
   [900, 600],
-  // The first window at a zoom of 200 %.
+  // The default window size at a zoom of 200 %.
   [680, 430],
 ] as const) {
   test(`everything has its place in a window of ${width} × ${height}`, async ({ page }) => {

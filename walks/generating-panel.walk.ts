@@ -4,7 +4,7 @@ import { signInAndWatch, workPanel } from './support/accounts.ts'
 import { type Application, test } from './support/application.ts'
 import { settled } from './support/settled.ts'
 
-/** Files a chat in a state. The demo service tells its story up to now. */
+/** Makes a chat in the given state. The demo service invents its history up to that point. */
 const file = (application: Application, state: string, title: string, more: object = {}) =>
   application.control('tickets/state', { state, title, ...more })
 
@@ -15,7 +15,7 @@ const rowOf = (page: Page, title: string) =>
 const pill = (page: Page) => page.getByTestId('generating-pill')
 const fold = (page: Page) => workPanel(page).getByRole('button', { name: 'Fold away' }).click()
 
-/** What has opened by itself shows one row. */
+/** A panel that has opened by itself shows only one row. */
 const showAll = async (page: Page) => {
   await workPanel(page)
     .getByRole('button', { name: /^Show all/ })
@@ -24,7 +24,7 @@ const showAll = async (page: Page) => {
 }
 
 test.beforeEach(async ({ page, application }) => {
-  // Nothing may move by itself while the walk looks.
+  // Slows all work down, so that nothing changes by itself during the walk.
   await application.control('tickets/pace', { times: 0.001 })
   await signInAndWatch(page)
 })
@@ -38,7 +38,7 @@ test('the panel opens for what needs the operator, and folds at its chat', async
   await expect(pill(page)).toBeFocused()
   const before = await pill(page).textContent()
   await file(application, 'frames', 'Frames to see')
-  // The pointer is still where the panel would come.
+  // The panel does not open while the pointer is where it would appear.
   await expect(pill(page)).not.toHaveText(before ?? '')
   await expect(workPanel(page)).toBeHidden()
   await page.mouse.move(10, 400)
@@ -50,14 +50,14 @@ test('the panel opens for what needs the operator, and folds at its chat', async
   await expect.poll(heightOf).toBeGreaterThan(400)
 
   await fold(page)
-  // News of a chat that waits already does not open it again.
+  // News about a chat that is already waiting does not open the panel again.
   await application.control('tickets/burst', { count: 50 })
   await page.waitForTimeout(1000)
   await expect(workPanel(page)).toBeHidden()
 
   await page.keyboard.press('Enter')
   await expect(workPanel(page).getByRole('button', { name: 'Fold away' })).toBeFocused()
-  // The demo shop has had this one for a while.
+  // This chat is part of the demo shop.
   await rowOf(page, 'Speckle mug').getByRole('link', { name: 'See frames' }).click()
   const chat = page.getByRole('dialog', { name: 'Speckle mug' })
   await expect(chat).toBeVisible()

@@ -39,7 +39,7 @@ test('a press pauses the ads that lose money, and an undo turns them on again', 
   await expect(card(page, 'To do', PAUSE)).toBeVisible()
   await expect(page.getByText('1 undone')).toBeVisible()
 
-  // Put off while the page closes, it stays away.
+  // A suggestion that is put off just before the page closes stays away.
   await press(page, TURN_ON, 'Tomorrow')
   await open(page, '/campaigns')
   await open(page, '/')
@@ -65,7 +65,7 @@ test('within its limits the application pauses losers, and asks before it spends
   await expect(dialog).toContainText('Runs on $30 a day, above the $10 a day of your limit')
   await dialog.getByRole('button', { name: 'Not now' }).click()
 
-  // What was taken back is not done by itself again.
+  // A change that was undone is not made automatically again.
   await press(page, PAUSE, 'Undo')
   await expect(card(page, 'To do', PAUSE)).toBeVisible()
   await page.reload()

@@ -145,7 +145,8 @@ test('a template in the address fills the message box, and an unknown one does n
 }) => {
   await signIn(page)
   await page.evaluate(`location.hash = '#/generate?recreate=nothing'`)
-  // The page takes the template out of the address, and must not do so with the next one.
+  // Waits until the page has removed this template from the address. Otherwise it might remove the
+  // next one.
   await expect(page).toHaveURL(/generate$/)
   await expect(box(page)).toHaveValue('')
   await page.evaluate(`location.hash = '#/generate?recreate=k-gift'`)

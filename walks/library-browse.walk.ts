@@ -14,7 +14,7 @@ const tile = (page: Page, name: string) =>
   page.locator('[data-slot=media-tile]').filter({ hasText: name })
 const filter = (page: Page, name: string) => page.locator(`[data-filter=${name}]`)
 
-/** With little room the filters stand behind one button. */
+/** In a narrow window, the filters are behind one button. */
 async function unfold(page: Page) {
   const folded = page.getByRole('button', { name: /^Filters/, expanded: false })
   if (await folded.isVisible()) await folded.click()

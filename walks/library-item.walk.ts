@@ -20,7 +20,7 @@ const search = (page: Page, words: string) =>
 const open = (page: Page, name: string) =>
   page.getByRole('button', { name: `Preview ${name} in full size` })
 
-/** What the view's own video says of itself. */
+/** Reads a property of the video in the full-size view. */
 const video = (page: Page, field: 'currentTime' | 'paused' | 'muted') =>
   page.evaluate(`document.querySelector('[data-slot=view-stage] video')?.${field}`)
 
@@ -84,7 +84,7 @@ test('all but one file are saved, and the one left out is named', async ({ page,
   const route = 'GET /api/library/assets/:id/file'
   await application.control('fault', { route, kind: 'refuse', code: 'NOT_FOUND', times: 1 })
   await search(page, 'lamp')
-  // The list still shows everything, but the search counts from now on.
+  // The list may still show everything, but the download already follows the search.
   await page.getByRole('button', { name: 'Download all' }).click()
   const window = page.getByRole('dialog')
   const found = Number.parseInt(await window.getByText(/^\d+ files, all/).innerText(), 10)
@@ -117,7 +117,7 @@ test('waiting videos are judged one after another by keyboard', async ({ page, a
   const left = window.getByText(/more after this/)
   await expect(left).toContainText('3')
   await settled(page)
-  // The second press is too soon for the next video.
+  // The second press comes too soon to count for the next video.
   await page.keyboard.press('a')
   await page.keyboard.press('a')
   await expect(left).toContainText('2')
@@ -149,7 +149,7 @@ test('a note stays with its video when a colleague decides that one meanwhile', 
   await expect(window).toBeVisible()
   const note = window.getByRole('textbox', { name: 'What to change' })
   await note.pressSequentially('More')
-  // The same member at another desk.
+  // The same member decides on another computer.
   await page.evaluate(`(async () => {
     const { body } = await plivan.request('/api/tickets')
     for (const { id, variants } of body.tickets) {
@@ -172,7 +172,7 @@ test('a waiting video is approved on its way to the editor', async ({ page }) =>
   await search(page, 'Stay up a little')
   await open(page, 'Stay up a little').click()
   await expect(page.getByRole('dialog', { name: 'Stay up a little' })).toBeVisible()
-  // As a notice leads there, whatever is open.
+  // Opens the review as a notice would, whatever is open.
   await page.evaluate("location.hash = '#/library/review'")
   await expect(page.getByRole('dialog', { name: 'Put the phone away' })).toBeVisible()
   await expect(page.getByRole('dialog')).toHaveCount(1)

@@ -20,7 +20,7 @@ async function useFirstVersion(page: Page) {
   await expect(page.getByText('Version 1 is in use now')).toBeVisible()
 }
 
-/** Has all that waits in a chat made again, or leaves it out. */
+/** Declines or skips everything in a chat that waits for a review. */
 async function judge(page: Page, id: string, verdict: 'decline' | 'skip') {
   await page.evaluate(`(async () => {
     const path = '/api/tickets/${id}'
@@ -31,7 +31,7 @@ async function judge(page: Page, id: string, verdict: 'decline' | 'skip') {
   })()`)
 }
 
-/** Has a video wait for its review in a second version. Gives its chat. */
+/** Prepares a video whose second version waits for a review. Returns the id of its chat. */
 async function putSecondVersion(page: Page, application: Application): Promise<string> {
   await signIn(page)
   const order = { state: 'results', request: 'A video of the Potted fern' }

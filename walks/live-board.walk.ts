@@ -34,7 +34,7 @@ async function secondClient({ serviceUrl }: Application) {
     act: (id: string, action: string, body: object = {}) =>
       send(`/api/tickets/${id}/${action}`, body, sessionToken),
     board: async () => BoardSchema.parse(await (await get('/api/tickets')).json()),
-    /** The ids of all events from one to another, over a connection that holds. */
+    /** The ids of all events from one to another, read over a connection that does not break. */
     async eventIds(from: number, to: number) {
       const reader = (await get(`${STREAM}?cursor=${from}`)).body
         ?.pipeThrough(new TextDecoderStream())
@@ -49,7 +49,7 @@ async function secondClient({ serviceUrl }: Application) {
 
 const idsIn = (text: string) => [...text.matchAll(/^id: (\d+)$/gm)].map(([, id]) => Number(id))
 
-/** Files a chat that is in a state already. */
+/** Makes a chat that is already in the given state. */
 async function fileChat(application: Application, state: string, title: string) {
   const filed = await application.control('tickets/state', { state, title })
   return z.object({ id: z.string() }).parse(filed).id
@@ -76,7 +76,7 @@ test('what a colleague does shows here without a click', async ({ page, applicat
   await colleague.act(id, 'plan/approve')
   await expect(waitingChats(page)).toHaveText(counting(count - 1))
   await colleague.act(id, 'execute')
-  // The work goes on by itself until it needs somebody again.
+  // The work continues by itself until it needs the operator again.
   await application.control('tickets/pace', { times: 5 })
   await expect(waitingChats(page)).toHaveText(counting(count))
 })
@@ -89,9 +89,9 @@ test('a stream that breaks at any byte loses and doubles nothing', async ({
   const colleague = await secondClient(application)
   const { cursor } = await colleague.board()
 
-  // In the middle of a name, of an id, of a record, between two events.
+  // Cuts the stream within a name, an id and a record, and between two events.
   for (const afterBytes of [3, 17, 30, 260, 261, 700, 1501]) {
-    // The page's own subscription breaks as often as this walk's.
+    // Twice, because the page's own subscription breaks as well as this walk's.
     const fault = { route: `GET ${STREAM}`, kind: 'cut', afterBytes, times: 2 }
     await application.control('fault', fault)
   }

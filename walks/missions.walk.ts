@@ -17,7 +17,7 @@ test('each campaign is made once, whatever an impatient operator presses', async
   const press = (name: string) => mission.getByRole('button', { name, exact: true }).dblclick()
   const heading = (name: string) => mission.getByRole('heading', { name })
 
-  // Who closes the mission while it works hears of the campaign on the page.
+  // When the mission is closed while it works, the page reports the campaign instead.
   await pick.getByRole('button', { name: 'Run it' }).dblclick()
   await press('Choose the people')
   await expect(heading('Who should see it?')).toBeVisible()
@@ -33,7 +33,7 @@ test('each campaign is made once, whatever an impatient operator presses', async
   await expect(page.getByText(`Campaign “${VIDEO}” created`)).toBeVisible()
   await expect(heading('Which one should run?')).toBeVisible()
 
-  // The next one has the same name, and its answer gets lost.
+  // The next campaign has the same name, and the server's answer gets lost.
   await press('Choose the people')
   await press('Choose the budget')
   await mission.getByLabel('Budget').fill('35')

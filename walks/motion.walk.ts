@@ -5,7 +5,7 @@ import { dismiss } from './support/dismiss.ts'
 import { type Box, painted } from './support/painted.ts'
 import { settled } from './support/settled.ts'
 
-// The other walks go without motion.
+// The other walks run with reduced motion.
 test.beforeEach(async ({ page, application }) => {
   await application.control('standing', { email: PAYING.email, platform: 'enterprise' })
   await application.control('tickets/pace', { times: 0.01 })
@@ -23,7 +23,7 @@ async function visit(page: Page, area: string) {
   await expect(page.getByRole('main').getByRole('heading', { level: 1 })).toBeVisible()
 }
 
-/** Notes each moment without a page, however short it is on this machine. */
+/** Records every moment in which the page is empty, however short it is on this machine. */
 const NOTE_GAPS = `{
   const main = document.querySelector('main')
   globalThis.gaps = []
@@ -33,7 +33,8 @@ const NOTE_GAPS = `{
 
 test('each page gives way to the next without a gap', async ({ page }) => {
   const gaps = () => page.evaluate('gaps.splice(0)')
-  // A company's Home is read before anybody goes there, for which a busy machine may take too long.
+  // A company's Home is loaded before anybody opens it. On a busy machine that may come too late,
+  // so this is tried again.
   await expect(async () => {
     await visit(page, 'Library')
     await page.reload()
@@ -44,7 +45,7 @@ test('each page gives way to the next without a gap', async ({ page }) => {
     expect(await gaps()).toEqual([])
   }).toPass({ timeout: 60_000 })
 
-  // The other pages are read with the first visit.
+  // The other pages are loaded on the first visit.
   for (const area of AREAS) await visit(page, area)
   await gaps()
   for (const area of AREAS) await visit(page, area)
@@ -76,7 +77,7 @@ test('what one looks at stays where it is while something opens and closes', asy
   application,
 }) => {
   const pick = page.getByRole('article', { name: 'Pause the 2 ads that lose money' })
-  // Of the pick only its buttons are in sight, which get other margins beside the assistant.
+  // Only the pick's buttons are in view. Their margins are different beside the assistant.
   await pick.getByRole('button', { name: 'Pause both' }).evaluate((one) => one.scrollIntoView())
   expect(topsOf(await painted(pick, () => openAndCloseAssistant(page)))).toHaveLength(1)
 

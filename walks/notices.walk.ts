@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test'
 import { test } from './support/desk.ts'
 
-/** Where the newest notice stands: they pile up from the lower right corner. */
+/** The position of the newest notice: they stack up from the lower right corner. */
 const NOTICE = [1350, 950] as const
 
 const notify = (page: Page, title: string, route: string) =>
@@ -32,7 +32,7 @@ test('a click on a notice brings the person to its place, from a minimised windo
   await minimise()
   await expect.poll(state).toBe('minimized')
 
-  // The older notice may just be giving way.
+  // The older notice may still be disappearing.
   await expect(async () => {
     desk.click(...NOTICE)
     expect(await page.evaluate('globalThis.opened')).toBe('/tasks/newer')

@@ -57,7 +57,7 @@ interface AtMeta {
   budgets: (number | null)[]
 }
 
-/** What the account holds now. An address of its own is not answered from a copy. */
+/** What the account holds now. The time in the address prevents a cached answer. */
 const atMeta = (page: Page): Promise<AtMeta> =>
   page.evaluate(`plivan
     .request('/api/meta/campaigns?range=today&attribution=click_7d&at=${Date.now()}')
@@ -73,7 +73,7 @@ test('a server that keeps only what was agreed changes ads, makes them, and brin
 }) => {
   await application.control('standing', { email: PAYING.email, platform: 'enterprise' })
   await application.control('agreed-only')
-  // What other chats are making is there before the count.
+  // Finishes what other chats are making, so that it does not change the counts later.
   await application.control('tickets/hurry')
   await signIn(page)
   const first = await atMeta(page)

@@ -3,7 +3,7 @@ import { LOOKING, signIn } from './support/accounts.ts'
 import { type Application, test } from './support/application.ts'
 import { dismiss } from './support/dismiss.ts'
 
-/** What the person does on the payment page that the application opened last. */
+/** Submits a form on the payment page that the application opened last, as the operator would. */
 async function inBrowser(application: Application, before: number, form: Record<string, string>) {
   await expect.poll(() => application.opened().length).toBeGreaterThan(before)
   const answer = await fetch(application.opened().at(-1) ?? '', {
@@ -66,7 +66,7 @@ test.describe('with a key store', () => {
     await signIn(page, LOOKING)
     await dialog(page).getByRole('button', { name: 'Start with Creator' }).click()
     await inBrowser(application, 0, { act: 'cancel' })
-    // A press right after the first one would count as a double one.
+    // A press right after the first one would count as a double click.
     await expect(async () => {
       await dialog(page).getByRole('button', { name: 'Open again' }).click()
       expect(application.opened().length).toBeGreaterThan(1)
@@ -94,7 +94,7 @@ test('a larger plan begins once it is paid, a smaller one when the month is over
   await expect(dialog(page)).toContainText('Pay for Agency in your browser')
   await inBrowser(application, 0, { act: 'pay' })
   await expect(page.getByText('You’re on Agency · 20,000 credits a month')).toBeVisible()
-  // What was left of the smaller plan stays.
+  // The credits that were left from the smaller plan stay.
   await expect(credits(page)).toContainText('24,460')
 
   await openPlans(page)

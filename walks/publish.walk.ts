@@ -84,7 +84,8 @@ test('an owner approves what a member may not publish, and a closed window loses
   await sendTo(page, 'Tea people', ['Clean.', 'Clean, mostly'])
   const name = await cards(page).first().getByRole('textbox', { name: 'Name' }).inputValue()
   await publishAll(page).click()
-  // It tells of all ads. The list below names the first while the next is still being sent.
+  // Waits for the notice, which covers all ads. The list below names the first ad while the next is
+  // still being sent.
   const notice = page.getByRole('status').filter({ hasText: 'needs an approval from one of' })
   await expect(notice).toBeVisible()
   await expect(page.getByRole('button', { name: 'Approve and publish' })).toBeHidden()

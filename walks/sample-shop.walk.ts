@@ -19,7 +19,7 @@ async function signOutAndIn(page: Page) {
   await expect(page.getByRole('menuitem', { name: 'Sign out' })).toBeFocused()
   await page.keyboard.press('Enter')
   await logIn(page)
-  // It begins at Home, whatever was open before.
+  // Signing in again opens Home, whatever was open before.
   await expect(page).toHaveURL(/#\/$/)
 }
 

@@ -34,7 +34,7 @@ test('a window that opened without the server, and what it could not read, come 
   await expect(page.getByText('Couldn’t load your billing')).toBeVisible()
 
   await application.control('fault/clear')
-  // The window may not have had a connection yet that can break off.
+  // The window may not have connected yet, so the connection is dropped until that has an effect.
   await expect(async () => {
     await application.control('drop', { route: STREAM })
     await expect(page.getByText('$99 a month').first()).toBeVisible({ timeout: 4000 })

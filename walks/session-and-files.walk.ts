@@ -3,7 +3,7 @@ import { expect, type Page } from '@playwright/test'
 import { signIn, startSession } from './support/accounts.ts'
 import { test } from './support/application.ts'
 
-/** Sends a picture of a few megabytes and fetches it by every road there is. */
+/** Uploads a picture of a few megabytes, and fetches it in every possible way. */
 const SEND_AND_FETCH = `(async () => {
   const hash = async (bytes) =>
     Array.from(new Uint8Array(await crypto.subtle.digest('SHA-256', bytes))).join()
@@ -48,7 +48,7 @@ test('a picture comes back whole by every road', async ({ page }) => {
   for (const file of fetched.files) expect((await stat(file)).size).toBe(fetched.size)
 })
 
-/** As a crash or the system's task manager ends it: nothing more is written. */
+/** Ends the browser as a crash or the system's task manager would, so that it writes nothing more. */
 async function killBrowser(page: Page) {
   const session = await page.context().browser()?.newBrowserCDPSession()
   const found = await session?.send('SystemInfo.getProcessInfo')
@@ -76,7 +76,7 @@ test.describe('with a key store', () => {
     const box = (window: Page) => window.getByRole('textbox', { name: 'What should we make?' })
     await signIn(page)
     await page.getByTestId('nav-tasks').click()
-    // What changes with every letter is what a browser likes to put off.
+    // Browsers tend to delay the writing of a value that changes with every letter.
     await box(page).pressSequentially('Three videos of the teapot for a long winter', {
       delay: 100,
     })

@@ -22,7 +22,7 @@ test('a new name and a new address are saved together', async ({ page, applicati
   await page.getByLabel('Email').fill(' Mara@mail.example ')
   await page.keyboard.press('Enter')
   await expect(dialog(page)).toContainText('mara@mail.example')
-  // The open dialog hides it from screen readers.
+  // Found by its test id, because the open dialog hides it from screen readers.
   await expect(page.getByTestId('account-avatar')).toHaveAttribute('aria-label', /מָרָה Lind-Ortiz/)
 
   const code = await mailedCode(application, 'mara@mail.example')

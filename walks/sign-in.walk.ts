@@ -5,7 +5,7 @@ import { mailedCode } from './support/mail.ts'
 
 const google = (page: Page) => page.getByRole('button', { name: 'Continue with Google' })
 
-/** From the first window, which offers the sign-up. */
+/** Goes to the log-in from the first page, which offers the sign-up. */
 const toLogIn = (page: Page) => page.getByRole('button', { name: 'Log in' }).click()
 
 const REFUSALS = [

@@ -8,13 +8,13 @@ import { settled } from './support/settled.ts'
 const heading = (page: Page, name: string) => page.getByRole('heading', { level: 1, name })
 const next = (page: Page) => page.getByRole('button', { name: 'Next' })
 
-/** Whoever arrives without a plan is shown them first. */
+/** A newcomer without a plan is shown the plans first. */
 async function expectApplication(page: Page) {
   await dismiss(page.getByRole('dialog', { name: 'Choose your plan' }))
   await expect(rail(page)).toBeVisible()
 }
 
-/** Makes an account by keyboard alone, up to the first question after it. */
+/** Creates an account using only the keyboard, and stops at the first question after it. */
 async function signUp(page: Page, application: Application, email: string, password?: string) {
   const { keyboard } = page
   await expect(page.getByLabel('Your name')).toBeFocused()
@@ -65,7 +65,8 @@ test('a person gets from the first window to the chats by keyboard alone', async
   await expectApplication(page)
   expect(new URL(page.url()).hash).toBe('#/generate')
 
-  // The offer of the tour may lie on the button that sends what is taken here.
+  // The offer of the tour could cover the button that sends the suggestion chosen here, so it
+  // disappears.
   const welcome = page.getByRole('dialog', { name: 'Welcome, Ola' })
   await expect(welcome).toBeVisible()
   await page
@@ -81,7 +82,7 @@ test('somebody of a company that a colleague has just set up joins it', async ({
   await signUp(page, application, 'ola@nordhavn.example')
   await expect(page.getByRole('radio', { name: 'My company' })).toBeChecked()
   await next(page).click()
-  // A name at which a colleague was a moment faster.
+  // A name that a colleague has taken a moment before.
   await page.getByLabel('Company name').fill('Taken')
   await page.getByRole('button', { name: 'Set up' }).click()
   await expect(heading(page, 'Join Taken')).toBeVisible()
@@ -90,7 +91,8 @@ test('somebody of a company that a colleague has just set up joins it', async ({
   await page.getByRole('button', { name: 'Start' }).click()
   await expect(rail(page).getByText('Brands')).toBeVisible()
 
-  // The offer of the tour lies where a chat's plan is approved.
+  // The offer of the tour must not cover the message box. In a chat it disappears, because it would
+  // cover the approval of a plan.
   const welcome = page.getByRole('dialog', { name: 'Welcome, Ola' })
   await expect(welcome).toBeVisible()
   await page.evaluate(`location.hash = '#/generate/new'`)

@@ -5,7 +5,7 @@ import { test } from './support/application.ts'
 const helpButton = (page: Page) => page.getByTestId('help-button')
 const help = (page: Page) => page.getByRole('dialog', { name: 'Help' })
 
-/** As when the operator comes back to the window, which then reads what is new. */
+/** Signals that the operator has come back to the window, which then reads what is new. */
 const comeBack = (page: Page) => page.evaluate("dispatchEvent(new Event('focus'))")
 
 const SCREENSHOT = {
@@ -42,7 +42,7 @@ test('a message from an error panel is answered on another page, and read there'
   await field.fill('My bill is gone. שלום 12')
   await help(page).locator('input[type=file]').setInputFiles(SCREENSHOT)
 
-  // It stays when the operator looks elsewhere.
+  // The draft stays when the operator closes the help.
   await page.keyboard.press('Escape')
   await page.getByRole('main').getByRole('button', { name: 'Write to our team' }).click()
   await expect(help(page).getByText('broken.png')).toBeVisible()

@@ -38,7 +38,7 @@ test('the tour leads a seller from any page through the application', async ({ p
   await page.keyboard.press('Enter')
   await atStep(page, '3 of 8')
   await expect.poll(() => distance(page, 'home-field')).toEqual([8, 8, 16])
-  // The page's message box wants the focus when it opens.
+  // The page's message box tries to take the focus when it opens.
   await expect(page.getByTestId('tour-next')).toBeFocused()
 
   await page.getByTestId('tour-chapter-credits').click()
@@ -57,7 +57,7 @@ test('a newcomer is asked once, and each empty page tells what it will do', asyn
   await expect(rail(page)).toBeVisible()
   const welcome = page.getByRole('dialog', { name: 'Welcome, Lena' })
   await expect(welcome).toBeVisible()
-  // Both stand in the same corner.
+  // The welcome and the assistant open in the same corner.
   const assistant = page.getByRole('button', { name: 'Assistant', exact: true })
   await assistant.click()
   await expect(welcome).toBeHidden()
@@ -66,7 +66,7 @@ test('a newcomer is asked once, and each empty page tells what it will do', asyn
   await expect(page.getByText('You find the tour under Help')).toBeVisible()
   await page.reload()
   await expect(rail(page)).toBeVisible()
-  // Longer than it took the first time.
+  // Longer than the welcome took to appear the first time.
   await page.waitForTimeout(4000)
   await expect(welcome).toBeHidden()
 

@@ -5,7 +5,7 @@ import { expect, test as base, type Page } from '@playwright/test'
 import { createInstallation, type Installation } from './support/installation.ts'
 import { cutOff, damage, serveFeed, type ReleaseFeed } from './support/release-feed.ts'
 
-/** Version 1.0.0, unpacked as on somebody's machine, and the feed it looks for releases at. */
+/** Version 1.0.0, unpacked as on an operator's machine, and the feed where it looks for releases. */
 const test = base.extend<{ installation: Installation; feed: ReleaseFeed }>({
   installation: async ({}, provide) => {
     const installation = await createInstallation()
@@ -22,14 +22,17 @@ const test = base.extend<{ installation: Installation; feed: ReleaseFeed }>({
 
 const FEED = 'PLIVAN_UPDATE_FEED_URL'
 
-/** As an operator asks: by the menu, whose last entry it is. */
+/** Checks for updates as an operator would, with the first item of the last menu. */
 async function checkForUpdates(page: Page) {
   for (const key of ['Alt', 'ArrowLeft', 'ArrowDown', 'Enter']) await page.keyboard.press(key)
 }
 
 const box = (page: Page, title: string) => page.locator(`dialog[aria-label="${title}"]`)
 
-/** What is pressed within the first moment was meant for what stood there before. */
+/**
+ * The box ignores presses in its first moments, because they were meant for whatever was there
+ * before.
+ */
 const BOX_OPENS_MS = 600
 
 async function pressIn(page: Page, title: string) {
@@ -60,14 +63,14 @@ test('a new version installs itself, and goes when it does not start', async ({
     feed.publish(installation.pack(version))
     await checkForUpdates(page)
     await expect(box(page, `Zorvel Marketing ${version} is available`)).toBeVisible()
-    // It comes over the first box, and may come in the middle of a sentence.
+    // The second box covers the first one, and may appear while the operator is typing.
     await expect(box(page, `Zorvel Marketing ${version} is ready`)).toBeVisible()
     await page.keyboard.type('for you ')
     await page.waitForTimeout(BOX_OPENS_MS)
   }
   async function restart(page: Page) {
     await installation.forgetWindow()
-    // The window goes before it could tell that the key arrived.
+    // The window may close before it confirms that the key has arrived.
     await page.keyboard.press('Enter').catch(() => {})
   }
 

@@ -48,7 +48,7 @@ test('a page whose window is closed by the menu’s keys hears of it first', asy
   await page.evaluate(
     `addEventListener('beforeunload', () => localStorage.setItem('last', 'word'))`,
   )
-  // The window may be gone before the keys are let go.
+  // The window may close before the keys are released.
   await page.keyboard.press('Control+q').catch(() => {})
   await expect.poll(() => page.isClosed()).toBe(true)
   const next = await application.restart()

@@ -4,7 +4,7 @@ import { type Application, test } from './support/application.ts'
 
 const PHOTO = 'packages/plivan-service/media/products/stone-teapot.webp'
 
-/** What the server keeps for the pages. */
+/** The state that the server keeps under this key. */
 const saved = (page: Page, scope: 'user' | 'org', key: string) =>
   page.evaluate(`plivan.request('/api/state?scope=${scope}&keys=${key}', { method: 'GET' })
     .then(({ body }) => JSON.stringify(body))`)

@@ -1,14 +1,14 @@
 import { posix, relative, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
-/** The rooms of `src` under the areas, each of which imports only those before it. */
+/** The rooms of `src` below the areas. Each imports only those before it. */
 const BELOW = ['lib', 'core', 'kit', 'frame', 'work']
-/** Stand above the areas, which are all other folders, so that no area imports them. */
+/** The rooms above the areas, which no area may import. All other folders are areas. */
 const ABOVE = ['shell', 'mock']
-/** Helps the tests of every room. */
+/** Helpers for the tests of every room, free to import and to be imported. */
 const TESTING = 'testing'
 
-/** The areas in which the order of the folders counts too. */
+/** The areas whose folders also import only those before them */
 const INSIDE = {
   assistant: ['support', 'skills', 'conversation', 'dock'],
   campaigns: ['state', 'rows', 'checks', 'publish', 'operations', 'forms', 'pages'],
@@ -21,11 +21,14 @@ const INSIDE = {
 
 const SOURCES = fileURLToPath(new URL('src', import.meta.url))
 
-/** Says why a file may not import another one, or null. Both paths begin in `src`. */
+/**
+ * Returns why a file may not import another one, or null if it may. Both paths are relative to
+ * `src`.
+ */
 export function refusalOf(file, imported) {
   const [room, folder] = file.split('/')
   const [otherRoom, otherFolder] = imported.split('/')
-  // The files beside the rooms, which put them together, may import everything.
+  // The files directly in `src` put the rooms together and may import everything.
   const isFree = !folder || !otherFolder || [room, otherRoom].includes(TESTING)
   if (isFree) return null
   if (room === otherRoom) return insideRefusalOf(room, folder, otherFolder)

@@ -1,4 +1,4 @@
-/** What thousands of chats and events cost the window, and how fast it hears of them. */
+/** Measures how thousands of chats and events slow the window down, and how fast they reach it. */
 import { expect } from '@playwright/test'
 import { openApplication } from './open-application.mjs'
 import { middleOf, ms, print } from './print.mjs'
@@ -12,7 +12,7 @@ const waiting = page.getByTestId('nav-count-tasks')
 await waiting.waitFor()
 await control('tickets/hurry')
 
-/** From a change on the server until the rail counts that many more chats. */
+/** The time from a change on the server until the rail counts that many more chats. */
 async function untilShown(change, more = 1) {
   const wanted = numberIn(await waiting.textContent()) + more
   const started = performance.now()
@@ -23,7 +23,7 @@ async function untilShown(change, more = 1) {
   return performance.now() - started
 }
 
-/** Without the marks between its thousands. */
+/** Reads a number that may have thousands separators. */
 const numberIn = (text) => Number(text.replace(/\D/g, ''))
 
 await page.evaluate(() => {
@@ -67,7 +67,7 @@ await page.evaluate(() => {
   }
   requestAnimationFrame(watch)
 })
-// Timed within the page, as its operator feels it: the robot's own questions stand in a queue.
+// Timed within the page, as the operator feels it: Playwright's own calls would wait in a queue.
 await page.evaluate(() => {
   addEventListener(
     'click',
@@ -88,7 +88,7 @@ for (const area of ['home', 'library']) {
   places[area] = [x + width / 2, y + height / 2]
 }
 
-/** From a press on the rail until its item is drawn as the chosen one. */
+/** The time from a press on the rail until its item is drawn as selected. */
 async function press(area, before = async () => {}) {
   await page.evaluate('answered = undefined')
   await before()

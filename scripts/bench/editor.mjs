@@ -1,4 +1,4 @@
-/** Whether the editor keeps the screen's pace with many layers and captions. */
+/** Measures whether the editor keeps up with the screen's frame rate with many layers and captions. */
 import { openApplication } from './open-application.mjs'
 import { middleOf, ms, print } from './print.mjs'
 import { reportFrames } from './scroll.mjs'
@@ -6,21 +6,21 @@ import { reportFrames } from './scroll.mjs'
 const LINES = 60
 const SECONDS = 8
 const PLAY_MS = 4000
-/** Whole moves of the hand, each there and back. */
+/** Full movements of the pointer, each to and fro. */
 const SWEEPS = 6
 
 const UNDO_AND_REDO = Array.from({ length: 6 }, (_, at) =>
   at % 2 ? 'Control+Shift+z' : 'Control+z',
 )
 
-/** One of each, as a shop would mix them: most come in and then rest, some never stop. */
+/** Looks as a shop would mix them: most animate in and then rest, some never stop. */
 const MIX = [
   ['diecut', 'bigword', 'label.ln', 'tiktok', 'strong'],
   ['stack.lab', 'background', 'glass.bar', 'poll.link', 'notif.bn'],
   ['typewriter', 'curve', 'echo', 'blurin.sm', 'vlog.tt'],
   ['countdown', 'holo', 'stamp', 'puffy', 'band.bottom'],
 ].flat()
-/** The dearest look, whose rim turns without end. */
+/** The look that costs the most to draw: its rim never stops turning. */
 const ALL_TURNING = MIX.map(() => 'stamp')
 
 const { page, control, close } = await openApplication()
@@ -49,7 +49,7 @@ print('Until a typed letter is drawn', ms(await pressAll('abcdefghij')))
 await page.locator('#text-editor-stage').focus()
 print('Until an undo or redo is drawn', ms(await pressAll(UNDO_AND_REDO)))
 
-// The address would else open the same editor again.
+// Otherwise the reload would open the same editor again.
 await page.evaluate(() => history.replaceState(null, '', '#/library'))
 await page.reload()
 await openEditor('Everything turns')
@@ -64,7 +64,7 @@ async function play() {
   if (reached < PLAY_MS / 2000) throw new Error(`The video only played to ${reached} s`)
 }
 
-/** The same video without the editor: what this machine itself can do now. */
+/** Measures the same video without the editor, as the best that this machine can do at the moment. */
 async function reportBareVideo() {
   await video.evaluate((edited) => {
     const bare = document.createElement('video')
@@ -98,13 +98,13 @@ async function sweep(fromX, fromY, width) {
   await page.mouse.up()
 }
 
-/** How long it usually takes from a key to the frame that shows what it did. */
+/** The usual time from a key press to the frame that shows its effect. */
 async function pressAll(keys) {
   await page.evaluate(() => {
     window.keyTimes = []
     removeEventListener('keydown', window.timeKey, { capture: true })
     window.timeKey = ({ key, timeStamp }) => {
-      // Control and Shift are keys of their own.
+      // Control and Shift fire events of their own.
       if (key.length > 1) return
       requestAnimationFrame(() => setTimeout(() => keyTimes.push(performance.now() - timeStamp)))
     }
@@ -127,14 +127,15 @@ async function openEditor(name) {
   await page.locator(`[data-id=layer-${MIX.length - 1}]`).waitFor({ state: 'attached' })
   await page.getByRole('button', { name: 'Play', exact: true }).click({ trial: true })
   const took = performance.now() - started
-  // The pictures of the timeline still come in.
+  // The pictures of the timeline are still loading.
   await page.waitForTimeout(2000)
   return took
 }
 
-/** A finished version with text, as full as a careful person would make it. */
+/** Makes a finished version with text that has a layer for each look and a full set of captions. */
 async function makeVersion(name, looks) {
-  // The service draws no films here, and has one for what already has a finished version.
+  // The service draws no films here. It only has one for a video that already has a finished
+  // version.
   const { items } = await ask('/api/library/assets?type=video&status=ready&first=100')
   const { textVersion } = items.find((item) => item.textVersion?.status === 'ready')
   const layers = looks.map((item, at) => ({

@@ -1,4 +1,4 @@
-/** What the way through the main process costs files, beside plain requests in the same run. */
+/** Compares files that pass through the main process with plain requests in the same run. */
 import { spawnSync } from 'node:child_process'
 import { createWriteStream, mkdtempSync, openAsBlob, rmSync, statSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -61,7 +61,7 @@ async function timed(run) {
   return performance.now() - started
 }
 
-/** One clip of the demo shop, over and over. */
+/** Repeats a clip of the demo shop until the video is large enough. */
 function makeVideo() {
   const clip = join(MEDIA, 'speckle-mug-weekdays.mp4')
   const times = Math.ceil((VIDEO_MB * 1e6) / statSync(clip).size)
@@ -70,7 +70,7 @@ function makeVideo() {
   if (made.status !== 0) stop('Measuring files needs ffmpeg, to make a long video.')
 }
 
-/** As the file picker does: the page gets the file, and none of its bytes. */
+/** Chooses the video as the file picker would: the page gets the file, but none of its bytes. */
 async function pickVideo() {
   await page.evaluate(() => {
     const input = Object.assign(document.createElement('input'), { type: 'file', id: 'picked' })

@@ -8,14 +8,14 @@ import { startService } from './open-application.mjs'
 import { print } from './print.mjs'
 import { signIn } from './sign-in.mjs'
 
-/** The service leaves the machine to the application for so long after its start. */
+/** After its start, the service leaves the machine to the application for this long. */
 const QUIET_MS = 9000
 const STEP_MS = 100
 
 const folder = await mkdtemp(join(tmpdir(), 'zorvel-bench-films-'))
 const { service, url } = await startService(folder)
 const token = await signIn(url)
-// What waits from the start would come first.
+// Ends the films that have waited since the start, which would otherwise be drawn first.
 await fetch(`${url}/control/library/text`, { method: 'POST', body: '{"status":"ready"}' })
 await wait(QUIET_MS)
 

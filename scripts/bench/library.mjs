@@ -1,4 +1,4 @@
-/** Whether a Library of thousands scrolls without a dropped frame or a tile without its picture. */
+/** Measures whether a Library of thousands of items scrolls without dropped frames or empty tiles. */
 import { openApplication } from './open-application.mjs'
 import { ms, print } from './print.mjs'
 import { reportScroll, SPEEDS } from './scroll.mjs'

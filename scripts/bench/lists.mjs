@@ -1,4 +1,7 @@
-/** Whether the kit's long lists scroll without a dropped frame, beside a bare page as long. */
+/**
+ * Measures whether the kit's long lists scroll without dropped frames, compared with a bare page of
+ * the same height.
+ */
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -28,11 +31,11 @@ for (const [list, name] of Object.entries(LISTS)) {
   for (const [how, speed] of Object.entries(SPEEDS)) {
     await page.goto(`${address}?list=${list}`)
     await page.locator('main').waitFor()
-    // A page that is still coming in is not what is measured.
+    // Loading the page is not part of the measurement.
     await page.waitForTimeout(1000)
     const height = await page.evaluate(() => document.querySelector('main').scrollHeight)
     await reportScroll(`${name}, ${how}`, page, speed)
-    // Its script would go on in the bare page.
+    // Otherwise the list's script would keep running in the bare page.
     await page.goto('about:blank')
     await page.setContent(
       `<main style="height:100vh;overflow:auto"><div style="height:${height}px">`,

@@ -17,7 +17,7 @@ export function memoryOf(root) {
     .filter((name) => /^\d+$/.test(name))
     .map((id) => [Number(id), numberIn(read(`/proc/${id}/status`), 'PPid')])
   const family = new Set([root])
-  // A child may have a lower number than its parent.
+  // A child may have a lower process id than its parent, so one pass is not enough.
   for (let known = 0; known !== family.size;) {
     known = family.size
     for (const [id, parent] of parents) if (family.has(parent)) family.add(id)

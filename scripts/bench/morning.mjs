@@ -1,4 +1,4 @@
-/** The start that people meet every morning: the session was kept, and Home comes. */
+/** Measures the everyday start: the session was kept, so the application opens on Home. */
 import { setTimeout as wait } from 'node:timers/promises'
 import { openKeyStore } from './key-store.mjs'
 import { middleOf, ms, print } from './print.mjs'
@@ -23,7 +23,7 @@ for (let round = 0; round <= ROUNDS; round += 1) {
   for (const kind of ['bare', 'morning']) {
     const window = await openWindow(kind)
     const shown = await window.page.evaluate(firstLook, kind === 'morning' && '#plivan-shell')
-    // The first round makes the browser's own files.
+    // The first round does not count, because the browser still creates its own files.
     if (round > 0) times[kind].push(shown.at - window.started)
     if (round === ROUNDS) {
       scripts = shown.scripts

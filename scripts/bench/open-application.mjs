@@ -38,7 +38,7 @@ export async function openApplication() {
     page,
     /** The demo service's address. */
     url,
-    /** Asks the demo service's control door for something. */
+    /** Sends a command to the demo service's control interface. */
     control: async (path, body = {}) => {
       const init = { method: 'POST', body: JSON.stringify(body) }
       const answer = await fetch(`${url}/control/${path}`, init)
@@ -55,7 +55,7 @@ export async function openApplication() {
   }
 }
 
-/** The demo service with data of its own below this folder. */
+/** Starts a demo service that keeps its data below this folder. */
 export async function startService(folder, ...flags) {
   const options = ['--data', join(folder, 'service'), '--port', '0', ...flags]
   const service = start('dist/service/main.js', options)

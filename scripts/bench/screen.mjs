@@ -8,7 +8,7 @@ export const hasScreen = () => platform !== 'linux' || Boolean(env.DISPLAY || en
 
 /**
  * Makes sure that windows have a screen to open on: a visible window costs more than a hidden one,
- * and is what people wait for. Resolves to false where there is none to be had.
+ * and is what people wait for. Resolves to false when there is no screen and none can be started.
  */
 export async function openScreen() {
   if (hasScreen()) return true

@@ -17,7 +17,7 @@ export const reportScroll = (what, page, speed) =>
     }),
   )
 
-/** Prints how smoothly the page was drawn while something went on. */
+/** Prints how smoothly the page was drawn while `act` ran. */
 export async function reportFrames(what, page, act) {
   const { frames, work } = await watchFrames(page, act)
   const drawn = frames.length
@@ -32,8 +32,8 @@ export async function reportFrames(what, page, act) {
 }
 
 /**
- * Gives the time from each frame to the next, and how long the page itself worked for one, which
- * other programs on the machine do not lengthen.
+ * Returns the time from each frame to the next, and the page's own processor time per frame, which
+ * other programs on the machine do not affect.
  */
 async function watchFrames(page, act) {
   const session = await page.context().newCDPSession(page)

@@ -1,6 +1,6 @@
 export const ACCOUNT = { email: 'paying@mail.example', password: 'fern-and-ember' }
 
-/** Signs in to the demo service without the application, and gives the session's token. */
+/** Signs in to the demo service without the application, and returns the session's token. */
 export async function signIn(url) {
   const post = async (path, body) => {
     const headers = { 'content-type': 'application/json' }

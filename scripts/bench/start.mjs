@@ -10,7 +10,10 @@ import { endWindows, openWindow } from './windows.mjs'
 const ROUNDS = 5
 const KINDS = ['bare', 'empty', 'application', 'command']
 
-/** When the page first painted, and when the sign-in was to be seen. It knows, however late it is asked. */
+/**
+ * When the page first painted, and when the sign-in appeared. The browser keeps these times, so it
+ * does not matter how late this runs.
+ */
 async function paintTimes() {
   const entries = await new Promise((resolve) => {
     const observer = new PerformanceObserver((list) => resolve(list.getEntries()))
@@ -28,7 +31,7 @@ for (let round = 0; round <= ROUNDS; round += 1) {
   for (const kind of KINDS) {
     const { page, started, memory: read, close } = await openWindow(kind)
     const [firstPaint, signIn] = (await page.evaluate(paintTimes)).map((at) => at - started)
-    // The first round makes the browser's own files.
+    // The first round does not count, because the browser still creates its own files.
     if (round > 0) times[kind].push(firstPaint)
     if (round > 0 && kind === 'application') times.signIn.push(signIn)
     if (round === ROUNDS && process.platform === 'linux') {
@@ -41,7 +44,7 @@ for (let round = 0; round <= ROUNDS; round += 1) {
 }
 endWindows()
 
-/** The page's scripts: those that its first picture waits for, and those that load behind it. */
+/** The page's scripts: those that load before the first paint, and those that load after it. */
 async function scriptsOf(page) {
   const scripts = await page.evaluate(() => {
     const [{ startTime: painted }] = performance.getEntriesByName('first-contentful-paint')

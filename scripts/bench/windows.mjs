@@ -1,4 +1,4 @@
-/** Opens windows as people do, and tells when they did. */
+/** Opens windows the way people do, and records when each was started. */
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
@@ -31,7 +31,7 @@ const BARE_FLAGS = [
 const service = await startDemoService()
 // A measurement that fails leaves nothing running.
 process.once('exit', () => service.end())
-// Its first start makes the shop, which takes a while.
+// On its first start, the service creates the demo shop, which takes a while.
 while (!(await answers(service.url))) await wait(20)
 const barePage = createServer((_, response) => {
   response.setHeader('content-type', 'text/html').end(PAGE)
@@ -43,7 +43,7 @@ const env = {
   // Node.js reads such certificates at each start; few machines have any.
   NODE_EXTRA_CA_CERTS: '',
 }
-/** Keeps no session, and asks nobody for the password of a key store. */
+/** Without a key store, the application keeps no session and asks for no password. */
 const NO_KEYS = { DBUS_SESSION_BUS_ADDRESS: 'disabled:' }
 const server = { PLIVAN_SERVER_URL: service.url, PLIVAN_ZORVEL_API_ORIGIN: service.url }
 
@@ -62,10 +62,13 @@ const WINDOWS = {
     findBrowser(),
     [`--app=data:text/html,${PAGE}`, `--user-data-dir=${data}/window`, ...BARE_FLAGS],
   ],
-  /** The application's window with the bare page: what the page itself cannot make faster. */
+  /**
+   * The application's window with the bare page: the part of the start that a faster page could not
+   * shorten.
+   */
   empty: ours(APPLICATION, { ...NO_KEYS, ...server, PLIVAN_PAGE_SERVER: bareServer }),
   application: ours(APPLICATION, { ...NO_KEYS, ...server }),
-  /** The same with a session that was kept, once somebody has signed in. */
+  /** The application with a key store, so that it keeps the session of an earlier sign-in. */
   morning: ours(APPLICATION, server),
   command: ours('scripts/start.mjs', NO_KEYS),
 }

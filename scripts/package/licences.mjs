@@ -4,7 +4,9 @@ import { projectFolder } from '../project.mjs'
 
 const at = (path) => join(projectFolder, path)
 
-/** Folders with styles, fonts and programs that come along, which the bundler does not list. */
+/**
+ * Folders with styles, fonts and programs that are shipped too, but that the bundler does not list.
+ */
 const BESIDE_SCRIPTS = [
   'node_modules/tailwindcss',
   'node_modules/@fontsource-variable',
@@ -12,7 +14,7 @@ const BESIDE_SCRIPTS = [
   'node_modules/@napi-rs',
 ]
 
-/** The licences of everything that these programs bring along, as one text. */
+/** The licences of everything that is bundled with these programs, as one text. */
 export function licencesOf(programs) {
   const licences = new Map()
   for (const program of programs) {

@@ -17,7 +17,7 @@ const { env } = process
 
 const { values } = parseArgs({
   options: {
-    /** Another version than the project's, to try out updates with. */
+    /** A version other than the project's, for trying out updates. */
     version: { type: 'string', default: JSON.parse(readFileSync(at('package.json'))).version },
     out: { type: 'string', default: at('dist/release') },
   },
@@ -32,7 +32,8 @@ const key = openSigningKey(env.PLIVAN_RELEASE_KEY_FILE ?? at('.data/release-key.
 rmSync(folder, { recursive: true, force: true })
 copyApplication()
 writeSettings()
-// Some archivers take the colon of a Windows path for the name of another computer.
+// Runs in the folder, because some versions of tar read "C:" at the start of a path as the name of
+// another computer.
 const packing = spawnSync('tar', ['-czf', basename(archive), NAME], { cwd: out, stdio: 'inherit' })
 if (packing.status !== 0) stop('The archive could not be made.')
 rmSync(folder, { recursive: true })

@@ -2,7 +2,10 @@ import { createHash, createPrivateKey, generateKeyPairSync, sign } from 'node:cr
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { basename, dirname } from 'node:path'
 
-/** Installed applications accept updates only from the key that they were packaged with: keep it. */
+/**
+ * Reads the key that signs releases, or creates it. The file must not get lost: installed
+ * applications accept updates only from the key that they were packaged with.
+ */
 export function openSigningKey(path) {
   if (!existsSync(path)) {
     console.log(`Creating the key that signs releases. Do not lose it: ${path}`)
@@ -13,7 +16,10 @@ export function openSigningKey(path) {
   return createPrivateKey(readFileSync(path))
 }
 
-/** What installed applications read of a release. The signature covers the text as it stands. */
+/**
+ * The description of a release that installed applications read. The signature covers the exact
+ * text of `release`.
+ */
 export function signedRelease(archive, { version, platform }, key) {
   const bytes = readFileSync(archive)
   const release = JSON.stringify({

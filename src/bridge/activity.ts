@@ -1,7 +1,7 @@
 import { PLIVAN_CHANNELS, type PlivanBridge, type RelayMessage } from '@plivan/contract/bridge.ts'
 import type { MainLink } from './window/main-link.ts'
 
-/** Leads the messages of each event stream to the listener that opened it. */
+/** Passes the messages of each event stream to the listener that opened it. */
 export function createActivity(link: MainLink): PlivanBridge['activity'] {
   const listeners = new Map<string, (message: RelayMessage) => void>()
   let count = 0

@@ -3,12 +3,12 @@ import type { PlivanBridge } from '@plivan/contract/bridge.ts'
 type Request = PlivanBridge['request']
 
 /**
- * Asks all at once what the page is sure to ask first, one question after the other. As soon as it
- * asks anything else, what is left is too old to be given.
+ * Sends the requests that the page is sure to make first, without waiting for the page. As soon as
+ * it makes any other request, the answers that are left are too old to be used.
  */
 export function askAhead(request: Request, questions: readonly string[]): Request {
   const answers = new Map(questions.map((question) => [question, request(question)]))
-  // Whoever asks hears of it.
+  // The page sees a failure when it makes the request. Until then it must not count as unhandled.
   for (const answer of answers.values()) answer.catch(() => {})
   return (path, init) => {
     const answer = answers.get(path)

@@ -8,7 +8,8 @@ export function createHeldMessages<Message>() {
   return {
     receive: (message: Message) => {
       if (listeners.size === 0) held = [...held.slice(1 - MAX_BUFFERED), message]
-      // A copy: who comes or goes meanwhile does not change who hears this one.
+      // A copy, so that listeners that are added or removed meanwhile do not change who gets this
+      // message.
       for (const listener of Array.from(listeners)) listener(message)
     },
     listen: (listener: (message: Message) => void) => {

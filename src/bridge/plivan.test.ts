@@ -4,14 +4,14 @@ import { createPlivan } from './plivan.ts'
 
 const app = { isPackaged: false, platform: 'linux', version: '1.0.0', serverUrl: 'http://server' }
 
-/** Whatever a main process may send, the wrong things too. */
+/** Anything that a main process may send, invalid values included. */
 type Sent = ReturnType<typeof JSON.parse>
 
 /** A main process whose answers and messages the test decides. */
 function openBridge(call = vi.fn<(...args: unknown[]) => Promise<Sent>>(async () => {})) {
   const listeners = new Map<string, (message: Sent) => void>()
   const plivan = createPlivan({ call, on: (name, listener) => listeners.set(name, listener) }, app)
-  // What it asks ahead.
+  // Forgets the requests that the bridge has sent ahead.
   call.mockClear()
   const send = (channel: string, message: unknown) => listeners.get(channel)?.(message)
   return { plivan, send, call }

@@ -10,7 +10,7 @@ import { createDownload } from './download.ts'
 import { createHeldMessages } from './held-messages.ts'
 import type { MainLink } from './window/main-link.ts'
 
-/** Who is signed in, and whether they have finished the start steps. */
+/** What the page asks first: who is signed in, and whether they have finished the onboarding. */
 const FIRST_QUESTIONS = ['/api/session', '/api/state?scope=user&keys=onboarding']
 
 /** Everything that the page can reach outside itself. */

@@ -11,12 +11,15 @@ interface AccountTracesDeps {
   }
   /** Drops the copies of texts and pictures that the window keeps on the disk. */
   clearCache: () => Promise<void>
-  /** A file that is there as long as such copies may be. It outlives a program that is killed. */
+  /**
+   * A file that exists for as long as such copies may exist, so that the next start finds them
+   * after a crash.
+   */
   marker: string
   delayMs?: number
 }
 
-/** No copy of what the server has sent stays readable on the disk once its session is over. */
+/** Deletes the copies of the server's data on the disk once the session is over. */
 export function clearAccountTraces({
   flow,
   clearCache,
@@ -40,7 +43,7 @@ export function clearAccountTraces({
   flow.onChange(follow)
 
   return {
-    /** The window is closed, and with it ends a session that lives in memory only. */
+    /** Called when the window has closed, which also ends a session that lives only in memory. */
     async end() {
       clearTimeout(timer)
       const { signedIn, persistent } = flow.status()
@@ -56,6 +59,6 @@ function mark(marker: string) {
   try {
     writeFileSync(marker, '')
   } catch {
-    // On a full disk the window keeps hardly anything either.
+    // On a full disk, the window can hardly keep any copies either.
   }
 }

@@ -6,7 +6,7 @@ import { memoryLog, serve } from './testing/stand-ins.ts'
 
 type Asked = { cursor: string | null; lastId?: string | string[]; token?: string }
 
-/** The server answers each connection by its number, from 1. */
+/** `answer` gets the number of the connection, counted from 1. */
 async function setUp(
   answer: (response: ServerResponse, connection: number, asked: Asked) => void,
   more: Partial<Parameters<typeof createActivityRelay>[0]> = {},
@@ -72,7 +72,7 @@ test.each([1, 2, 3])('a stream cut at any byte loses and doubles nothing (%i)', 
   await expect.poll(() => received().at(-1)?.id).toBe(String(last))
   relay.closeAll()
 
-  // What was cut off is broken, and must not count as received.
+  // An event that was cut off is incomplete, and must not count as received.
   const isWhole = ({ data }: { data: string }) => data.endsWith('}')
   const broken = received().filter((event) => !isWhole(event))
   expect(broken.filter(({ id }) => id !== null)).toEqual([])

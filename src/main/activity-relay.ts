@@ -13,7 +13,7 @@ const INITIAL_BACKOFF_MS = 1000
 const MAX_BACKOFF_MS = 30_000
 /** The server gives a sign of life every 20 s. A connection that misses three of them is dead. */
 const SILENCE_MS = 60_000
-/** How much is read before the page has taken what came before. */
+/** How much may be read before the page has taken the earlier events. */
 const READ_AHEAD_BYTES = 64 * 1024
 
 interface ActivityRelayDeps {
@@ -39,7 +39,7 @@ interface Subscription {
   delayMs: number
 }
 
-/** Holds the event streams that the page subscribed to, and brings them back when they drop. */
+/** Keeps the page's event streams open, and reconnects them when they drop. */
 export function createActivityRelay(deps: ActivityRelayDeps) {
   const { serverUrl, getToken, fetchFn = serverFetch, sleep = defaultSleep, log = mainLog } = deps
   const {
@@ -52,7 +52,7 @@ export function createActivityRelay(deps: ActivityRelayDeps) {
 
   const isClosed = ({ closing }: Subscription) => closing.signal.aborted
 
-  /** Whoever closed the subscription hears no more of it. */
+  /** A closed subscription gets no more messages. */
   function send(subscription: Subscription, message: RelayMessage) {
     if (!isClosed(subscription)) deps.send(subscription.id, message)
   }
@@ -78,7 +78,7 @@ export function createActivityRelay(deps: ActivityRelayDeps) {
       log.info('Activity stream closed, reconnecting', { id, reason, retryInMs })
       send(subscription, { kind: 'closed', reason, retryInMs })
       await sleep(retryInMs, subscription.closing.signal)
-      // A server may ask for no delay at all, but a dead one must not be asked without a pause.
+      // A server may ask for a delay of 0, but one that is down must not be asked without a pause.
       subscription.delayMs = Math.min(Math.max(retryInMs * 2, initialBackoffMs), maxBackoffMs)
     }
   }
@@ -148,7 +148,10 @@ export function createActivityRelay(deps: ActivityRelayDeps) {
     send(subscription, { kind: 'message', id, event, data })
   }
 
-  /** When somebody signed in meanwhile, only the old session is over: the stream starts anew. */
+  /**
+   * Ends the subscription along with its session. After a new sign-in only the old session is over,
+   * so the stream reconnects instead.
+   */
   function endSession(subscription: Subscription, refusedToken: string) {
     if (isClosed(subscription) || getToken() !== refusedToken) return
     send(subscription, { kind: 'session-ended' })
@@ -157,7 +160,7 @@ export function createActivityRelay(deps: ActivityRelayDeps) {
   }
 
   return {
-    /** Gives the subscription's id at once; the stream runs by itself. */
+    /** Returns the subscription's id at once; the stream runs in the background. */
     subscribe(cursor: number, givenId?: string) {
       count += 1
       const id = givenId ?? `activity-${count}`

@@ -4,7 +4,6 @@ const CHECK_FOR_UPDATES_LABEL = 'Check for Updates…'
 
 interface MenuOptions {
   appName: string
-  /** The operating system's name. */
   platform: string
   packaged: boolean
   checkForUpdates: () => void

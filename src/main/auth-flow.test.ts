@@ -16,7 +16,7 @@ function callbackOf(signInPage = '') {
   return `http://127.0.0.1:${port}/callback?code=login-code&secret=${secret}`
 }
 
-/** One server plays the maker and ours. Each answer may be held back or replaced. */
+/** One server plays both the maker's and our own. Each answer may be held back or replaced. */
 async function setUp({
   session = {
     status: 200,
@@ -112,7 +112,7 @@ test('a page left open in the browser signs nobody in after another way has', as
 
 test.each([
   ['redeeming', '/graphql'],
-  // The session that the server made too late ends there, too.
+  // The server created the session too late, so it has to be ended there as well.
   ['opening', '/auth/logout Bearer session-1'],
 ])('a cancel during %s stores no session', async (stage, lastCall) => {
   let go = () => {}
@@ -185,7 +185,7 @@ test('a sign-out waits for no server, and leaves the next session alone', async 
   const { flow, calls, makeFlow } = await setUp({ leaving })
   await flow.adoptUpstreamToken('maker-token')
   const signingOut = flow.signOut()
-  // The window may close now.
+  // The window may close now, and the next start must not find the session.
   expect(makeFlow().status()).toMatchObject({ status: 'signed-out', signedIn: false })
 
   await expect.poll(() => calls.at(-1)).toBe('/auth/logout Bearer session-1')

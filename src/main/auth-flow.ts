@@ -23,7 +23,7 @@ interface AuthFlowDeps {
   startLoopback?: typeof startLoopbackServer
   fetchFn?: Fetch
   log?: Log
-  /** For the request that makes a session. */
+  /** The limit for the request that creates a session. */
   timeoutMs?: number
 }
 
@@ -38,7 +38,7 @@ export function createAuthFlow(deps: AuthFlowDeps) {
   let known: { user: SessionUser; created: boolean } | null = null
   let lastError: string | null = null
   let attempt: { stop: AbortController; ended: Promise<PlivanSessionState> } | undefined
-  /** Where the browser shows the running attempt. */
+  /** The sign-in page that the running attempt has opened in the browser. */
   let signInPage: string | null = null
 
   const session = () => (held ??= store.get())
@@ -78,7 +78,7 @@ export function createAuthFlow(deps: AuthFlowDeps) {
   async function signInWithBrowser(cancelled: AbortSignal) {
     try {
       const code = await receiveLoginCode({ ...deps, onPage, log }, cancelled)
-      // What the servers still answer after a cancel is dropped where it arrives.
+      // A cancel does not wait for the servers. `tradeCode` drops what they still answer.
       if (code && !cancelled.aborted) {
         await Promise.race([tradeCode(code, cancelled), once(cancelled, 'abort')])
       }
@@ -103,7 +103,10 @@ export function createAuthFlow(deps: AuthFlowDeps) {
     await adopt(upstreamToken, cancelled)
   }
 
-  /** Makes a session from a maker token, unless nobody wants it any more. */
+  /**
+   * Creates a session from a maker token, and ends it again when the sign-in was cancelled
+   * meanwhile.
+   */
   async function adopt(upstreamToken: string, cancelled?: AbortSignal) {
     const { sessionToken, user, created } = await server.establish(upstreamToken)
     if (cancelled?.aborted) {
@@ -145,7 +148,10 @@ export function createAuthFlow(deps: AuthFlowDeps) {
   return {
     status,
     token,
-    /** Joins an attempt that is already running. A failure is a state, too. */
+    /**
+     * Signs in with the browser, or joins the attempt that is already running. Never rejects: a
+     * failure is part of the returned state.
+     */
     signIn,
 
     /** Settles when the running attempt has ended. */
@@ -163,7 +169,8 @@ export function createAuthFlow(deps: AuthFlowDeps) {
         log.warn('Email sign-in: the server did not take the token', { message })
         throw new Error(message, { cause: error })
       }
-      // Its page may still be open in the browser, and would later change the account.
+      // The page of a running attempt may still be open in the browser, and could later switch the
+      // account.
       attempt?.stop.abort()
       lastError = null
       return notify()
@@ -171,7 +178,8 @@ export function createAuthFlow(deps: AuthFlowDeps) {
 
     async signOut() {
       const ended = token()
-      // The server may take its time, in which somebody closes the window or signs in again.
+      // Forgets the session first: before the server answers, the window may close or another
+      // person may sign in.
       forget()
       lastError = null
       notify()

@@ -52,7 +52,7 @@ interface ConfigInput {
   log?: Log
 }
 
-/** What the maker of a packaged build wrote beside it. */
+/** Reads the settings that come with a packaged build. */
 export function readBundledConfig(appPath: string, log: Log = mainLog): BundledConfig | null {
   const text = readText(join(appPath, 'resources', CONFIG_FILE))
   if (text === null) return null
@@ -71,10 +71,10 @@ export function readBundledConfig(appPath: string, log: Log = mainLog): BundledC
   }
 }
 
-/** Never fails: what cannot be used is logged and replaced by a default. */
+/** Never fails: a value that cannot be used is logged and replaced by a default. */
 export function resolveDesktopConfig(input: ConfigInput): DesktopConfig {
   const { env, packaged, version, log = mainLog } = input
-  // A variable that is set hides the file's value, even when it is of no use.
+  // A variable that is set hides the file's value, even when it is invalid.
   const raw = (name: keyof BundledConfig) =>
     env[ENV[name]] ?? (packaged ? input.bundled?.[name] : undefined)
   const userDataDir = env[ENV.userDataDir]?.trim()
@@ -114,7 +114,7 @@ function resolveZorvelOrigin(raw: string | undefined, packaged: boolean, log: Lo
     if (raw?.trim()) log.warn('Ignoring an invalid Zorvel origin', { value: raw })
     return production
   }
-  // Whoever listens on the operator's own machine must not be handed their sign-in.
+  // A program that listens on the operator's own machine must not get hold of the sign-in.
   if (packaged && isLocalHost(new URL(origin).hostname)) {
     const message = 'A packaged build refuses a local Zorvel origin, using production'
     log.warn(message, { ignored: origin })

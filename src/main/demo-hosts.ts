@@ -19,7 +19,10 @@ export const demoHosts = ({ isPackaged, serverUrl }: DesktopConfig): PageOptions
         { origin: SHOP_ORIGIN, target: new URL('/shop', serverUrl).href },
       ]
 
-/** The system browser knows nothing of the hosts that the window asks elsewhere. */
+/**
+ * Replaces a host that the demo service answers for with the service's own address, which the
+ * system browser can open.
+ */
 export function servedAddress(url: unknown, hosts: PageOptions['hosts']) {
   if (typeof url !== 'string') return url
   const host = hosts.find(({ origin }) => url.startsWith(`${origin}/`))

@@ -158,7 +158,7 @@ test.each([
   expect(chooseSaveTarget).toHaveBeenCalledExactlyOnceWith('/downloads/a')
   expect(discard).toHaveBeenCalledOnce()
   expect(onUnauthorized).toHaveBeenCalledTimes(status === 401 ? 1 : 0)
-  // A plain download learns of the refusal before it asks for a place.
+  // A plain download fails before the operator is asked for a place.
   await expect(downloads.download(PATH, 'a')).rejects.toThrow('Download failed (HTTP 500)')
   expect(chooseSaveTarget).toHaveBeenCalledOnce()
 })
@@ -168,7 +168,7 @@ test('a file stays whole while its place is chosen', async () => {
   const collectGarbage = runInNewContext('gc')
   const saved = vi.fn<(content: string) => void>()
   const chooseSaveTarget: ChooseSaveTarget = async (path) => {
-    // Collected objects are told of in a task of their own.
+    // The runtime reports collected objects in a separate task.
     for (let round = 0; round < 3; round += 1) {
       await wait(10)
       collectGarbage()

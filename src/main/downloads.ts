@@ -19,12 +19,15 @@ export const DOWNLOAD_WRITE_FAILED =
 const DOWNLOAD_TIMEOUT_MS = 30 * 60_000
 const DOWNLOAD_HEADERS_TIMEOUT_MS = 2 * 60_000
 const DOWNLOAD_IDLE_TIMEOUT_MS = 60_000
-/** Servers, and what stands before them, end an answer that nobody reads; mostly after 60 s. */
+/**
+ * How long an answer may wait unread before it is requested again. Most servers and proxies end it
+ * after 60 s.
+ */
 const DOWNLOAD_UNREAD_MS = 20_000
 
 interface DownloadsDeps extends FileRequestDeps {
   downloadsDir: string
-  /** In an automated run, where files go without a dialog. */
+  /** The folder for downloads in an automated run, which shows no dialog. Null in any other run. */
   e2eSaveDir: string | null
   chooseSaveTarget: ChooseSaveTarget
   timeoutMs?: number
@@ -45,7 +48,7 @@ export function createDownloads(deps: DownloadsDeps) {
     unreadMs = DOWNLOAD_UNREAD_MS,
   } = deps
   const request = createFileRequest(deps)
-  /** Ends a running download, by the id that the page gave it. */
+  /** Functions that cancel the running downloads, by the ids that the page gave them. */
   const cancels = new Map<unknown, () => void>()
 
   function ask(url: URL, clock: Clock, form?: string) {
@@ -94,7 +97,7 @@ export function createDownloads(deps: DownloadsDeps) {
     return { canceled: false, path: target.path }
   }
 
-  /** Asks the server first, so that a missing file is told before the operator chooses a place. */
+  /** Asks the server first, so that a missing file is reported before the operator chooses a place. */
   async function saveFile(url: URL, name: string, clock: Clock): Promise<DownloadOutcome> {
     const body = await ask(url, clock)
     clock.arm(timeoutMs)
@@ -102,12 +105,15 @@ export function createDownloads(deps: DownloadsDeps) {
     const target = await chooseTarget(name)
     const isFresh = Date.now() - arrived < unreadMs
     if (target && isFresh) return save(body, target, clock, url.pathname)
-    // It may have broken off meanwhile.
+    // Fails when the answer has broken off meanwhile.
     await body.cancel().catch(() => {})
     return target ? saveInto(target, url, clock) : CANCELED
   }
 
-  /** Asks for the place first: what the server builds for this download is made only once. */
+  /**
+   * Asks for the place first. After a slow choice, the server would otherwise have to build the
+   * file twice.
+   */
   async function saveBuiltFile(
     url: URL,
     name: string,
@@ -126,7 +132,7 @@ export function createDownloads(deps: DownloadsDeps) {
     return save(body, target, clock, url.pathname)
   }
 
-  /** Runs an exchange under a clock that ends with it. */
+  /** Runs a request under a clock that stops when the request ends. */
   async function timed<Result>(run: (clock: Clock) => Promise<Result>) {
     const clock = createQuietClock()
     try {

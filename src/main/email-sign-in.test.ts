@@ -84,7 +84,7 @@ test('a code whose answer got lost is not called too old', async () => {
   expect(await signIn.complete({ code: '1' })).toMatchObject({
     error: { code: 'UPSTREAM_UNAVAILABLE' },
   })
-  // The maker has taken it.
+  // The maker had accepted the code after all.
   const spent = refusing('BAD_USER_INPUT', 'EMAIL_SIGN_IN_INVALID')
   Object.assign(answers, { CompleteEmailSignIn: spent, EmailSignInLinkOpened: spent })
   const lost = { error: { code: 'SIGN_IN_EXPIRED', details: { answerLost: true } } }

@@ -50,12 +50,15 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
   const clock = createServerClock()
   const { zorvelApiOrigin, flow, version, graphql = zorvelGraphql, now = clock.now } = deps
   let challenge: Challenge | null = null
-  /** The maker took the code but the server made no session yet: the code is spent, this is not. */
+  /**
+   * Set when the maker has accepted the code but the server has made no session yet. The code is
+   * spent, but this identity can be tried again.
+   */
   let accepted: Identity | null = null
   let wanted = new AbortController()
-  /** No answer came for the code, which the maker may have taken all the same. */
+  /** Whether the maker may have accepted the code although no answer arrived. */
   let isCodeUnsure = false
-  /** For a new code: a page that was reloaded since has lost the password. */
+  /** Kept for requesting a new code: a page that was reloaded meanwhile has lost the password. */
   let asked: { email: string; password: string | null } | null = null
 
   const ask = (operation: Operation) => graphql(zorvelApiOrigin, operation, { version, clock })
@@ -71,7 +74,7 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
     return answer.error.code === 'SIGN_IN_EXPIRED' ? ended() : answer
   }
 
-  /** Meanwhile a newer one may have taken its place. */
+  /** Forgets a challenge, unless a newer one has replaced it meanwhile. */
   function drop(answered: Challenge) {
     if (challenge === answered) challenge = null
   }
@@ -175,7 +178,7 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
       }
     },
 
-    /** Also for a step that still waits for its answer: it signs nobody in. */
+    /** Also cancels a step that still waits for its answer, so that it signs nobody in. */
     cancel() {
       wanted.abort()
       wanted = new AbortController()

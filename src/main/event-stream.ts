@@ -5,7 +5,7 @@ export interface StreamEvent {
   id: string | null
   event: string
   data: string
-  /** The delay before a new connection that the server asks for. */
+  /** The delay before a reconnection that the server asks for, in ms. Null when it names none. */
   retry: number | null
 }
 
@@ -45,7 +45,7 @@ export function createSseParser(onEvent: (event: StreamEvent) => void) {
   function readLine(text: string) {
     if (text === '') return dispatch()
     const colon = text.indexOf(COMMENT)
-    // With comments the server keeps the connection alive.
+    // The server sends comments to keep the connection alive.
     if (colon === 0) return
     const field = colon < 0 ? text : text.slice(0, colon)
     const value = colon < 0 ? '' : text.slice(colon + 1).replace(/^ /, '')
@@ -57,7 +57,7 @@ export function createSseParser(onEvent: (event: StreamEvent) => void) {
 
   function dispatch() {
     if (isTooLong()) {
-      // What it said is lost, so the page has to read everything anew.
+      // The event's content is lost, so the page has to read everything again.
       onEvent({ id, event: RESYNC_EVENT, data: '', retry })
     } else if (event || data.length > 0) {
       onEvent({ id, event: event || 'message', data: data.join('\n'), retry })
@@ -71,7 +71,8 @@ export function createSseParser(onEvent: (event: StreamEvent) => void) {
   return {
     feed(chunk: string) {
       if (chunk === '') return
-      // A return and the line feed after it are one line end, also when they arrive apart.
+      // A carriage return and the line feed after it are one line end, even when they arrive in
+      // separate chunks.
       const text = endedWithReturn && chunk.startsWith('\n') ? chunk.slice(1) : chunk
       endedWithReturn = chunk.endsWith('\r')
       const [first = '', ...lines] = text.split(LINE_END)
@@ -82,7 +83,7 @@ export function createSseParser(onEvent: (event: StreamEvent) => void) {
       }
     },
 
-    /** What the stream left unfinished is still told. */
+    /** Reports the event that the stream left unfinished. */
     end() {
       if (line.length > 0) endLine()
       // Its id may be cut as well. Without one, the next connection brings the event again.
@@ -92,5 +93,4 @@ export function createSseParser(onEvent: (event: StreamEvent) => void) {
   }
 }
 
-/** Begins a line that says nothing. */
 const COMMENT = ':'

@@ -15,7 +15,7 @@ const FOLDER_COPIES_MAX = 1000
 
 interface FoldersDeps {
   downloadsDir: string
-  /** In an automated run, where everything goes without a dialog. */
+  /** The folder for everything in an automated run, which shows no dialog. Null in any other run. */
   e2eSaveDir: string | null
   /** Null when the operator cancelled. */
   chooseFolder: (startIn: string) => Promise<string | null>
@@ -24,7 +24,7 @@ interface FoldersDeps {
 /** Lets the page save files in new folders, and nowhere else. */
 export function createFolders({ downloadsDir, e2eSaveDir, chooseFolder }: FoldersDeps) {
   const places = new Set<string>()
-  /** For each new folder its files, by their names in small letters. */
+  /** The files of each new folder, by their names in lower case. */
   const made = new Map<string, Map<string, string>>()
 
   /** A name that is taken gets a number: "Export (2)". */
@@ -81,7 +81,7 @@ async function writeBelow(folder: string, names: string[], bytes: FileSource) {
   await writeFileWhole(join(parent, names.at(-1) ?? ''), piecesOf(bytes))
 }
 
-/** A disk that fails is told without the system's codes and paths. */
+/** Rewords disk failures, whose own messages hold the system's codes and paths. */
 const inWords = <Value>(work: Promise<Value>) =>
   work.catch((error: unknown) => {
     throw diskFailure(error)

@@ -35,7 +35,7 @@ export interface IpcDeps {
 /** Passed on as the page sent it: each service checks its own arguments. */
 type Passed = ReturnType<typeof JSON.parse>
 
-/** Answers every channel that the page may call, and nobody but the main window's page. */
+/** Answers every channel that the page may call, but only for the page of the main window. */
 export function registerIpcHandlers(deps: IpcDeps) {
   const { flow, emailSignIn, proxy, relay, downloads, folders, log = mainLog } = deps
 

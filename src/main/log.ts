@@ -14,7 +14,7 @@ export const log: Log = {
 }
 
 function write(output: NodeJS.WriteStream, line: string) {
-  // A terminal that was closed must not take the window with it.
+  // Writing to a terminal that was closed must not end the application.
   if (output.listenerCount('error') === 0) output.on('error', () => {})
   output.write(line)
 }

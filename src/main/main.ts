@@ -19,7 +19,10 @@ const appPath = fileURLToPath(new URL('../..', import.meta.url))
 // An installed application comes without its sources.
 const packaged = !existsSync(join(appPath, 'src'))
 const { env } = process
-/** The settings stay where the operator put them, whatever updates bring. */
+/**
+ * The folder that the operator installed. Updates run from other folders but read their settings
+ * here.
+ */
 const installation = env[ENV_INSTALLATION] ?? appPath
 const { version } = JSON.parse(readFileSync(join(appPath, 'package.json'), 'utf8'))
 
@@ -30,7 +33,7 @@ async function run() {
   const headless = !packaged && env.PLIVAN_HEADLESS === '1'
 
   const versions = packaged ? openInstalledVersions(dataDir) : null
-  // Without a browser or a display no version could prove itself.
+  // Without a browser or a display, a newer version could not prove that it works.
   if (versions && installation === appPath && !whyNoWindow(headless)) {
     if (await runNewerVersion(versions, installation, version)) return
   }
@@ -59,7 +62,8 @@ async function run() {
     automated: config.e2eSaveDir !== null,
     headless,
   })
-  // The services load while the browser starts. Should it fail, they are told.
+  // The services load while the browser starts. `start` handles a failure of the browser; until
+  // then it must not count as unhandled.
   starting.catch(() => {})
   const { start } = await import('./start.ts')
   const updates = versions && { versions, appPath, installation }

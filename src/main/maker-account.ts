@@ -15,7 +15,7 @@ const ACCEPT_HEADER = 'application/graphql-response+json, application/json'
 const REDEEM_TIMEOUT_MS = 20_000
 
 interface GraphqlDeps {
-  /** The application's version, which the maker's service is told. */
+  /** The application's version, which is sent to the maker's service. */
   version: string
   /** Learns the time of the maker's service from its answers. */
   clock?: ServerClock
@@ -102,7 +102,7 @@ const IdentitySchema = z.object({
 
 export type Identity = ReturnType<typeof parseRedeemed>
 
-/** Who signed in, as the operations of sign-in answer it under their own field. */
+/** Reads who signed in from the answer of a sign-in operation. Each operation has its own field. */
 export function parseRedeemed(data: Record<string, unknown>, field = 'redeemLoginCode') {
   const identity = IdentitySchema.safeParse(data[field]).data
   if (!identity) throw new ZorvelApiError('PARSE', 'Malformed identity response')

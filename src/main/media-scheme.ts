@@ -5,14 +5,17 @@ import { resolveProxyUrl } from './proxy-url.ts'
 import { createQuietClock } from './server/quiet-clock.ts'
 import { bearer, discardBody, serverFetch, type Fetch } from './server/server-fetch.ts'
 
-/** The page names the server's pictures and videos by this, in place of the server's address. */
+/** Replaces the server's address in the page's addresses of pictures and videos. */
 export const MEDIA_PREFIX = 'plivan-media://server/'
 
 const MEDIA_PATH_REFUSED = 'plivan: only /api/ paths can be served as media'
 const MEDIA_METHOD_REFUSED = 'A file can only be read.'
 const MEDIA_UNREACHABLE = 'The server could not be reached.'
 
-/** How long the server may be quiet. A paused video may take hours. */
+/**
+ * How long the server may send nothing. There is no limit for the whole file, because a paused
+ * video may take hours.
+ */
 const MEDIA_TIMEOUT_MS = 60_000
 
 const MEDIA_RESPONSE_HEADERS = [
@@ -68,7 +71,7 @@ export function createMediaHandler({
         body: hasBody ? clock.watch(answer.body, timeoutMs) : null,
       }
     } catch (error) {
-      // Seeking a video drops most of its requests.
+      // Seeking in a video aborts most of its requests, which is no failure.
       if (!signal.aborted) {
         log.warn('Media request failed', { path: address.pathname, error: messageOf(error) })
       }
@@ -98,7 +101,7 @@ function passedHeaders(answered: { get: (name: string) => string | null }) {
     const value = answered.get(name)
     if (value !== null) headers[name] = value
   }
-  // The body arrives decoded, and longer.
+  // The body arrives decoded, so it no longer has this length.
   if (answered.get('content-encoding')) delete headers['content-length']
   return headers
 }

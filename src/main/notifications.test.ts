@@ -15,7 +15,7 @@ test.each([
   expect(parseNotification(input)).toBeNull()
 })
 
-/** Notices that report their events as the operating system does: a close is told at once. */
+/** Notices that report their events as the operating system does: a close is reported at once. */
 function openNotifications(focusWindow = async () => {}) {
   const shown: { tell(event: string): void }[] = []
   const opened = vi.fn<(route: string) => void>()

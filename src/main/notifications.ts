@@ -20,7 +20,7 @@ const NotificationSchema = z.object({
 })
 
 interface NotificationsDeps {
-  /** Brings the main window forward and settles when its page can be told something. */
+  /** Brings the main window forward, and settles when its page can receive messages. */
   focusWindow: () => Promise<void>
   opened: (route: string) => void
   create: (text: NoticeText) => Notice
@@ -68,7 +68,7 @@ export function createNotifications({
         forget()
         void open(route)
       })
-      // In its place before the old one closes, whose end must not remove the new one.
+      // The new notice is registered first, so that the old one's close event does not remove it.
       const replaced = live.get(key)
       live.set(key, notice)
       replaced?.close()

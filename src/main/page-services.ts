@@ -14,7 +14,10 @@ export type SendToRenderer = <Channel extends keyof ChannelMessages>(
   message: ChannelMessages[Channel],
 ) => void
 
-/** What the page asks of the server and of this computer, with the session that is held here. */
+/**
+ * Answers what the page asks of the server and of this computer, with the session that the main
+ * process holds.
+ */
 export function createPageServices(
   desktop: Desktop,
   { appName, version, serverUrl, e2eSaveDir }: DesktopConfig,
@@ -29,7 +32,7 @@ export function createPageServices(
   return {
     proxy: createRequestProxy({
       ...server,
-      // The server keeps it with messages to the support.
+      // The server stores it with messages to support.
       userAgent: `${desktop.userAgent} ${appName.replaceAll(' ', '')}/${version}`,
       unreachable: serverUrl === PACKAGED_SERVER_URL_PLACEHOLDER ? SERVER_NOT_SET : undefined,
       onUnauthorized: endSession,

@@ -3,8 +3,8 @@ export const PROXY_PATH_REFUSED = 'This address is not one of the server’s own
 const SERVER_PATHS = ['/api/', '/auth/']
 
 /**
- * The server address of a path that the page names. Refuses whatever would lead the session's
- * token to another host, or to a part of the server that the page has no business with.
+ * The server address of a path that the page names. Refuses any path that would send the session's
+ * token to another host, or to a part of the server that is not meant for the page.
  */
 export function resolveProxyUrl(serverUrl: string, path: unknown, prefixes = SERVER_PATHS) {
   const { origin, pathname } = new URL(serverUrl)
@@ -23,7 +23,7 @@ export function resolveProxyUrl(serverUrl: string, path: unknown, prefixes = SER
 export const isProxyPath = (path: unknown): path is string =>
   typeof path === 'string' && path.startsWith('/') && !/[\0\r\n\t]/.test(path)
 
-/** The parser removes "..", but not "..%2F", which some servers decode before they look. */
+/** The URL parser resolves "..", but not "..%2F", which some servers decode first. */
 const climbsWhenDecoded = (pathname: string) =>
   /(^|\/|%2f|%5c)(\.|%2e){2}(\/|%2f|%5c|$)/i.test(pathname)
 

@@ -34,7 +34,7 @@ interface RequestProxyDeps {
   getToken: () => string | null
   /** What the operator reads when no server answers. */
   unreachable?: string
-  /** The server refused the token that is still the session's. */
+  /** Called when the server refuses the session's current token. */
   onUnauthorized?: () => void
   onSessionToken?: (token: string) => void
   userAgent?: string
@@ -51,7 +51,7 @@ interface Exchange extends Init {
   write: boolean
 }
 
-/** The page's only road to the server. The token joins here and never goes further. */
+/** The page's only way to the server. The session's token is added here and never reaches the page. */
 export function createRequestProxy(deps: RequestProxyDeps) {
   const { serverUrl, getToken, fetchFn = serverFetch, log = mainLog } = deps
   const {
@@ -70,7 +70,7 @@ export function createRequestProxy(deps: RequestProxyDeps) {
         headers: { ...defaults, ...headers, ...bearer(sentToken) },
         signal,
       })
-      // Before the body, which may still break off.
+      // Comes before the body is read, which may still fail.
       if (sentToken) followSession(url.pathname, answer, sentToken)
       return await toPlivanResponse(answer)
     } catch (error) {
@@ -84,7 +84,7 @@ export function createRequestProxy(deps: RequestProxyDeps) {
     }
   }
 
-  /** An exchange that began before a new sign-in must neither end nor replace its session. */
+  /** A request from before a new sign-in must neither end nor replace the new session. */
   function followSession(path: string, answer: Answer, sentToken: string) {
     if (getToken() !== sentToken) return
     const renewed = answer.headers.get(SESSION_TOKEN_HEADER)
@@ -97,7 +97,7 @@ export function createRequestProxy(deps: RequestProxyDeps) {
   }
 
   return {
-    /** Every status is an answer; only a refused address or a missing answer fails. */
+    /** Resolves for every status. Rejects only when the address is refused or no answer comes. */
     async request(path: unknown, init?: unknown) {
       const url = resolveProxyUrl(serverUrl, path)
       const { method, headers, body } = normaliseInit(init)
@@ -118,10 +118,12 @@ export function createRequestProxy(deps: RequestProxyDeps) {
         headers,
         body,
         duplex: 'half',
-        // Otherwise the client keeps a copy of the whole file, to send it again elsewhere.
+        // Otherwise the client keeps a copy of the whole file, in case a redirect asks for it
+        // again.
         redirect: 'error',
         timeoutMs: uploadTimeoutMs,
-        // Nothing refers to a file whose upload record never arrived.
+        // An upload without an answer has changed nothing: nothing refers to a file whose record
+        // never arrived.
         write: false,
       })
     },
@@ -137,11 +139,11 @@ const NO_CONNECTION = new Set([
   'UND_ERR_CONNECT_TIMEOUT',
 ])
 
-/** No connection came about. One that broke may have carried the request. */
+/** True when no connection was made. A connection that broke may have carried the request. */
 function neverSent(error: unknown) {
   const cause = error instanceof Error ? error.cause : undefined
   const code = codeOf(cause)
-  // Several errors tell of several addresses, none of which answered.
+  // The server has several addresses, and none of them answered.
   return cause instanceof AggregateError || (code !== undefined && NO_CONNECTION.has(code))
 }
 
@@ -158,7 +160,7 @@ const InitSchema = z
   })
   .catch(PLAIN_INIT)
 
-/** What the page asked for, less everything that is not for it to say. */
+/** The valid parts of the page's request, without an `authorization` header. */
 function normaliseInit(init: unknown) {
   const { method, headers, body } = InitSchema.parse(init)
   const sent: Record<string, string> = {}
@@ -169,7 +171,7 @@ function normaliseInit(init: unknown) {
   return { method, headers: sent, body }
 }
 
-/** Reads an answer whole. A renewed token stays behind. */
+/** Reads the whole answer. A renewed token is not passed on to the page. */
 async function toPlivanResponse(answer: Answer): Promise<PlivanResponse> {
   const text = await answer.text()
   const headers = Object.fromEntries(answer.headers)

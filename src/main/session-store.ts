@@ -11,7 +11,7 @@ interface SessionStoreOptions {
   log?: Log
 }
 
-/** Keeps the session token from one start to the next, never in the clear. */
+/** Keeps the session token from one start to the next, always encrypted. */
 export function createSessionStore({ filePath, encryption, log = mainLog }: SessionStoreOptions) {
   /** Where the system offers no encryption, the token ends with the process. */
   let memoryToken: string | null = null

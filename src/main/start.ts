@@ -29,7 +29,7 @@ interface StartInput {
   updates: OwnUpdates | null
 }
 
-/** Makes the services, wires them to one another and shows the page. Settles with the window. */
+/** Creates the services, connects them and shows the page. Settles when the window has closed. */
 export async function start({ config, dataDir, starting, updates }: StartInput) {
   const { appName, version, isPackaged, serverUrl, zorvelApiOrigin } = config
   const automated = config.e2eSaveDir !== null
@@ -58,7 +58,7 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
 
   const [desktop] = await Promise.all([
     starting,
-    // The start command starts the demo service beside the application.
+    // The start command starts the demo service at the same time as the application.
     process.env.PLIVAN_SERVER_STARTS === '1' ? untilListening(serverUrl) : null,
   ])
   const sendToRenderer: SendToRenderer = desktop.send
@@ -113,12 +113,12 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
     updater.stop()
     services.relay.closeAll()
     await traces.end()
-    // A sign-in that takes its time to stop does not hold up the end.
+    // Not awaited: a sign-in that is slow to stop must not delay the exit.
     void flow.cancel()
   }
 }
 
-/** In an automated run nothing opens; whoever drives it reads the address here. */
+/** In an automated run no browser opens. The test reads the address from the log. */
 async function announceExternal(url: string) {
   log.info('Would open in the browser', { url })
 }

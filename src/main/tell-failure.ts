@@ -6,7 +6,7 @@ import { messageOf } from './message-of.ts'
 const DAMAGED =
   'The application could not start. It may not be fully installed: install it again, or ask for help.'
 
-/** Says why the application ends, also to somebody who started it by a double click. */
+/** Says why the application ends, even to a person who started it with a double click. */
 export async function tellFailure(error: unknown, env = process.env) {
   const sentence = sentenceOf(error)
   const reason = messageOf(error)
@@ -17,6 +17,6 @@ export async function tellFailure(error: unknown, env = process.env) {
   if (!hasReader && !automated) await showSystemMessage(APP_NAME, sentence)
 }
 
-/** Failures that were foreseen are plain errors with a sentence. Those of the system have a code. */
+/** Expected failures are plain errors whose message is a sentence. Those of the system have a code. */
 const sentenceOf = (error: unknown) =>
   error instanceof Error && error.name === 'Error' && !('code' in error) ? error.message : DAMAGED

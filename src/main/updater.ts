@@ -2,7 +2,7 @@ import type { MessageBox } from '../runtime/runtime.ts'
 import { log as mainLog, type Log } from './log.ts'
 import { messageOf } from './message-of.ts'
 
-/** The variable with another address to look for releases at. */
+/** The variable that names another release feed. */
 export const ENV_UPDATE_FEED_URL = 'PLIVAN_UPDATE_FEED_URL'
 const UPDATE_INITIAL_DELAY_MS = 30_000
 const UPDATE_CHECK_INTERVAL_MS = 4 * 60 * 60_000
@@ -11,8 +11,8 @@ const UPDATE_CHECK_TIMEOUT_MS = 60_000
 /** Reads the release feed, fetches new releases and installs them. */
 export interface UpdateEngine {
   /**
-   * Called once, before anything else. A found release is then downloaded without being asked for
-   * and installed when the application quits. Null stands for the feed the engine was built with.
+   * Called once, before anything else. Releases that are found later are downloaded automatically
+   * and installed when the application quits. Null means the feed that the engine was built with.
    */
   prepare: (feedUrl: string | null, report: (report: UpdateReport) => void) => void
   check: () => Promise<unknown>
@@ -40,7 +40,7 @@ interface UpdaterDeps {
   log?: Log
 }
 
-/** Keeps an installed application current, and answers the operator who asks whether it is. */
+/** Keeps an installed application up to date, and tells the operator on request whether it is. */
 export function createUpdater(deps: UpdaterDeps) {
   const { appName, version: running, showMessageBox, log = mainLog } = deps
   const { checkTimeoutMs = UPDATE_CHECK_TIMEOUT_MS } = deps
@@ -90,7 +90,7 @@ export function createUpdater(deps: UpdaterDeps) {
     answer('Update check failed', message, 'warning')
   }
 
-  /** The engine reports most failures itself; of the others nobody would ever hear. */
+  /** The engine reports most failures itself. The others would go unnoticed. */
   function giveUp(message: string) {
     if (state.phase === 'checking') fail(message)
   }

@@ -9,7 +9,7 @@ interface MainWindowOptions extends Omit<PageOptions, 'onLeave'> {
   log?: Log
 }
 
-/** Shows the page. What would lead away from it opens in the system browser, or not at all. */
+/** Shows the page. Links that lead away from it open in the system browser, or not at all. */
 export async function createMainWindow(
   desktop: Desktop,
   { openExternal, log = mainLog, ...page }: MainWindowOptions,

@@ -3,7 +3,7 @@ import '@plivan/ui/styles.css'
 import { analyticsConfigFromEnv, type AnalyticsSettings } from '@plivan/ui/analytics'
 import { DesktopApp } from '@plivan/ui/app'
 import { createRoot } from 'react-dom/client'
-// Loads while the scripts below run.
+// Starts to load the font, which continues while the code below runs.
 import { fontReady } from './page-font.ts'
 
 declare global {
@@ -11,7 +11,7 @@ declare global {
 }
 
 const BRIDGE_MISSING = 'window.plivan is missing: this page only works inside the desktop app'
-/** On macOS the window's own buttons stand over the top left corner of the page. */
+/** On macOS, the window's own buttons cover the top left corner of the page. */
 const TITLEBAR_INSET = '56px'
 
 const root = document.getElementById('root')
@@ -29,7 +29,7 @@ if (platform === 'darwin') {
 }
 const analytics = analyticsConfigFromEnv(import.meta.env, { client: 'desktop', version })
 
-/** Somebody who asks for the sample shop finds it from the first picture on. */
+/** Fills the given features with sample data, before the page is drawn for the first time. */
 async function fillWithSamples(features: readonly string[] = []) {
   if (features.length === 0) return
   try {

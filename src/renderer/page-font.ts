@@ -1,2 +1,2 @@
-/** Settles when text can be drawn in its own font; laid out in another, it would jump. */
+/** Settles when the page's font has loaded. Text that is first laid out in another font would jump. */
 export const fontReady = document.fonts.load('1em "Inter Variable"')

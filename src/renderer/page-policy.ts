@@ -1,4 +1,5 @@
 import { z } from 'zod'
 
-// The page's policy forbids the code that schemas would otherwise write for themselves.
+// The page's content security policy forbids the code that Zod would otherwise generate for its
+// schemas.
 z.config({ jitless: true })

@@ -19,9 +19,10 @@ import { createWindowFrame } from './window/window-frame.ts'
 import { keepWindowSize, readWindowSize } from './window/window-size.ts'
 import type { FromLayer } from './wire.ts'
 
-/** The desktop made of the operator's own browser: one process of it is the window. */
+/** Implements the desktop with the operator's own browser, one process of which is the window. */
 export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
-  // A signal by itself would end this process without the event in which others tidy up.
+  // By default, a signal ends this process without the `exit` event, in which other modules clean
+  // up.
   for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit(1))
   const { host, page: source, dataDir } = options
   const sizeFile = join(dataDir, 'window-size.json')
@@ -46,7 +47,7 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
   const notices = createNotices(layer)
   const places = createPlaceDialogs(layer, createSaveDialog(pipe, layer, server))
   const windowSize = keepWindowSize(frame, options.size, sizeFile)
-  // Without a screen the page is told of a small one.
+  // Without a screen, the page reports a small one, to which the window must not be fitted.
   if (!options.headless) windowSize.opened()
   const closed = watchWindow(pipe, page, ended)
 
@@ -104,7 +105,8 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
         onLayer,
       }).catch(async (error: unknown) => {
         await pipe.send('Browser.close').catch(() => {})
-        // A window that broke down meanwhile says more than what then failed.
+        // If the window has crashed meanwhile, this throws its error, which explains more than the
+        // other one.
         await closed
         throw error
       })
@@ -113,7 +115,7 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
     clearCache: async () => {
       await page
         .send('Network.clearBrowserCache')
-        // The window is closed.
+        // The window has closed, so the files are deleted once the browser has ended.
         .catch(() => ended.then(() => deleteCache(browserFolder(dataDir))))
     },
 

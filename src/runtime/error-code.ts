@@ -1,4 +1,4 @@
-/** How the system names an error, such as "ENOENT". */
+/** The system's code for an error, such as "ENOENT". Undefined when it has none. */
 export function codeOf(error: unknown) {
   const code = error instanceof Error && 'code' in error ? error.code : undefined
   return typeof code === 'string' ? code : undefined

@@ -1,7 +1,7 @@
 import type { SaveTarget } from './runtime.ts'
 import { writeFileWhole } from './write-file-whole.ts'
 
-/** A place on the disk that this process writes by itself. */
+/** A place on the disk to which this process writes without the browser. */
 export const fileTarget = (path: string): SaveTarget => ({
   path,
   write: (body) => writeFileWhole(path, body),

@@ -9,15 +9,15 @@ const TAG_BYTES = 16
 const KEY_WAIT_MS = 60_000
 
 /**
- * The operating system's key store keeps one random key, read once, with which the program
- * encrypts by itself. Without a key store nothing can be encrypted.
+ * Reads one random key from the operating system's key store, with which the program then encrypts
+ * by itself. Without a key store, nothing can be encrypted.
  */
 export async function openKeyStore(service: string): Promise<StringEncryption> {
   const key = await Promise.race([readKey(service).catch(() => null), tooLate()])
   return keyEncryption(key)
 }
 
-/** A store that never answers cannot be interrupted, only left alone. */
+/** A key store that never answers cannot be interrupted, so the program stops waiting for it. */
 const tooLate = () => new Promise<null>((give) => void setTimeout(give, KEY_WAIT_MS, null).unref())
 
 async function readKey(service: string) {

@@ -3,9 +3,8 @@
  * program that is.
  */
 export interface Desktop {
-  /** How the window's web view names itself to servers. */
   userAgent: string
-  /** Answers what the page calls on a channel. */
+  /** Registers the function that answers the page's calls on a channel. */
   handle: (channel: string, answer: AnswerCall) => void
   /** Lets the page load. Until then the window stays empty, so that no call comes too early. */
   openPage: (page: PageOptions) => Promise<void>
@@ -17,9 +16,8 @@ export interface Desktop {
   focus: () => Promise<void>
   /** Drops the copies of pictures and answers that the window keeps on the disk. */
   clearCache: () => Promise<void>
-  /** Closes the window. */
   quit: () => Promise<void>
-  /** Settles when the window is gone. Fails with a plain sentence when nobody closed it. */
+  /** Settles when the window has closed. Rejects with a plain sentence when it has crashed. */
   closed: Promise<void>
   /** Resolves to the index of the pressed button; the last one when the box was closed. */
   showMessageBox: (box: MessageBox) => Promise<number>
@@ -37,12 +35,15 @@ export interface DesktopOptions {
   version: string
   /** The page's own host name; must end in ".localhost". */
   host: string
-  /** Everything the window keeps between two starts stands in this folder. */
+  /** The folder for everything that the window keeps between two starts. */
   dataDir: string
   size: WindowSize
   /** Where the page comes from: a folder with an index.html, or a development server. */
   page: { folder: string } | { devServer: string }
-  /** Scripts that run in the window before the page: in the page's world and in one of their own. */
+  /**
+   * Scripts that run in the window before the page: `page` in the page's own world, `layer` in an
+   * isolated one.
+   */
   scripts: { page: string; layer: string }
   /** Whether other programs may drive the window, for automated runs. */
   automated: boolean
@@ -61,13 +62,13 @@ export interface PageOptions {
   info: unknown
   /** Answers the pictures and videos whose addresses begin with `prefix`. */
   media: { prefix: string; handle: (request: MediaRequest) => Promise<MediaAnswer> }
-  /** Public hosts whose requests are continued at another server. */
+  /** Public hosts whose requests are redirected to another server. */
   hosts: HostRoute[]
   menu: Menu[]
   developerTools: boolean
-  /** A link, a script or a navigation that would leave the page. It has been stopped. */
+  /** Called after a link, a script or a navigation was stopped from leaving the page. */
   onLeave: (url: string) => void
-  /** The page was loaded, or loaded again. */
+  /** Called when the page is loaded or reloaded. */
   onNavigation: () => void
   /** Takes what the page prints, in place of the browser's dialog. For automated runs. */
   onPrint?: ((pdf: Uint8Array) => void) | undefined
@@ -81,7 +82,7 @@ export interface BridgeCaller {
 /** Bytes that the page sends arrive as an `IncomingFile` among the arguments. */
 export type AnswerCall = (caller: BridgeCaller, args: unknown[]) => Promise<unknown>
 
-/** A file of the page on its way here. Its bytes can be read once. */
+/** A file that is arriving from the page. Its bytes can be read once. */
 export interface IncomingFile extends AsyncIterable<Uint8Array> {
   size: number
 }
@@ -169,17 +170,17 @@ export interface Notice {
 export interface StringEncryption {
   isAvailable(): boolean
   encrypt(text: string): Uint8Array
-  /** Fails on bytes that it did not make. */
+  /** Throws for bytes that `encrypt` has not made. */
   decrypt(bytes: Uint8Array): string
 }
 
 /** A place for one file that the operator chose, or that an automated run gave. */
 export interface SaveTarget {
-  /** Where the file will stand, as an absolute path. */
+  /** The file's absolute path. */
   path: string
   /**
-   * Writes the whole body. An older file of that name stays unharmed until the last byte is
-   * there; when the body fails, the target leaves nothing behind and fails with it.
+   * Writes the whole body. An older file of that name is replaced only once the new one is
+   * complete. When the body fails, this fails too and leaves nothing behind.
    */
   write(body: AsyncIterable<Uint8Array>): Promise<void>
   /** Gives the place up without writing anything. */

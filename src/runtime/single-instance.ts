@@ -4,32 +4,32 @@ import { resolve } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { ComputerError } from './computer-error.ts'
 
-/** What the first start says at once, and what it adds when its window has come forward. */
+/** What the first instance answers at once, and what it adds when its window has come forward. */
 const HERE = 'here'
 const SHOWN = ', shown'
 const TRIES = 20
-/** Windows keeps ports for itself by the hundred. */
+/** Windows reserves ports in blocks of a hundred, so the next try skips a whole block. */
 const PORT_STEP = 100
-/** A window that is closing is gone after one or two of these. */
+/** A closing window is gone after one or two of these waits. */
 const RETRY_MS = 250
 
 /**
- * Only one program may use a data folder. A port that follows from the folder's path is freed by
- * the system whatever happens to its owner, which a lock file is not.
+ * Makes sure that only one instance uses a data folder, by listening on a port that is derived from
+ * the folder's path. Unlike a lock file, the port is released by the system even after a crash.
  *
- * Resolves to false when another start of this program was there first and has brought its window
- * forward, which `onSecondStart` does. One that is just closing is waited for.
+ * Resolves to false when another instance is running and has brought its window forward, which is
+ * what `onSecondStart` does there. Waits for an instance that is closing.
  */
 export async function claimFolder(folder: string, onSecondStart: () => unknown) {
   let port = portFor(folder)
-  // Other folders may share the port, also those of other people who use this computer.
+  // Other folders may lead to the same port, including those of other people who use this computer.
   const request = `activate ${hashOf(folder).toString('hex')}`
   for (let tries = 0; tries < TRIES; tries += 1) {
     if (await listen(port, request, onSecondStart)) return true
     const answer = await ask(port, request)
     if (answer === HERE + SHOWN) return false
     if (answer === HERE) await wait(RETRY_MS)
-    // Whoever gives another answer is somebody else who happens to use this port.
+    // Any other answer comes from a different program that happens to use this port.
     else port += PORT_STEP
   }
   throw new ComputerError('The application is still closing. Start it again in a moment.')
@@ -65,12 +65,13 @@ async function comeForward(asker: Socket, onSecondStart: () => unknown) {
   }
 }
 
-/** All that is said at this port. */
+/** Sends the request to the port and resolves to everything that is answered. */
 function ask(port: number, request: string) {
   return new Promise<string>((settle) => {
     let said = ''
     const socket = connect(port, '127.0.0.1', () => socket.write(request))
-    // The first start may still be opening its window; a foreign program may wait for more.
+    // The first instance may still be opening its window and gets more time. A different program
+    // may never answer.
     socket.setTimeout(1000, () => said === HERE || socket.destroy())
     socket.on('data', (piece) => (said += piece))
     socket.on('error', () => {})

@@ -1,13 +1,13 @@
-/** What the window's scripts and the main process say to each other. Knows neither's platform. */
+/** The messages between the window's scripts and the main process. Depends on neither's platform. */
 
 /** Handed to the script in the page's world as it starts. */
 export interface PageSetup {
-  /** The function that carries texts to the main process. */
+  /** The name of the function that sends text to the main process. */
   binding: string
-  /** Where the script leaves its receiver for the main process to take. */
+  /** The global name under which the script leaves its receiver for the main process. */
   receiver: string
   media: { prefix: string; path: string }
-  /** Printing ends in a file, because nobody is there to answer the browser's dialog. */
+  /** Whether printing writes a file. In an automated run, nobody answers the browser's dialog. */
   printsToFile: boolean
   info: unknown
 }
@@ -21,7 +21,7 @@ export interface LayerSetup {
 
 export interface DrawnMenu {
   label: string
-  /** Null draws a line. */
+  /** Null stands for a separator. */
   items: (DrawnItem | null)[]
 }
 
@@ -36,16 +36,16 @@ export type FromPage =
   | { kind: 'ready' }
   | { kind: 'leave'; url: string }
   | { kind: 'print' }
-  /** A file travels outside the text; `file` is its place among the arguments. */
+  /** A file is sent separately; `file` is its index in `args`. */
   | { kind: 'call'; id: number; channel: string; args: unknown[]; file: number | null }
 
 export type ToPage =
   | { kind: 'answer'; id: number; value: unknown }
   /** The `code` is the error's own, if it has one. */
   | { kind: 'failure'; id: number; message: string; code?: string | undefined }
-  /** The answer is bytes or too long for a message, and waits at an address. */
+  /** The answer is bytes, or too long for a message, and has to be fetched from `address`. */
   | { kind: 'fetch'; id: number; address: string; form: 'json' | 'bytes' }
-  /** The main process waits for the call's file. */
+  /** The call's file has to be posted to `address`. */
   | { kind: 'post'; id: number; address: string }
   | { kind: 'event'; channel: string; message: unknown }
 

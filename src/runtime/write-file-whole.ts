@@ -6,9 +6,9 @@ import { pipeline } from 'node:stream/promises'
 
 const DRAFT = /^\.[\da-f-]{36}\.part$/
 
-/** Files on their way. The window may close, and end this process, in the middle of one. */
+/** Unfinished files. The window may close, and end this process, while one is being written. */
 const drafts = new Set<string>()
-/** Names them for the next run, should this one be killed. */
+/** The file that lists the drafts for the next run, in case this one is killed. */
 let list: string | null = null
 
 process.on('exit', () => {
@@ -19,7 +19,7 @@ process.on('exit', () => {
 export function cleanUpDrafts(listFile: string) {
   list = listFile
   for (const path of linesOf(listFile)) {
-    // Nothing else is deleted, whatever the list says.
+    // Deletes only drafts, whatever else the list may name.
     if (DRAFT.test(basename(path))) rmSync(path, { force: true })
   }
   rmSync(listFile, { force: true })
@@ -29,7 +29,7 @@ function linesOf(file: string) {
   try {
     return readFileSync(file, 'utf8').split('\n')
   } catch {
-    // The last run ended in order.
+    // There is no list: the last run ended normally.
     return []
   }
 }
@@ -38,11 +38,11 @@ function note(draft: string) {
   try {
     if (list !== null) appendFileSync(list, `${draft}\n`)
   } catch {
-    // The file matters more, and may stand on another disk than the list.
+    // The list matters less than the file, which may be on another disk.
   }
 }
 
-/** The file appears, or replaces an older one, when its last byte is there, and not before. */
+/** Writes a file that appears, or replaces an older one, only once it is complete. */
 export async function writeFileWhole(
   path: string,
   body: Iterable<Uint8Array> | AsyncIterable<Uint8Array>,

@@ -5,7 +5,7 @@ import { settled } from './settled.ts'
 export const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
 export const LOOKING = { ...PAYING, email: 'looking@mail.example' }
 
-/** The page learns of the session when it next loads. Whoever signs in so has seen the tour. */
+/** Signs in and marks the tour as seen. The page learns of the session when it next loads. */
 export async function startSession(page: Page, who = PAYING) {
   await startFirstSession(page, who)
   await page.evaluate(
@@ -20,15 +20,16 @@ export const startFirstSession = (page: Page, who = PAYING) =>
 /** Opens by itself over the page when something arrives. */
 export const workPanel = (page: Page) => page.getByRole('region', { name: 'Work in progress' })
 
-/** Whenever the work in progress opens, the walk folds it away, like a person who wants to reach what lies under it. */
+/** Folds the work in progress away whenever it opens, as an operator would to reach what it covers. */
 export const foldWorkAway = (page: Page) =>
   page.addLocatorHandler(
     workPanel(page),
     async (panel) => {
       const fold = panel.getByRole('button', { name: 'Fold away' })
-      // A menu that the walk has just opened takes all presses of the pointer.
+      // A menu that the walk has just opened catches all clicks, so the button gets the event
+      // directly.
       const foldBelowMenu = () => fold.dispatchEvent('click', {}, { timeout: 1000 })
-      // It may be folding already, and it may open again at once for the next piece of work.
+      // The panel may already be folding, or open again at once for the next piece of work.
       await fold
         .click({ timeout: 1000 })
         .catch(foldBelowMenu)
@@ -37,7 +38,7 @@ export const foldWorkAway = (page: Page) =>
     { noWaitAfter: true },
   )
 
-/** Without the sign-in window, which has walks of its own. */
+/** Signs in without the sign-in window, which has walks of its own. */
 export async function signIn(page: Page, who = PAYING) {
   await foldWorkAway(page)
   await signInAndWatch(page, who)
@@ -58,6 +59,6 @@ export async function logIn(page: Page, { email, password } = PAYING) {
   await page.getByRole('button', { name: 'Log in' }).click()
 }
 
-/** Also behind a dialog, such as the plans that greet whoever has none. */
+/** Found even behind a dialog, such as the plans that greet a newcomer. */
 export const rail = (page: Page) =>
   page.getByRole('navigation', { name: 'Primary', includeHidden: true })

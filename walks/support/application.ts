@@ -27,16 +27,16 @@ export interface Application {
   log(): string[]
   /** The addresses that would have opened in the system browser. */
   opened(): string[]
-  /** Asks the demo service's control door for something. */
+  /** Sends a command to the demo service's control interface. */
   control(path: string, body?: unknown): Promise<unknown>
   /** Closes the window and starts the application again with the same data. */
   restart(): Promise<Page>
-  /** Saves what the present window has done, to be opened with `npx playwright show-trace`. */
+  /** Saves a trace of the current window, which `npx playwright show-trace` opens. */
   saveTrace(path: string): Promise<void>
   close(): Promise<void>
 }
 
-/** As the application reports an address in an automated run. */
+/** How the application's log reports an address in an automated run. */
 const OPENED = 'Would open in the browser'
 
 interface ApplicationOptions {
@@ -61,7 +61,7 @@ export const test = base.extend<ApplicationOptions & { application: Application 
       settings,
       films,
       shared: join(outputDir, 'shared'),
-      // A trace makes every step slower, so that only the last try has one.
+      // A trace makes every step slower, so only the last try has one.
       isTraced: testInfo.retry === retries,
     })
     await provide(application)
@@ -74,14 +74,15 @@ export const test = base.extend<ApplicationOptions & { application: Application 
 })
 
 interface Start extends ApplicationOptions {
-  /** What the demo services of all walks would each make anew. */
+  /** The folder for what the demo services of all walks would otherwise each create. */
   shared: string
   isTraced: boolean
 }
 
 /**
- * Lets a service begin with the first records of an earlier one and with its smaller copies of pictures.
- * The first service of a run makes both, and gives its records to the others.
+ * Lets a service begin with the first records and the smaller copies of pictures that an earlier
+ * one has made. The first service of a run makes both. The returned function shares its records
+ * with the others.
  */
 async function shareWork(shared: string, data: string) {
   const pictures = join(shared, 'pictures')
@@ -95,13 +96,13 @@ async function shareWork(shared: string, data: string) {
   if (made) await writeFile(journal, madeNow(await readFile(kept, 'utf8'), made.mtimeMs))
   return async () => {
     if (made) return
-    // Other walks must not find half of it.
+    // Copied first and then renamed, so that other walks never find half a file.
     await copyFile(journal, `${kept}.${process.pid}`)
     await rename(`${kept}.${process.pid}`, kept)
   }
 }
 
-/** A demo service and an application of their own, on free ports and in a new folder. */
+/** Starts a separate demo service and application, on free ports and in a new folder. */
 async function startApplication({
   keyStore,
   settings,

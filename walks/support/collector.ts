@@ -1,7 +1,7 @@
 import { createServer, type IncomingMessage } from 'node:http'
 import { gunzipSync } from 'node:zlib'
 
-/** Plays the outside services that measure the application, and keeps what reaches them. */
+/** Stands in for the outside analytics services, and keeps what they receive. */
 export async function openCollector(answers: 'sense' | 'nonsense' | 'silence' = 'sense') {
   const received: { path: string; text: string }[] = []
   const server = createServer((request, response) => {

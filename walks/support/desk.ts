@@ -12,7 +12,7 @@ type Desk = Awaited<ReturnType<typeof openDesk>>
 
 const TOOLS = ['Xvfb', 'xdotool', 'openbox', 'zenity']
 
-/** Shows the application as to a person: with the system's own dialogs and notices. */
+/** Runs the application on a virtual desktop, with the system's own dialogs and notices. */
 export const test = applicationTest.extend<{ desk: Desk }>({
   desk: async ({}, provide, testInfo) => {
     const missing = TOOLS.filter((tool) => spawnSync('which', [tool]).status !== 0)
@@ -31,7 +31,8 @@ async function openDesk(folder: string) {
   const downloads = join(home, 'Downloads')
   await mkdir(downloads, { recursive: true })
 
-  // It chooses a free number and says it. It would start afresh whenever its only client leaves.
+  // The server chooses a free display and prints its number. Without `-noreset` it would restart
+  // whenever its only client leaves.
   const options = ['-displayfd', '1', '-noreset', '-screen', '0', '1600x1000x24']
   const server = startProgram('Xvfb', options)
   const DISPLAY = `:${await server.line((line) => /^\d+$/.test(line))}`
@@ -44,7 +45,7 @@ async function openDesk(folder: string) {
   const windowUnderPointer = () =>
     /window:(\d+)/.exec(xdotool('getmouselocation').stdout)?.[1] ?? ''
   const desktop = windowUnderPointer()
-  /** Empty between two windows. */
+  /** The title of the active window. Empty while the focus moves from one window to the next. */
   const activeWindow = () => xdotool('getactivewindow', 'getwindowname').stdout
 
   return {
@@ -58,7 +59,7 @@ async function openDesk(folder: string) {
       PLIVAN_HEADLESS: '0',
     },
     activeWindow,
-    /** Clicks what stands there, if anything does: the bare desktop would take the focus. */
+    /** Clicks the window at this position, if there is one: the bare desktop would take the focus. */
     click(x: number, y: number) {
       xdotool('mousemove', `${x}`, `${y}`)
       const window = windowUnderPointer()

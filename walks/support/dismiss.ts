@@ -1,7 +1,7 @@
 import { expect, type Locator } from '@playwright/test'
 import { settled } from './settled.ts'
 
-/** Puts a layer away by keyboard. */
+/** Closes a layer with the keyboard. */
 export async function dismiss(layer: Locator) {
   const page = layer.page()
   await expect(layer).toBeVisible()

@@ -8,7 +8,7 @@ import { startProgram } from './program.ts'
 
 export type Installation = Awaited<ReturnType<typeof createInstallation>>
 
-/** Packaged versions, and a machine of its own on which one is unpacked. */
+/** Packs versions of the application, and unpacks one as on a separate machine. */
 export async function createInstallation() {
   const folder = await mkdtemp(join(tmpdir(), 'zorvel-installation-'))
   const dataDir = join(folder, 'data')
@@ -19,7 +19,7 @@ export async function createInstallation() {
   return {
     updates: join(dataDir, 'updates'),
 
-    /** Packs what is built as a release of that version. */
+    /** Packs the current build as a release of the given version. */
     pack(version: string) {
       const out = join(folder, version)
       const env = { ...process.env, PLIVAN_RELEASE_KEY_FILE: join(folder, 'key.pem') }
@@ -32,7 +32,7 @@ export async function createInstallation() {
       execFileSync('sh', ['-c', 'tar -xzf "$0"/*.tar.gz -C "$1"', release, folder])
     },
 
-    /** Writes the settings file, as whoever installs it does. */
+    /** Writes the settings file, as the person who installs the application would. */
     configure: (settings: Record<string, string>) =>
       writeFile(join(folder, 'zorvel-marketing/resources/config.json'), JSON.stringify(settings)),
 

@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test'
 
-/** Home's own picks open no mission. This one does, beside the others. */
+/** The title of a pick that opens a mission, which Home's own picks do not. */
 export const PICK = 'Run the unboxing reel in Gift season'
 
 /**
@@ -8,7 +8,7 @@ export const PICK = 'Run the unboxing reel in Gift season'
  * page's own adapters, which its scripts share.
  */
 export async function offerMission(page: Page) {
-  // The board's scripts bring the adapter along.
+  // The adapter is loaded with the board's scripts.
   await expect(page.getByRole('heading', { name: 'Picked for today' })).toBeVisible()
   await page.evaluate(`(async () => {
     const links = document.querySelectorAll('link[rel=modulepreload]')

@@ -5,7 +5,7 @@ import { startProgram } from './program.ts'
 
 const APPLICATION = 'dist/main/main.js'
 
-/** A session of its own keeps the walk away from the keys of whoever runs it. */
+/** Runs in a D-Bus session of its own, so that the walk leaves the developer's own keys alone. */
 const WITH_KEY_STORE = `
   printf walk | gnome-keyring-daemon --unlock --components=secrets >/dev/null
   exec node ${APPLICATION}`
@@ -14,7 +14,7 @@ export const canKeepKeys = () =>
   spawnSync('sh', ['-c', 'command -v dbus-run-session && command -v gnome-keyring-daemon'])
     .status === 0
 
-/** Starts the application and takes hold of its window. */
+/** Starts the application and attaches to its window. */
 export async function openWindow(
   dataDir: string,
   keyStore: boolean,
@@ -40,7 +40,7 @@ export async function openWindow(
   return {
     page: window.page,
     program,
-    /** A window that the walk itself has closed leaves no trace. */
+    /** Saves nothing when the walk itself has closed the window. */
     saveTrace: (path: string) => tracing.stop({ path }).catch(() => {}),
     async close() {
       await window.close()

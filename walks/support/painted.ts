@@ -6,8 +6,8 @@ export interface Box {
 }
 
 /**
- * Reads where elements stand in each frame, at the moment when it is painted: by then everything is in its
- * place that the page still puts right in time.
+ * Reads the positions of elements in each frame at the moment when it is painted, so that it
+ * includes all corrections that the page makes in time.
  */
 const FOLLOW = `{
   const pictures = []
@@ -32,7 +32,7 @@ const FOLLOW = `{
   }
 }`
 
-/** Tells where elements were to be seen while something happened, frame by frame. */
+/** Returns where the elements were painted, frame by frame, while `happens` ran. */
 export async function painted(elements: Locator, happens: () => Promise<void>) {
   const page = elements.page()
   await elements.first().waitFor()

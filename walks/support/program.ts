@@ -1,7 +1,7 @@
 import { spawn } from 'node:child_process'
 import { createInterface } from 'node:readline'
 
-/** A program of this project, with every line it says. */
+/** Starts a program and keeps every line that it prints. */
 export function startProgram(command: string, args: string[], env: Record<string, string> = {}) {
   const child = spawn(command, args, {
     env: { ...process.env, ...env },
@@ -17,7 +17,7 @@ export function startProgram(command: string, args: string[], env: Record<string
     })
   }
   const kill = () => child.kill()
-  // Nothing outlives a run that was broken off.
+  // Ends the program when the run is broken off.
   process.once('exit', kill)
   const ended = new Promise<void>((resolve) => {
     child.once('exit', () => {
@@ -29,7 +29,10 @@ export function startProgram(command: string, args: string[], env: Record<string
   return {
     lines,
     ended,
-    /** The first line that fits, said already or still to come. */
+    /**
+     * Resolves to the first line that fits, whether it has been printed already or is still to
+     * come.
+     */
     line: (fits: (line: string) => boolean) =>
       new Promise<string>((resolve, reject) => {
         const look = () => {

@@ -7,7 +7,7 @@ import { pipeline } from 'node:stream/promises'
 export type ReleaseFeed = Awaited<ReturnType<typeof serveFeed>>
 type Spoil = (archive: string, response: ServerResponse) => void
 
-/** The maker's release feed: plain files, whose archive can be spoiled on its way. */
+/** Serves the maker's release feed as plain files. The archive can be spoiled on its way. */
 export async function serveFeed() {
   let folder = ''
   let spoil: Spoil | null = null
@@ -48,7 +48,7 @@ export const cutOff: Spoil = (archive, response) => {
     .pipe(response, { end: false })
 }
 
-/** One wrong byte at the end of an archive that still unpacks. */
+/** Adds one wrong byte to the end of the archive, which still unpacks. */
 export const damage: Spoil = (archive, response) => {
   createReadStream(archive)
     .on('end', () => response.end('!'))

@@ -1,4 +1,4 @@
-/** The names under which the page and the main process talk. Neither side uses any other. */
+/** The channels over which the page and the main process talk. Neither side uses any other. */
 export const PLIVAN_CHANNELS = {
   appInfo: 'plivan:app-info',
   authSignIn: 'plivan:auth:sign-in',
@@ -28,8 +28,8 @@ export const PLIVAN_CHANNELS = {
 } as const
 
 /**
- * Why a disk takes no file at all. Only the words of a failure reach the page, which knows by them
- * that further files would fail as well.
+ * Failures after which a disk takes no further file either. Only the message of a failure reaches
+ * the page, which recognises them by these texts and stops the export.
  */
 export const DISK_CLOSED = {
   full: 'There is not enough free space.',
@@ -53,7 +53,7 @@ export interface ChannelCalls {
   [PLIVAN_CHANNELS.sessionGet]: Bridge['session']['get']
   [PLIVAN_CHANNELS.request]: Bridge['request']
   [PLIVAN_CHANNELS.upload]: Bridge['upload']
-  /** The page names the download, to cancel it by that name. */
+  /** The page chooses the `id`, by which it can cancel the download. */
   [PLIVAN_CHANNELS.download]: (
     path: string,
     suggestedName: string,
@@ -75,11 +75,11 @@ export type ChannelAnswer<Channel extends keyof ChannelCalls> = Awaited<
   ReturnType<ChannelCalls[Channel]>
 >
 
-/** What the main process sends to the page by itself. */
+/** What the main process sends to the page unasked. */
 export interface ChannelMessages {
   [PLIVAN_CHANNELS.sessionChanged]: PlivanSessionState
   [PLIVAN_CHANNELS.activityEvent]: RelayEnvelope
-  /** The address that the notice leads to. */
+  /** The route that a clicked notification opens. */
   [PLIVAN_CHANNELS.notificationOpened]: string
 }
 
@@ -89,9 +89,9 @@ export interface AppInfo {
   platform: string
   version: string
   serverUrl: string
-  /** Where a demo service shows its mails, since it sends none. */
+  /** The page on which a demo service shows the emails that it does not send. */
   mailPage?: string
-  /** Features that this run opens before their time. None in a packaged application. */
+  /** Unreleased features that are open in this run. None in a packaged application. */
   openFeatures?: readonly string[]
   /** Features that show sample data in this run, or "all". None in a packaged application. */
   demoFeatures?: readonly string[]
@@ -110,11 +110,11 @@ export interface PlivanSessionState {
   /** False when the token lives in memory only and ends with the application. */
   persistent: boolean
   error: string | null
-  /** Only when this run knows who is signed in; after a restart the server says it. */
+  /** Missing after a restart, when only the server knows who is signed in. */
   user?: SessionUser
-  /** The sign-in made the account. Comes only with `user`. */
+  /** The sign-in created the account. Set only together with `user`. */
   created?: true
-  /** The address that the browser shows for a sign-in that is running there. */
+  /** While a sign-in runs in the browser: the address of its page. */
   signInPage?: string
 }
 
@@ -130,7 +130,7 @@ export interface PlivanRequestInit {
  */
 export const NOT_SENT = 'NOT_SENT'
 
-/** Every status is an answer; only a refusal, an unreachable server or a time-out fails. */
+/** Any HTTP status counts as an answer. Only a refusal, a time-out or no connection fails. */
 export interface PlivanResponse {
   status: number
   headers: Record<string, string>
@@ -164,11 +164,11 @@ export interface EmailSignedIn {
   created: boolean
 }
 
-/** What the relay tells a stream subscription of the page. */
+/** What the relay sends to a stream subscription of the page. */
 export type RelayMessage =
   | { kind: 'open' }
   | { kind: 'message'; id: string | null; event: string; data: string }
-  /** Without `retryInMs` the subscription is over for good. */
+  /** When `retryInMs` is null, the subscription is over for good. */
   | { kind: 'closed'; reason: string; retryInMs: number | null }
   | { kind: 'session-ended' }
 
@@ -182,7 +182,7 @@ export interface PlivanSystemNotification {
   body: string
   /** An address inside the application, such as "/library". */
   route: string
-  /** One live notice for each tag. */
+  /** Only one notification of each tag is shown at a time. */
   tag?: string
 }
 
@@ -191,7 +191,7 @@ export interface DownloadOutcome {
   path: string | null
 }
 
-/** Posted by a download that the server builds from what the page sends. */
+/** The form that a download posts when the server first has to build the file, such as an archive. */
 export interface DownloadForm {
   ticket: string
 }
@@ -219,7 +219,7 @@ export interface PlivanBridge {
   }
   request(path: string, init?: PlivanRequestInit): Promise<PlivanResponse>
   upload(file: Blob | Uint8Array, name: string, mime: string): Promise<PlivanResponse>
-  /** The signal cancels it and leaves no file behind. */
+  /** Aborting the signal cancels the download and leaves no file behind. */
   download(
     path: string,
     suggestedName: string,

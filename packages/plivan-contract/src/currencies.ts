@@ -1,10 +1,10 @@
 /**
- * What money is called: by signs and codes, which stand before or behind an amount, and by words, which only
- * stand behind it. Then the currencies that this may mean, the most usual ones first: only a shop or its ad
- * account tells one crown from another.
+ * One line for each kind of money: the signs and codes that stand before or after an amount, the
+ * words that only stand after it, and the currencies that all of them may mean, the most common
+ * first. Only the shop or its ad account tells a Danish krone from a Swedish one.
  *
- * Plain words write the first name of a line. Small letters stand for capitals too. Capitals stand for
- * themselves, because "try" is a word and "TRY" is money. "_" stands for a space.
+ * Plain words use the first name of a line. Names in lower case also match capitals, but names in
+ * capitals match nothing else, because "try" is a word and "TRY" is money. "_" stands for a space.
  */
 export const MONEY = [
   ['$', 'dollar dollars buck bucks', 'USD CAD AUD NZD MXN ARS CLP COP HKD SGD TWD'],
@@ -69,7 +69,7 @@ export const USUAL_CURRENCIES: readonly string[] = [
   ...new Set(['USD', 'EUR', 'GBP', ...MONEY.flatMap(({ currencies }) => currencies).toSorted()]),
 ]
 
-/** By every name in small letters, how plain words write it. */
+/** By name in lower case: the sign in plain words, and the possible currencies. */
 const signs = new Map(
   MONEY.flatMap((money) => {
     const [sign = '', ...others] = [...money.signs, ...money.words].map((name) =>
@@ -79,10 +79,10 @@ const signs = new Map(
   }),
 )
 
-/** Everything that people call money, in small letters. */
+/** All names of money, in lower case. */
 export const MONEY_NAMES: ReadonlySet<string> = new Set(signs.keys())
 
-/** How plain words write a name of money. A sign that nobody knows here stays as it is. */
+/** The sign that plain words use for a name of money. An unknown name stays as it is. */
 export const signOf = (name: string) => signs.get(name.toLowerCase())?.sign ?? name
 
 /** Codes are printed in capitals. */
@@ -92,10 +92,10 @@ export const printed = (sign: string) => (/^[a-z]{3}$/.test(sign) ? sign.toUpper
 export const currenciesOf = (name: string): readonly string[] =>
   signs.get(name.toLowerCase())?.currencies ?? []
 
-/** Stands for the money of "99,-", which has no name. */
+/** The sign for amounts that name no money, such as "99,-". */
 export const NAMELESS = '¤'
 
-/** Whether money of this name can be in a currency. Without a name it is in the shop's own. */
+/** Whether a name of money can mean this currency. An amount without a name is in the shop's own. */
 export const canBeIn = (currency: string, name: string) =>
   !name || name === NAMELESS || currenciesOf(name).includes(currency)
 
@@ -107,8 +107,8 @@ const WITHOUT_CENTS = new Set(
 const WITH_THOUSANDTHS = new Set('BHD JOD KWD LYD OMR TND'.split(' '))
 
 /**
- * The number of decimals in which prices are stored: 2 for USD, 0 for JPY, 3 for KWD. The lists of browsers
- * and of Node.js differ from each other and change with every other version.
+ * The number of decimals in which prices are stored: 2 for USD, 0 for JPY, 3 for KWD. The lists are
+ * kept here because those of browsers and Node.js differ, and change from version to version.
  */
 export function currencyExponent(currency?: string | null) {
   const code = currency?.toUpperCase() ?? ''

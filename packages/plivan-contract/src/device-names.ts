@@ -1,4 +1,4 @@
-/** Windows takes these names for devices, whatever ending follows, and makes no file of them. */
+/** Windows reserves these names for devices, with any extension, and creates no such files. */
 const DEVICE_NAME = /^(con|prn|aux|nul|com[\d¹²³]|lpt[\d¹²³])(?=\s*(?:\.|$))/i
 
 export const isDeviceName = (name: string) => DEVICE_NAME.test(name)

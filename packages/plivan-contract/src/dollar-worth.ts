@@ -1,4 +1,4 @@
-/** Of how many units each currency needs about for a dollar. It only has to tell 10 from 100. */
+/** Roughly how many units of each currency make a dollar. Only the order of magnitude matters. */
 const UNITS = {
   1: 'USD EUR GBP CHF CAD AUD NZD SGD',
   4: 'PLN ILS MYR AED SAR QAR RON PEN BGN',
@@ -17,5 +17,5 @@ const WORTH = new Map(
   ),
 )
 
-/** How many units of a currency are worth about a dollar, if that is known. */
+/** Roughly how many units of a currency make a dollar, or undefined for an unknown currency. */
 export const unitsForADollar = (currency: string) => WORTH.get(currency)

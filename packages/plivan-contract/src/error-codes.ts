@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { JsonSchema } from './records/shared.ts'
 
-/** What can go wrong with a call, in the words that page and server share. */
+/** Why a call failed. The page and the server share these codes. */
 export const ERROR_CODES = [
   'UNAUTHENTICATED',
   'FORBIDDEN',
@@ -15,13 +15,13 @@ export const ERROR_CODES = [
   'UPSTREAM_UNAVAILABLE',
   'UPSTREAM_REJECTED',
   'INTERNAL',
-  // The allowance of the current window is spent; asking again at once only uses up more of it.
+  // Too many calls in the current time window. An immediate retry counts as another one.
   'RATE_LIMITED',
 
   // Sign-in by email
   'SIGN_IN_CODE_INVALID',
   'SIGN_IN_LINK_PENDING',
-  // Sent by older servers in place of SIGN_IN_NO_ACCOUNT.
+  // Older servers send this instead of SIGN_IN_NO_ACCOUNT.
   'SIGN_IN_NAME_REQUIRED',
   'SIGN_IN_EXPIRED',
   'NOT_CONFIGURED',
@@ -44,10 +44,10 @@ export const ERROR_CODES = [
   'SIGN_IN_NO_PASSWORD',
   'SIGN_IN_RESET_INVALID',
 
-  // The call would spend credits or publish without a live paid plan.
+  // The call would spend credits or publish, which needs an active paid plan.
   'PLAN_REQUIRED',
   'SIGN_IN_NO_ACCOUNT',
-  // Meta refused the stored connection; the session is fine and a repeat cannot help.
+  // Meta refused the stored connection. The operator's session is fine, and a retry cannot help.
   'META_TOKEN_REJECTED',
 
   // Account settings

@@ -37,11 +37,11 @@ export const EVENT_TYPES = [
 export type PlivanEventType = (typeof EVENT_TYPES)[number]
 
 export const PlivanEventSchema = z.object({
-  /** Rises along the stream. */
+  /** Increases along the stream. */
   id: z.int(),
-  /** Any text: a newer server's events still count as news of their ticket. */
+  /** Any text, because unknown events of a newer server still count as news of their ticket. */
   type: z.string().min(1),
-  /** Events of no ticket carry none, null or the empty text. */
+  /** Missing, null or empty for an event that belongs to no ticket. */
   ticketId: z.string().nullish(),
   message: z.string().default(''),
   payload: z.record(z.string(), JsonSchema).default({}),
@@ -50,10 +50,10 @@ export const PlivanEventSchema = z.object({
 
 export type PlivanEvent = z.infer<typeof PlivanEventSchema>
 
-/** A page of a ticket's stored events, ids rising. */
+/** A page of a ticket's stored events, by ascending id. */
 export const ActivitySchema = z.object({ events: z.array(PlivanEventSchema) })
 
-/** The names under which the stream sends what is no event of the kind above. */
+/** Names of the stream's other messages, which are not a `PlivanEvent`. */
 export const RESYNC_EVENT = 'resync'
 export const SESSION_ENDED_EVENT = 'session-ended'
 export const LIBRARY_ASSET_CHANGED_EVENT = 'library-asset-changed'
@@ -65,7 +65,7 @@ export const LibraryAssetChangedSchema = z.object({
   textStatus: z.enum(LIBRARY_TEXT_STATUSES).nullable().default(null),
 })
 
-/** The balance may have moved; without figures, whoever shows it reads it again. */
+/** The balance may have changed. Without a figure, the page has to read it again. */
 export const CreditsChangedSchema = z.object({ balance: z.number().nullish() })
 
 export type LibraryAssetChange = z.infer<typeof LibraryAssetChangedSchema>

@@ -1,19 +1,22 @@
 /*
- * Browsers write “lerværk.dk” as “xn--lervrk-sua.dk”. These are the numbers of that way of writing
- * (RFC 3492), by which both programs read it back.
+ * Browsers write “lerværk.dk” as “xn--lervrk-sua.dk”. These are the parameters of that encoding
+ * (Punycode, RFC 3492), which the application and the server decode here.
  */
 const [BASE, T_MIN, T_MAX, SKEW, DAMP] = [36, 1, 26, 38, 700]
 const DIGITS = 'abcdefghijklmnopqrstuvwxyz0123456789'
 const PREFIX = 'xn--'
 
-/** A website's host as its people write it. */
+/** A website's host in readable letters: “lerværk.dk” for “xn--lervrk-sua.dk”. */
 export const readableHost = (host: string) =>
   host
     .split('.')
     .map((label) => (label.startsWith(PREFIX) ? decoded(label.slice(4)) || label : label))
     .join('.')
 
-/** Each number tells how many places further the next letter stands, counting through the alphabet. */
+/**
+ * Decodes one label. Each number in it is the distance to the next inserted letter, counted over
+ * all positions for one character code, then for the next.
+ */
 function decoded(label: string) {
   const plainEnd = label.lastIndexOf('-')
   const letters = label.slice(0, Math.max(plainEnd, 0)).split('')

@@ -13,7 +13,7 @@ import {
 import { plainWords } from './plain-words.ts'
 
 test.each([
-  // As written in the text, in plain words, and printed again
+  // The text with its amount in brackets, and the amount in plain words
   ['End on the price, [149,50 kr].', 'kr149,50'],
   ['[kr. 49] only', 'kr49'],
   ['now [1 299 kr]', 'kr1299'],
@@ -85,7 +85,7 @@ test.each([
   'R2-D2',
   'all in EUR. 3 videos',
   'I like number 2:-)',
-  // Nobody may take a part of these for the amount.
+  // Reading only a part of these would give a wrong amount.
   '$1.5k',
   '$49 kr',
   '١٢٣ ₪',

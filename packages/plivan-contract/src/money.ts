@@ -1,12 +1,12 @@
 /*
- * Money as people write it: "$5", "149,50 kr", "CHF 49" or "20 euros". The server and the application
- * both read it here, so that neither takes an amount for something else than the other does.
+ * Money as people write it: "$5", "149,50 kr", "CHF 49" or "20 euros". The server and the
+ * application share this file, so that both read the same amount.
  */
 
 import { currenciesOf, MONEY, NAMELESS, printed, signOf } from './currencies.ts'
 import { escaped } from './word-patterns.ts'
 
-/** Small letters find capitals too. */
+/** Part of a pattern that finds any of the names. Names in lower case also match capitals. */
 const anyOf = (names: readonly string[]) =>
   [...new Set(names)]
     .toSorted((a, b) => b.length - a.length)
@@ -17,20 +17,20 @@ const anyOf = (names: readonly string[]) =>
 
 const FIRST_NAMES = anyOf(MONEY.flatMap(({ signs: [first = ''] }) => first.toLowerCase()))
 /**
- * Part of a pattern with the flag "u": what stands before an amount in plain words. In "$1.5k" it finds
- * nothing, so that nobody takes that for $1.5.
+ * Part of a pattern with the flag "u": the sign before an amount in plain words. It skips "$1.5k",
+ * which would otherwise count as $1.5.
  */
 export const MONEY_SIGN = String.raw`(?:(?:${FIRST_NAMES}|\p{Sc})(?=\d[\d.,]*(?![\d.,\p{L}])))`
 
 const SIGN = String.raw`(?:${anyOf(MONEY.flatMap(({ signs }) => signs))}|\p{Sc})`
-/** "A 5 pound bag" and "5 pounds of coffee" tell a weight. */
+/** "A 5 pound bag" and "5 pounds of coffee" are weights. */
 const WEIGHT = String.raw`[Pp]ounds?(?: of\b|(?<!s) (?!(?:a|per|each|off|discount|voucher|coupon|gift)\b)\p{L})`
 const WORD = `(?!${WEIGHT})(?:${anyOf(MONEY.flatMap(({ words }) => words))})`
-/** Prices that were copied from a page may hold marks of direction. */
+/** Prices copied from a web page may contain invisible marks of the text direction. */
 const BLANK = String.raw`[\s\u200e\u200f]{0,2}`
 /** "1 299,00", "1’299" and "1.299,00" */
 const SUM = String.raw`(?:\d{1,3}(?:[\s'’]\d{3})+(?:[.,]\d{1,2})?|\d(?:[\d.,]*\d)?)(?![\d.,'’]*\d)`
-/** "99,-", "49:-" and "499/-" have no cents, and "2:-)" smiles. */
+/** Matches the end of "99,-", "49:-" and "499/-", but not the smiley in "2:-)". */
 const NO_CENTS = String.raw`[.,:/][-–—](?![\p{L}\p{N}()])`
 
 const WRITTEN = new RegExp(
@@ -51,15 +51,16 @@ export interface Money {
   sign: string
   /** Its digits, with points and commas. */
   sum: string
-  /** As somebody wrote it. */
+  /** The whole amount as it was written. */
   written: string
   at: number
 }
 
-/** All money in a text. */
+/** Finds all amounts of money in a text. */
 export function sumsIn(text: string): Money[] {
   const all: Money[] = []
-  // "matchAll" would make this long pattern anew each time. The last search, which finds nothing, sets it back.
+  // `matchAll` would copy this long pattern each time. The last search finds nothing and so resets
+  // the pattern's position.
   for (let found = WRITTEN.exec(text); found; found = WRITTEN.exec(text)) {
     const { 0: written, index: at, groups = {} } = found
     const sign = signIn(groups)
@@ -72,13 +73,13 @@ export function sumsIn(text: string): Money[] {
 function signIn({ before, dotted, code, after, word }: Readonly<Record<string, string>>) {
   const name = before ?? dotted ?? after ?? word ?? NAMELESS
   if (!code) return signOf(name)
-  // "$49 MXN" is in pesos, and what "$49 kr" is nobody knows.
+  // "$49 MXN" is in pesos. "$49 kr" contradicts itself and is skipped.
   const [of, others] = [currenciesOf(name), currenciesOf(code)]
   if (!of.some((currency) => others.includes(currency))) return undefined
   return signOf(others.length < of.length ? code : name)
 }
 
-/** Writes all money of a text anew. */
+/** Replaces each amount of money in a text with what `write` returns. */
 export function rewriteMoney(text: string, write: (money: Money) => string) {
   let [written, end] = ['', 0]
   for (const money of sumsIn(text)) {
@@ -88,10 +89,10 @@ export function rewriteMoney(text: string, write: (money: Money) => string) {
   return written + text.slice(end)
 }
 
-/** Writes all money of a text alike: "20 Euros" is "€20", and "149,50 kr" is "kr149,50". */
+/** Writes all amounts alike: "20 Euros" becomes "€20", and "149,50 kr" becomes "kr149,50". */
 export const plainMoney = (text: string) => rewriteMoney(text, ({ sign, sum }) => sign + sum)
 
-/** Plain words to be shown to somebody: "kr49" is "49 kr". */
+/** Turns the amounts of plain words back into a readable form: "kr49" becomes "49 kr". */
 export const shownMoney = (plain: string) =>
   rewriteMoney(plain, ({ sign, sum }) => {
     if (sign === NAMELESS) return `${sum},-`
@@ -102,14 +103,14 @@ const IS_SIGN = /^\p{Sc}/u
 const WORD_IN = /\p{L}{4}/u
 
 /**
- * Money of plain words as it stands in the text that they came from, such as "149,50 kr". "20 bucks" are
- * "$20", and "fifty kroner" are "50 kr".
+ * An amount of plain words as the original `text` has it, such as "149,50 kr". "20 bucks" becomes
+ * "$20", and "fifty kroner" becomes "50 kr".
  */
 export function asWritten(plain: string, text: string) {
   const found = sumsIn(text).find(({ sign, sum }) => sign + sum === plain)
   const isSpelled = found && IS_SIGN.test(plain) && WORD_IN.test(found.written)
   if (found && !isSpelled) return found.written
-  // Somebody told the number alone.
+  // An amount without a name of money is shown as its number alone.
   return plain.startsWith(NAMELESS) ? plain.slice(NAMELESS.length) : shownMoney(plain)
 }
 
@@ -120,13 +121,13 @@ const SUMS = [
   /^(\d{1,3}(?:\.\d{3}){2,})$/,
 ]
 
-/** The whole money and the decimals of a number as people write it. */
+/** Splits a number as people write it into whole units and decimals. */
 export function digitsOf(sum: string) {
   const [, whole, decimals = ''] = SUMS.map((form) => form.exec(sum)).find(Boolean) ?? []
   return whole === undefined ? undefined : { whole: whole.replaceAll(/\D/g, ''), decimals }
 }
 
-/** The amount of a sum. "1.250" may be either of two amounts, so that neither is taken. */
+/** The value of a sum. Undefined for "1.250", which may mean 1250 or 1.25. */
 export function amountOf(sum: string) {
   const digits = digitsOf(sum)
   return digits && digits.decimals.length <= 2
@@ -134,7 +135,7 @@ export function amountOf(sum: string) {
     : undefined
 }
 
-/** A mark before three digits groups them. */
+/** Here "1.250" counts as 1250. */
 const priceOf = ({ sum }: Money) => amountOf(sum) ?? Number(sum.replaceAll(/\D/g, ''))
 const onlySumIn = (text: string) => sumsIn(text).find(({ written }) => written === text)
 
@@ -146,14 +147,14 @@ export function isSameMoney(price = '', other = '') {
   return !of[0] || !others[0] || of.some((currency) => others.includes(currency))
 }
 
-/** What stands in a field for money: a sum, with or without its sign. */
+/** Reads the text of a money field: a sum, with or without its sign. */
 export function typedMoney(text: string): Pick<Money, 'sign' | 'sum'> {
-  // Japanese keyboards write "￥1,500" in wide letters.
+  // Japanese keyboards write "￥1,500" in full-width characters.
   const typed = text
     .normalize('NFKC')
     .replaceAll(/[\u200e\u200f]/g, '')
     .trim()
-    // In Denmark kroner are "kr."
+    // Danish prices end in "kr."
     .replace(/(?<=\p{L})\.$/u, '')
   const found = sumsIn(typed).find(({ written }) => written === typed)
   return found ?? { sign: '', sum: typed.replaceAll(/(?<=\d)[\s'’](?=\d{3}(?!\d))/g, '') }

@@ -1,6 +1,6 @@
 /*
- * The server and the application read the same words, and must not take them for different orders. So both
- * compare texts as these functions write them.
+ * The server and the application must take an operator's words for the same order, so both compare
+ * texts in the form that these functions give them.
  */
 
 import { MONEY_SIGN, plainMoney } from './money.ts'
@@ -16,7 +16,7 @@ const NUMBER = new RegExp(
   String.raw`(?<![\p{L}\p{M}\p{N}])(?:(${TENS.join('|')})(?:[ -](${UNITS.slice(0, 9).join('|')}))?|(${UNIT}))(?: (hundred|thousand))?(?![\p{L}\p{M}\p{N}])`,
   'gu',
 )
-/** How fingers slip on numbers. No other word is spelled like that. */
+/** Common typos of numbers. None of them is a word of its own. */
 const MISSPELLED: Readonly<Record<string, string>> = {
   twoo: 'two',
   thre: 'three',
@@ -33,7 +33,7 @@ const DATE_DOT = new RegExp(
   String.raw`(?<=\b\d{1,2})\.(?= ${MONTH}\b(?! (?:is|was|will|has|i|we|you|it)\b))`,
   'g',
 )
-/** "$7 a dozen", "$30 for a pair" and "4.20 for a pair" count nothing. */
+/** Nothing is counted in "$7 a dozen", "$30 for a pair" and "4.20 for a pair", which are prices. */
 const NO_UNIT = String.raw`(?<!(?:${MONEY_SIGN}\d|\d[.,]\d)[\d.,]*(?: for|/)? ?)`
 const AMOUNTS = [
   [/\b(?:in|by) half\b/g, 'by 50%'],
@@ -52,11 +52,11 @@ const AMOUNTS = [
 ] as const
 
 /**
- * A text as readers compare it: small letters, straight apostrophes, single spaces, and every number in
- * digits. "Thirty-eight Euros" is "€38", and "20 percent" is "20%".
+ * A text in the form in which readers compare it: lower case, straight apostrophes, single spaces,
+ * and every number in digits. "Thirty-eight Euros" becomes "€38", and "20 percent" becomes "20%".
  */
 export function plainWords(text: string) {
-  // Some money is only known by its capitals.
+  // Money comes first, because some of its names are only recognised in capitals.
   const small = plainMoney(text).toLowerCase()
   const written = small.replaceAll(/[’‘]/g, "'").replaceAll(/\s+/g, ' ').trim()
   const words = written.replace(SLIP, (slip) => MISSPELLED[slip] ?? slip)
@@ -71,7 +71,10 @@ export function plainWords(text: string) {
 
 const VERY = '(?:(?:so|very|most|really|terribly|awfully|ever|just|only|kindly) )*'
 const I_AM = "(?:i am|i'm|im|i was|i would be|i'd be) "
-/** What people say to be kind. None of it changes what they ask for, though "if" and "would" stand in it. */
+/**
+ * Polite phrases. They do not change what is asked for, although they contain words such as "if"
+ * and "would".
+ */
 const COURTESIES = [
   `(?:if )?(?:would you|could you|you would|you'd) be ${VERY}(?:kind|good)(?: as to)?`,
   `(?:${I_AM})?${VERY}(?:grateful|thankful|obliged|happy|glad) (?:if you (?:could|would|can)|for)`,
@@ -96,7 +99,7 @@ const COURTESIES = [
   'dear (?:team|all|sir or madam|sir|madam|sirs)',
   '(?:many thanks|thank you|thanks)(?: (?:so|very|ever|really|much|a lot|kindly|in advance|again))*(?: for (?:your|the|all) (?:your )?(?:help|time|patience|work|support))?',
   'good (?:morning|afternoon|evening|day)(?: to you)?',
-  // "Evening all" says nothing of the light.
+  // "Evening all" is a greeting and does not ask for evening light.
   '(?:morning|afternoon|evening) (?:all|everyone|everybody|team|guys|folks)(?= ?[,.!])',
   // "Hi, happy new year!", but neither "a happy new year video" nor "it says: happy new year"
   String.raw`(?<=(?:^|(?<!:)[.!?] |\b(?:hi|hello|hey|thanks|thank you)\b[^.:!?]{0,20}[ ,])(?:and )?)(?:an? )?(?:happy|merry) (?:new year|christmas|holidays|easter)(?: and (?:an? )?happy new year)?(?: (?:to|too|you|your|and|the|all|everyone|everybody|team))*(?= ?(?:$|[,.!]|\p{So}))`,
@@ -108,7 +111,7 @@ const COURTESIES = [
   "(?:it'd|that'd|(?:it |that )?(?:would|could)) be (?:so |really |even |much )?(?:great|nice|nicer|lovely|good|better|cool|awesome|amazing|perfect) if(?: (?:you|we|i) (?:could|can))?",
   '(?:h+m+|um+|uh+|oh|ah)(?=,)',
 ].join('|')
-/** A "good morning mug" is a thing. */
+/** A "good morning mug" is a product, not a greeting. */
 const COURTESY = new RegExp(
   String.raw`(?<![\p{L}\p{N}“])(?:${COURTESIES})(?![\p{L}\p{N}]| (?:cards?|notes?|mugs?|gifts?|posts?)\b)[ ,.!]*`,
   'gu',
@@ -120,7 +123,10 @@ export const SMILEY = /(?:\s?(?:[:;]-?[)D]|[\p{So}\p{Sk}\ufe0f\u200d]))+$/iu
 const GAP = String.raw`[\s,.;:!?()–—-]+`
 const SORRY =
   "(?:sorry|wait|i mean|i meant|or rather|correction|scratch that|actually|make (?:that|it)|leave it at|let's say)"
-/** "no" alone forbids what follows: "a video, no pictures". "Cologne no. 5" has a number, and "20 no 30" another one. */
+/**
+ * A "no" that corrects, as in "20 no 30". The "no" of "a video, no pictures" forbids, and "Cologne
+ * no. 5" has a number.
+ */
 const NO = String.raw`no(?!\.? ?\d)(?=[,.!–—-]| ${SORRY})|(?<=[,.;:!?–—-] |\d\S* (?:\p{L}+ )?)no(?= \d)`
 const CORRECTION = new RegExp(
   String.raw`(?:^|${GAP})(?:(?:oh|ah|uh|um|hm+|well)${GAP})*(?:${SORRY}|${NO})(?:${GAP}(?:no|${SORRY}))*(?:$|(?:${GAP}(?:on|in|to|for|of|the|an?))*${GAP})`,
@@ -129,29 +135,29 @@ const CORRECTION = new RegExp(
 const AMOUNT = new RegExp(String.raw`(?<![“\d.,\p{L}])${MONEY_SIGN}?\d[\d.,]*(?<![.,])%?`, 'gu')
 
 /**
- * Plain words without courtesies, in which whoever corrected himself said the right thing at once: "to 30,
- * sorry, 40 a day" is "to 40 a day". Each of the `kinds` finds things that can stand for one another.
+ * Plain words without courtesies and with all corrections applied: "to 30, sorry, 40 a day" becomes
+ * "to 40 a day". Each of the `kinds` finds things that can replace one another.
  */
 export function meantWords(text: string, kinds: () => readonly RegExp[] = () => []) {
   let said = plainWords(text).replace(SMILEY, '').replace(COURTESY, '')
   for (const { 0: words, index } of [...said.matchAll(CORRECTION)].toReversed()) {
     const [before, after] = [said.slice(0, index), said.slice(index + words.length)]
     const isOrder = words.includes('make')
-    // "No, sorry, 30" corrects what was said earlier.
+    // "To 30, sorry, 40" corrects itself.
     if (before && after) said = corrected(before, after, [AMOUNT, ...kinds()], isOrder) ?? said
-    // "No." alone corrects nothing.
+    // "No, sorry, 30" corrects an earlier message and leaves "30". "No." alone stays.
     else if (!/make|leave|say/.test(words)) said = before || after || said
   }
   return said
 }
 
 /**
- * "Too dark, make it brighter" finds fault with a result, and takes no word back. "Don't make a video, make it a
- * picture" does.
+ * "Too dark, make it brighter" criticises a result and corrects no earlier word. "Don't make a
+ * video, make it a picture" does.
  */
 const AT_FAULT = /(?:\b(?:too|so|less) |(?:\b(?:not|dont)|n't)\b(?! make an? )[^,.;!?]*)$/
 
-/** "One is enough" counts no other things. */
+/** The noun behind a number, such as "videos" in "two videos". "One is enough" has none. */
 const UNIT_NAME = /^[ -]?(?!(?:is|are|would|will|please|instead)\b)\p{L}+/u
 
 function corrected(before: string, after: string, kinds: readonly RegExp[], isOrder: boolean) {
@@ -167,7 +173,7 @@ function corrected(before: string, after: string, kinds: readonly RegExp[], isOr
     if (isOrder && kind !== AMOUNT && AT_FAULT.test(before.slice(0, wrong.index))) continue
     const between = before.slice(wrong.index + wrong[0].length)
     const counted = UNIT_NAME.exec(between)?.[0].replace(/s$/, '')
-    // "Two videos, actually make them 10 seconds" counts other things.
+    // In "Two videos, actually make them 10 seconds", the second number does not replace the first.
     if (kind === AMOUNT && counted && countedNow && counted !== countedNow) continue
     return before.slice(0, wrong.index) + right + (countedNow ? '' : between) + rest
   }

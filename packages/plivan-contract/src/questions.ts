@@ -1,14 +1,15 @@
 /*
- * All that the application asks by itself, or offers to ask: links, suggestions, next steps, missions and
- * commands. Pages and the server take the words from here, and the server has an answer to each.
+ * Every question and request that the application itself sends or suggests: in links, suggestions,
+ * next steps, missions and commands. The pages and the server share these words, and the server has
+ * an answer to each.
  */
 
-/** About what the ads cost and sold. */
+/** Questions about what the ads cost and sold. */
 export const NUMBER_QUESTIONS = {
   /** `before` is the weekday that the sales are compared with. */
   whySalesFell: (percent: number, when: 'yesterday' | 'today so far', before: string) =>
     `Why did sales fall ${percent}% ${when} compared with last ${before}?`,
-  /** The same days as those of the mission that asks it. */
+  /** Must cover the same days as the mission that asks it. */
   whyWeek: 'Why did my sales change in the last 7 days?',
   changes: 'What changed since the period before?',
   salesLastWeek: 'What did my ads sell last week?',
@@ -21,7 +22,6 @@ export const NUMBER_QUESTIONS = {
   bestProduct: 'Which product sells best after a video?',
 } as const
 
-/** What the assistant is asked for. */
 export const ASSISTANT_REQUESTS = {
   reel: (product: string) => `Make a reel for ${product}`,
   video: (product: string) => `Make a video of ${product}`,
@@ -36,7 +36,6 @@ export const ASSISTANT_REQUESTS = {
   budgetUp: (campaign: string, amount: string) => `Raise the budget of ${campaign} by ${amount}`,
   budgetDown: (campaign: string, amount: string) => `Lower the budget of ${campaign} by ${amount}`,
   budgetTo: (campaign: string, amount: string) => `Set the budget of ${campaign} to ${amount}`,
-  /** Asks for "Subject: …" and paragraphs, and for nothing else. */
   otherEmail: (subject: string, body: string, button: string) =>
     [
       'Rewrite this follow-up email of my shop. Keep it short and friendly, and keep its facts.',
@@ -59,7 +58,7 @@ export const COMMANDS = {
   numbers: '/numbers',
 } as const
 
-/** What a chat asks for at first that makes a built-in ad again, by the id of its template. */
+/** The first message of a chat that remakes a built-in ad, by the id of the ad's template. */
 export const TEMPLATE_REQUESTS = {
   'b-review':
     'Answer the question that customers ask most, in three words, while the product turns.',

@@ -6,12 +6,12 @@ const MOVES: ReadonlySet<string> = new Set([
 const QUIET: ReadonlySet<string> = new Set([
   ...MOVES,
   'execution.progress',
-  // What operators did themselves is no news.
+  // The operator's own actions are no news.
   'message.sent',
   'variants.reviewed',
 ])
 
-/** Quiet events count as nothing unread and raise no notice. */
+/** Quiet events neither count as unread nor raise a notification. */
 export const isQuietEvent = (type: string) => QUIET.has(type)
 
 /** Only loud events and moves change what the board shows. */

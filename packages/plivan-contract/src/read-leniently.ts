@@ -7,12 +7,13 @@ interface LenientRead<Value> {
 }
 
 /**
- * Reads a record of a server that may be older or newer than this program. A value that cannot be read
- * counts as missing, and missing is the same as null. Where a record cannot be without the value, the
- * record counts as missing, and so on outwards, so that as little as possible is lost.
+ * Reads a record from a server that may be older or newer than this program. A value that does not
+ * fit the schema counts as missing, and missing is the same as null. If its record requires the
+ * value, the whole record counts as missing, and so on outwards, so that as little as possible is
+ * lost.
  *
- * The schema decides what a record needs, and with `default` what stands in for the rest. The answer is
- * null when something is missing that everything needs.
+ * The schema decides which values a record requires and, with `default`, what replaces the others.
+ * Returns null when the outermost record itself cannot be read.
  */
 export function readLeniently<Schema extends z.ZodType>(
   schema: Schema,
@@ -36,7 +37,7 @@ type Holder = Record<PropertyKey, unknown>
 interface Place {
   holder: Holder
   key: PropertyKey
-  /** Where the holder itself stands; null for the whole value. */
+  /** The place of the holder itself; null at the root. */
   above: Place | null
 }
 
@@ -52,12 +53,12 @@ function placeOf(root: Holder, path: readonly PropertyKey[]) {
 
 const isHolder = (value: unknown): value is Holder => typeof value === 'object' && value !== null
 
-/** Stands for an entry that goes, until its list is done: a shorter list has other indexes. */
+/** Marks a removed entry at first, because a shorter list would have other indexes. */
 const GONE = Symbol('gone')
 
 function createRemover() {
   const lost = new Set<string>()
-  /** What a field has held that could not be read, and the round in which it changed. */
+  /** For each field, the unreadable values that it has held and the last round in which it changed. */
   const fields = new Map<Holder, Map<PropertyKey, { held: Set<unknown>; round: number }>>()
   let round = 0
 
@@ -68,12 +69,12 @@ function createRemover() {
     return field
   }
 
-  /** False when nothing would be left. */
+  /** Returns false when nothing would be left. */
   function remove(place: Place | null): boolean {
     if (!place) return false
     const { holder, key, above } = place
     const field = fieldOf(holder, key)
-    // Several faults may lie in one value.
+    // One value may have several issues. It changes only once in a round.
     if (field.round === round) return true
     field.round = round
 

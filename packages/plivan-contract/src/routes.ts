@@ -41,7 +41,7 @@ const put = routeOf('PUT', true)
 const patch = routeOf('PATCH', true)
 const remove = routeOf('DELETE', true)
 const post = routeOf('POST', true)
-/** A question too long for an address: posted, yet it changes nothing. */
+/** A query that is too long for an address. It is posted, but changes nothing. */
 const ask = routeOf('POST', false)
 
 const waits = SERVER_WAITS_MS
@@ -311,7 +311,7 @@ export function findRoute(method: string, path: string): ServerRoute | undefined
   return ROUTES_BY_RANK.find((route) => route.method === wanted && fits(route.template, bare))
 }
 
-/** Names a server address in failure reports, which must carry no record's id. */
+/** The name of a server address in failure reports, which must not contain any record's id. */
 export function apiTemplate(address: string): string {
   const path = withoutQuery(address.trim().replace(/^[a-z][a-z\d+.-]*:\/\/[^/?#]*/i, '')) || '/'
   if (!path.startsWith('/')) return '*'
@@ -326,7 +326,7 @@ const withoutQuery = (path: string) => path.replace(/[?#].*$/s, '')
 
 const paramCount = (template: string) => template.split('/:').length
 
-/** A literal segment outranks a parameter: "/api/flows/results" is no flow. */
+/** A literal segment outranks a parameter, so that "/api/flows/results" is not read as a flow's id. */
 const ROUTES_BY_RANK: readonly ServerRoute[] = [...SERVER_ROUTES].sort(
   (a, b) => paramCount(a.template) - paramCount(b.template),
 )

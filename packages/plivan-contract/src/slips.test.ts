@@ -9,7 +9,7 @@ test.each([
   ['yesteday', 'yesterday'],
   ['Evnings', 'evenings'],
   ['pikture', 'picture'],
-  // Other words of their own.
+  // Correct words that only look like typos.
   ['summer', 'summer'],
   ['cold', 'cold'],
   ['ordered', 'ordered'],

@@ -1,9 +1,9 @@
-/** Shorter words are too much like others. */
+/** Shorter words are too similar to others. */
 const LETTERS_MIN = 4
-/** From here on a single wrong letter leaves a word that is no other one. */
+/** From this length on, a word with one wrong letter is rarely another word. */
 const WRONG_LETTER_MIN = 6
 
-/** Right as they are, although others are spelled almost like them: "gifts" are no "gifs". */
+/** Correct words that are spelled almost like a known one: "gifts" are no "gifs". */
 const NO_SLIPS = new Set(
   `gifts sport sports shorts moves stores skills potter potters remote related likely cheesy foot shower linger feast foster clover clam
   picks plugs plums porter porters spout spouts stalls spills shoot shoots shout shouts banker bankers pester rebel rebels ideals takers
@@ -12,10 +12,10 @@ const NO_SLIPS = new Set(
   ),
 )
 
-/** An address keeps its letters. */
+/** Matches words, and web addresses as a whole, so that their parts are not corrected. */
 const WORDS = /[\p{L}\d-]+\.[\p{L}\d]\S*|\p{L}+/gu
 
-/** Writes words that are spelled almost like one in a name, or like another known one, as it. */
+/** Corrects typos of known words and of words in names. */
 export const withoutSlips = (text: string, names: readonly string[], known: ReadonlySet<string>) =>
   text.replace(WORDS, (word) => {
     const small = word.toLowerCase()
@@ -26,8 +26,9 @@ export const withoutSlips = (text: string, names: readonly string[], known: Read
   })
 
 /**
- * One letter too many, too few or wrong, or two that changed places. The first one is right, and another
- * ending makes another word: "summer" is not "summery".
+ * Whether a word is a typo of another: one letter too many, too few or wrong, or two letters
+ * swapped. The first letter must be right, and another ending makes another word: "summer" is not
+ * "summery".
  */
 function isSlip(word: string, other: string) {
   if (word[0] !== other[0] || Math.abs(word.length - other.length) > 1) return false
@@ -42,7 +43,7 @@ function isSlip(word: string, other: string) {
       ? rest(word, 2) === rest(other, 2)
       : isWrong && rest(word, 1) === rest(other, 1)
   }
-  // "Cold" is not "could".
+  // In a short word, a missing or extra letter makes another word: "cold" is not "could".
   return (
     word.length > LETTERS_MIN &&
     (rest(word, 1) === rest(other, 0) || rest(word, 0) === rest(other, 1))

@@ -19,7 +19,7 @@ export async function copySound(
   for (const clip of clips) {
     const start = end
     end += clip.out - clip.in
-    // The sound may be shorter than the video, and must not come early after a gap.
+    // Keeps the gap after a shorter sound, so that the next clip's sound does not start early.
     written = Math.max(written, start - half)
     let packet = await sink.getPacket(Math.max(0, clip.in + written - start) + half)
     // The sound may begin later than the pictures.

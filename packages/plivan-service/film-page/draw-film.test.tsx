@@ -27,7 +27,7 @@ const caps: LibraryTextCaptions = {
   lines: [{ id: 'line', start: 0, end: 2, text: 'is warm all the way' }],
 }
 
-// Drawing a film takes all of a processor.
+// Drawing a film keeps a whole processor busy, hence the long time limit.
 test('film and page show the same at the same second', { timeout: 180_000 }, async () => {
   const clips = [
     { id: 'later', in: 5, out: 6 },
@@ -55,7 +55,7 @@ test('film and page show the same at the same second', { timeout: 180_000 }, asy
     const drawn = await pictureOf(await frameOf(film, second))
     expect(largestDifference(shown, drawn)).toBeLessThan(30)
   }
-  // It shows the texts, which are gone by the middle of the film.
+  // The poster shows the texts, which are gone by the middle of the film.
   const still = Object.assign(new Image(), { src: URL.createObjectURL(poster ?? new Blob()) })
   still.style.cssText = `${WHOLE};object-fit:cover`
   await still.decode()
@@ -65,7 +65,10 @@ test('film and page show the same at the same second', { timeout: 180_000 }, asy
   expect(await differenceAt(0.45)).toBeLessThan((await differenceAt(1)) / 2)
 })
 
-/** The source with other numbers in its header: how many of its units make a second, and its length in them. */
+/**
+ * The source with other times in its header: how many units make a second, and the length in these
+ * units.
+ */
 async function withTimes(change: (scale: number) => [scale: number, length: number]) {
   const bytes = new DataView(await (await fetch(source)).arrayBuffer())
   const header = new TextDecoder('latin1').decode(bytes).indexOf('mdhd')
@@ -155,7 +158,7 @@ async function pictureOf(video: HTMLElement, paint?: (frame: HTMLElement) => voi
   const picture = new Image()
   picture.src = `data:image/png;base64,${String(base64)}`
   await picture.decode()
-  // Each pixel stands for a part of the picture, so that soft edges do not count.
+  // Scales the picture down, so that differences at soft edges do not count.
   const context = new OffscreenCanvas(18, 32).getContext('2d')
   if (!context) throw new Error('There is no canvas')
   context.imageSmoothingQuality = 'high'

@@ -33,14 +33,14 @@ export async function drawFilm(job: TextJob, onSecond: () => void): Promise<Draw
   const stage = openStage(source, await openOverlay(painted, duration), job.fit, window)
   if (staysStill) return drawPicture(stage, source)
   const clips = edits?.clips ?? [{ id: 'whole', in: 0, out: source.duration }]
-  // Lists show by it what was put on the film.
+  // The poster is taken while the first overlay is visible, so that lists show what was added.
   const [{ start, end } = { start: 0, end: duration }] = [...layers, ...(caps?.lines ?? [])]
   const posterAt = (start + end) / 2
   const film = await writeFilm(stage, source, clips, { duration, posterAt }, onSecond)
   return { media: 'video', ...film }
 }
 
-/** A picture shows all that was put on it, whenever that would show in a film. */
+/** A still picture shows everything at once, whatever times the parts would have in a film. */
 const atOnce = ({ layers, caps, crop }: Painted, duration: number): Painted => ({
   crop,
   layers: layers.map((layer) => ({ ...layer, start: 0, end: duration })),

@@ -3,6 +3,6 @@ import type { DrawnShape } from '../src/films/film-job.ts'
 /** The files that a page has made, before it sends them. */
 export interface Drawn extends DrawnShape {
   file: Blob
-  /** A picture needs none. */
+  /** Null for a picture, and for a film whose poster exists already. */
   poster: Blob | null
 }

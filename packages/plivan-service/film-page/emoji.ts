@@ -1,9 +1,9 @@
 const FAMILY = 'Film Emoji'
-/** An emoji that the browser must make bold itself disappears. */
+/** All weights, because emoji disappear when the browser has to make them bold by itself. */
 const WEIGHTS = '100 900'
 const EMOJI = /\p{Extended_Pictographic}|\p{Regional_Indicator}/u
 
-/** Lets a canvas draw the emoji of a text on a machine that has none of its own. Tells whether it had to. */
+/** Loads an emoji font if a text needs one and the machine has none. Returns whether it did. */
 export async function loadEmoji(text: string) {
   if (!EMOJI.test(text) || hasOwnEmoji()) return false
   const face = new FontFace(FAMILY, 'url(emoji.woff2)', { weight: WEIGHTS })
@@ -12,7 +12,7 @@ export async function loadEmoji(text: string) {
       document.fonts.add(loaded)
       return true
     },
-    // Then they are missing, and the film is still worth having.
+    // A film without emoji is better than no film.
     () => false,
   )
 }
@@ -20,13 +20,13 @@ export async function loadEmoji(text: string) {
 const COLOURED = /\p{Emoji_Presentation}|\ufe0f/u
 /** In pixels. No text is larger. */
 const DRAWN_SIZE = 160
-/** In parts of the letters' height. */
+/** As shares of the font size. */
 const HEIGHT = 1.2
 const BELOW = 0.25
 
 /**
- * Puts small pictures in the place of a painted text's emoji where the machine has none. The font has
- * them all and is too large to be read anew for each frame.
+ * Replaces the emoji of a painted text with small pictures if the machine has no emoji font. The
+ * loaded font is too large to be embedded in every frame.
  */
 export async function pictureEmoji(painted: Element) {
   if (!(await loadEmoji(painted.textContent ?? ''))) return
@@ -38,7 +38,8 @@ export async function pictureEmoji(painted: Element) {
   }
   const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
   for (const text of found) {
-    // Text along a curve holds no pictures, and is better without than with empty boxes.
+    // Text along a curve cannot contain pictures. It looks better without emoji than with empty
+    // boxes.
     const isDrawing = text.parentElement instanceof SVGElement
     const parts = Array.from(characters.segment(text.data), ({ segment }) =>
       COLOURED.test(segment) ? (isDrawing ? '' : pictureOf(segment)) : segment,
@@ -57,7 +58,7 @@ function pictureOf(emoji: string) {
   context.font = font
   canvas.width = Math.ceil(context.measureText(emoji).width)
   canvas.height = HEIGHT * DRAWN_SIZE
-  // A new size forgets the font.
+  // Resizing the canvas resets its font.
   context.font = font
   context.fillText(emoji, 0, (HEIGHT - BELOW) * DRAWN_SIZE)
   picture.src = canvas.toDataURL()
@@ -65,7 +66,7 @@ function pictureOf(emoji: string) {
   return picture
 }
 
-/** Letters that no font has are drawn in the ink. An emoji brings its own colours. */
+/** Characters that no font has are drawn in the text colour, but emoji have colours of their own. */
 function hasOwnEmoji() {
   const context = new OffscreenCanvas(24, 24).getContext('2d', { willReadFrequently: true })
   if (!context) return true

@@ -8,13 +8,13 @@ declare global {
 }
 
 /*
- * The page that the service opens in a hidden browser to draw one film. It reads its order from
- * beside its own address and sends back what it has made.
+ * The page that the service opens in a hidden browser to draw one film. It fetches its job from a
+ * path next to its own address and posts the results there.
  */
 
 const send = (name: string, body: BodyInit) => fetch(name, { method: 'POST', body })
 
-/** Pictures of single frames pile up faster than the browser would clear them away. */
+/** Pictures of single frames fill the memory faster than the browser would free it. */
 const tidyUp = () => globalThis.gc?.()
 
 async function draw() {

@@ -5,12 +5,12 @@ import type { DrawFrame, Source } from './source.ts'
 
 export type FilmStage = ReturnType<typeof openStage>
 
-/** Puts the frames of a source and what lies over them on one canvas. */
+/** Draws the frames of a source and the overlays on one canvas. */
 export function openStage(
   source: Source,
   overlay: Awaited<ReturnType<typeof openOverlay>>,
   fit: TextJob['fit'],
-  /** The part of the whole video that is kept, in its pixels. */
+  /** The part of the video that is kept, in pixels of the whole video. */
   { x, y, w, h }: Box,
 ) {
   const canvas = new OffscreenCanvas(w, h)

@@ -1,7 +1,7 @@
 import { FONTS, fontUrl } from '@plivan/ui/overlays/fonts.ts'
 import { dataAddress } from './own-address.ts'
 
-/** The rules that bring the letters of some families along. */
+/** The `@font-face` rules of some font families, with the font files embedded. */
 export async function fontFaces(families: string) {
   const used = FONTS.filter(({ family }) => families.includes(family))
   const rules = await Promise.all(

@@ -2,7 +2,7 @@ import { PICTURE_CLIP_SECONDS } from '@plivan/ui/overlays/design-limits.ts'
 import { FilmProblem } from '../src/films/film-problem.ts'
 import type { Source } from './source.ts'
 
-/** A still picture, as the silent video that it becomes when something moves on it. */
+/** Opens a still picture as a silent video, for pictures with moving overlays. */
 export async function openPicture(address: string): Promise<Source> {
   const picture = new Image()
   picture.src = address

@@ -3,11 +3,14 @@ import { FilmProblem } from '../src/films/film-problem.ts'
 import type { Source } from './source.ts'
 
 const FRAMES_A_SECOND_MAX = 30
-/** Whoever records a screen gets fewer while nothing changes on it. What lies over them moves all the same. */
+/**
+ * Screen recordings have fewer frames while nothing changes. Overlays still move, so such a video
+ * is drawn at the highest rate.
+ */
 const FRAMES_A_SECOND_MIN = 23
-/** From so many packets the frame rate is told. */
+/** The number of packets from which the frame rate is estimated. */
 const COUNTED_PACKETS = 60
-/** A file rounds the times of its frames. A little later is surely within the right one. */
+/** In seconds. Files round the times of frames, so a slightly later time finds the right one. */
 const WITHIN_FRAME = 0.0001
 
 export async function openVideo(address: string): Promise<Source> {
@@ -17,7 +20,7 @@ export async function openVideo(address: string): Promise<Source> {
   const { averagePacketRate } = await track.computePacketStats(COUNTED_PACKETS)
   const frameRate = Math.min(FRAMES_A_SECOND_MAX, Math.round(averagePacketRate * 1000) / 1000)
   return {
-    // The last picture can stay longer than its own entry in the file says.
+    // The last frame can stay longer than its own packet says.
     duration: (await track.getDurationFromMetadata()) ?? (await track.computeDuration()),
     width: await track.getDisplayWidth(),
     height: await track.getDisplayHeight(),

@@ -12,8 +12,8 @@ const SHEET = KIT_CSS + LAYER_CSS
 const TIMED = '.layer, .cap'
 
 /**
- * Paints overlays as the window does, and draws them on a canvas. The way there is an SVG picture
- * that holds the painted elements, with every animation stopped where it is.
+ * Paints overlays as the application's window does, and draws them on a canvas by way of an SVG
+ * image. The image contains the painted elements, with every animation paused at the current time.
  */
 export async function openOverlay(painted: Painted, duration: number) {
   const stage = document.createElement('div')
@@ -27,7 +27,7 @@ export async function openOverlay(painted: Painted, duration: number) {
   await Promise.all(Array.from(stage.querySelectorAll('img'), bringAlong))
   await pictureEmoji(stage)
   const motions = markMotions(animations)
-  // Fonts and pictures make this long. It is the same for each frame.
+  // The embedded fonts make this part long. It is the same for each frame.
   const head = encodeURIComponent(headOf(await ownCss(stage, animations)))
 
   let clock: string | undefined
@@ -35,7 +35,7 @@ export async function openOverlay(painted: Painted, duration: number) {
 
   async function take(newClock: string) {
     picture = new Image()
-    // An address of another kind would make the canvas unreadable.
+    // Any other kind of URL would taint the canvas, whose pixels could then no longer be read.
     picture.src = `data:image/svg+xml,${head}${encodeURIComponent(tailOf(stage, newClock))}`
     await picture.decode()
     clock = newClock
@@ -45,14 +45,14 @@ export async function openOverlay(painted: Painted, duration: number) {
     async draw(context: OffscreenCanvasRenderingContext2D, seconds: number) {
       drawAt(animations, seconds)
       const newClock = clockOf(motions)
-      // Most frames differ. Those of a text at rest need no new picture.
+      // While all texts are at rest, the last picture is still right.
       if (newClock !== clock) await take(newClock)
       context.drawImage(picture, 0, 0, CW, CH)
     },
   }
 }
 
-/** An SVG picture loads nothing itself, so all that it shows must be inside. */
+/** An SVG image cannot load other files, so its pictures are embedded. */
 async function bringAlong(picture: HTMLImageElement) {
   picture.src = await pictureData(picture.src)
   await picture.decode()
@@ -61,7 +61,7 @@ async function bringAlong(picture: HTMLImageElement) {
 interface Motion {
   animation: Animation
   target: Element
-  /** Selects the element, or the part of it, that moves. */
+  /** The CSS selector of the element or pseudo-element that moves. */
   owner: string
 }
 
@@ -90,7 +90,7 @@ async function ownCss(stage: Element, animations: readonly Animation[]) {
   return fonts + usedCss(SHEET, elements, new Set(names))
 }
 
-/** Stops each animation where it is now: its delay is what it still has, or has had, to run. */
+/** The CSS that pauses each animation at its current time, by means of its delay. */
 function clockOf(motions: readonly Motion[]) {
   const delays = new Map<string, string[]>()
   for (const { animation, target, owner } of motions) {
@@ -113,7 +113,7 @@ const isHidden = (element: Element) => {
 }
 
 const XHTML = 'http://www.w3.org/1999/xhtml'
-/** Characters that XML cannot hold, not even as entities, and halves of characters. */
+/** Characters that XML cannot contain, not even as entities, and unpaired surrogates. */
 // oxlint-disable-next-line no-control-regex
 const UNWRITABLE = /[\0-\u0008\v\f\u000e-\u001f\ufffe\uffff\p{Surrogate}]/gu
 
@@ -123,7 +123,7 @@ const headOf = (css: string) =>
 const tailOf = (stage: Element, clock: string) =>
   `${clock}</style>${markupOf(stage)}</foreignObject></svg>`
 
-/** What shows of the stage now. */
+/** The markup of the stage without its hidden parts. */
 function markupOf(stage: Element) {
   const shown = document.importNode(stage, true)
   const parts = stage.querySelectorAll(TIMED)

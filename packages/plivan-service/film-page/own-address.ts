@@ -3,7 +3,7 @@ import { FilmProblem } from '../src/films/film-problem.ts'
 
 const UNREADABLE = 'A picture in it could not be loaded.'
 
-/** Where the service keeps a picture. A text may name pictures of its own organisation only. */
+/** The path of a picture on this service. Pictures from other hosts are refused. */
 function ownAddress(address: string) {
   const { origin, pathname } = new URL(address, location.href)
   if (origin === MEDIA_ORIGIN || origin === location.origin) return pathname
@@ -16,7 +16,7 @@ export async function pictureData(address: string) {
   return dataAddress(await answer.blob())
 }
 
-/** A file as an address that holds all of it. */
+/** A file as a data URL. */
 export const dataAddress = (file: Blob) =>
   new Promise<string>((resolve, reject) => {
     const reader = new FileReader()

@@ -5,15 +5,15 @@ import type { InputAudioTrack } from 'mediabunny'
 /** Draws one frame of the source into a box. */
 export type DrawFrame = (context: OffscreenCanvasRenderingContext2D, box: Box) => void
 
-/** What text is put on. */
+/** The moving picture that text is drawn on. */
 export interface Source {
   duration: number
   width: number
   height: number
   frameRate: number
-  /** The frames at these seconds. Each is gone when the next one comes. */
+  /** Yields the frames at these seconds. Each is valid only until the next one is read. */
   frames: (seconds: number[]) => AsyncIterable<DrawFrame>
   sound: InputAudioTrack | null
-  /** The parts of the sound, where it is not cut like the pictures. */
+  /** The parts of the sound to use, if they differ from the parts of the picture. */
   soundClips?: readonly LibraryTextClip[]
 }

@@ -1,11 +1,11 @@
-/** One rule with all that belongs to it, keyframes and conditions included. */
+/** A whole rule with its nested blocks, such as `@keyframes` and `@media`. */
 const RULE = /[^{};]+\{(?:[^{}]|\{(?:[^{}]|\{[^{}]*\})*\})*\}/g
 const COMMENT = /\/\*.*?\*\//gs
 const PSEUDO_ELEMENT = /::[\w-]+/g
 
 /**
- * The rules of a sheet that a drawing needs. A picture is read anew for each frame, and one with the
- * rules of all looks takes twice as long.
+ * Returns only the rules that the elements need. The drawing is parsed again for each frame, which
+ * takes twice as long if it contains the rules of every look.
  */
 export function usedCss(sheet: string, elements: readonly Element[], animations: Set<string>) {
   const isUsed = (rule: string) => {

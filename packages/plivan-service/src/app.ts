@@ -20,7 +20,7 @@ export function createApp(service: Service, modules: ServiceModule[]) {
   for (const path of ['/control/*', '/mail', '/desktop/*', '/graphql']) app.use(path, ownPagesOnly)
   openControlDoor(app, modules)
   app.use(service.faults.spoil)
-  // Files keep their length, and events must not wait until there is enough to compress.
+  // Compresses only JSON: files must keep their length, and events must not wait in a buffer.
   app.use('/api/*', compress({ contentTypeFilter: /^application\/json/ }))
   app.use('/api/*', async (context, next) => {
     await next()

@@ -30,7 +30,7 @@ export interface Service {
   url: () => string
   /** Prints a line for the person who started the service. */
   print: (line: string) => void
-  /** Opens a page in a browser that nobody sees. Without it, no films are drawn. */
+  /** Opens a page in a hidden browser. Without it, no films are drawn. */
   openHidden?: OpenHidden | undefined
   /** Forgets everything and makes the first records again. */
   startAgain: () => Promise<void>
@@ -58,7 +58,7 @@ export interface ServiceModule {
   /** Routes that work without a session. */
   openRoutes?: Routes<OpenCall>
   /**
-   * Answers a question to the assistant, or gives undefined when it is about something else. The
+   * Answers a question to the assistant, or returns undefined if it is about something else. The
    * modules are asked in their order, and the first answer counts.
    */
   answerQuestion?: (question: AskedQuestion, call: Call) => AskAnswer | undefined
@@ -83,7 +83,7 @@ interface StoredRecords {
    * the module's records and makes its first ones again.
    */
   edition: number
-  /** Modules whose records the first ones are made from. They are made again together. */
+  /** Modules whose records the first ones are made from. If they start again, so does this one. */
   madeFrom?: string[]
 }
 

@@ -56,7 +56,7 @@ export function createModules(service: Service): ServiceModule[] {
     createProductsModule(service),
     createScriptsModule(service),
     createFlowsModule(service),
-    // Finished chats tell the figures of the ad account.
+    // Comes before the tickets, because finished chats quote the figures of the ad account.
     createMetaModule(service),
     createTicketsModule(office, studio),
     createLibraryModule(office, studio),

@@ -14,7 +14,7 @@ const TONES = { Active: 'green', Learning: 'blue', Paused: 'neutral' } as const
 const sum = (rows: Campaign[], figure: (row: Campaign) => number) =>
   rows.reduce((total, row) => total + figure(row), 0)
 
-/** All that a data table can do, with as many campaigns as it is given. */
+/** Shows all features of a data table, with any number of campaigns. */
 export function CampaignTable({ campaigns }: { campaigns: Campaign[] }) {
   const [rows, setRows] = useState(campaigns)
   const [open, setOpen] = useState<readonly string[]>(['Autumn candles', 'Morning mugs'])

@@ -4,16 +4,16 @@ export interface Campaign {
   place?: string
   status?: 'Active' | 'Learning' | 'Paused'
   on: boolean
-  /** The words for a switch that is on its way. */
+  /** The label of a switch whose change is being saved */
   turning?: string
   budget: number
-  /** The budget that is on its way, and why the last one was refused. */
+  /** The budget that is being saved, and why the last one was refused */
   saving?: number
   refusal?: string
   spend: number
   purchases: number
   roas: number
-  /** Nothing while they are being read. */
+  /** Undefined while they are loading. */
   adSets?: Campaign[]
 }
 
@@ -46,7 +46,7 @@ export const CAMPAIGNS: Campaign[] = [
   }),
 ]
 
-/** As many campaigns as one likes, all of them different. */
+/** Returns any number of campaigns, all of them different. */
 export const manyCampaigns = (count: number): Campaign[] =>
   Array.from({ length: count }, (_, index) => {
     const spend = (index * 7919) % 5000

@@ -9,13 +9,13 @@ import { KitPage } from './kit-page.tsx'
 
 afterEach(() => applyTheme('dark'))
 
-// Thousands of elements are looked at, which takes a busy machine a while.
+// Checking thousands of elements takes a busy machine a while.
 test.each(['dark', 'light'] as const)(
   'the whole kit serves everybody, %s',
   { timeout: 60_000 },
   async (appearance) => {
     applyTheme(appearance)
-    // Contrast is only measured where something can be seen.
+    // Contrast is only measured for what is visible.
     await page.viewport(1500, 8000)
     await render(<KitPage groups={GROUPS} />)
     await Promise.all(

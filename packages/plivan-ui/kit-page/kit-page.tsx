@@ -7,7 +7,7 @@ import { setAppearance, useAppearance } from '../src/lib/theme.ts'
 
 type KitPageProps = { groups: Record<string, ComponentType> }
 
-/** Shows people who build with the kit what there is, how it looks and what it is called. */
+/** Shows developers which components the kit has, how they look and what they are called. */
 export const KitPage = ({ groups }: KitPageProps) => (
   <TooltipProvider>
     <div className="flex h-screen overflow-hidden">
@@ -30,7 +30,7 @@ export const KitPage = ({ groups }: KitPageProps) => (
         ))}
         <AppearanceSwitch />
       </nav>
-      {/* What is hidden for all but screen readers must scroll with the area, not with the window. */}
+      {/* Text for screen readers only must scroll with the area, not with the window. */}
       <main className="relative my-2 mr-2 min-w-0 flex-1 overflow-y-auto rounded-14 bg-bg-2 px-7 pb-16 shadow-edge">
         {Object.entries(groups).map(([name, Group]) => (
           <section key={name} id={anchorOf(name)} aria-label={name} className="pt-7">

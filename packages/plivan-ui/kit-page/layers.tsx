@@ -60,12 +60,12 @@ type LayerProps = { defaultOpen?: true }
 interface Layer {
   uses: string
   span: 4 | 6 | 12
-  /** For what needs much of a window. */
+  /** For layers that need a tall frame. */
   tall?: true
   view: ComponentType<LayerProps>
 }
 
-/** They bring half of the application along. */
+/** Loaded separately, because the missions import half of the application. */
 const Missions = loadPart<LayerProps>(async () => (await import('./missions.tsx')).Missions)
 
 export const LAYERS: Record<string, Layer> = {
@@ -236,7 +236,7 @@ function Toasts({ defaultOpen }: LayerProps) {
   return (
     <>
       <Button onClick={() => showToasts()}>Show three</Button>
-      {/* The page around has one already. */}
+      {/* The page outside the frame has a toaster already. */}
       {defaultOpen && <Toaster />}
     </>
   )

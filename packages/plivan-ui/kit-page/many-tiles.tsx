@@ -15,7 +15,7 @@ import { ALL_MEDIA } from './media.ts'
 const COLUMNS = 7
 const ROW_PX = 376
 
-/** A Library of so many videos, of which only the rows in sight are drawn. */
+/** A Library with any number of videos, of which only the visible rows are rendered. */
 export function ManyTiles({ count }: { count: number }) {
   const grid = useRef<HTMLDivElement>(null)
   const rows = useVirtualizer({
@@ -33,7 +33,7 @@ export function ManyTiles({ count }: { count: number }) {
   )
 }
 
-/** Drawn once, although the grid is drawn anew whenever it scrolls. */
+/** Renders only once, although the grid renders again whenever it scrolls. */
 const TileRow = memo(({ index, top }: { index: number; top: number }) => (
   <div
     className="absolute inset-x-0 grid gap-3"

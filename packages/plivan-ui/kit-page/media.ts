@@ -22,7 +22,7 @@ export const clip = (file: string, name: string): LightboxMedia => ({
   name,
 })
 
-/** Every picture and clip with its still, for lists as long as one likes. */
+/** Every picture, and every clip with its still, to fill long lists */
 export const ALL_MEDIA: LightboxMedia[] = Object.keys(FILES).flatMap((path) => {
   const file = path.replace('../../plivan-service/media/', '').replace(/\.\w+$/, '')
   const name = file.replace(/^.*\//, '').replaceAll('-', ' ')

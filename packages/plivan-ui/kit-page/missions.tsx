@@ -12,12 +12,12 @@ import { Row } from './specimen.tsx'
 
 const MISSIONS: readonly MissionId[] = ['ads', 'post', 'email', 'numbers', 'own']
 
-// Some wait for features that operators do not have yet.
+// Some missions need features that operators do not have yet.
 Object.assign(FEATURE_LATER, { scheduleSend: true, postToSocial: true })
 registerRealAdapters(api)
 installMissionShop()
 
-/** All missions, over a small shop that answers at once. */
+/** All missions, with a small shop that answers at once */
 export function Missions({ defaultOpen }: { defaultOpen?: true }) {
   const { open } = useMissions()
   useEffect(() => {

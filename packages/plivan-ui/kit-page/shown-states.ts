@@ -3,12 +3,12 @@ const STATE = /(?<!\\):(hover|focus-visible)/g
 const copied = new WeakSet<CSSStyleSheet>()
 
 /**
- * Lets elements look hovered or focused without being it: each rule for such a state gets a copy
+ * Lets elements look hovered or focused when they are not: each rule for such a state gets a copy
  * for `data-show="hover"` or `data-show="focus-visible"`.
  */
 export function showStates() {
   copySheets()
-  // A saved change brings a new sheet.
+  // Saving a source file adds a new style sheet.
   new MutationObserver(copySheets).observe(document.head, { childList: true, subtree: true })
 }
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { Card, CardContent, CardHeader, CardMeta, CardTitle } from '../src/kit/layout/card.tsx'
 import { cn } from '../src/lib/cn.ts'
 
-/** Of twelve columns; narrow windows give each card more of them. */
+/** Widths in twelfths of the page. Narrow windows make the cards wider. */
 export const SPANS = {
   4: 'col-span-6 xl:col-span-4',
   5: 'col-span-12 xl:col-span-5',
@@ -21,7 +21,7 @@ type SpecimenProps = {
   children: ReactNode
 }
 
-/** One card of the page: what it shows, what that is called, and the thing itself. */
+/** One card of the page, with a title, the names to import and the component itself */
 export const Specimen = ({ title, uses, span = 6, className, children }: SpecimenProps) => (
   <Card className={SPANS[span]}>
     <CardHeader>
@@ -31,7 +31,7 @@ export const Specimen = ({ title, uses, span = 6, className, children }: Specime
       </CardMeta>
     </CardHeader>
     <CardContent className={className}>
-      {/* Rows inside need not keep to the card's edges once more. */}
+      {/* The card has padding already, so rows inside add none. */}
       <div className="flex min-w-0 flex-col gap-4 [--card-pad:0px]">{children}</div>
     </CardContent>
   </Card>

@@ -13,12 +13,12 @@ export const BACKDROPS = {
 export interface ShownLook {
   item: string
   on: keyof typeof BACKDROPS
-  /** Where its middle stands on the canvas. */
+  /** The vertical middle of the look on the canvas */
   y: number
   scale?: number
-  /** Its left edge, unless it stands in the middle. */
+  /** The left edge. Undefined centres the look. */
   x?: number
-  /** What a look around the product frames. */
+  /** The size of the product, for a look that frames it */
   around?: [w: number, h: number]
   colours?: [k1: string, k2: string]
   words?: DesignWords

@@ -25,7 +25,7 @@ test('only the loss of a session ends it', async () => {
     },
   }
   const screen = await render(<DesktopApp plivan={plivan} analytics={NO_ANALYTICS} />)
-  // The whole application loads, file by file.
+  // Slow, because the whole application loads file by file.
   const account = screen.getByRole('button', { name: 'Account: ada' })
   await expect.element(account, { timeout: 50_000 }).toBeVisible()
 

@@ -25,7 +25,7 @@ interface DesktopAppProps {
   analytics: AnalyticsConfig
 }
 
-/** The application over the object that the desktop publishes to its page. */
+/** The application, connected to the API object that the desktop exposes to its page. */
 export function DesktopApp({ plivan, analytics }: DesktopAppProps) {
   const [transport] = useState(() => createDesktopTransport(plivan))
   const [sessionHeld] = useState(async () => (await plivan.session.get()).signedIn)
@@ -33,7 +33,7 @@ export function DesktopApp({ plivan, analytics }: DesktopAppProps) {
   return <PlivanApp transport={transport} analytics={analytics} sessionHeld={sessionHeld} />
 }
 
-/** The page learns of sign-ins by its own calls; only the loss of a session comes unasked. */
+/** The page learns of sign-ins from its own calls. Only a lost session is reported unasked. */
 function endLostSession({ status, signedIn }: PlivanSessionState) {
   const { sessionStatus, endSession } = usePlivan.getState()
   if (status === 'error' && !signedIn && sessionStatus === 'signed-in') endSession('desktop_main')
@@ -59,7 +59,7 @@ export function PlivanApp({
   analytics = NO_ANALYTICS,
   sessionHeld = HELD,
 }: PlivanAppProps) {
-  // Before anything below draws, since all of it relies on these.
+  // Runs before any child renders, since all of them rely on it.
   useState(() => {
     configureTransport(transport)
     configureAnalytics(analytics)

@@ -1,12 +1,15 @@
-/** With Ctrl the browser would open, save or print something beside the page. */
+/** Keys with which Ctrl makes the browser open, save or print something. */
 const BROWSER_KEYS = new Set(['n', 't', 'h', 'j', 'u', 'o', 'p', 's'])
 const INSPECTOR_KEYS = new Set(['i', 'c'])
-/** The browser's help, and its question whether a text cursor should move through the page. */
+/** F1 opens the browser's help; F7 asks whether to move through the page with a text cursor. */
 const FUNCTION_KEYS = new Set(['f1', 'f7'])
 
 const TEXT_FIELDS = 'input, textarea, [contenteditable]:not([contenteditable="false"])'
 
-/** Makes a browser window behave like an application's: Alt opens the menu, odd keys do nothing. */
+/**
+ * Makes a browser window behave like an application's: Alt opens the menu, and the browser's own
+ * keys do nothing.
+ */
 export function watchKeys(developerTools: boolean, openMenu: () => void) {
   let altAlone = false
 
@@ -14,7 +17,7 @@ export function watchKeys(developerTools: boolean, openMenu: () => void) {
     'keydown',
     (event) => {
       const isAlt = event.key === 'Alt' && !event.repeat
-      // Shift and Alt choose another keyboard language.
+      // Shift and Alt together switch the keyboard's language.
       altAlone = isAlt && !event.shiftKey
       if (isAlt || opensBrowserPart(event, developerTools)) event.preventDefault()
     },
@@ -30,7 +33,7 @@ export function watchKeys(developerTools: boolean, openMenu: () => void) {
     },
     true,
   )
-  // Alt and a click belong together, as do Alt and a switch to another window.
+  // With a click or a switch to another window in between, Alt was not pressed alone.
   for (const type of ['pointerdown', 'blur']) {
     window.addEventListener(type, () => (altAlone = false), true)
   }
@@ -47,7 +50,7 @@ export function opensBrowserPart(
   const { altKey: alt, shiftKey: shift } = event
   const key = event.key.toLowerCase()
   const ctrl = event.ctrlKey || event.metaKey
-  // With Alt besides, some keyboards type letters.
+  // Ctrl and Alt together type letters on some keyboards.
   const command = ctrl && !alt
   if (key === 'f12' || (command && shift && INSPECTOR_KEYS.has(key))) return !developerTools
   if (ctrl) return command && (BROWSER_KEYS.has(key) || (shift && key === 'delete'))

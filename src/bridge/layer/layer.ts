@@ -23,7 +23,8 @@ if (typeof carry === 'function' && window.top === window) {
   watchShortcuts(menu, choose)
   window.addEventListener('resize', () => send({ kind: 'resized' }))
 
-  // The main process calls these by name. The page does not see this world's globals.
+  // The main process calls these by name. The script runs in an isolated world, whose globals the
+  // page cannot see.
   Object.assign(globalThis, {
     layer: { showMessageBox, startDownload, ...createCover(), ...createNotices(send) },
   })

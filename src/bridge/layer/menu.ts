@@ -1,7 +1,10 @@
 import type { DrawnMenu } from '../../runtime/wire.ts'
 import { element, openOverlay } from './overlay.ts'
 
-/** Menu and item under the pointer or the arrow keys. No item is chosen at -1. */
+/**
+ * The menu and item that the pointer or the arrow keys have reached. `item` is -1 when none is
+ * chosen.
+ */
 interface Place {
   menu: number
   item: number
@@ -41,7 +44,7 @@ export function showMenu(menus: DrawnMenu[], choose: (id: number) => void) {
   function press(pressed: Place) {
     const item = menus[pressed.menu]?.items[pressed.item]
     if (!item) return move(pressed)
-    // First the focus goes back to the page: cut and paste act on it.
+    // The focus has to be back on the page first, because cut and paste act on the focused element.
     close()
     choose(item.id)
   }

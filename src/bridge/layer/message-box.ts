@@ -1,17 +1,20 @@
 import type { MessageBox } from '../../runtime/runtime.ts'
 import { element, openOverlay } from './overlay.ts'
 
-/** Nobody sees, understands and presses something new in less time. */
+/**
+ * A press that comes sooner than this was not meant for the box: nobody reads and answers that
+ * fast.
+ */
 const MOMENT_MS = 500
 
-/** Until then a press is meant for what stood there before. */
+/** Presses before this time were meant for whatever was on the screen before. */
 let opensAt = 0
 
 function wait() {
   opensAt = performance.now() + MOMENT_MS
 }
 
-/** Whoever presses impatiently goes on for a while. */
+/** Every ignored press restarts the wait, since impatient presses come in a row. */
 function takesPress() {
   const isOpen = performance.now() >= opensAt
   if (!isOpen) wait()
@@ -38,7 +41,7 @@ export function showMessageBox({ kind, message, detail, buttons }: MessageBox) {
       ],
       onPress: (at) => takesPress() && at !== null && answer(Number(at)),
       onKey(key) {
-        // Somebody is still typing.
+        // The operator is still typing into the page.
         if (/^\S$/.test(key)) wait()
         if (!takesPress()) return
         if (key === 'Escape') answer(last)
@@ -59,7 +62,7 @@ export function showMessageBox({ kind, message, detail, buttons }: MessageBox) {
     }
 
     function answer(pressed: number) {
-      // Another box may stand below.
+      // Another box may be open below this one.
       wait()
       overlay.close()
       resolve(pressed)

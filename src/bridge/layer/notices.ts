@@ -1,13 +1,16 @@
 import type { FromLayer } from '../../runtime/wire.ts'
 
-/** A notice that the browser draws takes no click when it has only a title. */
+/** A notice that the browser itself draws cannot be clicked when it has only a title. */
 const NO_BODY = '\u00a0'
 
-/** Notices of the operating system, silent and named by the main process. */
+/**
+ * Shows notices of the operating system, without sound and under the ids that the main process
+ * gives them.
+ */
 export function createNotices(send: (message: FromLayer) => void) {
   const live = new Map<number, Notification>()
 
-  // After a reload nobody would hear a click on them.
+  // After a reload, a click on them would have no effect.
   window.addEventListener('pagehide', () => {
     for (const notice of live.values()) notice.close()
   })
@@ -19,7 +22,7 @@ export function createNotices(send: (message: FromLayer) => void) {
       live.set(id, notice)
       notice.addEventListener('click', () => {
         send({ kind: 'notice', id, event: 'click' })
-        // Some systems leave it on the screen.
+        // Some systems leave a clicked notice on the screen.
         notice.close()
       })
       notice.addEventListener('error', () => send({ kind: 'notice', id, event: 'failed' }))

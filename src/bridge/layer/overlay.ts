@@ -16,20 +16,21 @@ const STOPPED_EVENTS = [
 
 interface OverlayOptions {
   label: string
-  /** Draws the whole content anew. */
+  /** Returns the overlay's whole content, also for each redraw. */
   draw: () => Element[]
-  /** The pressed element that carries a `data-at`, or null for a press beside all of them. */
+  /** Called with the `data-at` of the pressed element, or with null when the press hit none. */
   onPress: (at: string | null) => void
   onHover?: (at: string) => void
   onKey: (key: string) => void
 }
 
-/** Those that are open. Only the last one hears what the operator does. */
+/** The open overlays. Only the last one receives events. */
 let open: Element[] = []
 
 /**
- * A layer above everything, the page's own dialogs included. It keeps all events to itself, else
- * the page would close its menus and move its focus; so it finds out by itself what was pressed.
+ * Opens a layer above everything, including the page's own dialogs. It stops all events, which
+ * would otherwise close the page's menus or move its focus, so it has to find the pressed element
+ * itself.
  */
 export function openOverlay({ label, draw, onPress, onHover, onKey }: OverlayOptions) {
   const dialog = document.createElement('dialog')

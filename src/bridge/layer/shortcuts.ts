@@ -2,7 +2,7 @@ import type { DrawnMenu } from '../../runtime/wire.ts'
 
 type Pressed = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'shiftKey' | 'altKey'>
 
-/** Runs a menu's items by their keys, where the browser would do nothing. */
+/** Runs the menu items whose shortcuts the browser does not handle itself. */
 export function watchShortcuts(menus: DrawnMenu[], choose: (id: number) => void) {
   window.addEventListener(
     'keydown',
@@ -16,7 +16,7 @@ export function watchShortcuts(menus: DrawnMenu[], choose: (id: number) => void)
   )
 }
 
-/** The item whose keys are pressed. */
+/** The id of the menu item that has the pressed shortcut. */
 export function shortcutOf(menus: DrawnMenu[], pressed: Pressed) {
   const keys = keysOf(pressed)
   return menus.flatMap(({ items }) => items).find((item) => item?.isShortcut && item.keys === keys)

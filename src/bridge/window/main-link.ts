@@ -1,7 +1,7 @@
 import type { ChannelAnswer, ChannelCalls, ChannelMessages } from '@plivan/contract/bridge.ts'
 import type { FromPage, PageSetup, ToPage } from '../../runtime/wire.ts'
 
-/** Trusted like what `Response.json()` gives: the contract says what each channel carries. */
+/** Unchecked, like the result of `Response.json()`: the contract defines what each channel carries. */
 type Answer = ReturnType<Response['json']>
 type Listener = (message: Awaited<Answer>) => void
 
@@ -26,7 +26,10 @@ interface WaitingCall {
   reject: (error: Error) => void
 }
 
-/** The page's end of the road to the main process. Keeps what it needs before the page can change it. */
+/**
+ * The page's end of the connection to the main process. Copies the globals that it needs before the
+ * page can change them.
+ */
 export function connectToMain({ binding, receiver }: Pick<PageSetup, 'binding' | 'receiver'>) {
   const carry: unknown = Reflect.get(globalThis, binding)
   Reflect.deleteProperty(globalThis, binding)
@@ -49,7 +52,7 @@ export function connectToMain({ binding, receiver }: Pick<PageSetup, 'binding' |
 
   async function read(address: string, form: 'json' | 'bytes') {
     const bytes = await (await fetch(address)).arrayBuffer()
-    // The answer's own `json()` holds up the window twice as long.
+    // `Response.json()` would block the window for twice as long.
     return form === 'bytes' ? new Uint8Array(bytes) : parse(decoder.decode(bytes))
   }
 
@@ -70,7 +73,8 @@ export function connectToMain({ binding, receiver }: Pick<PageSetup, 'binding' |
       }
       case 'post': {
         const { id, address } = message
-        // The answer comes as a message of its own; only a file that cannot be read ends here.
+        // The answer comes in a separate message; this request fails only when the file cannot be
+        // read.
         fetch(address, { method: 'POST', body: waiting.get(id)?.file }).catch(() =>
           settle(id)?.reject(new Error(FILE_UNREADABLE)),
         )

@@ -1,8 +1,8 @@
 import type { PageSetup } from '../../runtime/wire.ts'
 
 /**
- * A scheme of our own cannot carry video that seeks, so its addresses are served by the page's own
- * origin. They are replaced where they enter the document.
+ * Replaces media addresses, where they enter the document, with addresses on the page's own origin:
+ * a video from a custom scheme could not seek.
  */
 export function mapMediaAddresses({ prefix, path }: PageSetup['media']) {
   const map = (value: unknown) =>

@@ -12,8 +12,9 @@ const SENTENCES: Record<string, string> = {
 const OTHER = 'The disk did not take the file.'
 
 /**
- * The same failure in words for the operator. What the system says comes with codes and paths, and
- * stays as the cause for the log. Failures of other kinds have their own words already.
+ * Puts a disk failure into words for the operator. The system's own message, which has codes and
+ * paths, stays as the cause for the log. Other errors already have their own words and are returned
+ * unchanged.
  */
 export function diskFailure(error: unknown) {
   if (!(error instanceof Error)) return new Error(OTHER, { cause: error })

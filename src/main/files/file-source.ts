@@ -1,6 +1,6 @@
 import type { IncomingFile } from '../../runtime/runtime.ts'
 
-/** A file that the page sends: whole, or on its way. */
+/** A file that the page sends, either complete or still arriving. */
 export type FileSource = Uint8Array | IncomingFile
 
 export const isFileSource = (file: unknown): file is FileSource =>

@@ -1,12 +1,12 @@
 import { parse } from 'node:path'
 import { isDeviceName, withoutDeviceName } from '@plivan/contract/device-names.ts'
 
-/** Characters that some file system refuses, or that show a name in another order than it has. */
+/** Characters that some file systems refuse, or that change the order in which a name is displayed. */
 const UNSAFE = /[<>:"/\\|?*\p{Cc}\u202a-\u202e\u2066-\u2069]/gu
 /** File systems take 255; the rest is room for a copy's number. */
 const NAME_MAX_BYTES = 200
 
-/** One plain file name, whatever was suggested. Its ending survives. */
+/** Turns any suggestion into one plain file name. Its extension is kept. */
 export const safeFileName = (name: unknown) => safeName(name, 'download')
 export const safeFolderName = (name: unknown) => safeName(name, 'Zorvel Marketing')
 
@@ -27,7 +27,10 @@ const cutToBytes = (text: string, max: number) =>
     .toString()
     .replace(/\ufffd+$/, '')
 
-/** Relative, below where it starts, and made of names that every file system takes. */
+/**
+ * Whether the path is relative, stays below its start and has only names that every file system
+ * accepts.
+ */
 export const isRelativeFilePath = (path: unknown): path is string =>
   typeof path === 'string' && path.split('/').every(isPlainName)
 

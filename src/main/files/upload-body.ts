@@ -30,7 +30,7 @@ export function uploadBody(file: FileSource, name: unknown, mime: unknown) {
   }
 }
 
-/** Without the folders that it may have stood in, and with whole letters, which a Mac takes apart. */
+/** The name without its folders, and with accented letters in one piece, which macOS splits. */
 function fileName(name: unknown) {
   const last = typeof name === 'string' ? name.normalize().trim().split(/[\\/]/).at(-1) : ''
   return last || 'upload'

@@ -6,8 +6,9 @@ import { readServerError } from './server-error.ts'
 import { bearer, discardBody, serverFetch, type Answer, type Fetch } from './server-fetch.ts'
 
 /**
- * While the operator chooses a place, the server ends a connection that it has nothing more to send
- * on. Only when both agreed to that does the client keep the small file that has arrived.
+ * While the operator chooses a place, the server closes a connection on which it has sent
+ * everything. The client keeps the small file that has arrived only when both sides agreed to
+ * close.
  */
 const LAST_REQUEST = { connection: 'close' }
 
@@ -16,13 +17,13 @@ const DOWNLOAD_PATH_REFUSED = 'This file has no address that could be downloaded
 export interface FileRequestDeps {
   serverUrl: string
   getToken: () => string | null
-  /** The server refused the token that is still the session's. */
+  /** Called when the server refuses the session's current token. */
   onUnauthorized: () => void
   fetchFn?: Fetch
   log?: Log
 }
 
-/** Asks the server for a file and gives its body, or fails with a sentence. */
+/** Requests a file from the server and returns its body. Rejects with a sentence for the operator. */
 export function createFileRequest(deps: FileRequestDeps) {
   const { getToken, onUnauthorized, fetchFn = serverFetch, log = mainLog } = deps
 
@@ -38,7 +39,7 @@ export function createFileRequest(deps: FileRequestDeps) {
       log.warn('Download request failed', { path: url.pathname, error: messageOf(error) })
       throw new Error(signal.aborted ? SERVER_TOO_SLOW : SERVER_UNREACHABLE)
     })
-    // A late refusal of an older token says nothing about the session of now.
+    // A late refusal of an older token says nothing about the current session.
     if (answer.status === 401 && token && getToken() === token) onUnauthorized()
     if (answer.ok && answer.body) return answer.body
     if (form !== undefined && !answer.ok) throw new Error(await refusalMessage(answer))

@@ -1,4 +1,4 @@
-/** Ends an exchange when the server stays quiet for too long, however long the whole may take. */
+/** Aborts a request when the server sends nothing for too long, without limiting the total time. */
 export function createQuietClock() {
   const quiet = new AbortController()
   let timer: NodeJS.Timeout | undefined
@@ -14,9 +14,9 @@ export function createQuietClock() {
     signal: quiet.signal,
     arm,
     stop,
-    /** Ends the exchange at once. */
+    /** Aborts the request at once. */
     cancel: () => quiet.abort(new Error('Cancelled.')),
-    /** Runs only while the server's next piece is awaited: a slow or paused reader is no fault. */
+    /** Counts only the time until the server's next piece: a slow or paused reader is no fault. */
     async *watch(body: AsyncIterable<Uint8Array>, idleMs: number) {
       try {
         arm(idleMs)

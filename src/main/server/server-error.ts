@@ -1,6 +1,9 @@
 import { z } from 'zod'
 
-/** What our server says about a refusal. Codes of newer servers pass as well. */
+/**
+ * What our server says about a refusal. Unknown codes are accepted, since a newer server may send
+ * them.
+ */
 const ServerErrorSchema = z.object({
   error: z.object({
     code: z.string(),
@@ -18,12 +21,12 @@ const ServerErrorSchema = z.object({
   }),
 })
 
-/** The refusal in an answer's text. Null when something else than our server wrote it. */
+/** The refusal in an answer's text. Null when the text does not come from our server. */
 export function readServerError(text: string) {
   return ServerErrorSchema.safeParse(parseJson(text)).data?.error ?? null
 }
 
-/** Why the maker's service refused, in a few characters, when our server passed that on. */
+/** A short code for the maker's refusal, or null when our server has passed none on. */
 export function upstreamReason(error: ReturnType<typeof readServerError>) {
   const { code, reason, status } = error?.details?.upstream ?? {}
   if (code && reason) return `${code}/${reason}`
@@ -31,7 +34,7 @@ export function upstreamReason(error: ReturnType<typeof readServerError>) {
   return [code, http].filter(Boolean).join(', ') || null
 }
 
-/** Undefined for what is no JSON, an empty text for one. */
+/** Undefined for text that is not JSON, such as an empty one. */
 export function parseJson(text: string): unknown {
   try {
     return JSON.parse(text)

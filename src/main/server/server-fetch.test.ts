@@ -3,7 +3,7 @@ import { type AddressInfo, connect } from 'node:net'
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { serve } from '../testing/stand-ins.ts'
 
-/** The client reads the environment when the process starts. */
+/** The client reads the environment when its module loads. */
 async function start(proxy: string) {
   vi.stubEnv('http_proxy', proxy)
   vi.resetModules()

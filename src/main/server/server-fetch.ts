@@ -5,12 +5,15 @@ import { Agent, EnvHttpProxyAgent, fetch } from 'undici'
 export type Fetch = typeof fetch
 export type Answer = Awaited<ReturnType<Fetch>>
 
-// How long one of several addresses may take. The usual 250 ms are too short for a weak line, and
-// IPv6 that leads nowhere would take all of this time.
+// How long a connection to one of several addresses may take. The default of 250 ms is too short
+// for a slow line. IPv4 comes first, because an IPv6 address that leads nowhere would use up all of
+// this time.
 setDefaultAutoSelectFamilyAttemptTimeout(1500)
 setDefaultResultOrder('ipv4first')
 
-/** Every exchange here has a clock of its own; the client's would cut off the server's long work. */
+/**
+ * Every request here has a time-out of its own. The client's would cut off long work on the server.
+ */
 const CLIENT = { headersTimeout: 0, bodyTimeout: 0 }
 
 const dispatcher = createDispatcher()
@@ -22,14 +25,14 @@ function createDispatcher() {
   try {
     return new EnvHttpProxyAgent({ ...CLIENT, noProxy })
   } catch {
-    // The variable holds no address.
+    // The variable holds no valid address.
     return new Agent(CLIENT)
   }
 }
 
 /**
- * The client closes a body that nobody reads yet as soon as its answer is collected as garbage, and
- * it then reads as an empty file. So each body keeps its answer.
+ * When an answer is garbage-collected before its body is read, the client closes the body, which
+ * then reads as an empty file. So each body keeps its answer alive.
  */
 const answers = new WeakMap<object, Answer>()
 
@@ -39,15 +42,18 @@ export const serverFetch: Fetch = async (address, init) => {
   return answer
 }
 
-/** The session's token, as the server wants it. */
+/** The header that carries the session's token. */
 export const bearer = (token: string | null): Record<string, string> =>
   token ? { authorization: `Bearer ${token}` } : {}
 
-/** Whether the client would send it. What it refuses it quotes in its error, secrets included. */
+/**
+ * Whether the client accepts the value in a header. Its error for a refused value quotes it,
+ * secrets included.
+ */
 export const isHeaderValue = (value: unknown): value is string =>
   typeof value === 'string' && value.trim() !== '' && /^[\t\x20-\x7e\x80-\xff]+$/.test(value)
 
-/** Gives up an answer whose body nobody reads. */
+/** Cancels the body of an answer that nobody will read. */
 export function discardBody(answer: Answer) {
   answer.body?.cancel().catch(() => {})
 }

@@ -4,7 +4,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 const RETRY_MS = 10
 const GIVE_UP_MS = 10_000
 
-/** Settles when something listens at an address, or has had time enough to. */
+/** Settles when something listens at the address, or when the wait has become too long. */
 export async function untilListening(address: string) {
   const { hostname, port } = new URL(address)
   const end = Date.now() + GIVE_UP_MS

@@ -22,17 +22,20 @@ interface BrowserSignInDeps {
   zorvelApiOrigin: string
   openExternal: (url: string) => Promise<void>
   startLoopback?: typeof startLoopbackServer
-  /** Hears the address of the page on which the operator signs in. */
+  /** Called with the address of the page on which the operator signs in. */
   onPage: (url: string) => void
   log: Log
 }
 
-/** Lets the operator sign in with the system browser. Null when the signal ends it before. */
+/**
+ * Lets the operator sign in with the system browser, and resolves to the login code. Null when the
+ * signal aborts first.
+ */
 export async function receiveLoginCode(deps: BrowserSignInDeps, signal: AbortSignal) {
   const { zorvelApiOrigin, openExternal, startLoopback = startLoopbackServer, onPage, log } = deps
   const { promise: outcome, resolve } = deferred<Outcome>()
   let settled = false
-  /** Only what comes first counts. */
+  /** Takes the first outcome only. Returns whether this was the first. */
   function settle(first: Outcome) {
     const counts = !settled
     settled = true

@@ -85,9 +85,9 @@ const refusal = (
 
 export const unavailable = (message = UNREACHABLE_MESSAGE) =>
   refusal('UPSTREAM_UNAVAILABLE', 503, message, { retryable: true })
-/** Something of this computer, such as a full disk; `message` says what. */
+/** For a problem on this computer, such as a full disk. `message` says which. */
 export const notKept = (message: string) => refusal('INTERNAL', 500, message, { retryable: true })
-/** The maker may have taken the code, so that it works no more. */
+/** For a code that the maker may have accepted, after which it no longer works. */
 export const answerLost = () =>
   refusal('SIGN_IN_EXPIRED', 410, ANSWER_LOST_MESSAGE, { answerLost: true })
 export const expired = () => refusal('SIGN_IN_EXPIRED', 410, SIGN_IN_EXPIRED_MESSAGE)

@@ -8,14 +8,14 @@ import {
 import { log as mainLog, type Log } from '../log.ts'
 import { DONE_PAGE } from './done-page.ts'
 
-/** How long the operator may take to sign in over there. */
+/** How long the sign-in in the browser may take. */
 const LOOPBACK_LIFETIME_MS = 10 * 60_000
 const HOST = '127.0.0.1'
 
 interface LoopbackOptions {
   /** Known to the sign-in page alone, which sends it back with the code. */
   secret: string
-  /** Says whether the code is wanted. */
+  /** Returns whether the code is still wanted. */
   onCode: (code: string) => boolean
   /** Called after the listener has closed by itself. */
   onExpire: () => void
@@ -24,8 +24,8 @@ interface LoopbackOptions {
 }
 
 /**
- * Waits on this computer for the browser that brings a login code. Every website that the browser
- * shows can reach this port too, and would sign the window into its own account.
+ * Waits on this computer for the browser to bring a login code. Any website in the browser can
+ * reach this port too, and would sign the window in to its own account if there were no secret.
  */
 export async function startLoopbackServer({
   secret,
@@ -84,7 +84,7 @@ export async function startLoopbackServer({
   return { port, stop }
 }
 
-/** Whether the browser opens a page of its own, not a picture or a frame. Older browsers do not say. */
+/** Whether the browser loads a whole page, not a picture or a frame. Older browsers do not say. */
 const isDocument = (headers: IncomingHttpHeaders) =>
   ['document', undefined].includes(headers['sec-fetch-dest']?.toString())
 

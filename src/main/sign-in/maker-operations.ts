@@ -1,11 +1,11 @@
-/** What the maker's account interface is asked during a sign-in. */
+/** A request to the maker's account interface during a sign-in. */
 export interface Operation {
   document: string
   operationName: string
   variables: Record<string, unknown>
 }
 
-/** Under this name the maker's service knows this application. */
+/** The name by which the maker's service knows this application. */
 const EMAIL_SIGN_IN_APP = 'zorvel-marketing'
 const CLIENT = { target: 'desktop', app: EMAIL_SIGN_IN_APP }
 
@@ -46,7 +46,7 @@ interface EmailStart {
 export const startOperation = ({ email, name, password }: EmailStart): Operation => ({
   document: START_EMAIL_SIGN_IN_DOCUMENT,
   operationName: 'StartEmailSignIn',
-  // An older maker service knows no password here and refuses the member itself.
+  // An older maker service has no `password` field here, and refuses a request that contains one.
   variables: { input: { email, name, ...(password !== null && { password }), ...CLIENT } },
 })
 

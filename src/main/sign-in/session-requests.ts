@@ -31,7 +31,7 @@ const EstablishedSchema = DesktopSessionSchema.extend({
   sessionToken: z.string().refine(isHeaderValue),
 })
 
-/** The session that the server made. */
+/** Reads the session that the server has created. */
 function parseEstablished(body: unknown) {
   const read = readLeniently(EstablishedSchema, body)
   if (!read) throw new SignInError(SERVER_RESPONSE_MESSAGE)
@@ -45,7 +45,7 @@ interface SessionRequestsDeps {
   timeoutMs?: number
 }
 
-/** How a session begins and ends at the application server. */
+/** Creates and ends sessions on the application server. */
 export function createSessionRequests({
   serverUrl,
   log,
@@ -77,7 +77,7 @@ export function createSessionRequests({
       const error = readServerError(text)
       log.warn('Session request rejected', {
         status,
-        // A server may repeat what it refused.
+        // The server's answer may repeat the token that it refused.
         body: text.replaceAll(upstreamToken, '…').slice(0, LOGGED_BODY_MAX_CHARACTERS),
         upstream: upstreamReason(error),
       })
@@ -98,7 +98,7 @@ export function createSessionRequests({
   }
 }
 
-/** For a refusal without words of its own. */
+/** The message for a refusal that has none of its own. */
 function refusalOf(serverUrl: string, status: number, fromOurServer: boolean) {
   if (status === 401 || status === 403) {
     return fromOurServer ? SERVER_REJECTED_MESSAGE : notPlivanServerMessage(serverUrl, status)

@@ -1,7 +1,7 @@
 type Details = Readonly<Record<string, string | number | boolean | null>>
 
 interface Circumstances {
-  /** The maker's finer reason, such as "INVALID_LOGIN_CODE". */
+  /** The maker's more specific reason, such as "INVALID_LOGIN_CODE". */
   reason?: string | null
   status?: number | null
   retryable?: boolean

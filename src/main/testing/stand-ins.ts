@@ -30,7 +30,7 @@ export async function readText(request: IncomingMessage) {
   return text
 }
 
-/** Keeps what would be logged, one text a line. */
+/** Keeps what would be logged, with one string for each entry. */
 export function memoryLog() {
   const lines: string[] = []
   const keep = (message: string, fields = {}) => void lines.push(message + JSON.stringify(fields))

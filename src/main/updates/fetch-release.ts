@@ -15,14 +15,14 @@ const RELEASE_DAMAGED = 'The update arrived damaged and was thrown away.'
 const BROKE_OFF = 'The connection to the update server broke off.'
 const NO_SPACE = 'There is not enough free space on this computer for the update.'
 
-/** How long the update server may be quiet. */
+/** How long the update server may send nothing. */
 const IDLE_TIMEOUT_MS = 60_000
 
 const ARCHIVE = 'release.tar.gz'
 const CONTENT = 'content'
 const MOVE = { tries: 20, restMs: 500 }
 
-/** Puts a release beside the installed versions, whole and checked, or leaves nothing behind. */
+/** Adds a complete and verified release to the installed versions, or leaves nothing behind. */
 export async function fetchRelease(release: Release, address: URL, versions: InstalledVersions) {
   // Only a folder that is named after its version is ever started.
   const draft = join(versions.folder, 'incoming')
@@ -31,12 +31,13 @@ export async function fetchRelease(release: Release, address: URL, versions: Ins
     await rm(draft, { recursive: true, force: true })
     await mkdir(content, { recursive: true })
     await pipeline(checked(release, openFile(address)), createWriteStream(join(draft, ARCHIVE)))
-    // Some archivers take the colon of a Windows path for the name of another computer.
+    // Runs in the folder, because some versions of tar read "C:" at the start of a path as the name
+    // of another computer.
     const unpack = ['-xzf', ARCHIVE, '-C', CONTENT, '--strip-components=1']
     await promisify(execFile)('tar', unpack, { cwd: draft })
     await moveFolder(content, versions.pathOf(release.version))
   } catch (error) {
-    // The archiver's own words come in the middle of a longer message.
+    // The message of tar is only a part of the error's text.
     throw /ENOSPC|no space left/i.test(String(error)) ? new Error(NO_SPACE) : error
   } finally {
     await rm(draft, { recursive: true, force: true, maxRetries: MOVE.tries })
@@ -54,7 +55,7 @@ async function moveFolder(from: string, to: string, tries = MOVE.tries): Promise
   }
 }
 
-/** Fails at the end of a file that is not the one that was signed, so that nobody unpacks it. */
+/** Throws at the end of a file that differs from the signed one, so that it is never unpacked. */
 async function* checked({ size, sha256 }: Release, body: AsyncIterable<Uint8Array>) {
   const hash = createHash('sha256')
   let arrived = 0
@@ -67,7 +68,7 @@ async function* checked({ size, sha256 }: Release, body: AsyncIterable<Uint8Arra
   if (hash.digest('hex') !== sha256) throw new Error(RELEASE_DAMAGED)
 }
 
-/** A file of the update server, piece by piece. */
+/** Streams a file from the update server. */
 export async function* openFile(address: URL) {
   const clock = createQuietClock()
   const brokeOff = () => {

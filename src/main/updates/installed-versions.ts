@@ -5,8 +5,9 @@ import { compareVersions, isNewer, VERSION } from './version.ts'
 export type InstalledVersions = ReturnType<typeof openInstalledVersions>
 
 /**
- * The versions that updates brought, each in a folder of its name. They stand in the data folder:
- * the installation itself may be write-protected, and stays as it is to go back to.
+ * The versions that updates have installed, each in a folder of its name. They are kept in the data
+ * folder: the installation itself may be write-protected, and remains as the version to fall back
+ * on.
  */
 export function openInstalledVersions(dataDir: string) {
   const folder = join(dataDir, 'updates')
@@ -26,9 +27,9 @@ export function openInstalledVersions(dataDir: string) {
     isProven: (version: string) => existsSync(provenFile(version)),
     hasFailed: (version: string) =>
       existsSync(failedFile) && readFileSync(failedFile, 'utf8') === version,
-    /** The version has shown its page, so those before it are no longer needed. */
+    /** Called when the version has shown its page. Older versions are no longer needed then. */
     prove(version: string) {
-      // First these, since the disk may be full.
+      // Deletes the older versions first, because the disk may be full.
       for (const other of all()) if (isNewer(version, other)) remove(other)
       writeFileSync(provenFile(version), '')
     },

@@ -39,8 +39,9 @@ export function createOwnUpdater(
 }
 
 /**
- * An updated version has proved itself once its page asks for the session. Other calls may come from
- * the bridge, which is there before the page and without it.
+ * Wraps `handle` to notice that an updated version works, which is proved once its page asks for
+ * the session. Other calls may come from the bridge, which runs before the page and even without
+ * it.
  */
 export function reportingWork(
   handle: Desktop['handle'],

@@ -5,14 +5,14 @@ import { VERSION } from './version.ts'
 const RELEASE_UNSIGNED = 'The release was not signed by the maker of this application.'
 const RELEASE_UNREADABLE = 'The update server gave an answer that is no release.'
 
-/** The signature covers the release's text as it stands. */
+/** The signature covers the exact text of `release`. */
 const FeedSchema = z.object({ release: z.string(), signature: z.string() })
 
 const ReleaseSchema = z.object({
   version: z.string().regex(VERSION),
   /** System and processor, such as "linux-x64": a signed release of another one is refused. */
   platform: z.string(),
-  /** The archive's name, beside the feed. */
+  /** The archive's name, relative to the feed. */
   file: z.string(),
   size: z.number(),
   sha256: z.string(),

@@ -6,13 +6,16 @@ import { messageOf } from '../message-of.ts'
 import type { InstalledVersions } from './installed-versions.ts'
 import { isNewer } from './version.ts'
 
-/** Tells a version that came by an update where the application was installed. */
+/** The variable that tells an updated version where the application was installed. */
 export const ENV_INSTALLATION = 'PLIVAN_INSTALLATION'
 
-/** Long enough for a key store that asks for its password before the page can come. */
+/** How long a new version may take to show its page. A key store may ask for its password first. */
 const FIRST_PAGE_MS = 3 * 60_000
 
-/** The exit code of a start that failed for the computer's sake, as with every other version. */
+/**
+ * The exit code of a start that failed because of the computer, where any other version would fail
+ * too.
+ */
 export const EXIT_COMPUTER = 75
 
 const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP'] as const
@@ -20,8 +23,8 @@ const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP'] as const
 const programOf = (appPath: string) => join(appPath, 'dist/main/main.js')
 
 /**
- * Runs the newest version that updates have brought. Settles when it has ended, with false when
- * none is newer than the installed one and starts.
+ * Runs the newest version that updates have installed. Resolves to true when it has ended, or to
+ * false when there is no newer version that starts.
  */
 export async function runNewerVersion(
   versions: InstalledVersions,
@@ -54,11 +57,14 @@ async function runHere(program: string) {
     log.warn('A version cannot be loaded', { error: messageOf(error) })
     return false
   }
-  // From here on it ends this process.
+  // From here on, the imported version decides when this process ends.
   return new Promise<never>(() => {})
 }
 
-/** The first start of a version happens in a process of its own, so that this one can go back. */
+/**
+ * Runs the first start of a version in a separate process, so that this one can fall back on
+ * another version.
+ */
 function tryOut(program: string) {
   const trial = spawn(process.execPath, [program], {
     stdio: ['inherit', 'inherit', 'inherit', 'ipc'],
@@ -76,7 +82,7 @@ function tryOut(program: string) {
     trial.on('exit', (code, signal) => {
       clearTimeout(tooLate)
       for (const signal of SIGNALS) process.off(signal, stop)
-      // Somebody, or a system short of memory, has ended it. That says nothing about the version.
+      // Killed by hand, or by a system short of memory. That says nothing about the version.
       const isKilled = signal === 'SIGKILL'
       const isSound = works || code === 0 || code === EXIT_COMPUTER || isKilled
       if (isSound) process.exitCode = code ?? 1
@@ -85,9 +91,9 @@ function tryOut(program: string) {
   })
 }
 
-/** The page of a version has come, so the version works. */
+/** Records that a version works, because its page has been shown. */
 export function reportWorking(versions: InstalledVersions, version: string) {
-  // Whoever tries it out must not depend on the disk, which may be full.
+  // The process that tries the version out is told first, because writing to a full disk may fail.
   process.send?.('works')
   try {
     versions.prove(version)
@@ -96,7 +102,7 @@ export function reportWorking(versions: InstalledVersions, version: string) {
   }
 }
 
-/** Starts the application again once this process has ended, and with it what it holds. */
+/** Starts the application again when this process exits and releases everything that it holds. */
 export function restartOnExit(installation: string) {
   process.once('exit', () => {
     delete process.env[ENV_INSTALLATION]

@@ -14,7 +14,10 @@ import { isNewer } from './version.ts'
 const DID_NOT_START = (version: string) =>
   `Version ${version} did not start on this computer. The next one will be tried.`
 
-/** Packed into each version: where its releases are published, and the key of who signs them. */
+/**
+ * Packed into each version: where its releases are published, and the key that verifies their
+ * signatures.
+ */
 const SourceSchema = z.object({ feedUrl: z.string(), publicKey: z.string() })
 
 const readSource = (appPath: string) =>

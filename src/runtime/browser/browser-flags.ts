@@ -7,7 +7,7 @@ export function browserFlags(options: FlagOptions, userDataDir: string, port: nu
   const { id, host, size } = options
   return [
     `--app=http://${host}/`,
-    // A fixed name for a port that changes keeps what the page stores.
+    // The port changes with each start. A fixed host name keeps what the page has stored.
     `--host-resolver-rules=MAP ${host}:80 127.0.0.1:${port}`,
     '--remote-debugging-pipe',
     `--user-data-dir=${userDataDir}`,
@@ -17,37 +17,41 @@ export function browserFlags(options: FlagOptions, userDataDir: string, port: nu
     '--test-type',
     // Without this the address of a link under the pointer covers the window's lower left corner.
     '--force-app-mode',
-    // In that mode the browser's own print dialog saves no PDF. The system's does.
+    // In app mode, the browser's own print dialog cannot save a PDF. The system's dialog can.
     '--disable-print-preview',
     // Dark from the first frame, before the page has painted.
     '--force-dark-mode',
-    // The system's key store may ask for its password and hold up the first page.
+    // The system's key store might ask for its password and hold up the first page.
     '--password-store=basic',
     '--use-mock-keychain',
-    // What the page keeps is written down a second later, and a window that is killed loses nothing.
-    // Without this a window that was just opened may wait for minutes.
+    // Writes what the page stores to the disk a second later, so that a killed window loses nothing
+    // older. Without this, a window that was just opened may wait for minutes.
     '--enable-aggressive-domstorage-flushing',
-    // React makes a few errors as it loads. With a debugger attached the browser finds out where each
-    // of them stands in its script, and without this reads the whole script a second time for it. With
-    // room for what a start makes, it collects no garbage meanwhile.
+    // React creates a few errors while it loads. With a debugger attached, the browser looks up the
+    // position of each in its script, and would parse the whole script a second time for that
+    // without the first flag. The second flag makes enough room that no garbage is collected during
+    // the start.
     '--js-flags=--no-enable-lazy-source-positions,--min-semi-space-size=16',
-    // One page in one window: no process for the next site or for the network alone, and scripts
-    // loaded the way that uses what the browser keeps of them already compiled.
+    // One page in one window needs no spare process for the next site and no separate one for the
+    // network. Without background fetches, scripts load in the way that uses the browser's cache of
+    // compiled code.
     '--disable-features=SpareRendererForSitePerProcess,BackgroundResourceFetch',
     '--enable-features=NetworkServiceInProcess2',
-    // On Windows a browser that an administrator starts would start itself anew, out of reach.
+    // On Windows, a browser that an administrator starts would otherwise restart itself, out of
+    // this process's reach.
     '--do-not-de-elevate',
     '--no-first-run',
     '--no-default-browser-check',
     '--hide-crash-restore-bubble',
-    // A folder that another or a newer browser has used brings a box about its profile at each start.
+    // Otherwise a folder that another or a newer browser has used brings up a message about its
+    // profile at each start.
     '--noerrdialogs',
     '--disable-background-networking',
     '--disable-component-update',
     '--disable-sync',
     ...machineFlags(),
     ...(options.headless ? ['--headless=new'] : []),
-    // Any program of this machine could use the port.
+    // Only for automated runs, because any program on this machine could use the port.
     ...(options.automated ? ['--remote-debugging-port=0'] : []),
   ]
 }

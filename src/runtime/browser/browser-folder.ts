@@ -13,8 +13,8 @@ import { downloadsFolder } from '../downloads-folder.ts'
 import { findBrowser } from './find-browser.mjs'
 
 /**
- * The browser's own folder within the program's. A browser from a snap may not write into hidden
- * folders, and has it in the snap's own.
+ * The browser's folder within the application's data folder. A browser from a snap may not write to
+ * hidden folders, so its folder lies within the snap's own.
  */
 export function browserFolder(dataDir: string, program = findBrowser()) {
   const folder = join(dataDir, 'window')
@@ -23,27 +23,28 @@ export function browserFolder(dataDir: string, program = findBrowser()) {
 }
 
 /**
- * Deletes the copies of what the page has loaded. Only for a browser that has ended, whose helpers and
- * whose virus scanner may be at its files for a moment longer.
+ * Deletes the copies of what the page has loaded. Call it only after the browser has ended. Helper
+ * processes or a virus scanner may still use the files for a moment, so it tries several times.
  */
 export const deleteCache = (folder: string) =>
   rmSync(join(folder, 'Default', 'Cache'), { recursive: true, force: true, maxRetries: 10 })
 
-/** Makes the folder ready in which the browser keeps all of its own. */
+/** Prepares the folder in which the browser keeps all its data. */
 export function prepareBrowserFolder(folder: string) {
   dropForeignLock(join(folder, 'SingletonLock'))
   writePreferences(join(folder, 'Default', 'Preferences'))
 }
 
 /**
- * A browser that could not end in order leaves its lock behind. Once the computer has another name,
- * the next one would take it for another computer's and ask whether to go on.
+ * A browser that did not end normally leaves its lock behind. If the computer has been renamed
+ * since, the next browser would believe that another computer uses the folder, and ask whether to
+ * continue.
  */
 function dropForeignLock(lock: string) {
   try {
     if (!readlinkSync(lock).startsWith(`${hostname()}-`)) rmSync(lock)
   } catch {
-    // There is none.
+    // There is no lock.
   }
 }
 
@@ -72,7 +73,7 @@ function writePreferences(file: string) {
     renameSync(draft, file)
   } catch (error) {
     rmSync(draft, { force: true })
-    // The disk may be full. Then the settings of an earlier start serve as well.
+    // The disk may be full. The settings of an earlier start will do then.
     if (!existsSync(file)) throw error
   }
 }

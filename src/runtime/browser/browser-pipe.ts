@@ -7,7 +7,10 @@ type Events = ProtocolMapping.Events
 type Params<Method extends keyof Commands> = Commands[Method]['paramsType'][0]
 type Result<Method extends keyof Commands> = Commands[Method]['returnType']
 
-/** The browser's debugging protocol. A session speaks to one page, none to the browser itself. */
+/**
+ * The browser's debugging protocol. A command with a `sessionId` goes to one page, a command
+ * without one to the browser itself.
+ */
 export interface BrowserPipe {
   send<Method extends keyof Commands>(
     method: Method,
@@ -22,7 +25,7 @@ export interface BrowserPipe {
 
 export function openBrowserPipe(input: Writable, output: Readable): BrowserPipe {
   const events = new EventEmitter()
-  // One listener for each call on its way, under the call's number.
+  // Has one listener for each pending call, under the call's number.
   const answers = new EventEmitter()
   let count = 0
   let over = false
@@ -65,7 +68,10 @@ export function openBrowserPipe(input: Writable, output: Readable): BrowserPipe 
 
 const WINDOW_CLOSED = 'the window is closed'
 
-/** Messages end with a zero byte. A piece may end anywhere, also within a character. */
+/**
+ * Splits the browser's output into messages, which end with a zero byte. A piece may end anywhere,
+ * even within a character.
+ */
 export function createMessageSplitter(onMessage: (text: string) => void) {
   let held: Buffer[] = []
   return (piece: Buffer) => {

@@ -2,7 +2,8 @@
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
-// Chromium comes last: some systems have it only as a snap, or without the means to write videos.
+// Chromium comes last: some systems have it only as a snap, or without the codecs for writing
+// videos.
 const COMMANDS = [
   'google-chrome',
   'google-chrome-stable',
@@ -30,8 +31,8 @@ export function findBrowser(env = process.env, platform = process.platform, exis
 }
 
 /**
- * The program itself where the command is a script that starts it, as on Debian. The script takes
- * 50 ms, and puts the machine's extensions into the window, ad blockers among them.
+ * The program itself when the command is only a script that starts it, as on Debian. The script
+ * takes 50 ms, and loads the machine's extensions into the window, ad blockers among them.
  */
 export function programBehind(command, exists = isProgram) {
   const program = command.replace(/^\/usr\/bin\/chromium$/, '/usr/lib/chromium/chromium')

@@ -15,7 +15,10 @@ test.each([
   expect(startFailure(said, '/data').message).toMatch(sentence)
 })
 
-/** Ends at its first start, and then answers every command and tells of one page. */
+/**
+ * A browser that ends at its first start. After that, it answers every command and reports one
+ * page.
+ */
 const UPDATED_BROWSER = `#!${process.execPath}
 const { existsSync, writeFileSync, writeSync } = require('node:fs')
 const { Socket } = require('node:net')

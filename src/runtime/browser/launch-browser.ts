@@ -23,15 +23,15 @@ const FORBIDDEN = /remote debugging is disallowed/i
 const ANSWER_WAIT_MS = 60_000
 
 /**
- * The first start of a browser after its update, on Windows, only puts the new version in place. That
- * one then starts by itself, finds nobody to talk to and ends.
+ * On Windows, the first start after a browser update only installs the new version. That version
+ * then starts by itself, finds no connection to this process and ends.
  */
 const TRIES = 3
 const RETRY_MS = 1000
 
 /**
- * Starts the browser process that is the window. It ends with the window, and with this process.
- * `ended` then tells what broke it down, or null when it was closed in order.
+ * Starts the browser process that shows the window. It ends with the window, or with this process.
+ * `ended` resolves to the cause of a crash, or to null when the window was closed normally.
  */
 export async function launchBrowser(options: DesktopOptions, port: number) {
   const program = findBrowser()
@@ -53,12 +53,12 @@ export async function launchBrowser(options: DesktopOptions, port: number) {
   }
 }
 
-/** `isOver` tells of a browser that ended in order without a window. */
+/** `isOver` is true when the browser ended normally without showing a window. */
 async function startBrowser(program: string, flags: string[]) {
   const browser = spawn(program, flags, {
     stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
-    // A signal to the whole group would end it before it has stored what the page keeps. It ends
-    // in order when the pipe to this process closes.
+    // A signal to the whole process group would end the browser before it has stored the page's
+    // data. It ends normally when the pipe to this process closes.
     detached: true,
     env: dialogEnvironment(),
   })
@@ -73,7 +73,7 @@ async function startBrowser(program: string, flags: string[]) {
   })
   browser.stderr?.on('data', (piece) => {
     said = (said + piece).slice(-4000)
-    // Such a browser would go on without ever answering.
+    // A browser that may not be debugged would keep running without ever answering.
     if (FORBIDDEN.test(said)) browser.kill()
   })
 
@@ -90,13 +90,16 @@ async function startBrowser(program: string, flags: string[]) {
   return { opened: null, said, isOver: browser.exitCode === 0 }
 }
 
-/** What this computer lacks for any window, in one plain sentence. */
+/**
+ * Says in one sentence what this computer lacks to show a window, or returns null when it lacks
+ * nothing.
+ */
 export function whyNoWindow(headless: boolean) {
   if (!findBrowser()) return NO_BROWSER
   return headless || hasDisplay() ? null : NO_DISPLAY
 }
 
-/** One plain sentence for a window that did not come. */
+/** Explains in one sentence why the window did not open. */
 export function startFailure(said: string, dataDir: string) {
   if (FORBIDDEN.test(said)) return new ComputerError(POLICY_FORBIDS)
   if (/missing x server|cannot open display|failed to connect to wayland/i.test(said)) {

@@ -12,13 +12,13 @@ export const machineFlags = (root = isRoot()) => [
 
 export const isRoot = () => process.getuid?.() === 0
 
-/** True in most containers, where pages crash unless their pictures are shared in another way. */
+/** True in most containers, where pages crash unless they share memory in another way. */
 function hasLittleSharedMemory() {
   try {
     const { bavail, bsize } = statfsSync('/dev/shm')
     return bavail * bsize < SHARED_MEMORY_MIN
   } catch {
-    // Only Linux has it.
+    // Only Linux has this folder.
     return false
   }
 }

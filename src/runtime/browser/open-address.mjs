@@ -7,8 +7,8 @@ import { isRoot, machineFlags } from './machine-flags.mjs'
 const NO_BROWSER_OPENED = 'No browser could be opened on this computer.'
 
 /**
- * An opener that fails has ended by then. One that still runs is the browser itself, since some
- * systems start it in place of the opener.
+ * An opener that fails has ended by then. One that is still running is the browser itself, which
+ * some systems start in the opener's process.
  */
 const FAILS_WITHIN_MS = 3000
 
@@ -27,13 +27,17 @@ export async function openAddress(
   throw new Error(NO_BROWSER_OPENED)
 }
 
-/** The system's own way comes first. The browser that shows the window can open pages as well. */
+/**
+ * The commands to try, in order. The system's own usually comes first; the browser that shows the
+ * window can open pages too.
+ */
 async function waysToOpen(url, env, root, platform) {
   const browser = findBrowser(env, platform)
   const ownBrowser = browser ? [[browser, ...machineFlags(root), url]] : []
   if (platform === 'darwin') {
-    // A running process of the default browser gets the page, and that may be the window's. A new
-    // one has the operator's own settings, and hands the page to their browser when that is running.
+    // macOS gives the page to a running process of the default browser, which may be the one that
+    // shows the window. A new process has the operator's own settings, and passes the page to their
+    // browser if that is running.
     const app = browser?.match(/^.+?\.app(?=\/)/)?.[0]
     const showsWindow = app && [basename(app), ''].includes(await defaultMacApp(env))
     return [showsWindow ? ['open', '-n', '-a', app, '--args', url] : ['open', url], ...ownBrowser]
@@ -41,11 +45,15 @@ async function waysToOpen(url, env, root, platform) {
   if (platform === 'win32') {
     return [['rundll32', 'url.dll,FileProtocolHandler', url], ...ownBrowser]
   }
-  // Without the right flags most browsers refuse root, and many desktops do not report it.
+  // Without the right flags most browsers refuse to run as root, and many desktops do not report
+  // that.
   return root ? [...ownBrowser, ['xdg-open', url]] : [['xdg-open', url], ...ownBrowser]
 }
 
-/** Such as "Safari.app", or nothing when the system does not tell. */
+/**
+ * The name of the default browser, such as "Safari.app", or an empty text when the system does not
+ * tell.
+ */
 const defaultMacApp = (env) =>
   new Promise((resolve) => {
     const script = ['-l', 'JavaScript', '-e', DEFAULT_MAC_APP]

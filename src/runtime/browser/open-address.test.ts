@@ -14,7 +14,7 @@ beforeEach(async () => {
   return () => rm(machine, { recursive: true })
 })
 
-/** Puts a program on the machine that notes what it was started with and ends with the code. */
+/** Installs a program that records what it was started with, and exits with the given code. */
 const install = (program: string, exitCode: number) =>
   writeFile(
     join(folder, program),

@@ -5,8 +5,9 @@ const FILE_TITLE = 'Save file'
 const FOLDER_TITLE = 'Choose a folder'
 
 /**
- * Asks with the system's own dialog where a file goes: the path, or null when that was cancelled.
- * Undefined when the browser's dialog has to do, which is the system's own on macOS and Windows.
+ * Asks in the system's own dialog where a file goes. Resolves to the path, or to null when the
+ * operator cancelled. Undefined when the browser's dialog has to be used, which is the system's own
+ * on macOS and Windows.
  */
 export async function askForFile(suggestedPath: string) {
   if (process.platform !== 'linux') return undefined
@@ -24,7 +25,10 @@ export async function askForFile(suggestedPath: string) {
   return answer === '' ? null : answer
 }
 
-/** Asks for a folder. Undefined when the system has no dialog to offer. */
+/**
+ * Asks for a folder. Null when the operator cancelled; undefined when the system has no such
+ * dialog.
+ */
 export async function askForFolder(startIn: string) {
   const answer = await runFirst(folderDialogs(process.platform, startIn))
   return answer === '' ? null : answer

@@ -9,7 +9,7 @@ import type { CallLayer } from '../window/layer.ts'
 
 /**
  * The browser's own save dialog, opened by a download from this process. The browser replaces an
- * older file only when the last byte is there.
+ * older file only once the download is complete.
  */
 export function createSaveDialog(
   pipe: BrowserPipe,
@@ -30,7 +30,8 @@ export function createSaveDialog(
     const response = await asked.promise
 
     async function discard() {
-      // First the download, else the browser keeps what it has as a finished file.
+      // Cancels the download first. Otherwise the browser would keep what it has so far as a
+      // finished file.
       await pipe.send('Browser.cancelDownload', { guid: await guid }).catch(() => {})
       response.destroy()
     }
@@ -60,7 +61,10 @@ export function createSaveDialog(
   }
 }
 
-/** Opens the dialog; the file follows once it has a place. */
+/**
+ * Sends the headers, which open the dialog. The content follows once the operator has chosen a
+ * place.
+ */
 function sendHead(response: ServerResponse, name: string) {
   response.writeHead(200, {
     'content-type': 'application/octet-stream',
@@ -70,7 +74,7 @@ function sendHead(response: ServerResponse, name: string) {
   response.flushHeaders()
 }
 
-/** Tells what becomes of the download that an address of the page starts. */
+/** Reports the id, the operator's choice and the outcome of a download from an address of the page. */
 function followDownloads(pipe: BrowserPipe) {
   const expected = new Map<string, (guid: string) => void>()
   const reports = new Map<string, (state: string, path: string) => void>()

@@ -1,8 +1,8 @@
 import { type Command, powershell, powershellText, runFirst } from './system-program.ts'
 
 /**
- * Tells the operator something while there is no window to tell it in. Settles when they have read
- * it, or when this computer has no way to show it.
+ * Shows the operator a message while there is no window for it. Settles when they have read it, or
+ * when this computer cannot show it.
  */
 export async function showSystemMessage(title: string, text: string) {
   await runFirst(messageBoxes(process.platform, title, text))

@@ -3,9 +3,9 @@ import { execFile, spawnSync } from 'node:child_process'
 export type Command = [program: string, ...args: string[]]
 
 /**
- * Dialogs as dark as the window, whichever program draws them. Where the computer lacks a language
- * that it is set to, or is set to none, as after a start over SSH, the window would stay empty if the
- * path of its folder has a letter like "é".
+ * Makes dialogs as dark as the window, whichever program draws them. `LC_ALL` is for computers
+ * whose language is not installed or not set, as after a start over SSH: the window would stay
+ * empty if the path of its folder has a letter like "é".
  */
 export const dialogEnvironment = () => ({
   ...process.env,
@@ -16,14 +16,14 @@ export const dialogEnvironment = () => ({
 function knowsAllLetters() {
   if (process.platform !== 'linux') return true
   const { error, stdout, stderr } = spawnSync('locale', ['charmap'], { encoding: 'utf8' })
-  // It complains when one language of several is missing, as only that of dates. The systems without
-  // this program know all letters in every language.
+  // `locale` complains when any of several languages is missing, even only the one for dates.
+  // Systems without this program know all letters in every language.
   return Boolean(error) || (stdout.trim() === 'UTF-8' && !stderr)
 }
 
 /**
- * Runs the first program that this computer has, and gives what it said. Null when it failed, as
- * dialogs do that were cancelled. Undefined when the computer has none of them.
+ * Runs the first of the programs that this computer has, and resolves to its output. Null when the
+ * program failed, as a cancelled dialog does; undefined when the computer has none of them.
  */
 export async function runFirst(commands: Command[]): Promise<string | null | undefined> {
   for (const [program, ...args] of commands) {
@@ -35,7 +35,7 @@ export async function runFirst(commands: Command[]): Promise<string | null | und
 
 function run(program: string, args: string[]) {
   return new Promise<string | null | undefined>((resolve) => {
-    // A dialog would stay on the screen when the window closes.
+    // Otherwise the dialog would stay on the screen after the window has closed.
     const close = () => running.kill()
     process.once('exit', close)
     const options = { encoding: 'utf8', env: dialogEnvironment() } as const
@@ -55,5 +55,5 @@ export const powershell = (script: string): Command => [
   script,
 ]
 
-/** A text as a script may hold it. */
+/** Quotes a text for use in a PowerShell script. */
 export const powershellText = (text: string) => `'${text.replaceAll("'", "''")}'`

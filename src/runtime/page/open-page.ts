@@ -20,7 +20,7 @@ interface OpenPageInput {
   onLayer: (message: FromLayer) => void
 }
 
-/** Makes the empty window ready for its page, then lets the page come. */
+/** Prepares the empty window, then loads its page. */
 export async function openPage({
   pipe,
   page,
@@ -80,7 +80,10 @@ export async function openPage({
   server.open(options.media)
 }
 
-/** A built script, with its values in its own text: it runs before anything could be asked. */
+/**
+ * Puts the setup values into the built script's own text, because the script runs before it could
+ * ask for them.
+ */
 function scriptWith(file: string, setup: PageSetup | LayerSetup) {
   const script = readFileSync(file, 'utf8')
   return `(function (windowSetup) {${script}\n})(${JSON.stringify(setup)})`

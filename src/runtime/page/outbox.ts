@@ -1,4 +1,7 @@
-/** Passes messages on in order. All that come while a call is under way travel in the next one. */
+/**
+ * Passes messages on in order. Those that arrive during a call are passed on together in the next
+ * one.
+ */
 export function createOutbox<Message>(pass: (messages: Message[]) => Promise<unknown>) {
   let waiting: Message[] = []
   let busy = false
@@ -13,7 +16,7 @@ export function createOutbox<Message>(pass: (messages: Message[]) => Promise<unk
         await pass(messages)
       }
     } catch {
-      // Whoever left meanwhile need not be told.
+      // The receiver is gone, so the messages are dropped.
     } finally {
       busy = false
     }
@@ -24,7 +27,7 @@ export function createOutbox<Message>(pass: (messages: Message[]) => Promise<unk
       waiting.push(message)
       if (!busy) delivered = deliver()
     },
-    /** Settles when all that was sent has been taken. */
+    /** Settles when everything that was sent has been taken. */
     delivered: () => delivered,
   }
 }

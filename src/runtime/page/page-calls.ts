@@ -7,10 +7,13 @@ import type { PageContexts } from './page-contexts.ts'
 import type { PageServer } from './page-server.ts'
 import type { PageSession } from './page-session.ts'
 
-/** Under these names page script and main process find each other; the script removes both. */
+/**
+ * The global names by which the page's script and the main process find each other. Both are
+ * removed once they have been used.
+ */
 export const PAGE_NAMES = { binding: 'windowBinding', receiver: 'windowReceiver' }
 
-/** Longer answers travel faster as a request of the page. */
+/** The page fetches longer answers with a request, which is faster. */
 const MESSAGE_MAX_CHARACTERS = 64 * 1024
 
 type Call = Extract<FromPage, { kind: 'call' }>
@@ -23,15 +26,15 @@ interface PageCallsDeps {
   onPrint: () => void
 }
 
-/** Answers what the page calls, and sends it messages. */
+/** Answers the page's calls, and sends it messages. */
 export function createPageCalls({ page, contexts, server, onLeave, onPrint }: PageCallsDeps) {
   const handlers = new Map<string, AnswerCall>()
-  /** The loaded page's own. None before that page is ready for messages. */
+  /** Belongs to the loaded page. Undefined until that page is ready for messages. */
   let outbox: ReturnType<typeof openOutbox> | undefined
 
   function openOutbox(contextId: number) {
     const receiver = takeReceiver(contextId)
-    // The page may be left at once, and whoever sends to it then hears of that.
+    // The page may be left at once. Sending to it then fails, which the outbox handles.
     receiver.catch(() => {})
     return createOutbox<ToPage>(async (messages) =>
       page.send('Runtime.callFunctionOn', {
@@ -42,7 +45,7 @@ export function createPageCalls({ page, contexts, server, onLeave, onPrint }: Pa
     )
   }
 
-  /** The page's own function for messages. */
+  /** Takes the page's function for messages out of its globals. */
   async function takeReceiver(contextId: number) {
     const name = `globalThis.${PAGE_NAMES.receiver}`
     const expression = `(() => { const taken = ${name}; delete ${name}; return taken })()`
@@ -63,7 +66,7 @@ export function createPageCalls({ page, contexts, server, onLeave, onPrint }: Pa
   const offer = (bytes: Uint8Array) => server.once((_, response) => void response.end(bytes))
 
   async function reply(caller: BridgeCaller, { id, channel, args }: Call) {
-    // After a reload the page counts its calls anew, and must not get this answer.
+    // After a reload the page numbers its calls from the beginning, and must not get this answer.
     const asker = outbox
     let answer: ToPage
     try {
@@ -74,11 +77,11 @@ export function createPageCalls({ page, contexts, server, onLeave, onPrint }: Pa
       const message = error instanceof Error ? error.message : String(error)
       answer = { kind: 'failure', id, message, code: codeOf(error) }
     }
-    // Others were refused; the page must not take their answer for one of its own.
+    // Any other caller was refused, and the page must not mistake that answer for one of its own.
     if (caller.isMainPage) asker?.send(answer)
   }
 
-  /** The file follows as a request, so that its bytes pass through here one piece at a time. */
+  /** The page sends the file in a request, so that its bytes pass through here one piece at a time. */
   function askForFile(caller: BridgeCaller, call: Call, place: number) {
     const address = server.once(async (request, response) => {
       await reply(caller, { ...call, args: call.args.with(place, incomingFile(request)) })
@@ -113,7 +116,10 @@ const incomingFile = (request: IncomingMessage): IncomingFile => ({
   [Symbol.asyncIterator]: () => request[Symbol.asyncIterator](),
 })
 
-/** Reads what nobody wanted, else the page takes the answer for a broken connection. */
+/**
+ * Reads the rest of the file. Otherwise the page would see a broken connection instead of the
+ * answer.
+ */
 function finish(request: IncomingMessage, response: ServerResponse) {
   if (!request.destroyed) request.resume()
   response.end()

@@ -9,7 +9,7 @@ interface Context {
 /** The world in which menu, boxes and notices are drawn, out of the page's reach. */
 export const LAYER_WORLD = 'layer'
 
-/** Every frame has several worlds in which scripts run. Tells them apart. */
+/** Keeps track of the worlds in which scripts run, of which every frame has several. */
 export function watchContexts(page: PageSession) {
   const contexts = new Map<number, Context>()
   const mainFrame = page.targetId

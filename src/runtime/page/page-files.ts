@@ -40,7 +40,7 @@ export function builtPage(folder: string): PageFiles {
       response.writeHead(200, {
         'content-type': TYPES[extname(file)] ?? 'application/octet-stream',
         'content-length': found.size,
-        // Built files carry their content's hash in their name. A kept document would be shown
+        // Built files have a hash of their content in their name. A cached document would be shown
         // before the window is ready for calls.
         'cache-control': path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-store',
       })
@@ -49,7 +49,7 @@ export function builtPage(folder: string): PageFiles {
   }
 }
 
-/** The file that an address means, below the page's folder. Null when it is no address. */
+/** The path below the page's folder that a URL stands for. Null when the URL is invalid. */
 export function pagePath(url: string) {
   try {
     const { pathname } = new URL(url, 'http://page')
@@ -61,7 +61,7 @@ export function pagePath(url: string) {
   }
 }
 
-/** Passes everything on, so that the page keeps its origin while its source changes. */
+/** Passes all requests on to the development server, so that the page keeps its usual origin. */
 export function devServerPage(address: string): PageFiles {
   const { hostname, port, host } = new URL(address)
   return {

@@ -13,7 +13,10 @@ type Decision =
   | { kind: 'redirect'; url: string }
   | { kind: 'leave'; url: string }
 
-/** Keeps the window on its own page, and leads requests for mapped hosts to where they are served. */
+/**
+ * Keeps the window on its own page, and redirects requests for mapped hosts to the servers that
+ * answer them.
+ */
 export async function guardRequests(page: PageSession, rules: RequestRules) {
   page.on('Fetch.requestPaused', (paused) => {
     // A request that was dropped while it waited here cannot be continued.
@@ -40,7 +43,7 @@ export function decideRequest(
   if (resourceType === 'Document' && frameId === mainFrame) {
     return isOwnDocument(url, origin) ? { kind: 'continue' } : { kind: 'leave', url }
   }
-  // Scripts map media addresses before they get here; only style sheets cannot be caught.
+  // Scripts have already mapped their media addresses. Only those in style sheets arrive here.
   if (url.startsWith(mediaPrefix)) {
     return { kind: 'redirect', url: origin + MEDIA_PATH + url.slice(mediaPrefix.length) }
   }

@@ -16,7 +16,7 @@ type Answer = (request: IncomingMessage, response: ServerResponse) => void | Pro
 export interface PageServer {
   port: number
   cookie: { name: string; value: string }
-  /** Answers the page from now on; earlier requests have waited. */
+  /** Starts to answer the page. Earlier requests have waited for this. */
   open: (media: Media) => void
   /** An address of the page's origin that answers one request and is then forgotten. */
   once: (answer: Answer) => string
@@ -26,17 +26,20 @@ export const MEDIA_PATH = '/~media/'
 export const ONCE_PATH = '/~once/'
 
 /**
- * What the browser may want media for. People upload files of any kind, and as a script or a
- * document such a file would act as the page itself.
+ * The uses for which the browser may request media. People upload files of any kind, and one that
+ * is loaded as a script or a document would run with the page's rights.
  */
 const MEDIA_USES = ['image', 'video', 'audio']
 
-/** The browser also takes media from its own store, for any use and without a question. */
+/**
+ * The types of media that may be sent. The browser reuses media from its own cache for any purpose,
+ * without another request.
+ */
 const MEDIA_TYPES = /^(?:image|video|audio)\/|^application\/octet-stream\b/i
 
 /**
- * The page's own origin. Every program of this machine can reach the port, so all that is not a
- * plain file of the page asks for a cookie that only the window has.
+ * Serves the page's own origin. Every program on this machine can reach the port, so everything
+ * except the page's plain files requires a cookie that only the window has.
  */
 export async function startPageServer(host: string, files: PageFiles): Promise<PageServer> {
   const cookie = { name: 'window', value: randomBytes(32).toString('hex') }
@@ -49,7 +52,7 @@ export async function startPageServer(host: string, files: PageFiles): Promise<P
     if (refusal) {
       response.writeHead(refusal).end()
     } else if (path.startsWith(ONCE_PATH)) {
-      // Nobody asks again, and what it says must not stay on the disk.
+      // The address is used only once, and its content must not stay on the disk.
       response.setHeader('cache-control', 'no-store')
       const waiting = single.get(path)
       single.delete(path)
@@ -63,13 +66,13 @@ export async function startPageServer(host: string, files: PageFiles): Promise<P
   }
 
   const server = createServer((request, response) => {
-    // Otherwise the browser may take a file for another kind than it is served as.
+    // Otherwise the browser may guess a type other than the declared one.
     response.setHeader('x-content-type-options', 'nosniff')
-    // The page turned away, or a file broke off: the page sees the broken answer.
+    // The page dropped the request, or a file broke off. The page sees a broken answer.
     answer(request, response).catch(() => response.destroy())
   })
   if (files.upgrade) server.on('upgrade', files.upgrade)
-  // Large files may be on their way for as long as they need.
+  // No limit, because large files may take long.
   server.requestTimeout = 0
   const port = await new Promise<number>((resolve, reject) => {
     server.on('error', reject)
@@ -91,13 +94,14 @@ export async function startPageServer(host: string, files: PageFiles): Promise<P
   }
 }
 
-/** The status that turns a request away, or null for one that may pass. */
+/** The status with which a request is refused, or null when it is allowed. */
 export function refusalOf(
   { url = '', headers }: { url?: string; headers: IncomingHttpHeaders },
   host: string,
   cookie: PageServer['cookie'],
 ) {
-  // Another name for this port would be another site's page that reads ours.
+  // A request under another host name comes from a foreign site that has pointed its name at this
+  // port.
   if (headers.host !== host) return 421
   if (!url.startsWith('/~')) return null
   const sent = headers.cookie?.split('; ') ?? []
@@ -108,7 +112,7 @@ export function refusalOf(
 
 async function sendMedia(media: Media, request: IncomingMessage, response: ServerResponse) {
   const gone = new AbortController()
-  // Seeking a video starts and drops many requests.
+  // Seeking in a video starts and aborts many requests.
   response.on('close', () => gone.abort())
   const headers: MediaRequest['headers'] = {}
   if (request.headers.range) headers.range = request.headers.range
@@ -123,13 +127,16 @@ async function sendMedia(media: Media, request: IncomingMessage, response: Serve
     response.writeHead(415).end()
     return
   }
-  // A drawing may hold scripts, which it must not run when it is opened as a page.
+  // An SVG picture may contain scripts, which must not run when it is opened as a page.
   response.setHeader('content-security-policy', 'sandbox')
   response.writeHead(answer.status, answer.statusText, answer.headers)
   if (answer.body) await pipeline(answer.body, response)
   else response.end()
 }
 
-/** Whether the browser may keep the answer. It runs nothing that comes with a refusal. */
+/**
+ * Whether the answer may be sent to the browser. A refusal always may, because the browser runs
+ * nothing that comes with one.
+ */
 export const isHarmless = ({ status, headers }: Pick<MediaAnswer, 'status' | 'headers'>) =>
   status > 299 || MEDIA_TYPES.test(headers['content-type'] ?? '')

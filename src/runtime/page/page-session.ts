@@ -3,12 +3,12 @@ import type { BrowserPipe } from '../browser/browser-pipe.ts'
 
 type Events = ProtocolMapping.Events
 
-/** The part of the debugging protocol that speaks to the window's page alone. */
+/** The part of the debugging protocol that concerns only the window's page. */
 function createPageSession(pipe: BrowserPipe, sessionId: string, targetId: string) {
   const send: BrowserPipe['send'] = (method, params) => pipe.send(method, params, sessionId)
   return {
     sessionId,
-    /** Also the name of the page's main frame. */
+    /** Also the id of the page's main frame. */
     targetId,
     send,
     on<Name extends keyof Events>(name: Name, listener: (params: Events[Name][0]) => void) {
@@ -21,7 +21,9 @@ function createPageSession(pipe: BrowserPipe, sessionId: string, targetId: strin
 
 export type PageSession = ReturnType<typeof createPageSession>
 
-/** Takes hold of the window's page as soon as there is one, and tells of all windows from then on. */
+/**
+ * Attaches to the window's page as soon as there is one, and turns on the events about all windows.
+ */
 export async function attachToPage(pipe: BrowserPipe) {
   const attached = new Promise<PageSession>((resolve) => {
     pipe.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {

@@ -4,7 +4,7 @@ import type { StandardItem } from './standard-actions.ts'
 
 type Standard = Partial<Record<StandardAction, StandardItem>>
 
-/** Numbers the items for the page that draws them, and keeps what each number does. */
+/** Numbers the menu items for the page, which draws them, and keeps the action of each number. */
 export function drawMenu(menus: Menu[], standard: Standard, platform = process.platform) {
   const actions: (() => unknown)[] = []
 
@@ -32,7 +32,7 @@ const keyLabel = (keys: string, platform: string) =>
     ? keys.replace('Mod+', '⌘').replace('Shift+', '⇧')
     : keys.replace('Mod+', 'Ctrl+')
 
-/** Left-out items leave lines behind that divide nothing. */
+/** Removes separators that divide nothing because items were left out. */
 const withoutStrayLines = (rows: DrawnMenu['items']) =>
   rows.filter(
     (row, at) => row !== null || (at > 0 && rows[at - 1] !== null && rows.slice(at).some(Boolean)),

@@ -5,7 +5,10 @@ import type { CallLayer } from './layer.ts'
 
 type NoticeEvent = Extract<FromLayer, { kind: 'notice' }>
 
-/** Notices are made by the window, which alone is known to the operating system. */
+/**
+ * The window creates the notices, because the operating system knows no other part of the
+ * application.
+ */
 export function createNotices(layer: CallLayer) {
   const events = new EventEmitter()
   let count = 0

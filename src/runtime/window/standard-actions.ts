@@ -8,7 +8,10 @@ export interface StandardItem {
   label: string
   /** Shown beside the label; "Mod" is the platform's own key. */
   keys?: string
-  /** Whether the keys run the item. The browser acts on the others by itself. */
+  /**
+   * Whether we have to run the item when its keys are pressed. The browser handles the other keys
+   * itself.
+   */
   isShortcut?: boolean
   run: () => unknown
 }
@@ -30,7 +33,7 @@ export function standardActions(
     page.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', commands: [name] })
   const modifiers = process.platform === 'darwin' ? META : CTRL
 
-  /** Only the browser's own keys change its zoom. */
+  /** The browser's zoom can be changed only with its own keys. */
   async function zoom(key: string, code: string, keyCode: number) {
     const codes = { windowsVirtualKeyCode: keyCode, nativeVirtualKeyCode: keyCode }
     const event = { key, code, ...codes, modifiers }

@@ -2,8 +2,8 @@ import type { Protocol } from 'devtools-protocol/types/protocol.js'
 import type { BrowserPipe } from '../browser/browser-pipe.ts'
 
 /**
- * Frames of other sites run none of our scripts, so a link in them can open a window. It is
- * closed as soon as it says where it wanted to go.
+ * Closes windows that links in frames of other sites have opened, since none of our scripts run
+ * there to prevent it. A window is closed as soon as its address is known.
  */
 export function stopWindows(pipe: BrowserPipe, ownTarget: string, onLeave: (url: string) => void) {
   const stopped = new Set<string>()

@@ -5,13 +5,13 @@ const WINDOW_BROKE = 'The window closed because of a fault. Start the applicatio
 const PAGE_KEEPS_ENDING =
   'The window stopped working several times. Close other programs to free memory, then start the application again.'
 
-/** A page whose process ends so often would only flicker. */
+/** A page whose process ends this often is given up: it would only flicker. */
 const ENDS_MAX = 3
 const WITHIN_MS = 60_000
 
 /**
- * Settles when the window is gone, and fails when nobody closed it. A page whose process has ended
- * is loaded again, before the person can read what the browser says about that.
+ * Settles when the window has closed, and rejects when it has crashed. A page whose process has
+ * ended is reloaded before the operator can read the browser's message about it.
  */
 export function watchWindow(
   pipe: BrowserPipe,
@@ -31,7 +31,7 @@ export function watchWindow(
   })
 
   pipe.on('Target.targetDestroyed', ({ targetId }) => {
-    // Some browsers go on without a window. Others are ending already.
+    // Some browsers keep running without a window. Others are already ending.
     if (targetId === page.targetId) pipe.send('Browser.close').catch(() => {})
   })
 
@@ -39,20 +39,23 @@ export function watchWindow(
     if (keepsEnding()) throw new Error(PAGE_KEEPS_ENDING)
     if (fault !== null) throw new Error(WINDOW_BROKE, { cause: new Error(fault) })
   })
-  // It may fail before anybody waits for it. Whoever waits later still hears of that.
+  // It may reject before the caller awaits it, and must not count as unhandled until then.
   closed.catch(() => {})
   return closed
 }
 
 /**
- * Closes the window as its own button does, so that the page can still send what waits. A browser
- * that is told to end tells its pages nothing.
+ * Closes the window as its own button does, so that the page can still send what is waiting. A
+ * browser that is told to quit does not notify its pages.
  */
 export async function closePage(page: PageSession) {
   await page.send('Page.close')
 }
 
-/** Loads the page again. The keyboard's focus went with its process, and only a loaded page takes it. */
+/**
+ * Reloads the page and gives it the keyboard focus, which was lost with its process and which only
+ * a loaded page accepts.
+ */
 async function revive(page: PageSession) {
   const loaded = new Promise((resolve) => page.on('Page.loadEventFired', resolve))
   await page.send('Page.reload')

@@ -5,7 +5,7 @@ import type { PageSession } from '../page/page-session.ts'
 export type Bounds = Protocol.Browser.Bounds
 export type Room = Record<'width' | 'height', number>
 
-/** Only a page knows what taskbars leave of the screen. */
+/** Only a page can tell how much of the screen the taskbars leave free. */
 const READ_ROOM = '({ width: screen.availWidth, height: screen.availHeight })'
 
 /** The window's size and state on the screen. */

@@ -3,13 +3,16 @@ import { dirname } from 'node:path'
 import type { WindowSize } from '../runtime.ts'
 import type { Bounds, Room, WindowFrame } from './window-frame.ts'
 
-/** The operator has let go of the window's edge. */
+/** After this long without a resize, the operator has let go of the window's edge. */
 const RESIZE_REST_MS = 150
 
 /** Browsers open a window this far inside its screen. */
 const EDGE = 10
 
-/** Corrects a window that is too small or opens too large, which browsers allow, and keeps its size. */
+/**
+ * Corrects a window that is too small or opens too large, which browsers allow, and stores its
+ * size.
+ */
 export function keepWindowSize(frame: WindowFrame, size: WindowSize, file: string) {
   let rest: NodeJS.Timeout | undefined
 
@@ -30,7 +33,7 @@ export function keepWindowSize(frame: WindowFrame, size: WindowSize, file: strin
   }
 }
 
-/** The size a window needs instead of its own, or null when that is right. */
+/** The corrected size of a window, or null when it needs no correction. */
 export function corrected(
   { width = 0, height = 0 }: Bounds,
   { minWidth, minHeight }: WindowSize,
@@ -46,12 +49,12 @@ export function corrected(
 
 function fit(length: number, least: number, room: number, isNew: boolean) {
   const most = room - 2 * EDGE
-  // Later on, somebody may have spread it over two screens.
+  // Later on, the operator may have spread the window over two screens.
   if (isNew && length > room) return most
   return Math.max(length, Math.min(least, most))
 }
 
-/** The size of the last time, else the first one. */
+/** The size from the last run, or the given one on the first start. */
 export function readWindowSize(file: string, size: WindowSize): WindowSize {
   try {
     const { width, height } = JSON.parse(readFileSync(file, 'utf8'))

@@ -1,6 +1,6 @@
 import { amountOf, MONEY_SIGN, plainMoney } from '../money.ts'
 
-/** A number that a message holds. */
+/** A number in a message. */
 interface Mention {
   value: number
   unit: 'percent' | 'money' | 'bare'
@@ -10,7 +10,7 @@ interface Mention {
 
 export type Direction = 'up' | 'down'
 
-/** What a message wants a budget to be. */
+/** The change to a budget that a message asks for. */
 export type BudgetAsk =
   | { kind: 'unclear' }
   /** No number was given. */
@@ -57,13 +57,13 @@ const BARE_AMOUNT = new RegExp(
   'u',
 )
 
-/** The words of an order. An amount alone, as in "Gift boxes 50", is what the budget shall be. */
+/** The words of an order. An amount alone, as in "Gift boxes 50", is the new budget. */
 export function orderIn(said: string) {
   const words = WRITTEN.reduce((all, [sign, meant]) => all.replace(sign, meant), said)
   return likelyAsk(words)?.kind === 'to' ? words.replace(BARE_AMOUNT, 'to $&') : words
 }
 
-/** What an unclear message with one amount most likely means. The operator has to say so. */
+/** What an unclear message with one amount most likely means. The operator has to confirm it. */
 export function likelyAsk(message: string): Extract<BudgetAsk, { kind: 'by' | 'to' }> | null {
   const [up, down] = [UP.test(message), DOWN.test(message)]
   const [mention, other] = mentionsIn(message) ?? []
@@ -133,9 +133,9 @@ function mentionOf(
   before: string,
   after: string,
 ): Mention | null {
-  // "$1,00" may be a slip, and "€1,00" is one euro.
+  // "$1,00" may be a typo, but "€1,00" is one euro.
   const value = numberOf(sum) ?? (sign && !POINT_SIGN.test(sign) ? amountOf(sum) : undefined)
-  // "-$50" is no budget, while a dash with room around it only parts words.
+  // "-$50" is no budget, but a dash between spaces only separates words.
   const isStuck = /(?:[\p{L}\p{Sc}]|(?<!\S)[-−])$/u.test(before) || /^\p{L}/u.test(after)
   const percent = PERCENT_AFTER.test(after)
   if (value === undefined || isStuck || (sign && percent)) return null
@@ -143,7 +143,7 @@ function mentionOf(
   return { value, unit: percent ? 'percent' : sign ? 'money' : 'bare', lead }
 }
 
-/** In this money decimals stand behind a point only. */
+/** Currencies whose decimals only ever follow a point. */
 const POINT_SIGN = /[$£¥]/
 
 /** Commas group digits and a dot starts the decimals, of which money has two at most. */

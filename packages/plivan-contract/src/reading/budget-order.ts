@@ -10,35 +10,35 @@ const WAYS =
 const ideas = readerOf({
   budget: 'budget, budgets, daily budget, spend limit',
   way: WAYS,
-  /** They order another budget only beside an amount. */
+  /** These words change a budget only when an amount is given. */
   set: 'make, put, turn, give, spend, add, go, use, move it, switch it',
   more: 'more, more money, less, up, down, higher, smaller, a day, in day, per day, each day, every day, daily, half, twice, instead, how about, what about, campaign, campaigns',
 })
 const ORDER_FILLERS = wordsOf(
   `${[...FILLERS].join(' ')}  existing current new should only enough fine same think guess better`,
 )
-/** All words that an order for another budget may hold beside names and amounts. */
+/** All words that an order to change a budget may contain, besides names and amounts. */
 export const BUDGET_WORDS = new Set([...ideas.words, ...ORDER_FILLERS])
 const KNOWN = knownWords(BUDGET_WORDS)
 
 /**
- * "Set candles to" names "Candles for evenings". "In the evenings to" only tells when, and "set the daily
- * budget to" names nothing.
+ * What surrounds a shortened campaign name: "set candles to" means "Candles for evenings". "In the
+ * evenings to" only says when, and "set the daily budget to" names no campaign.
  */
 const CHANGED = {
   before: String.raw`(?<=(?<!\p{L})(?:${WAYS.replaceAll(', ', '|')}|of) (?:the |my |our )?)(?!(?:${[...BUDGET_WORDS].join('|')})(?!\p{L}))`,
   after: '(?= (?:to|by) )',
 }
 
-/** All of it: nobody may take "$1.5k" for $1.5. */
+/** The complete amount, so that "$1.5k" does not count as $1.5. */
 const AMOUNT = new RegExp(
   String.raw`(?<!\b(?:last|past) |[\d.,\p{L}\p{Sc}])(${MONEY_SIGN}?)\d[\d.,]*(?<![.,])(?![\d.,]*\p{L})%?`,
   'u',
 )
-/** "Add 2 videos to Gift boxes" is about no money. */
+/** "Add 2 videos to Gift boxes" is not about money. */
 const CREATIVES = /\b(?:videos?|reels?|clips?|films?|pictures?|photos?|images?)\b/
 
-/** It would end some day, or counts something else than days. */
+/** The amount is no lasting daily budget, as in "for today" or "per ad". */
 const OTHER_SPAN =
   /\bfor (?:now|the moment|the time being|today)\b|\b(?:for|in|on) (?:an?|the|this|1) day\b|\b(?:per|an?|each|every) ads?\b|(?<=\d )(?:twice|double|half|this quarter)\b/
 
@@ -46,21 +46,21 @@ const DAILY = /\b(?:an?|per|each|every) day\b/
 
 export interface BudgetOrder<Campaign> {
   campaigns: Campaign[]
-  /** What the money is called that its amounts are in, such as "kr". */
+  /** The signs of its amounts, such as "kr". */
   signs: string[]
-  /** It orders something by itself. A name or an amount alone only answers a question. */
+  /** The order is complete by itself. A name or an amount alone only answers a question. */
   isWhole: boolean
-  /** It says what becomes of the budget. "By 10%" does not, and goes on with what was said before. */
+  /** The text says how the budget changes. "By 10%" does not, and continues an earlier message. */
   saysHow: boolean
-  /** What the budget shall be. */
+  /** The change that is asked for. */
   ask: BudgetAsk
-  /** What an unclear one most likely means. */
+  /** What an unclear `ask` most likely means. */
   likely: ReturnType<typeof likelyAsk>
-  /** What nobody here has understood, such as "until friday". No budget may be changed then. */
+  /** Words that were not understood, such as "until friday". With any, no budget may be changed. */
   unread: string[]
 }
 
-/** Reads an order for another budget, or a reply that goes on with one. Undefined for anything else. */
+/** Reads an order to change a budget, or a reply that continues one. Undefined for anything else. */
 export function readBudgetOrder<Campaign extends { name: string }>(
   text: string,
   all: readonly Campaign[],

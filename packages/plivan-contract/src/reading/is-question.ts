@@ -9,7 +9,7 @@ const ASKED = new RegExp(
 )
 /** "Too slow, could you …", "Thanks can we …" */
 const CLAUSE = String.raw`(?:${OPENING}|(?:[,;–—…-]|\b(?:but|thanks|thank you)) (?:(?:and|but|so) )?)`
-/** Words that ask for something to be done, and for no answer. */
+/** Words that ask for something to be done, not for an answer. */
 const WISHES = [
   String.raw`(?:can|could|would|will) you\b(?!.*\b(?:explain|tell|say (?:why|what|how|when)|charge me)\b)`,
   String.raw`(?:can|could|may|might) (?:we|i (?:please )?(?:have|get|add|change|make))\b`,
@@ -22,7 +22,7 @@ const WISHES = [
 ]
 const POLITE_ORDER = new RegExp(`${CLAUSE}(?:${WISHES.join('|')})`, 'i')
 
-/** "A video of the mug?" ends like a question, and begins like none. */
+/** "A video of the mug?" ends like a question, but does not begin like one. */
 export const beginsAsQuestion = (text: string) => ASKED.test(meantWords(text))
 
 const lastSentence = (text: string) =>
@@ -32,7 +32,7 @@ const lastSentence = (text: string) =>
     .split(/(?<=[.!?])\s+/)
     .at(-1) ?? ''
 
-/** "Love it! Could it be brighter?" is an order too. */
+/** "Love it! Could it be brighter?" is an order, not a question. */
 export const isQuestion = (text: string) =>
   beginsAsQuestion(text) ||
   (lastSentence(text).endsWith('?') && !POLITE_ORDER.test(lastSentence(text)))
@@ -43,7 +43,7 @@ export function lastQuestion(text: string) {
   return beginsAsQuestion(last) ? last : undefined
 }
 
-/** "Can you also make videos in Spanish?" and "Can I use my own photos?" order none yet. */
+/** "Can you also make videos in Spanish?" and "Can I use my own photos?" do not order anything yet. */
 export const asksWhetherPossible = (text: string) =>
   /\b(?:(?:can|could|do|would) you (?:also |even )?(?:make|do|create|film|offer|have|write|design|run|manage)\b(?! (?:me|us|it|them|this|that|these|an?|one|two|three|the|my|our|\d+)\b)|(?:can|could|may) (?:i|we) \w+ (?:my|our) own\b).*\?\s*$/i.test(
     text,

@@ -12,35 +12,35 @@ export interface Taken {
 }
 
 /**
- * A sentence from which readers take what they understand. Whatever is left over has been understood by
- * nobody: who acts on a sentence asks for it first, and names it.
+ * A sentence from which readers take the parts that they understand. Whatever is left over was not
+ * understood: code that acts on a sentence has to check for it first, and name it to the operator.
  */
 export interface Sentence {
-  /** All of it, as readers compare it. */
+  /** The whole sentence in plain words. */
   said: string
-  /** Whether a word means something to its reader, so that it names nothing by itself. */
+  /** Whether the reader knows a word, so that the word alone cannot be a name. */
   knows: (word: string) => boolean
-  /** Takes the first match away. */
+  /** Takes the first match out of the sentence. */
   take: (pattern: RegExp) => Taken | undefined
   takeAll: (pattern: RegExp) => Taken[]
-  /** Leaves to others what turned out to mean something else. */
+  /** Puts back a stretch that turned out to mean something else, so that other readers can take it. */
   putBack: (taken: Taken) => void
-  /** All that nobody has taken so far. */
+  /** What has not been taken yet. Each gap reads "it". */
   rest: () => string
-  /** The stretches that nobody has taken, without words that mean nothing by themselves. */
+  /** The stretches that have not been taken, without the fillers at their ends. */
   left: (fillers?: ReadonlySet<string>) => string[]
 }
 
-/** Stands for each letter that was taken, so that words around a gap do not become neighbours. */
+/** Replaces each letter that was taken, so that the words around a gap do not become neighbours. */
 const GONE = '¦'
 const GONES = /¦+/g
 
 /** What a reader knows before it opens a sentence. */
 export interface Knowledge {
-  /** Words that are spelled almost like one of these, or like one in a name, are read as it. */
+  /** The words that the reader knows. A typo of one of them, or of a word in a name, is corrected. */
   words?: ReadonlySet<string>
   named?: readonly { name: string }[]
-  /** Patterns for things that can stand for one another, such as "square" and "wide". */
+  /** Patterns for things that can replace one another, such as "square" and "wide". */
   kinds?: readonly RegExp[]
 }
 
@@ -91,17 +91,17 @@ export function openSentence(
   }
 }
 
-/** Names what was left, such as “on radio” and “not”, as it stands in the `text`. */
+/** Quotes the words that were left, such as “on radio” and “not”, as the `text` has them. */
 export const inQuotes = (left: readonly string[], text = '') =>
   left.map((words) => `“${asItStands(words, text) ?? shownMoney(words)}”`).join(' and ')
 
-/** In longer texts than this, looking for what was written takes too long. */
+/** In texts with more words than this, searching for the original wording takes too long. */
 const WORDS_MAX = 200
 /** "A couple of things" has two words more than "2 things". */
 const LONGER = [0, 1, 2]
 const MARKS = /^[^\p{L}\p{N}\p{Sc}+]+|[^\p{L}\p{M}\p{N}\p{Sc}%+]+$/gu
 
-/** Words of a sentence as somebody has written them, unless the text is long. */
+/** Finds the original wording of plain words in a text, unless the text is too long. */
 export function asItStands(words: string, text: string) {
   const all = text.split(/\s+/)
   if (all.length > WORDS_MAX) return undefined
@@ -116,7 +116,7 @@ export function asItStands(words: string, text: string) {
 const TELLS_WHEN = /^(?:in|for|from|of|by|since|until|till|during)$/
 
 function withoutEnds(words: string[], fillers: ReadonlySet<string>) {
-  // "In May" tells when, and "may I" nothing.
+  // "May" is a month in "in May" and a filler in "may I".
   const isMonth = (word: string, at: number) =>
     word === 'may' && TELLS_WHEN.test(words[at - 1] ?? '')
   const means = (word: string, at: number) =>
@@ -124,10 +124,9 @@ function withoutEnds(words: string[], fillers: ReadonlySet<string>) {
   return words.slice(words.findIndex(means), words.findLastIndex(means) + 1).join(' ')
 }
 
-/** Words that change nothing about what is asked for. */
 export const wordsOf = (list: string) => new Set(list.split(/\s+/).filter(Boolean))
 
-/** They may stand in any sentence. */
+/** Words that may appear in any sentence without changing what is asked for. */
 export const FILLERS = wordsOf(`
   a an the this that these those it its it's them they i i'd i'm i've me my mine we we'd we've lets us our ours you your u
   and n so then also too of for to in on at with by from as
@@ -138,14 +137,14 @@ export const FILLERS = wordsOf(`
   i'll we'll you'll i'm im id ill ive anyway honestly basically
 `)
 
-/** Readers look for these in their patterns. */
+/** Words that the readers' patterns look for. */
 const PATTERN_WORDS = wordsOf(`
   without instead place second seconds minute minutes between should
   today yesterday week month year weekend monday tuesday wednesday thursday friday saturday sunday
   january february march april june july august september october november december
 `)
 
-/** The words that a reader knows, so that it sees through slips of the finger. */
+/** All words that a reader knows, by which typos are corrected. */
 export const knownWords = (...lists: readonly ReadonlySet<string>[]) =>
   new Set([...lists, FILLERS, PATTERN_WORDS].flatMap((list) => [...list]))
 
@@ -159,14 +158,14 @@ export function anyPhrase(phrases: readonly string[]) {
   return pattern
 }
 
-/** Finds all of them. */
+/** Like `anyPhrase`, but finds all matches. */
 export const everyPhrase = (phrases: readonly string[]) => new RegExp(anyPhrase(phrases), 'gu')
 
-/** As a part of a pattern: "Bath & kitchen" is "Bath and kitchen". */
+/** A phrase as part of a pattern. "Bath & kitchen" also finds "Bath and kitchen". */
 export const phraseIn = (phrase: string) =>
   escaped(plainWords(phrase)).replaceAll(/ (?:and|&) /g, ' (?:and|&) ')
 
-/** Japanese, Chinese and Thai words stand side by side. */
+/** Japanese, Chinese and Thai have no spaces between words. */
 const BLANKLESS = String.raw`[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Thai}]`
 const BESIDE_OTHERS = `(?<=${BLANKLESS})|(?=${BLANKLESS})`
 /** Parts of a pattern: here a word or a name may begin or end. */

@@ -1,13 +1,13 @@
 import { anyPhrase, everyPhrase, type Sentence, type Taken } from './sentence.ts'
 
-/** The phrases behind which each idea stands: "spend, spent, money went into". */
+/** The phrases that express each idea, separated by commas: "spend, spent, money went into". */
 export type IdeaTable<Idea extends string> = Readonly<Record<Idea, string>>
 
 interface FoundIdea<Idea> extends Taken {
   idea: Idea
 }
 
-/** Makes the reader of a table. It takes all its phrases, in the order in which they were said. */
+/** Makes a reader that takes all phrases of a table, and returns them in the sentence's order. */
 export function readerOf<Idea extends string>(table: IdeaTable<Idea>) {
   const ideas = Object.keys(table) as Idea[]
   const ideaOf = new Map(
@@ -16,9 +16,9 @@ export function readerOf<Idea extends string>(table: IdeaTable<Idea>) {
   const phrases = [...ideaOf.keys()]
   const pattern = anyPhrase(phrases)
   return {
-    /** Single words, for whoever reads over slips of the finger. */
+    /** The single words of all phrases, for correcting typos. */
     words: new Set(phrases.flatMap((phrase) => phrase.split(' '))),
-    /** Finds what stands for any of these ideas. */
+    /** A pattern for all phrases of these ideas. */
     finds: (...some: Idea[]) => everyPhrase(some.flatMap((idea) => table[idea].split(', '))),
     take: (sentence: Sentence): FoundIdea<Idea>[] =>
       sentence

@@ -1,14 +1,15 @@
 import { plainWords } from '../plain-words.ts'
 import { phraseIn, type Sentence, WORD_END, WORD_START } from './sentence.ts'
 
-/** What stands before a comma, such as "Fluted vase" of "Fluted vase, always on" */
+/** The part before a comma, such as "Fluted vase" in "Fluted vase, always on" */
 const BEGINNING = /^([^,]+),/
-/** An ad gets the day on which it was published behind its title, such as "look closer (dec 31)". */
+/** The name of a published ad ends with the day on which it was published: "look closer (dec 31)". */
 const BEFORE_DAY = /^(.+) \([a-z]{3} \d{1,2}\)$/
 
 /**
- * What somebody may be called: the whole name, and its beginning unless others begin like that too. "Sunday"
- * of "Sunday, served" is a day, and "our ads" means more than "our ads (dec 31)".
+ * What an operator may call an item: its whole name, or its beginning if no other name begins like
+ * that. Not every beginning will do: "Sunday" of "Sunday, served" is a day, and "our ads" means
+ * more than "our ads (dec 31)".
  */
 function callingsOf<Named extends { name: string }>(
   named: Named,
@@ -23,7 +24,10 @@ function callingsOf<Named extends { name: string }>(
   return [named.name, ...(isOnly ? [start] : [])].map((calling) => ({ named, calling }))
 }
 
-/** Takes what is called by its name, such as an ad named "Sunday, served", in the order of the sentence. */
+/**
+ * Takes the items that a sentence calls by name, such as an ad named "Sunday, served", and returns
+ * them in the order of the sentence.
+ */
 export function takeNames<Named extends { name: string }>(
   sentence: Sentence,
   all: readonly Named[],
@@ -33,9 +37,9 @@ export function takeNames<Named extends { name: string }>(
     .toSorted((a, b) => b.calling.length - a.calling.length)
     .flatMap(({ named, calling }) => {
       const [first = ''] = plainWords(calling).split(' ')
-      // Most names are not there, and this is seen without a pattern.
+      // Most names are not in the sentence, and this check is cheaper than a pattern.
       if (!sentence.said.includes(first)) return []
-      // "Giftboxes" are gift boxes, and the ad "20 off" is of 20% off.
+      // "Giftboxes" also means "Gift boxes", and "20% off" also means the ad "20 off".
       const name = phraseIn(calling).replaceAll(' ', '%? ?')
       const taken =
         /[\p{L}\p{N}]/u.test(name) &&
@@ -46,12 +50,12 @@ export function takeNames<Named extends { name: string }>(
   return [...new Set(found.map(({ named }) => named))]
 }
 
-/** Shorter words tell no names apart. */
+/** Shorter words are too common to identify a name. */
 const OWN_LETTERS_MIN = 4
 
 /**
- * Takes the only one that some words of its name can mean, as in "the candles campaign". `after` and
- * `before` are patterns for what must stand around them.
+ * Takes the only item that can be meant by a part of its name, as in "the candles campaign".
+ * `after` and `before` are patterns for the text around that part.
  */
 export function takeNickname<Named extends { name: string }>(
   sentence: Sentence,

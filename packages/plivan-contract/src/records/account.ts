@@ -8,7 +8,7 @@ export const SignUpRoutingSchema = z.object({
   kind: z.string(),
   suggested: z.enum(['me', 'company']),
   email: z.string(),
-  /** A work address that was proven already. */
+  /** A work address that has already been verified. */
   workEmail: z.string().nullable(),
   company: z
     .object({
@@ -16,19 +16,18 @@ export const SignUpRoutingSchema = z.object({
       domain: z.string(),
       /** The domain has an organisation already. */
       existing: z.boolean(),
-      /** The account belongs to it. */
+      /** The account is a member of that organisation. */
       member: z.boolean(),
     })
     .nullable(),
 })
 
-/** Whether an address is somebody's own or a company's. */
 export const EmailKindSchema = z.object({ kind: z.enum(['personal', 'company']) })
 
-/** A code went to the address; the challenge names the proof. */
+/** A code was sent to the address. `challenge` identifies this verification. */
 export const EmailChallengeSchema = z.object({ email: z.string(), challenge: z.string() })
 
-/** A new password has at least so many characters. */
+/** Applies to new passwords only. */
 export const PASSWORD_MIN_LENGTH = 8
 
 /** How the account signs in. */
@@ -65,10 +64,10 @@ export const TeamSchema = z.object({
   manageUrl: z.string().nullish(),
 })
 
-/** The most characters of a rule's text. */
+/** In characters. */
 export const MARKETING_RULE_MAX = 4000
 
-/** A rule for the texts of one product, or of all (null). */
+/** A rule for the texts of one product, or of all products when `product` is null. */
 export const RuleSchema = z.object({
   product: z.string().nullable(),
   /** The answer to a saved rule may leave out the text that was sent. */

@@ -10,7 +10,7 @@ const AdChangeFieldsSchema = z.object({
   /** For a duplicate: the ad to copy. */
   adId: z.string().optional(),
   dailyBudget: z.number().optional(),
-  /** The render to publish, as the server's publishing takes it. */
+  /** The render to publish, in the form that the server's publishing takes. */
   publish: z.looseObject({ adsetId: z.string() }).optional(),
   /** The name of the new ad of a duplicate. */
   name: z.string().optional(),
@@ -23,7 +23,7 @@ export type AdChangeAction = AdChange['action']
 type Field = Exclude<keyof AdChange, 'action'>
 type Refusal = readonly [path: Field, message: string]
 
-/** A direct change at Meta that a new ticket carries in place of a plan. */
+/** A direct change at Meta that a new ticket carries instead of a plan. */
 export const AdChangeSchema = AdChangeFieldsSchema.superRefine((change, context) => {
   for (const [path, message] of [...strayFields(change), ...ACTION_RULES[change.action](change)]) {
     context.addIssue({ code: 'custom', path: [path], message })

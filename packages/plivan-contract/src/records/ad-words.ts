@@ -1,9 +1,9 @@
 import { z } from 'zod'
 
-/** Names, headlines and texts of plain ad words. */
+/** How many names, headlines and texts one answer suggests. */
 export const AD_WORDS_COUNT = 3
 export const AD_HEADLINE_SUGGESTION_MAX = 40
-/** Meta cuts a longer text off. */
+/** Meta truncates longer texts. */
 export const AD_TEXT_SUGGESTION_MAX = 125
 export const AD_NAME_SUGGESTION_MAX = 50
 export const AD_WORDS_CREATIVE_ID_MAX = 80
@@ -41,7 +41,7 @@ export const AD_NAME_SUGGESTION_PATTERN =
 const text = (max: number) => z.string().trim().max(max).optional()
 
 export const AdWordsRequestSchema = z.object({
-  /** A Library item, whose video the server reads; else the words go by `title`. */
+  /** A Library item, whose video the server reads. For other ids, `title` is used. */
   creativeId: z.string().trim().min(1).max(AD_WORDS_CREATIVE_ID_MAX),
   title: text(AD_WORDS_TITLE_MAX),
   videoType: text(AD_WORDS_VIDEO_TYPE_MAX),
@@ -50,14 +50,14 @@ export const AdWordsRequestSchema = z.object({
   productPage: text(AD_WORDS_PAGE_MAX),
   placement: text(AD_WORDS_PLACEMENT_MAX),
   audience: text(AD_WORDS_AUDIENCE_MAX),
-  /** The zone in which the day of the ad names is counted. */
+  /** The time zone that decides the day in the ad names. */
   timeZone: text(AD_WORDS_TIME_ZONE_MAX),
   /** Lines that the answer must not repeat; empty ones are skipped. */
   exclude: z
     .array(z.string().trim().max(AD_WORDS_EXCLUDE_LINE_MAX))
     .max(AD_WORDS_EXCLUDE_MAX)
     .default([]),
-  /** The Page that the ad posts as; read together with `variants` only. */
+  /** The Page that the ad posts as. Read only together with `variants`. */
   pageId: z
     .string()
     .trim()
@@ -65,7 +65,7 @@ export const AdWordsRequestSchema = z.object({
     .optional(),
   /** A current event, in the operator's words. */
   context: text(AD_WORDS_CONTEXT_MAX),
-  /** Answer with the copy of the Page's brand. Left out for other Pages. */
+  /** Asks for the copy of the brand that the Page belongs to. Other Pages get plain words. */
   variants: z.boolean().optional(),
 })
 
@@ -92,7 +92,7 @@ export const AdWordsAnswerSchema = z
       .default([]),
     /** A brand's own copy; empty for plain words. */
     variants: z.array(AdCopyVariantSchema).max(AD_COPY_VARIANTS_MAX).default([]),
-    /** The day as the names carry it. */
+    /** The day as it appears in the names. */
     date: z.string().min(1),
     videoType: z.string().nullable(),
     product: z.string().nullable(),

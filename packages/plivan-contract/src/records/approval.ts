@@ -17,7 +17,7 @@ export const ApproveChangeSchema = z.object({ ...heldChange, summary: z.string()
 /** Who may be named as the approver. An owner may approve everything. */
 export const TEAM_ROLES = ['owner', 'admin', 'member'] as const
 
-/** The largest raise of a daily budget that may pass without an approval. */
+/** The highest `budgetThreshold` that an organisation can set. */
 export const APPROVAL_BUDGET_THRESHOLD_MAX = 10_000
 
 /** Which changes at Meta wait for an approver, and for whom. */
@@ -26,7 +26,7 @@ export const ApprovalPolicySchema = z.looseObject({
   campaignNeedsApproval: z.boolean(),
   flowNeedsApproval: z.boolean().optional(),
   budgetNeedsApproval: z.boolean().optional(),
-  /** Smaller raises of a daily budget pass. Null when every change of a budget waits. */
+  /** Raises of a daily budget up to this amount pass. Null when every change of a budget waits. */
   budgetThreshold: z.number().nullish(),
   approverRole: z.string(),
 })

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 
-/** What the application can carry out itself. */
+/** Tasks that the application can carry out itself. */
 export const ASSISTANT_LANES = ['campaign_change', 'flow'] as const
 const LaneSchema = z.enum(ASSISTANT_LANES)
 
@@ -17,7 +17,7 @@ export const AskRequestSchema = z.object({
   page: z.object({ route: z.string(), itemId: z.string().optional() }).optional(),
   lanes: z.array(LaneSchema).default([]),
   screens: z.array(z.object({ id: z.string(), name: z.string(), text: z.string() })).default([]),
-  /** The operator's, for questions about "today". */
+  /** The operator's time zone, for questions about "today". */
   timeZone: z.string().optional(),
   /** The operator can write to support. */
   support: z.literal(true).optional(),
@@ -82,7 +82,7 @@ export const AskAnswerSchema = z.object({
   text: z.string().default(''),
   card: AskCardSchema.nullish(),
   nextSteps: z.array(z.string()).optional(),
-  /** The screens whose buttons the answer offers. */
+  /** The ids of the screens that the answer offers to open. */
   openScreens: z.array(z.string()).optional(),
   lane: LaneSchema.nullish(),
   laneCampaignId: z.string().nullish(),

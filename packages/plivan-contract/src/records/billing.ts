@@ -8,7 +8,7 @@ export const BillingSeatsSchema = z.object({
   limit: z.int().nullable(),
   /** Seats within the plan. */
   included: z.int().nullable(),
-  /** Seats bought beyond them. */
+  /** Seats bought in addition. */
   extra: z.int(),
 })
 
@@ -36,7 +36,9 @@ export const PaymentCardSchema = PaymentMethodSchema.extend({
 export const BillingVisibleSchema = z.object({
   visible: z.literal(true),
   plan: z.string(),
-  /** The subscription's word; null without a live one. */
+  /**
+   * The payment provider's name for the subscription's status. Null without an active subscription.
+   */
   status: z.string().nullable(),
   seats: BillingSeatsSchema,
   renewsAt: ISO.nullable(),
@@ -66,7 +68,7 @@ export const BillingSchema = z.discriminatedUnion('visible', [
   BillingHiddenSchema,
 ])
 
-/** Where a change of plan was asked from. */
+/** Where in the application the operator asked for a change of plan. */
 export const BILLING_PLAN_FROM = ['onboarding', 'app', 'look'] as const
 
 export const BillingPlanChangeSchema = z.object({
@@ -91,9 +93,9 @@ export const BillingPlanAnswerSchema = z.discriminatedUnion('kind', [
 /** A page of the payment provider to open. */
 export const PaymentPageSchema = z.object({ url: z.string().min(1) })
 
-/** Under the key "kind" of a return from a checkout: it bought credits, not a plan. */
+/** The "kind" in the address after a checkout that bought credits, not a plan. */
 export const BILLING_RETURN_KIND_CREDITS = 'credits'
-/** Under the key "state" of a return from a checkout: the payment is not through yet. */
+/** The "state" in the address after a checkout whose payment is still being processed. */
 export const BILLING_RETURN_STATE_PROCESSING = 'processing'
 
 export type Billing = z.infer<typeof BillingSchema>

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { ISO } from './shared.ts'
 
-/** How far the reading of the brand's website is. */
+/** How far the server is with reading the brand's website. */
 export const BRAND_ANALYSIS_STATUSES = ['pending', 'analysing', 'ready', 'failed'] as const
 export const BRAND_NAME_MAX = 200
 export const BRAND_LINK_MAX = 2048
@@ -17,7 +17,7 @@ export const BrandSchema = z.object({
   analysisStatus: z.enum(BRAND_ANALYSIS_STATUSES).default('ready'),
   /** Why the reading failed or found nothing. */
   analysisError: z.string().nullable(),
-  /** What the last finished reading looked at; a changed `link` differs until it is read. */
+  /** The website that was last read completely. A changed `link` differs until it is read. */
   analysedLink: z.string().nullable(),
   createdAt: z.string(),
   updatedAt: z.string(),

@@ -86,7 +86,7 @@ export const MetaCheckSchema = z.object({
 })
 export const MetaCheckAnswerSchema = z.object({ check: MetaCheckSchema })
 
-/** The stored link as the login made it. */
+/** The stored connection that a login at Meta created. */
 export const MetaLoginConnectionSchema = z.object({
   status: z.string(),
   connectedAt: ISO,
@@ -94,9 +94,9 @@ export const MetaLoginConnectionSchema = z.object({
   adAccountName: z.string().nullish(),
   pageName: z.string().nullish(),
   instagramUsername: z.string().nullish(),
-  /** "pasted": somebody pasted a token. */
+  /** "pasted" when the access token was pasted by hand. */
   source: z.string(),
-  /** "unauthorized": Meta refused the stored access. */
+  /** "unauthorized" when Meta refused the stored access token. */
   lastError: z.string().nullish(),
   lastCheck: MetaCheckSchema.nullish(),
   missingPermissions: z.array(z.string()).default([]),
@@ -132,15 +132,18 @@ export const MetaLoginSelectSchema = z.object({
 
 export const MetaLoginStartSchema = z.object({
   url: z.string().min(1),
-  /** Names this login, whose assets can be read once it is done. Older servers do not say it. */
+  /**
+   * Identifies this login, whose assets can be read once it is finished. Missing from older
+   * servers.
+   */
   attempt: z.string().min(1).nullish(),
 })
 
 export const META_LOGIN_STATES = ['waiting', 'denied', 'failed'] as const
 
-/** In the details of the CONFLICT that answers for the assets of a login without any. */
+/** The details of the CONFLICT error that is returned while a login has no assets. */
 export const MetaLoginRefusalSchema = z.object({
-  /** "waiting": it is not done yet in the browser; "denied": the operator refused there. */
+  /** "waiting" until the login is finished in the browser, "denied" when the operator refused it. */
   cause: z.enum(META_LOGIN_STATES),
   reason: z.string().nullish(),
 })

@@ -1,12 +1,12 @@
 import { z } from 'zod'
 import { ISO } from './shared.ts'
 
-/** A clip or picture that the server chose for a place of the first pages. */
+/** A clip or picture that the server chose for a `place` on the onboarding pages. */
 export const OnboardingMediaSchema = z.object({
   place: z.string(),
   kind: z.enum(['video', 'picture']),
   video: z.string().nullish(),
-  /** The still of a clip; the whole of a picture. */
+  /** The still of a clip, or the picture itself. */
   poster: z.string().nullish(),
   label: z.string().nullish(),
 })
@@ -20,13 +20,13 @@ export const PlanSaleSchema = z.object({
   line: z.string().default(''),
   tag: z.string().default(''),
   endsAt: ISO.nullish(),
-  /** A plan's monthly price before the sale, in cents, by plan. */
+  /** The monthly prices before the sale, in cents, by plan. */
   before: z.record(z.string(), z.int()).nullable(),
 })
 
 export const SaleResponseSchema = z.object({ sale: PlanSaleSchema.nullable() })
 
-/** A slide of the start page: a kind of ad that sells now. */
+/** A slide of the start page: a kind of ad that currently sells well. */
 export const TrendSchema = z.object({
   id: z.string(),
   clip: z.string(),

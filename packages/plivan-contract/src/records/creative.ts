@@ -6,7 +6,7 @@ export const SCRIPT_INSTRUCTION_MAX = 1000
 export const SCRIPT_FIELD_MAX = 2000
 export const SCRIPT_SECONDS_MIN = 5
 export const SCRIPT_SECONDS_MAX = 60
-/** Longer slugs are cut, and still name their product. */
+/** Longer slugs are cut off, and still identify their product. */
 export const SCRIPT_PRODUCT_MAX = 80
 export const SCRIPT_OWN_TYPE_MAX = 200
 export const SCRIPT_THEME_MAX = 200
@@ -27,11 +27,11 @@ export const ScriptSchema = z.object({
   hook: z.string(),
   body: z.string(),
   callToAction: z.string(),
-  /** What the service will show in another way than the script's type promises. */
+  /** Says how the video will differ from what its type promises. */
   instead: z.string().optional(),
 })
 
-/** A script that the operator gives back to have it changed. */
+/** A script that the operator wants to have changed. */
 export const ScriptInputSchema = z.object({
   format: z.string().max(SCRIPT_FIELD_MAX).optional(),
   angle: z.string().max(SCRIPT_FIELD_MAX).optional(),
@@ -52,7 +52,7 @@ export const ScriptsRequestSchema = z
     /** Empty means the product's own types. */
     formats: z.array(VideoTypeIdSchema).max(SCRIPTS_FORMATS_MAX).default([]),
     ownTypes: z.array(OwnVideoTypeSchema).max(SCRIPTS_FORMATS_MAX).default([]),
-    /** By entry of `formats`; without a voice the script becomes short lines on the screen. */
+    /** By entry of `formats`. Without a voice, the script becomes short lines on the screen. */
     sounds: z
       .array(z.enum(['talk', 'none']))
       .max(SCRIPTS_FORMATS_MAX)
@@ -86,7 +86,7 @@ export const DraftStepsAnswerSchema = z.object({
   steps: z.array(z.string()).length(TASK_STEPS_COUNT),
 })
 
-/** A primary text made stronger, with opening lines to choose from. */
+/** Asks for a stronger primary text, with opening lines to choose from. */
 export const StrongerRequestSchema = z.object({
   text: z.string().max(2000),
   headline: z.string().max(300).optional(),

@@ -13,7 +13,7 @@ export const CreditPriceListSchema = z.object({
 })
 
 export const CreditsSchema = z.object({
-  /** "zorvel" for the service's own credits; else an outside provider's. */
+  /** "zorvel" for the service's own credits, or else the name of an outside provider. */
   source: z.string().default(''),
   balance: z.number().nullable(),
   plan: z.string().nullish(),
@@ -21,9 +21,9 @@ export const CreditsSchema = z.object({
   monthly: z.number().nullish(),
   monthlyLeft: z.number().nullish(),
   monthlyUsed: z.number().nullish(),
-  /** Credits bought beside the plan. */
+  /** Credits bought in addition to the plan's. */
   bought: z.number().nullish(),
-  /** When the monthly credits start again. */
+  /** When the monthly credits are renewed. */
   resetsAt: ISO.nullish(),
   prices: CreditPriceListSchema.optional(),
   topUpUrl: z.string().nullish(),
@@ -32,10 +32,10 @@ export const CreditsSchema = z.object({
 export const CreditLedgerEntrySchema = z.object({
   id: z.string(),
   title: z.string(),
-  /** Above 0 credits came in, below they went out. */
+  /** Positive for credits that were added, negative for credits that were spent. */
   amount: z.number(),
   at: ISO,
-  /** They were paid for beside a plan. Not every service tells. */
+  /** The credits were bought in addition to a plan's. Not every service says so. */
   bought: z.boolean().optional(),
 })
 
@@ -47,7 +47,7 @@ export const CreditPurchaseOptionsSchema = z.object({
   start: CountSchema,
   /** The most credits that one purchase may bring. */
   limit: CountSchema,
-  /** So many cents for so many credits. Null: the payment page alone tells the price. */
+  /** The price in `cents` for a number of `credits`. Null when only the payment page shows it. */
   price: z
     .object({ cents: CountSchema, credits: CountSchema.min(1), currency: z.string() })
     .nullable(),
@@ -59,7 +59,7 @@ export const CreditPurchaseOptionsAnswerSchema = z.object({
 
 export const CreditCheckoutSchema = z.object({
   credits: z.int().min(1),
-  /** The same key names the same purchase, however often it is sent. */
+  /** Requests with the same key belong to the same purchase, so that a retry does not buy twice. */
   key: z.string().min(1),
 })
 

@@ -42,7 +42,7 @@ export const EXECUTION_FAILURE_CODES = [
   'not_finished',
 ] as const
 
-/** Causes for which the service answers: such a run starts afresh and costs nothing extra. */
+/** Failures that are the service's fault. Such a run starts over at no extra cost. */
 export const SERVICE_FAULT_CAUSES = ['service_error', 'service_overloaded'] as const
 
 export const EXECUTION_FAILURE_CAUSES = [
@@ -76,7 +76,7 @@ export const ExecutionVideoSchema = z.object({
   creditsAgain: z.int().nullish(),
 })
 
-/** The failed jobs of a round that ended all the same. */
+/** The failed jobs of a round that finished nevertheless. */
 export const ExecutionPartialSchema = z.object({
   jobs: z.int(),
   failed: z.array(z.object({ remoteId: z.string() })),
@@ -106,9 +106,9 @@ export const TicketExecutionSchema = z.object({
   startedAt: ISO.nullable(),
   finishedAt: ISO.nullable(),
   failureCode: z.enum(EXECUTION_FAILURE_CODES).nullish(),
-  /** When a member put the failed run away, for everybody. */
+  /** When a member dismissed the failed run, which hides it for everybody. */
   dismissedAt: ISO.nullish(),
-  /** 0 when the settlement gave nothing back, null when there was none. */
+  /** 0 when the settlement returned nothing, null when there was no settlement. */
   creditsReturned: CountSchema.nullish(),
   failureCause: z.enum(EXECUTION_FAILURE_CAUSES).nullish(),
   /** Charged for a halted run and kept for its next start. */
@@ -117,7 +117,7 @@ export const TicketExecutionSchema = z.object({
   creditsLeft: CountSchema.nullish(),
   /** The place in the organisation's queue, 1 being next to start. */
   queuePosition: PositiveSchema.nullable(),
-  /** Any other reason counts as waiting for a free place. */
+  /** Without one of these reasons, the run waits for a free slot. */
   queueReason: z.enum(QUEUE_REASONS).nullish(),
   queueNotBefore: ISO.nullish(),
   queueTry: PositiveSchema.nullish(),

@@ -17,8 +17,8 @@ const sub = z.string().optional()
 const body = z.array(z.string()).optional()
 
 /**
- * One step as the server keeps it, with fields and kinds that this page may not know. A change of the
- * steps sends all of them, so that each one that was not changed must go back as it came.
+ * A step as the server stores it, perhaps with fields and kinds that this page does not know. A
+ * change of one step sends all of them, so the others must be sent back exactly as they came.
  */
 export const StoredStepSchema = z.looseObject({ t: z.string() })
 
@@ -52,7 +52,7 @@ export const FlowStepSchema = z.discriminatedUnion('t', [
   z.object({ t: z.literal('end'), title }),
 ])
 
-/** What is in a stored step. One that the pages do not know is shown as the end of its flow. */
+/** Reads a stored step. A kind that the pages do not know is shown as the end of its flow. */
 export function flowStepOf(stored: StoredStep): FlowStep {
   const read = readLeniently(FlowStepSchema, stored)
   if (read) return read.data
@@ -75,7 +75,7 @@ const FlowCreativeSchema = z.object({
   title: z.string().default(''),
 })
 
-/** What the pages set of an ads flow; the rest is up to its runs. */
+/** The parts of an ads flow that the pages can set. Its runs set the rest. */
 const FlowAdsPatchSchema = z.object({
   campaignId: z.string().nullable().optional(),
   dailyBudget: z.number().positive().nullable().optional(),
@@ -91,7 +91,7 @@ export const FlowAdsSchema = z.object({
   /** In the ad account's currency. */
   dailyBudget: z.number().nullable(),
   creative: FlowCreativeSchema.nullable(),
-  /** The audiences at Meta that a run made. */
+  /** The audiences that a run created at Meta. */
   audiences: z
     .object({ visitors: id, cart: id, buyers: id, customers: id, lookalike: id })
     .default(NO_AUDIENCES),
@@ -107,7 +107,7 @@ const flowFields = {
   /** Null for a flow that was started blank. */
   template: z.string().nullable(),
   name: z.string(),
-  /** In words. */
+  /** The trigger in words. `triggerDef` has the event itself. */
   trigger: z.string().default(''),
   /** An ads flow begins with "ads". */
   channels: z.array(z.enum(FLOW_CHANNELS)).default([]),
@@ -133,7 +133,7 @@ export const CreateFlowSchema = z.object(written)
 export const UpdateFlowSchema = z
   .object({
     ...written,
-    // Defaults would change what a write does not speak of.
+    // Without the defaults above, which would overwrite what an update leaves out.
     trigger: z.string(),
     channels: z.array(z.enum(FLOW_CHANNELS)),
     status: z.enum(FLOW_STATUSES),
@@ -142,7 +142,7 @@ export const UpdateFlowSchema = z
   })
   .partial()
 
-/** In the details of the DUPLICATE that refuses a second flow of one template. */
+/** The details of the DUPLICATE error that refuses a second flow from the same template. */
 export const FlowExistsSchema = z.object({ flowId: z.string() })
 
 export const FlowAdRunSchema = z.object({
@@ -152,13 +152,13 @@ export const FlowAdRunSchema = z.object({
   dryRun: z.boolean(),
 })
 
-/** In the details of a refused run. */
+/** The details of the error that refuses a run. */
 export const FlowRunRefusalSchema = z.object({
-  /** The step at which it ended, such as "lookalike". */
+  /** The step at which the run stopped, such as "lookalike". */
   step: z.string().optional().catch(undefined),
-  /** What was made before and stays, such as "visitors" and "adsetId". */
+  /** What the run had already created and left in place, such as "visitors" and "adsetId". */
   kept: z.array(z.string()).catch([]),
-  /** Where Meta's terms are accepted, when it asks for that first. */
+  /** The page on which to accept Meta's terms, when Meta requires that first. */
   termsUrl: z.string().optional().catch(undefined),
 })
 
@@ -208,7 +208,7 @@ export const FlowSendsSchema = z.object({
 
 export const FlowTestSchema = z.object({
   channel: z.enum(['email', 'sms']),
-  /** A phone; the server picks the address of an email. */
+  /** A phone number. For an email, the server chooses the address. */
   to: z.string().optional(),
 })
 export const FlowTestAnswerSchema = z.object({
@@ -242,7 +242,7 @@ export const FlowResultsSchema = z.object({
   rule: z.string(),
   since: z.string(),
   currency: z.string().nullish(),
-  /** When the server last took the shop's orders. */
+  /** When the server last fetched the shop's orders. */
   syncedAt: ISO.nullish(),
   syncError: z.string().nullish(),
 })

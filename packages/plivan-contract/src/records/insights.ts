@@ -2,10 +2,10 @@ import { z } from 'zod'
 import { MetaMetricsSchema } from './meta-tree.ts'
 import { ISO } from './shared.ts'
 
-/** As the account of a query: all ad accounts that the connection can read. */
+/** The `account` of a query for all ad accounts that the connection can read. */
 export const META_ALL_ACCOUNTS = 'all'
 
-/** The days that figures are asked for. Where a name counts days, they end yesterday. */
+/** The periods for which figures can be requested. Those that count days end yesterday. */
 export const META_RANGES = [
   'today',
   'yesterday',
@@ -17,7 +17,6 @@ export const META_RANGES = [
   'last_90d',
 ] as const
 
-/** What the numbers are asked for. */
 export interface InsightsQuery {
   /** One of `META_RANGES`. */
   range: string
@@ -52,9 +51,9 @@ export const InsightsSchema = z.object({
   until: z.string(),
   previousSince: z.string(),
   previousUntil: z.string(),
-  /** The series are by hour. */
+  /** True when the series have a point for each hour. */
   hourly: z.boolean(),
-  /** The account's hour, when today is asked for. */
+  /** The current hour in the account's time zone when `range` is "today", and null otherwise. */
   nowHour: z.int().min(0).max(23).nullable(),
   totals: metrics,
   previous: metrics,
@@ -84,7 +83,7 @@ export const InsightsSchema = z.object({
   ),
   byDay: z.array(PointSchema),
   byAgeGender: z.array(z.object({ age: z.string(), gender: z.string(), metrics })),
-  /** The key "other" gathers the rest. */
+  /** The key "other" sums up the remaining countries. */
   byCountry: z.array(z.object({ key: z.string(), country: z.string().nullish(), metrics })),
   /** Whether the shop's own orders are in the numbers, and if not, why. */
   firstParty: z.object({ available: z.boolean(), reason: z.string().nullish() }).optional(),

@@ -18,7 +18,7 @@ export const ChangeLibraryItemSchema = RenameLibraryItemSchema.partial().extend(
 export const SwitchMusicSchema = z.object({ on: z.boolean() })
 
 export const DownloadLibrarySchema = z.object({
-  /** The items, in the order of their files. */
+  /** The items, in the order in which their files are packed. */
   ids: z.array(z.string().min(1)).min(1).max(LIBRARY_ZIP_MAX_ITEMS),
   /** The name of the folder within the archive. */
   folder: z.string().trim().min(1).max(UPLOAD_NAME_MAX).optional(),
@@ -29,7 +29,7 @@ export const DownloadLibrarySchema = z.object({
 export const ImportUploadSchema = z.object({
   /** Made from the file's name, so it may be as long as one. */
   name: z.string().trim().min(1).max(UPLOAD_NAME_MAX),
-  /** The file is an ad; else it is kept as an upload. */
+  /** The file is an ad. Otherwise it is kept as an upload. */
   creative: z.boolean().optional(),
   /** A product's slug. */
   product: z.string().min(1).optional(),

@@ -13,17 +13,17 @@ export const LIBRARY_SEARCH_MAX = 200
 export const LIBRARY_CREATED_BY_MAX = 4000
 
 export const LIBRARY_SORTS = ['newest', 'product'] as const
-/** The words of the status filter. All but the last are shown unless asked otherwise. */
+/** The values of the status filter. All but the last are shown by default. */
 export const LIBRARY_STATUSES = ['review', 'generating', 'ready', 'draft', 'rejected'] as const
 
-/** The presets of the date filter: how many days each covers, the asker's present day included. */
+/** The presets of the date filter, and how many days each covers, including the current day. */
 export const LIBRARY_DATE_PRESET_DAYS = { today: 1, week: 7, month: 30, quarter: 90 } as const
 
 /** In the product filter: the creatives without a product. */
 export const LIBRARY_PRODUCT_NONE = 'none'
 /** In the creator filter: the member who asks. */
 export const LIBRARY_CREATOR_ME = 'me'
-/** In the creator filter: the creatives that name no maker. */
+/** In the creator filter: the creatives without a known creator. */
 export const LIBRARY_CREATOR_NONE = 'none'
 
 /** A calendar day or a time stamp. */
@@ -31,7 +31,7 @@ export const LibraryDateBound = z
   .string()
   .refine((bound) => /^\d{4}-\d{2}-\d{2}(T|$)/.test(bound) && !Number.isNaN(Date.parse(bound)))
 
-/** Uploads and key frames are listed only when asked for with "false". */
+/** Uploads and key frames are listed only when `adsOnly` is "false". */
 const AdsOnlyQuery = z
   .enum(['true', 'false'])
   .default('true')
@@ -40,7 +40,7 @@ const AdsOnlyQuery = z
 const filterFields = {
   rejected: BooleanQuery,
   from: LibraryDateBound.optional(),
-  /** Exclusive; a bare day stands for the start of the following one. */
+  /** Exclusive. A date without a time stands for the end of that day. */
   to: LibraryDateBound.optional(),
   q: z.string().max(LIBRARY_SEARCH_MAX).optional(),
   /** Slugs, separated by commas. */
@@ -52,12 +52,12 @@ const filterFields = {
   status: z.string().max(LIBRARY_SEARCH_MAX).optional(),
   adsOnly: AdsOnlyQuery,
   mine: BooleanQuery,
-  /** Account ids and the two words above, separated by commas. */
+  /** Account ids, `LIBRARY_CREATOR_ME` and `LIBRARY_CREATOR_NONE`, separated by commas. */
   createdBy: z.string().max(LIBRARY_CREATED_BY_MAX).optional(),
   hideArchived: BooleanQuery,
 }
 
-/** The query of a page read, as it stands in the address. */
+/** The query string that reads one page of the Library. */
 export const LibraryListQuery = z.object({
   type: z.enum(LIBRARY_MEDIA_TYPES).optional(),
   ...filterFields,
@@ -72,7 +72,7 @@ export const LibraryListQuery = z.object({
 export const LibraryFacetsQuery = z.object({
   ...filterFields,
   media: z.enum(['image', 'video']).optional(),
-  /** The start of the asker's day, by which the date presets are counted. */
+  /** The start of the operator's current day, from which the date presets are counted. */
   today: LibraryDateBound.optional(),
 })
 
@@ -81,7 +81,7 @@ export const LibraryFacetsSchema = z.object({
   total: CountSchema,
   status: z.record(z.string(), CountSchema),
   type: z.record(z.string(), CountSchema).optional(),
-  /** By the words of the date presets. */
+  /** By date preset. */
   created: z.record(z.string(), CountSchema).optional(),
   archived: CountSchema.nullish(),
   createdBy: z.record(z.string(), CountSchema).optional(),

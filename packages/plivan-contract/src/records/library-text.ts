@@ -12,10 +12,8 @@ export const LIBRARY_TEXT_CAPTION_LINES_MAX = 200
 export const LIBRARY_TEXT_CAPTION_LINE_MAX = 200
 
 const EditIdSchema = z.string().min(1).max(64)
-/** A time of the video. */
 const SecondsSchema = z.number().min(0)
 const VersionSchema = z.int().min(1)
-/** A length on the editor's canvas. */
 const CanvasPxSchema = z.number()
 
 /** A kept stretch of the video. */
@@ -39,7 +37,7 @@ export const LibraryTextCaptionsSchema = z.object({
   k2: z.string(),
   /** Font size. */
   fs: CanvasPxSchema,
-  /** Height on the canvas. */
+  /** Vertical position on the canvas. */
   y: CanvasPxSchema,
   lines: z.array(LibraryTextCaptionLineSchema).max(LIBRARY_TEXT_CAPTION_LINES_MAX),
 })
@@ -65,18 +63,18 @@ const LayerSchema = z.record(z.string(), z.unknown())
 export const LibraryTextVersionSchema = z.object({
   /** The Library item it was made from. */
   from: z.string().nullable(),
-  /** And the version of it, which stays when the item changes. */
+  /** The version of that item. It stays the same when the item gets a newer one. */
   fromVersion: VersionSchema.nullish(),
   layers: z.array(LayerSchema),
   edits: LibraryTextEditsSchema.nullish(),
   status: z.enum(LIBRARY_TEXT_STATUSES),
   error: z.string().nullable(),
   renderedAt: ISO.nullable(),
-  /** Names the save that made it. Older servers tell none. */
+  /** Identifies the save that created it. Missing from older servers. */
   key: z.string().nullish(),
 })
 
-/** The drawing reads the picture from this address, so that it must not lead just anywhere. */
+/** The renderer loads the picture from this address, so only safe addresses are accepted. */
 const SentLayerSchema = LayerSchema.refine(
   ({ pic }) =>
     pic === undefined || pictureAddress(z.object({ src: z.unknown() }).safeParse(pic).data?.src),

@@ -30,7 +30,7 @@ export const LibraryVersionSchema = z.object({
   createdAt: ISO,
   /** A member's account id, "me", or a name to show as it is. */
   createdBy: z.string().nullable(),
-  /** The version in use. */
+  /** This version is in use. */
   current: z.boolean(),
 })
 
@@ -47,7 +47,7 @@ export const LibraryItemSchema = z.object({
   name: z.string(),
   /** A product's slug or a free name; empty for none. */
   product: z.string().default(''),
-  /** Where absent, `product` says it. */
+  /** When it is missing, `product` identifies the product. */
   productId: z.string().nullish(),
   projectId: z.string().nullish(),
   castId: z.string().nullish(),
@@ -61,7 +61,7 @@ export const LibraryItemSchema = z.object({
   concept: z.string().nullable(),
   verdict: z.enum(LIBRARY_VERDICTS).default('done'),
   theme: z.string().nullish(),
-  /** As a word, such as "1:1". */
+  /** Such as "1:1". */
   aspect: z.string().nullish(),
   width: PixelsSchema.nullish(),
   height: PixelsSchema.nullish(),
@@ -81,7 +81,7 @@ export const LibraryItemSchema = z.object({
   followed: FollowedAdSchema.nullish(),
   made: MadeSchema.nullish(),
   versions: z.array(LibraryVersionSchema).default([]),
-  /** The one that counts while a newer one waits for its verdict. */
+  /** The approved version, which counts while a newer one waits for review. */
   approvedVersion: VersionSchema.nullish(),
   createdAt: ISO,
   updatedAt: ISO,
@@ -90,9 +90,9 @@ export const LibraryItemSchema = z.object({
 export const LibraryPageSchema = z.object({
   items: z.array(LibraryItemSchema),
   hasNextPage: z.boolean().default(false),
-  /** To send as `after`; null on an empty page. */
+  /** Sent as `after`, it returns the next page. Null on an empty page. */
   endCursor: z.string().nullable(),
-  /** Counted over all pages; an older server does not count. */
+  /** The number of items on all pages. Missing from older servers. */
   total: CountSchema.nullish(),
   // Each is false when the server had to ignore that part of the query.
   textVersionSupported: z.boolean().optional(),
@@ -101,7 +101,7 @@ export const LibraryPageSchema = z.object({
   archivedSupported: z.boolean().optional(),
 })
 
-/** Where the bytes of a choice of items wait: one file, or an archive asked for with `ticket`. */
+/** Where to download the chosen items: one file, or an archive requested with `ticket`. */
 export const LibraryDownloadSchema = z.object({
   kind: z.enum(['file', 'zip']),
   path: z.string(),
@@ -110,7 +110,7 @@ export const LibraryDownloadSchema = z.object({
   count: CountSchema,
 })
 
-/** The answer to a renaming of the published ads of an item. */
+/** The result of renaming the published ads of an item. */
 export const RenamedAdsSchema = z.object({ failed: CountSchema, reason: z.string().nullish() })
 
 export type LibraryItem = z.infer<typeof LibraryItemSchema>

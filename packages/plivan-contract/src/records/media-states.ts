@@ -1,8 +1,8 @@
-/** Where the drawn words of a video stand; "none": there are none to drop. */
+/** Whether a video shows its captions. "none": it has none that could be removed. */
 export const LIBRARY_CAPTIONS = ['none', 'shown', 'removed'] as const
-/** Where the music bed of a video stands; "none": there is none to take off. */
+/** Whether the background music of a video is on. "none": it has none that could be removed. */
 export const LIBRARY_MUSIC_STATES = ['none', 'on', 'removed'] as const
-/** Where the file of a text version stands. */
+/** How far the file of a text version is. */
 export const LIBRARY_TEXT_STATUSES = ['rendering', 'ready', 'failed'] as const
 
 export type CaptionState = (typeof LIBRARY_CAPTIONS)[number]

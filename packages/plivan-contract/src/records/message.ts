@@ -37,8 +37,8 @@ export const QuestionItemSchema = z.object({
   accept: z.string().nullish(),
   required: z.boolean().default(false),
   /**
-   * Asked only once one of these options of an earlier item is picked. A condition in any other form
-   * reads as none, so that the item is always asked.
+   * The item is asked only after one of these options of an earlier item was picked. A condition in
+   * any other form is ignored, so that the item is always asked.
    */
   when: z.array(z.string()).nullish(),
   photo: QuestionPhotoSchema.nullish(),
@@ -47,7 +47,7 @@ export const QuestionItemSchema = z.object({
 export const QuestionSchema = z.object({
   text: z.string(),
   options: z.array(QuestionOptionSchema).default([]),
-  // A question that can be answered in no way would keep its chat waiting for ever.
+  // True by default, because a question that cannot be answered would block its chat for ever.
   allowFreeText: z.boolean().default(true),
   multiSelect: z.boolean().optional(),
   photo: QuestionPhotoSchema.nullish(),
@@ -93,7 +93,7 @@ export const MessageCallSchema = z.object({
   error: z.string().nullish(),
   step: z
     .object({ kind: z.string(), line: z.string(), detail: z.array(z.string()).default([]) })
-    // Null for a call that tells nothing of itself.
+    // Null for a call that reports no details.
     .nullish(),
 })
 
@@ -105,7 +105,7 @@ export const MessageQuoteShownSchema = z.object({
   pictureUrl: z.string().optional(),
   /** The Library item of a finished video. */
   assetId: z.string().nullish(),
-  /** The words are the request of a new round. */
+  /** The words start a new round. */
   opensRound: z.boolean().optional(),
 })
 
@@ -132,7 +132,7 @@ export const MessageSchema = z.object({
   attachments: z.array(MessageAttachmentSchema).default([]),
   attachmentIds: z.array(UploadIdSchema).default([]),
   calls: z.array(MessageCallSchema).optional(),
-  /** The button whose press this message records, in the service's word for it. */
+  /** The service's name for the button whose click this message records. */
   click: z.string().min(1).optional(),
   quote: MessageQuoteShownSchema.optional(),
   productChange: ProductChangeSchema.optional(),

@@ -12,7 +12,7 @@ export const MetaAccountSchema = z.object({
 export const MetaAccountsSchema = z.object({
   accounts: z.array(
     z.object({
-      /** What a query names the account by. */
+      /** The value for the `account` of a query. */
       account: z.string(),
       accountId: z.string(),
       name: z.string().nullish(),
@@ -28,10 +28,10 @@ export const MetaAudiencesSchema = z.object({
       id: z.string(),
       name: z.string(),
       kind: z.string(),
-      /** People. */
+      /** The range of the estimated size, in people. */
       sizeLower: z.number().nullish(),
       sizeUpper: z.number().nullish(),
-      /** Only these are offered. */
+      /** Only usable audiences are offered. */
       usable: z.boolean(),
     }),
   ),

@@ -11,9 +11,9 @@ export const CLIP_NOT_READY: readonly string[] = ['video_processing']
 export const PublishRefusalSchema = z.object({
   /** The clip that Meta received all the same. */
   videoId: text,
-  /** The next attempt may name that clip in place of sending the file again. */
+  /** The next attempt may name that clip instead of sending the file again. */
   retryable: z.boolean().nullish(),
-  /** Meta's own number of the error. */
+  /** Meta's own error code. */
   metaCode: z.number().nullish(),
   /** The creative that was made before Meta refused the ad. */
   creativeId: text,

@@ -16,7 +16,7 @@ export const MetaMetricsSchema = z.object({
   roas: z.number().nullish(),
   frequency: z.number().nullish(),
   costPerPurchase: z.number().nullish(),
-  /** Meta's own count, where the plain figures hold a merged one. */
+  /** Meta's own count, when `purchases` and `purchaseValue` also include other sources. */
   metaPurchases: z.number().nullish(),
   metaPurchaseValue: z.number().nullish(),
   /** The shop's own orders. */
@@ -27,7 +27,7 @@ export const MetaMetricsSchema = z.object({
 const listing = {
   id: z.string(),
   name: z.string(),
-  /** Its own switch: "active" or another word. */
+  /** Its own setting, whatever its parents' is: "active" or another word. */
   status: z.string(),
   createdTime: z.string().nullish(),
   metrics: MetaMetricsSchema,
@@ -40,9 +40,9 @@ export const MetaCampaignSchema = z.object({
   learning: z.boolean().default(false),
   /** Null when the ad sets hold the budget. */
   dailyBudget: z.number().nullable(),
-  /** For the campaign's whole life, in place of a daily one. */
+  /** For the whole duration of the campaign, instead of a daily budget. */
   lifetimeBudget: z.number().nullish(),
-  /** When it begins and ends by itself. */
+  /** The scheduled start and end. */
   startTime: z.string().nullish(),
   stopTime: z.string().nullish(),
   updatedTime: z.string().nullish(),

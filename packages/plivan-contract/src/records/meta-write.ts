@@ -5,7 +5,7 @@ const dryRun = z.boolean().default(false)
 const ok = z.boolean()
 const id = z.string().nullish()
 
-/** The answers to changes at Meta. Without one the change was made, unless an answer denies it. */
+/** Part of all answers to changes at Meta. An empty answer means that the change was made. */
 const write = { ok: ok.default(true), dryRun }
 export const MetaWriteSchema = z.object(write).prefault({})
 export const MetaAdMadeSchema = z.object({ ...write, adId: id, creativeId: id }).prefault({})
@@ -16,12 +16,12 @@ export const MetaCampaignMadeSchema = z
 export const MetaAdsDeletedSchema = z
   .object({
     ...write,
-    /** Absent or empty from a server that does not say it, and then all are gone. */
+    /** Missing or empty when the server does not list them. Then all requested ads were deleted. */
     deletedIds: z.array(z.string()).nullish(),
   })
   .prefault({})
 
-/** What became of each ad when many were switched at once. */
+/** The result for each ad when several are switched at once. */
 export const MetaStatusResultsSchema = z.object({
   results: z.array(z.object({ id: z.string(), ok, error: z.string().nullish() })),
   dryRun,
@@ -36,7 +36,7 @@ export const META_DELETE_MAX = 50
 
 /** Switches one campaign, ad set or ad. */
 export const SetMetaStatusSchema = z.object({ id: z.string().min(1), status: MetaStatusSchema })
-/** Switches many ads, each of which may be refused alone. */
+/** Switches several ads at once. Each of them may be refused individually. */
 export const SetMetaStatusesSchema = z.object({
   ids: z.array(z.string().min(1)).min(1).max(META_STATUS_MAX),
   status: MetaStatusSchema,
@@ -75,7 +75,7 @@ export const PublishAdSchema = z.object({
   assetId: z.string().optional(),
 })
 
-/** Left out, Meta chooses where the ads show. */
+/** Where the ads appear. When it is left out, Meta chooses. */
 export const MetaPlacementsSchema = z.object({
   publisherPlatforms: z.array(z.string()),
   positions: z.array(z.string()).optional(),

@@ -137,7 +137,7 @@ test.each<[string, z.ZodType, unknown, object]>([
     ticket,
     {
       number: 7,
-      // An edit of the title sends it back.
+      // Kept, because an edit of the title sends it back.
       priority: 'someday',
       column: 'todo',
       execution: { status: 'running' },
@@ -152,7 +152,7 @@ test.each<[string, z.ZodType, unknown, object]>([
     },
   ],
   ['Library item', LibraryItemSchema, item, { id: 'i', verdict: 'done', versions: [] }],
-  // Saving a flow sends all its steps.
+  // Unknown steps are kept, because saving a flow sends all of them.
   ['flow', StoredFlowSchema, flow, { steps: flow.steps, ads: { creative: { media: 'image' } } }],
   ['change that is not answered', MetaWriteSchema, null, { ok: true, dryRun: false }],
   ['change that was refused', MetaWriteSchema, { ok: false }, { ok: false }],

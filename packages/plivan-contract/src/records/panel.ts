@@ -18,10 +18,10 @@ export const PanelEventSchema = z.object({
 })
 
 export const PanelEventsSchema = z.object({
-  /** Null for one that cannot be read: it still counts when the next page is asked for. */
+  /** Null for an event that cannot be read, which still counts when the next page is requested. */
   events: z.array(PanelEventSchema.nullable().catch(null)),
   total: CountSchema,
-  /** The window that the server counted over. */
+  /** The number of days over which the server counted. */
   days: z.int(),
 })
 

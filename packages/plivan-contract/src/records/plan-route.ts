@@ -10,7 +10,7 @@ export const PLAN_ROUTE_LENGTHS = ['ad', 'default', 'prompt'] as const
 export const PLAN_ROUTE_ON_UNUSABLE_AD = ['stop', 'useOthers'] as const
 
 const from = z.enum(PLAN_ROUTE_SOURCES)
-/** How a left-out step is covered. */
+/** What replaces a step that is left out. */
 const fill = z.string().min(1).optional()
 
 export const PlanRouteStepCellSchema = z.strictObject({
@@ -27,7 +27,7 @@ export const PlanRouteStopCellSchema = z.strictObject({
 const step = PlanRouteStepCellSchema.optional()
 const stop = PlanRouteStopCellSchema.optional()
 
-/** The steps that the run leaves out. A field without a name here is refused, not dropped. */
+/** Which steps the run does and which it leaves out. Unknown fields are refused, not dropped. */
 export const PlanRouteSchema = z.strictObject({
   kind: z.enum(PLAN_ROUTE_KINDS),
   research: step,

@@ -25,7 +25,7 @@ export const PlanStepSchema = z.object({
 
 /** A competitor's ad that one of the videos follows. */
 export const PlanReferenceSchema = z.object({
-  /** The video it serves. */
+  /** The video that follows the ad. */
   for: NameSchema,
   adId: NameSchema,
   brand: z.string(),

@@ -45,14 +45,14 @@ export const ProductAdsViewSchema = z.object({
     review: CountSchema,
     known: CountSchema,
   }),
-  /** The last good reading of the marketplace. */
+  /** The last successful reading of the marketplace. */
   lastCheck: z.object({ at: ISO, catalogProducts: CountSchema }).nullable(),
   intervalMs: CountSchema,
   catalogDown: z.object({ since: ISO }).nullable(),
-  /** The server checks by itself. */
+  /** The server checks regularly by itself. */
   auto: z.boolean(),
   ownerProblem: z.string().nullable(),
-  /** Made for each product. */
+  /** How many are made for each product. */
   images: CountSchema,
   videos: CountSchema,
 })

@@ -16,7 +16,7 @@ export const PRODUCT_SIZE_MAX = 60
 export const PRODUCT_PRICE_MAX = 100_000_000
 export const PRODUCT_STOCK_MAX = 1_000_000
 
-/** A video type that the product is sold in. */
+/** A video type in which the product is advertised. */
 export const ProductFormatSchema = z.object({
   id: z.string().min(1),
   label: z.string().min(1),

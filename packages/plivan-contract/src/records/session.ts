@@ -9,10 +9,10 @@ export const SessionUserSchema = z.object({
   avatar: z.string().nullable().default(null),
 })
 
-/** The face of the organisation: "ads" leaves out brands and retargeting. */
+/** Which version of the application the organisation gets. "ads" leaves out brands and retargeting. */
 export const PLATFORMS = ['enterprise', 'ads'] as const
 
-/** A face that this version does not know has all pages; the server refuses what it does not offer. */
+/** An unknown platform gets all pages. The server refuses what it does not offer. */
 const PlatformSchema = z
   .string()
   .transform((word): Platform => (word === 'ads' ? 'ads' : 'enterprise'))
@@ -22,11 +22,11 @@ export const SEND_MODES = ['log', 'test', 'live'] as const
 const SubscriptionSchema = z.object({
   /** The billing provider's word. */
   status: z.string(),
-  /** While a payment is overdue: until when the plan still holds. */
+  /** While a payment is overdue, the plan remains active until this time. */
   graceUntil: ISO.nullable(),
 })
 
-/** Who is signed in, and what the organisation's standing lets the pages offer. */
+/** Who is signed in, and what the pages can offer to the organisation. */
 export const SessionSchema = z.object({
   user: SessionUserSchema,
   session: z.object({
@@ -42,10 +42,10 @@ export const SessionSchema = z.object({
   sendReadiness: z
     .object({ email: z.boolean(), sms: z.boolean(), missing: z.array(z.string()).default([]) })
     .nullable(),
-  /** Where the organisation finishes its sender. */
+  /** Where the organisation completes the setup for sending messages. */
   senderUrl: z.string().nullable(),
   admin: z.boolean().optional(),
-  /** Null until the start steps have settled it. */
+  /** Null until onboarding has decided it. */
   platform: PlatformSchema.nullish(),
   plan: z.string().nullish(),
   subscription: SubscriptionSchema.nullish(),
@@ -56,11 +56,11 @@ export const SessionSchema = z.object({
 /** The header in which any answer may renew the session's token. */
 export const SESSION_TOKEN_HEADER = 'x-plivan-session-token'
 
-/** What the main process gets for a sign-in at the maker's. The token never reaches the page. */
+/** For the main process, after a sign-in on the maker's website. The page never gets the token. */
 export const DesktopSessionSchema = z.object({
   sessionToken: z.string().min(1),
   user: SessionUserSchema,
-  /** The sign-in made the account. */
+  /** The sign-in created the account. */
   created: z.boolean().default(false),
 })
 

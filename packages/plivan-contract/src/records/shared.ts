@@ -2,7 +2,7 @@ import { z } from 'zod'
 
 export type Json = string | number | boolean | null | Json[] | { [name: string]: Json }
 
-/** Any JSON value. Whoever reads JSON gets nothing else, so its members need no look. */
+/** Any JSON value. It is not checked further, because parsed JSON contains nothing else. */
 export const JsonSchema = z.custom<Json>()
 
 export const JsonObjectSchema = z.record(z.string(), JsonSchema)
@@ -13,7 +13,7 @@ export const ISO = z.string().min(1)
 
 export const IdSchema = z.string().min(1).max(64)
 
-/** A yes/no flag of an address: "true", "false" or left out. */
+/** A yes/no flag in a query string: "true", "false" or left out. */
 export const BooleanQuery = z
   .enum(['true', 'false'])
   .default('false')
@@ -22,20 +22,26 @@ export const BooleanQuery = z
 /** For texts whose length people see counted: an emoji is one character to them. */
 export const fitsCharacters = (max: number) => (text: string) => Array.from(text).length <= max
 
-/** Words that shall be drawn, and the name of a photo's file, in which a Mac writes rare blanks. */
+/**
+ * Text that must stay exactly as it is: quoted words, which are drawn into the ad, and the file
+ * names of photos, in which macOS uses rare kinds of spaces.
+ */
 const EXACT = '[“„«"][^“”„«»"\\n]*[”“»"]|^Product: .*'
-/** The indentation of a list stays too. */
+/** Only spaces between words, so that lists keep their indentation. */
 const BLANKS = String.raw`(?<=\S)[^\S\n]+(?=\S)`
 const EXACT_OR_BLANKS = new RegExp(`(${EXACT})|${BLANKS}`, 'gmu')
 
-/** Words as they look: "two  videos" has one blank, and what programs hide in copied words is gone. */
+/**
+ * A text as it looks: several spaces become one, and invisible characters from copied text are
+ * removed.
+ */
 export const asItLooks = (text: string) =>
   text
     .normalize('NFC')
     .replaceAll(/[\u00ad\u200b\u2060\ufeff]/g, '')
     .replaceAll(EXACT_OR_BLANKS, (_, exact?: string) => exact ?? ' ')
 
-/** Whether a server holds the words that were sent, in whichever way it writes their blanks. */
+/** Whether the server's text is the one that was sent, even if its spaces are written differently. */
 export const lookAlike = (one: string | null | undefined, other: string | null | undefined) =>
   asItLooks(one ?? '') === asItLooks(other ?? '')
 

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 
-/** What the popup offers for signing up. Nobody makes such a discount by itself. */
+/** What the popup offers for signing up. Choosing an offer does not create the discount. */
 export const OFFERS = [
   'No gift, only our letters',
   '10% off the first order',
@@ -26,20 +26,20 @@ export const OFFER_BUTTONS: Record<(typeof OFFERS)[number], string> = {
 /** The popup on the shop's website, as its members have set it. */
 const SignupFormSchema = z.object({
   headline: z.string(),
-  // What is no longer offered gives way to what promises nothing.
+  // An offer that no longer exists becomes the one that promises nothing.
   offer: z.string().pipe(z.enum(OFFERS).catch(OFFERS[0])),
   show: z.string().pipe(z.enum(SHOWS).catch(SHOWS[0])),
   /** Also asks for a phone number. */
   phone: z.boolean(),
-  /** Stays away from people who have signed up. */
+  /** Hides the popup from people who have signed up. */
   hide: z.boolean(),
-  /** Comes again some days after somebody has closed it. */
+  /** Shows the popup again some days after it was closed. */
   again: z.boolean(),
 })
 
 export type SignupForm = z.output<typeof SignupFormSchema>
 
-/** As it is kept among the organisation's state. */
+/** The form as it is stored in the organisation's state. */
 export const StoredSignupFormSchema = z.object({ form: SignupFormSchema })
 
 export const NEW_SIGNUP_FORM: SignupForm = {

@@ -10,13 +10,13 @@ export const STATE_KEYS_MAX = 50
 /** The largest value of a slot, as JSON text. */
 export const STATE_VALUE_MAX_BYTES = 64 * 1024
 
-/** Rises with every write of a slot, from 1; 0 stands for a slot that holds nothing. */
+/** Rises with every write to a slot, starting at 1. 0 means an empty slot. */
 const VersionSchema = CountSchema
 
 export const StateEntrySchema = z.object({
   key: z.string(),
   value: JsonSchema,
-  /** Left out by a server that does not count them. */
+  /** Missing from servers that do not count versions. */
   version: VersionSchema.optional(),
 })
 /** Keys that were never written are left out. */
@@ -31,7 +31,7 @@ export const SetStateSchema = z.object({
   expectedVersion: VersionSchema.optional(),
 })
 
-/** The details of that failure: what the slot holds now, to merge with and write again. */
+/** The details of REVISION_CONFLICT: the current value of the slot, to merge with and write again. */
 export const StateConflictSchema = z.object({ value: JsonSchema, version: VersionSchema })
 
 export type StateScope = z.infer<typeof StateScopeSchema>

@@ -94,12 +94,12 @@ export const ReviewVariantsSchema = z.object({
   message: SaidSchema.optional(),
   pins: z.array(VariantPinSchema).max(VARIANT_PINS_MAX).optional(),
   quote: QuoteSchema.optional(),
-  /** The words were written at these results, and mean no others that they name. */
+  /** The words were written for these selected results, even if they name others. */
   chosen: z.boolean().optional(),
   attachmentIds: z.array(UploadIdSchema).optional(),
   /** The category chosen for a new product's sample. */
   category: z.string().optional(),
-  /** The version that was seen and is approved. Left out, it is the newest. */
+  /** The version that the operator has seen and approves. The newest by default. */
   version: z.number().int().positive().optional(),
 })
 

@@ -4,7 +4,7 @@ import { CreateTicketSchema } from './ticket-create.ts'
 const change = { action: 'pause', adId: '1' }
 const recreate = { product: 'mug', productName: 'Mug', count: 1 }
 
-/** Where the body is refused, in order. */
+/** The paths at which a body is refused, in order. */
 const refusals = (body: object) =>
   CreateTicketSchema.safeParse({ request: 'An ad', ...body }).error?.issues.map((issue) =>
     issue.path.join('.'),
@@ -36,7 +36,7 @@ test.each([
   ['Two\u00a0 videos\tof the o\u00adne', 'Two videos of the one'],
   ['Make:\n  - 1 video  of it\n\t- 2 pictures', 'Make:\n  - 1 video of it\n\t- 2 pictures'],
   ['It  says “S  A  L  E”', 'It says “S  A  L  E”'],
-  // So a Mac calls its photos of the screen.
+  // macOS puts a narrow no-break space into the names of screenshots.
   ...['Product: Shot 9.41\u202fAM.png (in the attached photo)'].map((line) => [line, line]),
   ['👩‍🚀 می‌خواهم', '👩‍🚀 می‌خواهم'],
 ])('%j is kept as %j', (request, kept) => {

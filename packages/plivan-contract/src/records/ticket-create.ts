@@ -10,7 +10,7 @@ export const EXAMPLE_AD_ID = /^[A-Za-z0-9_-]{1,64}$/
 export const RECREATE_COUNT_MAX = 10
 /** Files and links that a new chat can start with. */
 export const ATTACHMENTS_MAX = 20
-/** The header that names an order or a save. Sent again, it gives what that has begun or made. */
+/** The header that identifies an order or a save, so that a retry does not start another one. */
 export const ORDER_KEY_HEADER = 'Idempotency-Key'
 /** Marks a chat that changes an item of the Library. */
 export const LIBRARY_EDIT_LABEL = 'library-edit'
@@ -45,7 +45,7 @@ const CreateTicketFieldsSchema = z.object({
   source: z.enum(TICKET_SOURCES).optional(),
   /** The Library item that the ticket changes. */
   referenceAssetId: z.string().regex(LIBRARY_ASSET_ID).optional(),
-  /** Follow the item's video for another product. */
+  /** Remakes the item's video for another product. */
   recreate: RecreateSchema.optional(),
   projectId: z.string().regex(PROJECT_ID).optional(),
   exampleAdId: z.string().regex(EXAMPLE_AD_ID).optional(),
@@ -79,12 +79,12 @@ const RULES: Rule[] = [
   ],
 ]
 
-/** The body that files a new chat. */
+/** The body that creates a new chat. */
 export const CreateTicketSchema = CreateTicketFieldsSchema.superRefine((body, context) => {
   for (const [refused, path, message] of RULES) {
     if (refused(body)) context.addIssue({ code: 'custom', path: [path], message })
   }
 })
 
-/** As the pages write it: what has a default may be left out. */
+/** The body as the pages send it. Fields with a default may be left out. */
 export type CreateTicket = z.input<typeof CreateTicketSchema>

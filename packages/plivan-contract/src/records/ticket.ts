@@ -10,7 +10,10 @@ import { VariantSchema } from './variant.ts'
 
 export const PRIORITIES = ['low', 'medium', 'high', 'urgent'] as const
 export const BOARD_COLUMNS = ['todo', 'in_progress', 'review', 'done'] as const
-/** Who has thought of a ticket when no person has. Its first plan waits for a yes, or for Autopilot. */
+/**
+ * Who created a ticket when no person did. Its first plan waits for an operator's approval, unless
+ * Autopilot may start it.
+ */
 export const TICKET_SOURCES = ['autopilot'] as const
 
 /** One job of a chat that makes several videos. */
@@ -74,7 +77,7 @@ export const TicketSchema = z.object({
   createdAt: ISO,
   updatedAt: ISO,
   createdByUserId: z.string().nullish(),
-  /** Names the order that began it. */
+  /** Identifies the order that created the ticket. */
   key: z.string().nullish(),
   projectId: z.string().nullish(),
   referenceAsset: TicketReferenceAssetSchema.nullish(),

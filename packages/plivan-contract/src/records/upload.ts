@@ -44,7 +44,7 @@ export type ReadState = Upload['readState']
 export const UPLOAD_ROLES = ['product', 'reference', 'logo', 'person', 'other'] as const
 export type UploadRole = (typeof UPLOAD_ROLES)[number]
 
-/** An older word for a photo of the product. */
+/** An older name of the role "product". */
 export const LEGACY_PRODUCT_ROLE = 'product_photo'
 
 export const UploadRoleSchema = z

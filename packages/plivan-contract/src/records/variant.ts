@@ -32,7 +32,7 @@ export const VariantPinSchema = z.object({
   version: z.int().nullish(),
 })
 
-/** A note of the operator. */
+/** An operator's note on a result. */
 export const VariantFeedbackSchema = z.object({
   step: z.string(),
   version: z.int(),
@@ -83,7 +83,7 @@ export const ItemCheckSchema = z.object({ notes: z.array(z.string()) })
 export const VariantSavedSchema = z.object({
   assetId: z.string(),
   name: z.string(),
-  /** The version that was approved last. It counts until another one is. */
+  /** The version that was approved last. It counts until another one is approved. */
   version: z.int().min(1).optional(),
   /** The page gave the item this name after the chat was read. */
   renamed: z.boolean().optional(),
@@ -101,7 +101,7 @@ export const VariantSchema = z.object({
   /** The step of the run that made it. */
   step: z.string(),
   version: z.int().min(1),
-  /** The version that somebody has put in use before the verdict. Without it, that is the newest. */
+  /** The version that a member put in use before the review. When missing, it is the newest. */
   inUse: z.int().min(1).nullish(),
   status: z.enum(VARIANT_STATUSES),
   concept: z.string().nullable(),
@@ -154,7 +154,7 @@ export const variantMusicOf = (variant: Pick<Variant, 'music'>) => variant.music
 export const hasVariantMusicSwitch = (variant: Pick<Variant, 'media' | 'step' | 'music'>) =>
   variant.media === 'video' && variant.step === 'video' && variantMusicOf(variant) !== 'none'
 
-/** Before a product category in the operator's own words. */
+/** The prefix of a product category in the operator's own words. */
 export const OTHER_CATEGORY_PREFIX = 'other:'
 export const OTHER_CATEGORY_LABEL_MAX = 64
 

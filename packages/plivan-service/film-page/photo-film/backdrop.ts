@@ -2,11 +2,11 @@
 export interface Backdrop {
   /** Whether the edges of the photo are as even as a backdrop. */
   isPlain: boolean
-  /** The colour at a place, in parts of the photo. */
+  /** Writes the colour at a place into `colour`. `x` and `y` are shares of the photo. */
   at: (x: number, y: number, colour: Float32Array) => void
 }
 
-/** Light falls off towards the edges, and the floor differs from the wall. */
+/** The terms of a polynomial, since light falls off and the floor differs from the wall. */
 function terms(across: number, along: number) {
   const [x, y] = [2 * across - 1, 2 * along - 1]
   const [xx, yy] = [x * x, y * y]
@@ -14,16 +14,16 @@ function terms(across: number, along: number) {
 }
 const TERMS = 13
 
-/** So much of the photo is surely not the product. */
+/** The width of the photo's edges, as a share of the photo. They are taken for backdrop at first. */
 const EDGE = 0.05
 /** How much a colour may differ from the backdrop's and still belong to it. */
 const NEAR = 11
 const ROUNDS = 4
 const STEP = 6
-/** As much of the edge must be plain. A product may reach beyond it. */
+/** The share of the edges that must be plain. The product may reach over the rest. */
 const PLAIN_SHARE = 0.84
 
-/** Learns the backdrop from the edges of a photo, and then from all that looks like it. */
+/** Estimates the backdrop from the edges of a photo, and then from everything that looks like it. */
 export function readBackdrop({ data, width, height }: ImageData): Backdrop {
   let weights: number[][] | undefined
   const colour = new Float32Array(3)
@@ -86,10 +86,10 @@ export function readBackdrop({ data, width, height }: ImageData): Backdrop {
   return { isPlain: plain > PLAIN_SHARE * edges, at }
 }
 
-/** Solves the sums for the weights of each channel, by elimination. */
+/** Solves the equations for the weights of each colour channel, by Gaussian elimination. */
 function solved(sums: Float64Array[]) {
   for (const [at, row] of sums.entries()) {
-    // Keeps the weights small where the edges do not tell.
+    // Keeps the weights small where the samples do not determine them.
     row[at] = (row[at] ?? 0) * 1.0001 + 1e-6
   }
   for (const [at, row] of sums.entries()) {

@@ -3,35 +3,53 @@ import { contextOf } from './canvas-of.ts'
 import { edgeParts } from './edge-parts.ts'
 import { findOutline } from './outline.ts'
 
-/** The outline is found on a small copy, and then follows the photo itself. */
+/** In pixels. The outline is found on a small copy, and then refined on the photo itself. */
 const SMALL = 240
-/** A product that takes more or less of the photo was not found. */
+/** The smallest and the largest share of a photo that a product takes. */
 const SHARE = [0.015, 0.8] as const
-/** So much of the photo's edge may be product. Otherwise the cut-out would end in a straight line. */
+/**
+ * The share of the photo's edge that the product may touch. With more, the cut-out would end in a
+ * straight line.
+ */
 const ON_EDGE_MAX = 0.03
 /** Along the outline the product must differ from the backdrop, or the outline is only a guess. */
 const CONTRAST = 10
 const CLEAR_SHARE = 0.86
-/** For each pixel of the product, so many may be either. */
+/** How many pixels may be undecided, for each pixel of the product. */
 const UNSURE_MAX = 0.15
-/** From this difference between neighbours on, an edge is no soft shadow's. */
+/** The difference between neighbouring pixels from which an edge is too hard for a soft shadow. */
 const HARD_EDGE = 24
-/** So near to the product, in pixels of the small copy, the shadow at its foot may have such edges. */
+/**
+ * Distances from the product, in pixels of the small copy, at which the shadow at its foot may
+ * still have hard edges.
+ */
 const BESIDE = [2, 6, 10, 14]
-/** For each pixel of the outline, so many may be further away. More are the product's own, or a long shadow's. */
+/**
+ * How many hard edges there may be further away, for each pixel of the outline. More of them belong
+ * to the product itself, or to a long shadow.
+ */
 const LEFT_OUT_MAX = 0.2
-/** A gap, such as a handle's, is as even as the backdrop. A label is not. */
+/** How much a gap, such as that of a handle, may differ from the backdrop. A label differs more. */
 const GAP_DIFFERS = 8
-/** A handle is so thin beside its gap, or beside the product. There is more around a label or a white print. */
+/**
+ * How thin a handle is, compared with its gap or with the whole product. What surrounds a label or
+ * a white print is thicker.
+ */
 const HANDLE = { besideGap: 0.45, besideProduct: 0.18 }
-/** A ring and a wreath are about as thick all around. A box with a label is thicker towards its corners. */
+/**
+ * How much the thickness of a ring or a wreath may vary. A box with a label is thicker towards its
+ * corners.
+ */
 const RING = 1.2
-/** For each pixel at the rim of a gap, dust and grain make no more marks in it. A label's letters do. */
+/**
+ * How many marks dust and grain may leave in a gap, for each pixel at its rim. The letters of a
+ * label leave more.
+ */
 const PRINTED = 0.2
-/** Beside the outline the product's colour is taken from so far inside that no shadow is in it. */
+/** In pixels. The product's colour is taken from further inside, where no shadow is mixed in. */
 const REACH = 3
 
-/** Cuts a product out of a photo with a plain backdrop. Gives nothing for all other photos. */
+/** Cuts a product out of a photo with a plain backdrop. Returns null if that is not possible. */
 export function cutOut(picture: OffscreenCanvas): OffscreenCanvas | null {
   const scale = Math.min(1, SMALL / Math.max(picture.width, picture.height))
   const width = Math.max(8, Math.round(picture.width * scale))
@@ -90,12 +108,12 @@ function withoutHoles(outline: Float32Array, image: ImageData, backdrop: Backdro
 
 interface Around {
   inside: Uint8Array
-  /** So thin are the handles of the product. */
+  /** The largest thickness of the product's handles, in pixels. */
   thin: number
   isOwn: (at: number) => boolean
 }
 
-/** Tells what is seen through a handle or a ring from a white label on a white backdrop. */
+/** Whether an enclosed region is a gap, seen through a handle or a ring, and not a white label. */
 function isSeenThrough(region: readonly number[], around: Around, { data, width }: ImageData) {
   const { inside, thin, isOwn } = around
   const far = Math.max(thin, HANDLE.besideGap * Math.sqrt(region.length))
@@ -110,15 +128,15 @@ function isSeenThrough(region: readonly number[], around: Around, { data, width 
         continue
       }
       rim += 1
-      // Behind a letter the label goes on, as a gap does behind the leaves of a wreath.
+      // The region continues here, as a label does behind a letter, or a gap behind leaves.
       if (isOwn(at + step * (steps + 1))) behind += 1
       else if (steps >= far) thicker += 1
       else thinner += 1
     }
-    // Where a handle bends, more of it lies in a row.
+    // Where a handle bends, a row of pixels runs through more of it.
     if (3 * thinner > thicker) thinSides += 1
   }
-  // So it does behind the parts of a white letter, which is small.
+  // A white letter is a small region that continues behind the spaces between its own strokes.
   const isLetter = region.length < thin ** 2 && marks + behind > PRINTED * rim
   if (isLetter || !(thinSides > 2 || isInRing(region, around, width))) return false
   return marks + apartIn(region, inside, width) < PRINTED * rim
@@ -139,7 +157,7 @@ function isInRing(region: readonly number[], { inside, isOwn }: Around, width: n
   return Math.max(...thickness) < RING * Math.min(...thickness)
 }
 
-/** Counts the rim of letters and pictures, which hang together with nothing around the label. */
+/** Counts the rim of letters and pictures that touch nothing around the label. */
 function apartIn(region: readonly number[], inside: Uint8Array, width: number) {
   const beside = (at: number) =>
     [at + 1, at - 1, at + width, at - width].filter((next) => inside[next])
@@ -149,7 +167,7 @@ function apartIn(region: readonly number[], inside: Uint8Array, width: number) {
   return rim.filter((at) => !joined.has(at)).length
 }
 
-/** How many pixels of the product follow on one of a gap or a label. */
+/** How many pixels of the product follow a pixel of a gap or a label, in one direction. */
 function productBehind(at: number, step: number, inside: Uint8Array) {
   let steps = 0
   while (inside[at + step * (steps + 1)]) steps += 1
@@ -192,12 +210,12 @@ function isSure(inside: Uint8Array, outline: Float32Array, { data, width, height
     outline.filter((value) => value > 0.1 && value < 0.9).length < UNSURE_MAX * area &&
     onEdge < ON_EDGE_MAX * 2 * (width + height) &&
     clear > CLEAR_SHARE * border &&
-    // Steel has the colours of a shadow. Without it shears would be shown without their blades.
+    // Steel has the colours of a shadow. Without this check, shears would lose their blades.
     leftOut < LEFT_OUT_MAX * border
   )
 }
 
-/** Near the outline each pixel is as much product as its colour says. */
+/** Refines the outline: near it, each pixel is as opaque as its colour suggests. */
 function followed(
   picture: OffscreenCanvas,
   inside: Uint8Array,
@@ -205,7 +223,7 @@ function followed(
   backdrop: Backdrop,
 ) {
   const { width: wide, height: high } = picture
-  // The colours of the product, drawn out over its edge, and where the edge lies.
+  // The product's colours, extended beyond its edge, and the position of the edge.
   const colours = new ImageData(width, height)
   const near = new ImageData(width, height)
   for (let y = 0; y < height; y += 1) {
@@ -229,7 +247,7 @@ function followed(
       }
       for (const channel of [0, 1, 2])
         colours.data[4 * at + channel] = count > 0 ? (sums[channel] ?? 0) / count : 0
-      // Where no colour is known, none must be mixed in.
+      // Transparent where no colour is known, so that none is mixed in when the copy is enlarged.
       colours.data[4 * at + 3] = count > 0 ? 255 : 0
       // 0 is surely backdrop and 255 surely product.
       near.data[4 * at] = Math.round((255 * around) / 9)
@@ -267,7 +285,7 @@ function followed(
     )
     const share = Math.min(1, Math.max(0, (product / (product + back || 1) - 0.12) / 0.76))
     pixels[here + 3] = 255 * share
-    // What is left of the backdrop would be seen as a rim.
+    // Removes the rest of the backdrop's colour, which would show as a rim.
     if (share > 0.02 && share < 1) {
       for (let channel = 0; channel < 3; channel += 1) {
         const rest = (colour[channel] ?? 0) * Math.min(back, 1 - share)

@@ -63,7 +63,7 @@ test('a photo that keeps its own background becomes lighter and darker too', asy
 test.each([
   ['as tall as the picture', 1, [], 0.08],
   ['much wider', 2.4, [], 0.08],
-  // Half of it is the words' own.
+  // Half of the picture belongs to the words, so less of it can differ.
   ['much taller, beside words', 0.5, ['Tea?'], 0.05],
 ])(
   'no two pictures of a photo with its own background are alike: %s',
@@ -140,7 +140,7 @@ test.each([
   expect(greenIn(138, 320)).toBeGreaterThan(5000)
 })
 
-/** How far from the left each green pixel stands in a picture of a green product. */
+/** The distance from the left edge of each green pixel, in a picture of a green product. */
 async function greenIn(scene: PhotoFilmJob['scene'], manner: PhotoFilmJob['manner']) {
   const green = new OffscreenCanvas(100, 100)
   const context = contextOf(green)
@@ -192,7 +192,7 @@ async function pixelsOf(file: Blob) {
   return context?.getImageData(0, 0, job.width, job.height).data ?? []
 }
 
-/** Tells how many pixels have another colour, by their green. */
+/** The share of pixels that differ between two pictures, judged by the green channel. */
 function shareThatDiffers(one: ArrayLike<number>, other: ArrayLike<number>) {
   const greens = Array.from(one).filter((_, at) => at % 4 === 1)
   const differ = greens.filter((green, pixel) => Math.abs(green - (other[4 * pixel + 1] ?? 0)) > 12)

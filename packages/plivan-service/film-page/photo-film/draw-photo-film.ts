@@ -16,9 +16,9 @@ import { type Shot, shotsOf } from './shots.ts'
 import { type DrawShot, openStage } from './stage.ts'
 
 const FRAME_RATE = 24
-/** By then the words of the first shot are there. */
+/** In seconds. By then, the words of the first shot have appeared. */
 const POSTER_AT = 1.4
-/** A shot begins with the frame whose time is just about its start. */
+/** In seconds. A frame this close to the start of a shot already belongs to it. */
 const WITHIN_FRAME = 0.001
 
 /** Makes an ad of a product's photo and a few words. */
@@ -71,6 +71,6 @@ export async function drawPhotoFilm(job: PhotoFilmJob, onSecond: () => void): Pr
   }
   const clips = [{ id: 'whole', in: 0, out: seconds }]
   const written = await writeFilm(film, source, clips, { duration: seconds }, onSecond)
-  // The operator has approved another still.
+  // The poster is the still that the operator has already approved.
   return { media: 'video', ...written, poster: null }
 }

@@ -9,15 +9,15 @@ const dot = (one: Colour, other: Colour) =>
   (one[2] ?? 0) * (other[2] ?? 0)
 
 /**
- * How much of the product and how much of the backdrop make up a pixel on the edge between them. In
- * the product's shadow the two are less than one.
+ * The shares of product and backdrop in a pixel on the edge between them. In the product's shadow,
+ * they add up to less than one.
  */
 export function edgeParts(pixel: Colour, own: Colour, backdrop: Colour) {
   const [oo, bb, ob] = [dot(own, own), dot(backdrop, backdrop), dot(own, backdrop)]
   const [po, pb] = [dot(pixel, own), dot(pixel, backdrop)]
   const differ = oo * bb - ob * ob
   if (differ <= TELLS_APART * oo * bb) {
-    // Only their brightness differs, so that a shadow counts as what it is as bright as.
+    // Only their brightness differs, so a shadow counts as the one that is as bright.
     const product = Math.min(1, Math.max(0, (po - pb - ob + bb) / (oo - 2 * ob + bb || 1)))
     return { product, back: 1 - product }
   }

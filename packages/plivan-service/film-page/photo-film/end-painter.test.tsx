@@ -5,7 +5,10 @@ import { openStage } from './stage.ts'
 
 const words = { lines: [], name: 'Blend', price: '', call: '', shop: 'Ridge' }
 
-/** Draws the end with a logo that is three times as wide as high, and gives its pixels and what is around them. */
+/**
+ * Draws the last shot with a logo three times as wide as high. Returns the logo's width in pixels,
+ * and the green channel beside it.
+ */
 function endWith(colour: string, look: number, background = 'transparent') {
   const logo = new OffscreenCanvas(300, 100)
   const paper = contextOf(logo)

@@ -11,12 +11,12 @@ const PRICE_DELAY_SECONDS = 0.3
 const CALL_DELAY_SECONDS = 0.55
 const SHOP_DELAY_SECONDS = 0.8
 
-/** Logos that are darker cannot be seen in the evening, and lighter ones not by day. */
+/** Darker logos cannot be seen in a dark room, and lighter ones not in a bright room. */
 const SEEN = { atNight: 110, byDay: 215 }
-/** Covers a logo with a background, which may have round corners. */
+/** From this average opacity on, a logo has a background of its own, which may have round corners. */
 const WHOLE = 240
 
-/** The last shot: the product with its name, its price, what to do now, and whose it is. */
+/** The last shot: the product with its name, price, call to action and shop. */
 export function paintEnd(
   stage: Stage,
   photo: Photo | null,
@@ -27,7 +27,7 @@ export function paintEnd(
   const room = roomAt(0)
   const middle = isWide ? 0.29 * width : 0.5 * width
   const share = height > 1.5 * width ? 0.56 : 0.5
-  // Whoever wants the words at the top means these, too.
+  // When the operator wants the words at the top, the offer goes there as well.
   const isAbove = !isWide && stage.place === 'top'
   const floor = (isWide ? 0.84 : isAbove ? 0.93 : share) * height
   const horizon = floor - 0.08 * side
@@ -48,7 +48,7 @@ export function paintEnd(
       drawOffer(read)
     }
   }
-  // In a print of a photo the product can only come closer when its surroundings go.
+  // In a print of a whole photo, only cropping brings the product closer.
   const seen = stage.isNear && !photo.isAlone ? { ...photo, picture: nearer(photo) } : photo
   const ratio = seen.picture.width / seen.picture.height
   const roomy = {
@@ -65,7 +65,7 @@ export function paintEnd(
   }
 }
 
-/** How much of a photo is seen from close by. */
+/** The share of a photo's width and height that a close-up shows. */
 const NEAR = 0.6
 
 /** The part of a photo around its product. */
@@ -76,7 +76,7 @@ function nearer({ picture, product: [from, to] }: Photo) {
   return part
 }
 
-/** Name, price, call and shop stand below each other, in the middle of the box. */
+/** Draws name, price, call to action and shop below each other. */
 function offerPainter(
   stage: Stage,
   box: Box,
@@ -127,9 +127,9 @@ function offerPainter(
   const button = { y, w: called.width + 1.6 * small, h: 1.75 * small }
   const left = align === 'left' ? box.x : box.x + (box.w - button.w) / 2
   y += heights.call
-  // Without a name beside it a logo has room.
+  // Without the shop's name beside it, a logo can be larger.
   const high = logo ? (shop ? 1.15 : 2.6) * small : 0
-  // A logo that is mostly a name can only be read as high as a round one.
+  // A wide logo is mostly a name, which can only be read at the height of a round logo.
   const mark = logo ? high * Math.min(4, Math.max(1, logo.width / logo.height)) : 0
   const beside = shop ? mark + 0.35 * high : mark
   const owner = setText(
@@ -181,7 +181,7 @@ function offerPainter(
   }
 }
 
-/** A logo without a background would be lost on a wall like it. */
+/** Whether a logo without a background would be invisible on the wall. */
 function isLikeWall(logo: OffscreenCanvas, isDark: boolean) {
   const small = contextOf(new OffscreenCanvas(1, 1))
   small.imageSmoothingQuality = 'high'

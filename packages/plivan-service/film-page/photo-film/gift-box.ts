@@ -4,11 +4,11 @@ import { contextOf } from './canvas-of.ts'
 type Context = OffscreenCanvasRenderingContext2D
 
 const RIBBON = '#fff6e6'
-/** In parts of the box's width. */
+/** As shares of the box's width. */
 const HEIGHT = 0.62
 const LID = { width: 1.08, height: 0.17 }
 
-/** A wrapped box in the colours of a room, which stands on a point and can be opened. */
+/** A wrapped box in the colours of a room, which can be opened. */
 export function makeGiftBox({ wall, light }: Room, width: number) {
   const height = HEIGHT * width
   const lidHeight = LID.height * width
@@ -19,7 +19,7 @@ export function makeGiftBox({ wall, light }: Room, width: number) {
 
   return {
     height,
-    /** What comes out of it is drawn between its back and its front. */
+    /** The product is drawn between the back and the front, so that it comes out of the box. */
     drawBack(context: Context, x: number, floor: number) {
       context.drawImage(shadow, x - shadow.width / 2, floor - shadow.height / 2)
       context.fillStyle = 'rgb(40 16 8 / .75)'
@@ -63,7 +63,7 @@ function wrapped(width: number, height: number, wall: string, light: string) {
   return canvas
 }
 
-/** The lid stands out a little over the box. */
+/** The shadow that the lid casts on the box. */
 function drawShade(context: Context, width: number, height: number) {
   const shade = context.createLinearGradient(0, 0, 0, height)
   shade.addColorStop(0, 'rgb(40 16 8 / .4)')

@@ -6,11 +6,11 @@ type Context = OffscreenCanvasRenderingContext2D
 export const LIGHTS = ['window', 'leaves', 'blinds', 'lamp'] as const
 export type LightKind = (typeof LIGHTS)[number]
 
-/** The patterns are soft, and cover more than the picture, so that they can move. */
+/** The patterns are soft, so they are drawn small, and larger than the picture, so they can move. */
 const SCALE = 0.16
 export const REACH = 1.25
 
-/** Paints the light that lies on a wall and a floor, or the shadows in it. */
+/** Paints the pattern of light and shadow on the wall and the floor. */
 export function paintLight(kind: LightKind, width: number, height: number) {
   const canvas = new OffscreenCanvas(
     Math.ceil(REACH * width * SCALE),
@@ -27,7 +27,7 @@ const SUN = 'rgb(255 247 224 / .34)'
 
 const PAINTERS: Record<LightKind, (context: Context, w: number, h: number, side: number) => void> =
   {
-    /** Two windows of six panes, aslant. */
+    /** Two slanted windows with six panes each. */
     window(context, w, h, side) {
       context.fillStyle = SUN
       context.setTransform(1, -0.24, 0.42, 1, 0.02 * w, 0.42 * h)

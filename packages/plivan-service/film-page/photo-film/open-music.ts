@@ -2,10 +2,13 @@ import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
 import { ALL_FORMATS, Input, UrlSource } from 'mediabunny'
 import type { Source } from '../source.ts'
 
-/** Every piece of music ends with a part of its own, which begins on a first beat. */
+/** The length of the ending that every piece of music has. It begins on the first beat of a bar. */
 export const ENDING_SECONDS = 4
 
-/** Opens a piece of music for a film of this length. It goes on as long as it must, and then ends. */
+/**
+ * Opens a piece of music for a film of this length. The main part is repeated as often as
+ * necessary, and the ending follows.
+ */
 export async function openMusic(
   address: string | null,
   seconds: number,

@@ -3,26 +3,25 @@ import { FilmProblem } from '../../src/films/film-problem.ts'
 import { contextOf } from './canvas-of.ts'
 import { cutOut } from './cut-out.ts'
 
-/** No film shows more of a photo than this, and larger ones take longer to draw. */
+/** In pixels. No film shows more detail than this, and larger photos take longer to draw. */
 const SIDE_MAX = 1440
-/** With so many clear pixels a picture is a product without a background. */
+/** From this share of transparent pixels on, a picture is a product without a background. */
 const CLEAR_SHARE = 0.004
 const SMALL = 64
-/** The width of a photo for a height of 1, in a film that is not wider itself. */
+/** The aspect ratio to which wider photos are cropped, unless the film is wider itself. */
 const USUAL_RATIO = 1.25
 
-/** What a film shows. */
 export interface Photo {
   picture: OffscreenCanvas
   /** Whether the picture is the product alone, which can stand in any room. */
   isAlone: boolean
-  /** From where to where it stands in the picture, as shares of the width. */
+  /** Where the product begins and ends, as shares of the picture's width. */
   product: readonly [from: number, to: number]
 }
 
 const ALL = [0, 1] as const
 
-/** What lies on a photo that keeps its own background, in place of another room. */
+/** Tints for a photo that keeps its own background, instead of a room of the right tone. */
 const LIGHT: Record<NonNullable<Manner['tone']>, string> = {
   light: 'rgb(255 255 255 / .8)',
   dark: 'rgb(0 0 0 / .7)',
@@ -30,7 +29,7 @@ const LIGHT: Record<NonNullable<Manner['tone']>, string> = {
   cool: 'rgb(40 130 255 / .5)',
 }
 
-/** Reads a photo, and takes its product out of a plain background. */
+/** Reads a photo, and cuts its product out of a plain background. */
 export async function openPhoto(
   address: string,
   filmRatio: number,
@@ -51,7 +50,7 @@ export async function openPhoto(
   return { picture: middle, isAlone: false, product: spanOf(columnsOf(middle)) }
 }
 
-/** What stands left and right in a wide photo would only make its product small. */
+/** Crops the sides of a wide photo, which would only make its product small. */
 function withoutSides(picture: OffscreenCanvas, ratio: number) {
   const width = Math.min(picture.width, Math.round(ratio * picture.height))
   const from = middleOf(picture) * picture.width - width / 2
@@ -60,7 +59,10 @@ function withoutSides(picture: OffscreenCanvas, ratio: number) {
   return cut
 }
 
-/** How much each column of a photo shows of its product: what differs from all else at its height. */
+/**
+ * How much of the product each column of a photo shows, judged by how much it differs from the rest
+ * of its rows.
+ */
 function columnsOf(picture: OffscreenCanvas) {
   const data = smallCopy(picture)
   const columns = new Float32Array(SMALL)
@@ -76,7 +78,10 @@ function columnsOf(picture: OffscreenCanvas) {
   return Array.from(columns, (value) => value - least + 1)
 }
 
-/** From where to where the product stands, without the little at either side that may be anything. */
+/**
+ * Where the product begins and ends. A few percent at either side are ignored, because they may be
+ * anything.
+ */
 function spanOf(weights: readonly number[]) {
   const total = weights.reduce((sum, weight) => sum + weight, 0)
   let sum = 0
@@ -98,7 +103,7 @@ export async function readPicture(address: string) {
   await image.decode().catch(() => {
     throw new FilmProblem('The product’s photo could not be read.')
   })
-  // A drawing may not say how large it is.
+  // An SVG may have no size of its own.
   const [wide, high] = [image.naturalWidth || SIDE_MAX, image.naturalHeight || SIDE_MAX]
   const scale = Math.min(1, SIDE_MAX / Math.max(wide, high))
   const picture = new OffscreenCanvas(
@@ -121,7 +126,7 @@ const smallCopy = (picture: OffscreenCanvas) => {
 const clearShare = (picture: OffscreenCanvas) =>
   smallCopy(picture).filter((value, at) => at % 4 === 3 && value < 20).length / SMALL ** 2
 
-/** Leaves the clear edges away. */
+/** Crops the transparent edges. */
 function trimmed(picture: OffscreenCanvas) {
   const { width, height } = picture
   const { data } = contextOf(picture).getImageData(0, 0, width, height)
@@ -140,7 +145,7 @@ function trimmed(picture: OffscreenCanvas) {
   return cut
 }
 
-/** The mean colour of what a picture shows. */
+/** The average colour of a picture, without its transparent parts. */
 export function colourOf(picture: OffscreenCanvas): [number, number, number] {
   const data = smallCopy(picture)
   const sums: [number, number, number] = [0, 0, 0]

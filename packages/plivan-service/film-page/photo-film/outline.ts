@@ -3,19 +3,20 @@ import type { Backdrop } from './backdrop.ts'
 /** For each pixel, from 0 for the backdrop to 1 for the product. */
 type Outline = Float32Array
 
-/** A shadow has the backdrop's colour, only darker. These colours are something else. */
+/** Shadows have the backdrop's colour, only darker. Each pair is [maybe, surely] something else. */
 const OTHER_COLOUR = [12, 26] as const
 const LIGHTER = [1.035, 1.09] as const
 const DARKER_THAN_SHADOWS = [0.5, 0.68] as const
-/** Differences between neighbours from which on an edge lies between them. */
+/** The difference between neighbouring pixels that makes an edge. */
 const EDGE = 5.5
 const ROUNDS = 90
-/** Lets news travel further in each round. */
+/** Above 1, so that changes spread further in each round. */
 const HASTE = 1.85
 
 /**
- * Tells the product from its backdrop. What is surely one or the other spreads to its neighbours, but
- * hardly across edges, so that a white label on a white backdrop still belongs to the product.
+ * Separates the product from its backdrop. Pixels that are certain pass their value on to their
+ * neighbours, but hardly across edges, so that a white label on a white backdrop still belongs to
+ * the product.
  */
 export function findOutline({ data, width, height }: ImageData, backdrop: Backdrop): Outline {
   const size = width * height
@@ -69,7 +70,7 @@ function spread(
   }
   const outline = Float32Array.from(told)
   for (let round = 0; round < ROUNDS; round += 1) {
-    // The edge of the photo stays backdrop.
+    // The pixels at the edge of the photo keep their first value.
     for (let y = 1; y < height - 1; y += 1) {
       for (let x = 1; x < width - 1; x += 1) {
         const at = y * width + x

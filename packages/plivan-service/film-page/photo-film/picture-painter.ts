@@ -13,7 +13,7 @@ interface Setting {
   backing: Backing
   /** How much of its place the product fills. */
   size: number
-  /** How many more stand beside it. */
+  /** How many more copies of the product stand beside it. */
   others: number
 }
 
@@ -26,12 +26,15 @@ const SETTINGS: Record<PictureScene, Setting> = {
 }
 
 /**
- * Where a photo that keeps its own background fills the picture. The other scenes show a print of it, or they
- * would all look the same.
+ * The scenes in which a photo with its own background fills the picture. The others show a print of
+ * it, or they would all look the same.
  */
 const FILLED: ReadonlySet<PictureScene> = new Set(['studio', 'close'])
 const NEAR = 1.5
-/** Which share of what is cut off a photo is cut off above, so that no words stand on its product. */
+/**
+ * How much of what is cropped off a photo is at its top, by the place of the words, so that they do
+ * not cover the product.
+ */
 const CUT_ABOVE = { top: 0.3, middle: 0.55, bottom: 0.8 }
 
 /** Draws a still ad: the product in its scene, and the words exactly as they were ordered. */
@@ -44,12 +47,12 @@ export function paintPicture(
   const { light, backing, size: usual, others } = SETTINGS[scene]
   const isClose = scene === 'close'
   const isNear = !stage.isFar && (isClose || manner.isNear)
-  // What is seen from close by can still come closer.
+  // Even a close-up can come closer if the operator asks for it.
   const closer = isClose && manner.isNear ? 1.3 : 1
   const size = stage.isFar
     ? FAR * Math.min(1, usual)
     : closer * (isNear ? SETTINGS.close.size : usual)
-  // "Valentine’s Day" and "$29" are no "Day $29".
+  // Lines stay apart, so that "Valentine’s Day" and "$29" do not become "Day $29".
   const text = words.lines.join('\n')
   const place = words.place ?? 'top'
   const room = roomAt(look)
@@ -77,11 +80,11 @@ export function paintPicture(
   else scenery({ room, horizon: floor - 0.1 * side, light, backing, middle })(0, 0.5)
   if (photo && !isPlainPhoto) {
     const ratio = photo.picture.width / photo.picture.height
-    // From close by, a pair of earrings is still seen from side to side.
+    // Even in a close-up, both earrings of a pair are visible.
     const widest = closer * 2 * (0.97 * width - middle)
     const tall = Math.min(size * Math.min(free.h, free.w / ratio), widest / ratio)
     const stands = isNear ? Math.max(floor, top + tall) : floor
-    // From close by there is room for one.
+    // A close-up only has room for one.
     for (let other = isNear ? 0 : others; other > 0; other -= 1) {
       const hand = other % 2 === 0 ? -1 : 1
       const small = makeProp({ photo, room, height: 0.7 * tall, blur: 0.004 * side })

@@ -8,7 +8,7 @@ type Context = OffscreenCanvasRenderingContext2D
 interface Prop {
   /** Its width for a height of 1. */
   ratio: number
-  /** Stands it on a point. `glance` moves a light over it from 0 to 1. */
+  /** Draws it with its foot at a point. `glance`, from 0 to 1, moves a reflection across it. */
   draw: (context: Context, at: Standing, glance?: number) => void
 }
 
@@ -17,7 +17,7 @@ interface Standing {
   x: number
   y: number
   height: number
-  /** Further away, or nearer than the camera looks, a thing is blurred. */
+  /** Opacity, 1 by default. */
   alpha?: number
 }
 
@@ -34,7 +34,7 @@ interface Making {
   blur?: number
 }
 
-/** Makes a thing of a photo: the product itself, or a print of the whole photo. */
+/** Turns a photo into a thing in a room: the product itself, or a print of the whole photo. */
 export function makeProp({ photo, room, height, blur = 0 }: Making): Prop {
   const source = photo.isAlone ? photo.picture : printOf(photo.picture)
   const ratio = source.width / source.height
@@ -129,7 +129,7 @@ function glanceOn(lit: Context, body: OffscreenCanvas, glance: number, { isDark 
   return lit.canvas
 }
 
-/** The shadow on the floor: dark where the thing stands, and its outline along the light. */
+/** The shadow on the floor: dark under the thing, with its outline stretched away from the light. */
 function shadowOf(source: OffscreenCanvas, ratio: number, height: number, { isDark }: Room) {
   const h = height * SHADOW_SCALE
   const w = h * ratio
@@ -159,7 +159,7 @@ function shadowOf(source: OffscreenCanvas, ratio: number, height: number, { isDa
   return { canvas, x, y }
 }
 
-/** How wide the thing is where it stands, in parts of its width. */
+/** The middle and the width of a thing's foot, as shares of its whole width. */
 function footOf(source: OffscreenCanvas) {
   const { width, height } = source
   const rows = Math.max(1, Math.round(0.05 * height))

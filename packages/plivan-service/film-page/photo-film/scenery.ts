@@ -6,7 +6,7 @@ type Context = OffscreenCanvasRenderingContext2D
 
 /** The wall and the floor reach beyond the picture, so that the camera can move. */
 const BEYOND = 1.08
-/** Walls are soft, and painted faster when they are small. */
+/** Walls have no sharp details, so they are painted small, which is faster. */
 const SOFT = 0.4
 
 export type Backing = 'arch' | 'disc' | 'none'
@@ -17,13 +17,13 @@ interface Asked {
   horizon: number
   light: LightKind
   backing?: Backing
-  /** The middle of what stands there. */
+  /** The horizontal middle of what stands in the room. */
   middle?: number
 }
 
-/** Opens rooms for pictures of this size. */
+/** Returns a function that prepares rooms for pictures of this size. */
 export function openSceneries(context: Context, width: number, height: number) {
-  // Large canvases take long to make, so that all rooms share these two.
+  // Large canvases are slow to create, so all rooms share these two.
   const set = new OffscreenCanvas(Math.ceil(BEYOND * width), Math.ceil(BEYOND * height))
   const pattern = new OffscreenCanvas(Math.ceil(REACH * width), Math.ceil(REACH * height))
   const setContext = contextOf(set, { alpha: false })
@@ -33,8 +33,8 @@ export function openSceneries(context: Context, width: number, height: number) {
   let shown: object | undefined
 
   /**
-   * A room with light in it, seen by a camera that has moved so many pixels to the side. The light
-   * wanders from the beginning of the shot to its end.
+   * Prepares a room with light in it. The result draws it for a camera that has moved `aside`
+   * pixels to the side, at a `part` of the shot from 0 to 1. The light moves during the shot.
    */
   return (asked: Asked) => {
     const { room, light } = asked

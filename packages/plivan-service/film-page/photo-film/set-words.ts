@@ -7,13 +7,13 @@ type Context = OffscreenCanvasRenderingContext2D
 interface Letters {
   family: string
   weight: number
-  /** In parts of the letters' height. */
+  /** As a share of the font size. */
   spacing: number
-  /** Families look larger or smaller at the same size. */
+  /** Evens out font families that look larger or smaller at the same size. */
   scale: number
 }
 
-/** Each look has letters of its own. */
+/** Each look has its own font. */
 const LETTERS: readonly [Letters, ...Letters[]] = [
   { family: 'Inter', weight: 680, spacing: -0.045, scale: 1 },
   { family: 'Fraunces', weight: 560, spacing: -0.03, scale: 1.02 },
@@ -24,10 +24,10 @@ const LETTERS: readonly [Letters, ...Letters[]] = [
 export const lettersOf = (look: number) => LETTERS[look % LETTERS.length] ?? LETTERS[0]
 
 export interface Placing {
-  /** The height of the letters, unless the text is too long for it. */
+  /** The font size, unless the text is too long for it. */
   size: number
   align: 'left' | 'center'
-  /** Whether the text begins at the top of its box, stands in its middle or ends at its bottom. */
+  /** The vertical position of the text in its box. */
   stands: 'top' | 'middle' | 'bottom'
 }
 
@@ -35,7 +35,7 @@ interface SetWord {
   text: string
   x: number
   y: number
-  /** How long the line through it is. */
+  /** The length of the line through a struck-out word. */
   struck?: number
 }
 
@@ -45,9 +45,9 @@ interface SetText {
   /** Of the longest line. */
   width: number
   letters: Letters
-  /** As its first letter runs, so that "50%" and "!" stand where a reader expects them. */
+  /** That of its first letter, so that "50%" and "!" appear where a reader expects them. */
   direction: Direction
-  /** The part of the box that it takes. */
+  /** The upper and the lower end of the text. */
   top: number
   bottom: number
 }
@@ -55,7 +55,7 @@ interface SetText {
 const LINE = 1.06
 const SMALLER = 0.94
 
-/** Finds the lines of a text that fit into a box, as large as they can be. */
+/** Breaks a text into lines that fit into a box, and makes it smaller if necessary. */
 export function setText(
   context: Context,
   text: string,
@@ -75,13 +75,14 @@ export function setText(
   const widths = rows.map((row) => widthOf(context, row))
   const width = Math.max(0, ...widths)
   const direction = directionOf(text)
-  /** How much of the room beside a line lies before it. */
+  /** The share of a line's free space that lies to the left of it. */
   const before = align === 'center' ? 0.5 : direction === 'rtl' ? 1 : 0
   const left = align === 'center' ? box.x + (box.w - width) / 2 : box.x
   const words = rows.flatMap((row, at) => {
     const start = left + before * (width - (widths[at] ?? 0))
     const y = top + size * (0.83 + LINE * at)
-    // Only a whole line puts words that run from right to left where they belong.
+    // Words that run from right to left are only placed correctly when the line is drawn as a
+    // whole.
     if (levelsOf(row, direction).some(Boolean)) return [{ text: row, x: start, y }]
     return row.split(' ').map((word, place, all) => {
       const earlier = all.slice(0, place).map((each) => `${each} `)
@@ -93,7 +94,7 @@ export function setText(
   return { words, size, width, letters, direction, top, bottom: top + height }
 }
 
-/** Fonts have no good line through a letter, so that it is drawn. */
+/** Without strike-through characters. Fonts render them badly, so the line is drawn. */
 const plain = (text: string) => text.replaceAll(STRUCK, '')
 
 const widthOf = (context: Context, text: string) => context.measureText(plain(text)).width
@@ -101,7 +102,7 @@ const widthOf = (context: Context, text: string) => context.measureText(plain(te
 const fits = (context: Context, rows: string[], size: number, { w, h }: Box) =>
   rows.length * size * LINE <= h && rows.every((row) => widthOf(context, row) <= w)
 
-/** Breaks each line of a text into as few as possible, and those as equally long as possible. */
+/** Breaks each line of a text into as few rows as possible, of about the same length. */
 function wrapped(context: Context, text: string, letters: Letters, size: number, width: number) {
   takeLetters(context, letters, size)
   const lines = text
@@ -136,10 +137,10 @@ function takeLetters(context: Context, { family, weight, spacing }: Letters, siz
 
 const RISE_SECONDS = 0.45
 const WORD_DELAY_SECONDS = 0.085
-/** Long texts are there as soon as short ones. */
+/** The last word starts to appear within this time, however long the text is. */
 const ALL_SECONDS = 0.9
 
-/** The words come up one after another, and stay. */
+/** Draws a text whose words appear one after another. */
 export function drawText(context: Context, text: SetText, colour: string, seconds: number) {
   takeLetters(context, text.letters, text.size)
   context.direction = text.direction

@@ -9,7 +9,7 @@ import type { Shot, ShotKind } from './shots.ts'
 import { type DrawShot, FAR, type Stage } from './stage.ts'
 import { fillsFrame, wholePhoto } from './whole-photo.ts'
 
-/** Seconds in which a shot comes to rest after its cut. */
+/** How fast a shot comes to rest after its cut, as a share of its length. */
 const LANDING = 0.12
 const BEATS_IN_SHOT = 4
 
@@ -22,7 +22,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
 
   const lightFor = ({ place }: Shot) => LIGHTS[(look + place) % 3] ?? 'window'
 
-  /** The height at which a thing fills its spot. */
+  /** The height at which a product fills its spot. */
   const fitting = (ratio: number, share = 1) =>
     (stage.isFar ? FAR : 1) * share * Math.min(spot.h, spot.w / ratio)
 
@@ -39,7 +39,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
 
   const ratioOf = ({ picture }: Photo) => picture.width / picture.height
 
-  /** The thing in a room. The camera comes nearer, and the thing faster than the wall. */
+  /** The product in a room. It comes closer, and moves more than the wall behind it. */
   function standing(backing?: Backing) {
     return (shot: Shot): DrawShot => {
       if (!photo) return words(shot)
@@ -63,7 +63,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
     }
   }
 
-  /** The thing comes out of a wrapped box. */
+  /** The product comes out of a wrapped box. */
   function box(shot: Shot): DrawShot {
     if (!photo) return words(shot)
     const room = roomAt(shot.place)
@@ -93,11 +93,12 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
     }
   }
 
-  /** A part of the thing, so near that the frame cuts it off. */
+  /** A close-up of the product, which the frame cuts off. */
   function close(shot: Shot): DrawShot {
     if (!photo) return words(shot)
     const room = roomAt(shot.place)
-    // Above its words it stands on the floor, and the frame cuts it off at the top.
+    // With the words below it, the product stands on the floor, and the frame cuts it off at the
+    // top.
     const isAbove = isBelow && shot.text !== ''
     const drawRoom = scenery(shot, room, undefined, isAbove ? spot.floor : 1.2 * height)
     const ratio = ratioOf(photo)
@@ -108,7 +109,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
         ? 0.1 * height
         : wordBox.y + wordBox.h + 0.02 * height
     const wide = isWide ? 0.62 * width : 1.22 * width
-    // Of a pair of earrings, each one is still seen.
+    // Both earrings of a pair are still visible.
     const tall = Math.min(Math.max(wide / ratio, height - top), (1.3 * width) / ratio)
     const prop = makeProp({ photo, room, height: 1.05 * tall })
     const drawWords = write(shot.text, room.ink)
@@ -130,7 +131,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
     }
   }
 
-  /** Three of them, at different distances from the camera. */
+  /** The product three times, at different distances from the camera. */
   function row(shot: Shot): DrawShot {
     if (!photo) return words(shot)
     const room = roomAt(shot.place)
@@ -165,7 +166,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
     }
   }
 
-  /** The thing stays, and the room changes with the beat. */
+  /** The product stays, and the room changes with the beat. */
   function colours(shot: Shot): DrawShot {
     if (!photo) return words(shot)
     const tall = fitting(ratioOf(photo))
@@ -207,7 +208,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
         drawWords(read)
       }
     }
-    // The camera passes over all of a photo that is too wide.
+    // The camera moves across a photo that is too wide for the frame.
     const way = fills ? { share: 0.3, most: 0.12 * width } : { share: 0.8, most: Infinity }
     const near = fills ? nearest : 1
     return (part, read) => {
@@ -257,10 +258,10 @@ const eased = (part: number) => {
   return way * way * (3 - 2 * way)
 }
 
-/** A cut lands: the picture is a little nearer for a moment. */
+/** Right after a cut, the picture is a little larger for a moment. */
 const landing = (part: number) => 0.03 * Math.exp(-part / LANDING)
 
-/** Darkens the photo where white words stand, or lightens it under dark ones. */
+/** Darkens the photo behind white words, or lightens it behind dark ones. */
 export function drawShade({ context, width: w, height: h, isWide, isBelow, onPhoto }: Stage) {
   const [from, to] = isBelow ? [h, 0.55 * h] : [0, 0.45 * h]
   const shade = context.createLinearGradient(

@@ -19,22 +19,22 @@ export interface Shot {
   end: number
   /** A sentence of the script, or a part of one. */
   text: string
-  /** When its words began. They stay when the picture changes under them. */
+  /** When its words appeared. They stay while the pictures behind them change. */
   since: number
-  /** Its place in the film. Shots of one kind differ by it. */
+  /** Its position in the film, by which shots of the same kind vary. */
   place: number
 }
 
-/** All music has this pulse, so that a cut on it is a cut on the music. */
+/** All music has this beat, so that cuts on it match the music. */
 const BEAT_SECONDS = 0.5
-/** Even a short film has time for an end. */
+/** The largest share of a short film that its last shot takes. */
 const END_SHARE_MAX = 0.4
-/** A picture that stays longer than this changes under its words. */
+/** Words that stay longer than this get several pictures. */
 const PICTURE_SECONDS_MAX = { slow: 7, usual: 4, fast: 2 }
-/** More words cannot be read at once. */
+/** In characters. Longer texts cannot be read at once. */
 const PHRASE_MAX = 62
 
-/** Films of one product begin with different shots, and go on in another order. */
+/** Films of the same product begin with different shots, and continue in a different order. */
 const ORDERS = {
   alone: [
     ['stand', 'close', 'arch', 'row', 'colours'],
@@ -51,7 +51,7 @@ const ORDERS = {
   words: [['words']],
 } as const satisfies Record<string, readonly (readonly ShotKind[])[]>
 
-/** All that a film shows which stays close, and what one leaves out that does not. */
+/** The close-ups: the only shots of a film that stays close, and left out of one that does not. */
 const NEAR = { alone: 'close', photo: 'detail' } as const
 
 interface Asked {

@@ -5,10 +5,13 @@ import { colourOf, type Photo } from './open-photo.ts'
 import { mixed, openSceneries } from './scenery.ts'
 import { drawText, lettersOf, type Placing, setText } from './set-words.ts'
 
-/** Draws one picture of a shot, which is this part of it. `read` counts from when its words began. */
+/**
+ * Draws one frame of a shot. `part` goes from 0 to 1 during the shot, and `read` is the time since
+ * its words appeared, in seconds.
+ */
 export type DrawShot = (part: number, read: number) => void
 
-/** How large a product is that was too close. */
+/** The scale of a product that the operator found too close. */
 export const FAR = 0.75
 
 export type Stage = ReturnType<typeof openStage>
@@ -27,12 +30,12 @@ export function openStage(
   const align = look % 2 === 0 && !isWide ? ('center' as const) : ('left' as const)
   const size = (isWide ? 0.118 : 0.112) * side
   const rooms = roomsFor(photo, manner.tone)
-  /** Words on a photo, and the colour under them. One that shall be bright gets no dark part. */
+  /** The colours of words on a photo and of the shade behind them, which is light in a bright film. */
   const onPhoto =
     manner.tone === 'light'
       ? { ink: '#2b1608', shade: '255 250 242' }
       : { ink: '#fffaf2', shade: '20 8 2' }
-  // In the middle they would stand across the product.
+  // Words in the middle would cover the product, so they go to the top.
   const isBelow = !isWide && place === 'bottom'
 
   /** The words stand above or below the picture, or beside it in a wide film. */
@@ -49,11 +52,11 @@ export function openStage(
         h: 0.49 * height,
       }
 
-  /** The middle of a thing that wants to stand at `x`, and is not seen behind words beside it. */
+  /** Moves the middle of a thing to the right if it would reach behind the words of a wide film. */
   const besideWords = (text: string, x: number, wide: number) =>
     isWide && text ? Math.max(x, wordBox.x + wordBox.w + wide / 2) : x
 
-  /** Lines are broken once for each shot. */
+  /** Prepares a text, so that its lines are broken only once for each shot. */
   function write(text: string, colour: string, box = wordBox, placing: Partial<Placing> = {}) {
     if (!text) return () => {}
     const stands = isWide ? (place ?? 'middle') : 'top'
@@ -73,7 +76,7 @@ export function openStage(
     place,
     isBelow,
     isNear: manner.isNear === true,
-    /** Somebody found the product too close. */
+    /** The operator found the product too close. */
     isFar: manner.isNear === false,
     onPhoto,
     wordBox,
@@ -81,12 +84,12 @@ export function openStage(
     besideWords,
     write,
     scenery: openSceneries(context, width, height),
-    /** The rooms change with the shots, and begin with another one in each film. */
+    /** The rooms change with the shots. Each look begins with another one. */
     room: (place: number): Room => rooms[(look + place) % rooms.length] ?? ROOMS[0],
   }
 }
 
-/** A product is not seen before a wall of its own colour. */
+/** The smallest difference in colour at which a product stands out from a wall. */
 const OTHER_COLOUR = 70
 
 function hasTone({ isDark, wall }: Room, tone: NonNullable<Manner['tone']>) {

@@ -3,16 +3,16 @@ import { contextOf } from './canvas-of.ts'
 import type { Photo } from './open-photo.ts'
 import { FAR, type Stage } from './stage.ts'
 
-/** A photo that is so much wider or taller than the film would lose its product at the edges. */
+/** A photo so many times wider or taller than the film would lose its product at the edges. */
 const FITS_BADLY = 1.7
 /** How much of the film's width the product may take. */
 const PRODUCT_SHARE = 0.92
 /** The surroundings are drawn in a tenth of their size, since they are out of focus. */
 const SOFT = 0.1
 const BLUR = 0.09
-/** How much of the photo goes on beyond its edges. */
+/** The share of the photo at each edge that is stretched over the space beyond it. */
 const EDGE = 0.04
-/** How much of it goes over into that at either end. */
+/** The share of the photo at each end that fades into that space. */
 const FEATHER = 0.2
 
 /** Whether a photo can fill the picture and still show what it is about. */
@@ -21,7 +21,7 @@ export function fillsFrame({ width, height, isFar }: Stage, { picture }: Photo) 
   return !isFar && Math.max(ratio, 1 / ratio) < FITS_BADLY
 }
 
-/** Fills the frame with a photo of another shape: beyond its edges it goes on, out of focus. */
+/** Fills the frame with a photo of another shape, by continuing its edges out of focus. */
 export function wholePhoto(stage: Stage, photo: Photo) {
   const { context, width, height } = stage
   const place = placeOf(stage, photo)
@@ -31,7 +31,8 @@ export function wholePhoto(stage: Stage, photo: Photo) {
     isAcross: place.h >= height || place.w < width,
   })
   return (nearer: number) => {
-    // Everything grows out of the photo's middle, so that its edges stay where they go on.
+    // Everything is scaled around the photo's middle, so that its edges still meet the
+    // surroundings.
     const draw = (picture: OffscreenCanvas, x: number, y: number, w: number, h: number) =>
       context.drawImage(
         picture,
@@ -49,7 +50,7 @@ export function wholePhoto(stage: Stage, photo: Photo) {
 /** The middle of the photo, and its size. */
 type Place = Box
 
-/** As near as the whole product allows. */
+/** As close as possible without cutting off the product. */
 function placeOf(
   { width, height, isWide, isBelow, isFar, spot }: Stage,
   { picture, product }: Photo,
@@ -69,11 +70,11 @@ function placeOf(
   }
 }
 
-/** Keeps something that is longer than the frame from leaving a gap. */
+/** Moves the middle of something that is longer than the frame, so that it leaves no gap. */
 const covering = (middle: number, length: number, frame: number) =>
   length < frame ? middle : Math.min(length / 2, Math.max(frame - length / 2, middle))
 
-/** The photo, whose outermost rows or columns go on to the edges of the frame, out of focus. */
+/** The photo out of focus, with its outermost rows or columns stretched to the edges of the frame. */
 function surroundings({ width, height }: Stage, picture: OffscreenCanvas, { x, y, w, h }: Place) {
   const blur = BLUR * SOFT * Math.max(width, height)
   const margin = Math.ceil(3 * blur)

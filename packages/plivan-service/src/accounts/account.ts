@@ -12,7 +12,7 @@ import { addressKey, addressKind } from './address.ts'
 
 export interface Account extends SessionUser {
   passwordHash: string | null
-  /** The address that the password was hashed with, once the account has another one. */
+  /** The address that the password was hashed with, if the account has changed its address since. */
   passwordSalt?: string
   passwordSetAt?: string
   /** Whether the account can sign in with Google. */
@@ -20,13 +20,12 @@ export interface Account extends SessionUser {
   suspended: boolean
   organizationId: string
   ownsOrganization: boolean
-  /** What somebody who is no plain member may do. A manager approves as an admin does. */
+  /** A manager may approve the same things as an admin. */
   role?: 'admin' | 'manager'
-  /** What the person does there, such as "Photos". */
+  /** The person's job in the organisation, such as "Photos". */
   title?: string
   /** An address at a company that was proven to belong to this account. */
   workEmail: string | null
-  /** The addresses that it had before. */
   earlierEmails?: string[]
   industry: string | null
 }
@@ -47,7 +46,7 @@ export interface Organization {
   /** Changes at Meta are only rehearsed. */
   metaDryRun: boolean
   brand: BrandProfile
-  /** What was set about the sender of its messages; the usual otherwise. */
+  /** Settings for the sender of the organisation's messages. Missing ones keep their defaults. */
   sender?: Partial<Pick<Session, 'sendMode' | 'sendReadiness' | 'senderUrl'>>
 }
 
@@ -60,7 +59,7 @@ export const membersOf = (store: Store, organizationId: string) =>
 export const organizationAt = (store: Store, domain: string) =>
   store.all('organizations').find((organization) => organization.domain === domain)
 
-/** A person stays known by each of them, also with a new account. */
+/** Every address by which the person is recognised, even under a new account. */
 export const addressesOf = ({ email, workEmail, earlierEmails = [] }: Account) =>
   [email, workEmail, ...earlierEmails].filter((address) => address !== null)
 
@@ -71,7 +70,7 @@ export const userOf = ({ id, email, name, avatar }: Stored<'accounts'>): Session
   avatar,
 })
 
-/** The role that approvals ask for. */
+/** The role that counts when this account approves something. */
 export function approvesAs({ ownsOrganization, role }: Pick<Account, 'ownsOrganization' | 'role'>) {
   if (ownsOrganization) return 'owner'
   return role ? 'admin' : 'member'
@@ -88,7 +87,7 @@ export const withPassword = (account: Account, password: string, at: string): Ac
   passwordSetAt: at,
 })
 
-/** Companies know their people by their addresses, so that such accounts have no password. */
+/** Changes the account's address. An account with a company address has no password. */
 export function withAddress(account: Account, email: string): Account {
   const earlierEmails = [...(account.earlierEmails ?? []), account.email]
   const moved = { ...account, email, earlierEmails }
@@ -99,7 +98,7 @@ export function withAddress(account: Account, email: string): Account {
 
 type Member = Pick<Account, 'id' | 'email' | 'name' | 'organizationId'>
 
-/** Somebody who belongs to an organisation and signs in with a mailed code. */
+/** A member of an organisation who signs in with a mailed code. */
 export const blankMember = (member: Member): Account => ({
   avatar: null,
   passwordHash: null,
@@ -117,7 +116,7 @@ interface NewAccount {
   passwordHash: string | null
 }
 
-/** Makes an account with an organisation of its own. The first steps settle the platform. */
+/** Creates an account with its own organisation. The platform is chosen in the first steps. */
 export function openAccount(change: Change, { email, name, passwordHash }: NewAccount) {
   const organization = change.put('organizations', blankOrganization(change.newId('organization')))
   return change.put('accounts', {

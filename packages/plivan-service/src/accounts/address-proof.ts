@@ -10,12 +10,15 @@ export interface AddressProof extends CodeProof {
   accountId: string
 }
 
-/** What an address is proved for: the records of such proofs, and what their refusals begin with. */
+/**
+ * What an address is proved for: the table that keeps the proofs, and the prefix of their error
+ * codes.
+ */
 type Purpose =
   | { table: 'emailChanges'; code: 'EMAIL_CHANGE' }
   | { table: 'workEmailProofs'; code: 'WORK_EMAIL' }
 
-/** The typed address, if a code can be mailed to it. */
+/** Returns the typed address in its stored form, or refuses one that no code can be mailed to. */
 export function readAddress(typed: string) {
   const email = addressKey(typed)
   if (!isAddress(email)) {
@@ -49,7 +52,7 @@ export interface TypedCode {
   code: string
 }
 
-/** The proof that the typed code completes. Whoever uses it removes it. */
+/** Returns the proof that the typed code completes. The caller has to remove it. */
 export function expectProof(
   { store, now }: Service,
   { table, code }: Purpose,

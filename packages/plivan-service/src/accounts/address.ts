@@ -42,5 +42,5 @@ export const addressKind = (email: string) =>
 
 export const isShared = (email: string) => SHARED_MAILBOXES.has(mailboxOf(email))
 
-/** The address "busy@…" is always refused for too many tries, so that this can be seen. */
+/** The address "busy@…" is always refused for too many tries, to demonstrate that error. */
 export const isBusy = (email: string) => mailboxOf(email) === 'busy'

@@ -17,7 +17,7 @@ export function startEmailChange(service: Service, account: Account, typed: stri
 
 export function confirmEmailChange(service: Service, account: Account, typed: TypedCode) {
   const { id, email } = expectProof(service, CHANGE, account, typed, 'Save your new address again.')
-  // Somebody may have signed up with it meanwhile.
+  // Another person may have signed up with this address meanwhile.
   expectFree(service, email)
   return userOf(
     service.store.commit((change) => {

@@ -1,7 +1,7 @@
 import type { Change } from '../store/store.ts'
 import type { Stored, TableName } from '../store/tables.ts'
 
-/** A code that was mailed to an address, to prove that its owner asks. */
+/** A code that was mailed to an address, to prove that the request comes from its owner. */
 export interface CodeProof {
   id: string
   email: string

@@ -5,7 +5,7 @@ import { hashPassword } from '../store/secrets.ts'
 import type { Change } from '../store/store.ts'
 import { type Account, blankMember, blankOrganization, type Organization } from './account.ts'
 
-/** The password of all ready accounts. */
+/** The password of the demo accounts. */
 export const DEMO_PASSWORD = 'fern-and-ember'
 
 interface DemoAccount {

@@ -14,7 +14,7 @@ import { startTestService } from '../testing/test-service.ts'
 
 type TestService = Awaited<ReturnType<typeof startTestService>>
 
-/** The calls of one account about itself. */
+/** Signs in to an account and returns the calls that it can make. */
 async function ownAccount(accountId: string) {
   const service = await startTestService()
   const token = service.signInAs(accountId)
@@ -147,7 +147,7 @@ async function signUp({ ask, control, tokenFor }: TestService, email: string) {
   return tokenFor(token)
 }
 
-/** Gives an account another address, or a company's address beside its own. */
+/** Changes an account's address, or adds a work address to it. */
 async function prove(service: TestService, token: string, what: 'email' | 'work', email: string) {
   const [start, confirm] =
     what === 'email' ? ['email', 'email/confirm'] : ['work-email/start', 'work-email/complete']
@@ -156,7 +156,7 @@ async function prove(service: TestService, token: string, what: 'email' | 'work'
   await service.post(`/api/account/${confirm}`, { challenge, code }, token)
 }
 
-/** Deletes the account of Jonas and makes another one with the address that he began with. */
+/** Deletes Jonas's account and signs him up again with his first address. */
 async function beginAnew(service: TestService, email = JONAS.email) {
   await service.post('/api/account', { email }, service.signInAs('account-jonas'), 'DELETE')
   return signUp(service, JONAS.email)
@@ -324,12 +324,12 @@ test('a run follows the rules for its product, and says so', async () => {
   await shop.act(asked.id, 'answer', told)
   await shop.hurry(asked.id)
   const [plan] = (await shop.read(asked.id)).plans
-  // An empty list of lines takes all words off the film.
+  // An empty list of lines removes all words from the film.
   expect(JSON.stringify(plan?.planSteps)).toContain('"lines":[]')
   expect(plan?.brief).toMatch(/^Of your rules, I cannot promise “Say that we ship free”\./)
 
   await save('Stone teapot', '')
-  // The rules go on under the product's new name.
+  // The rules follow the product to its new name.
   const { slug } = await shop.post('/api/products', { name: 'Blue bowl' }, shop.token)
   await save('blue bowl', 'No faces.')
   await shop.post(`/api/products/${slug}`, { name: 'Sea bowl' }, shop.token, 'PATCH')

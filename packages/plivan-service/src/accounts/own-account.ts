@@ -27,7 +27,7 @@ const factsOf = ({ account, organization }: Owner): SignInFacts => ({
   ownsCompany: ownsCompany({ account, organization }),
 })
 
-/** What a signed-in person changes about their own account. */
+/** The routes with which people manage their own account. */
 export function ownAccountRoutes(service: Service): ServiceModule['routes'] {
   const { store } = service
 
@@ -69,7 +69,7 @@ export function ownAccountRoutes(service: Service): ServiceModule['routes'] {
   }
 }
 
-/** All sessions of the account end with it. What it made stays with its colleagues. */
+/** Deletes an account and its sessions. A colleague takes over its work. */
 function deleteAccount({ store }: Service, account: Account) {
   const others = membersOf(store, account.organizationId).filter(({ id }) => id !== account.id)
   const heir =

@@ -1,10 +1,13 @@
 import type { Service } from '../module.ts'
 
-/** The browser has no session on a web page, so the address says who looks at it. */
+/**
+ * The browser has no session on the service's web pages, so their addresses contain a token that
+ * identifies the reader.
+ */
 export const pageToken = ({ secrets }: Service, page: string, accountId: string) =>
   secrets.token(`${page} ${accountId}`)
 
-/** Who has opened a web page, as long as they may sign in. */
+/** Returns the account that opened a web page, unless it is suspended. */
 export const pageReader = (service: Service, page: string, token: string) =>
   service.store
     .all('accounts')

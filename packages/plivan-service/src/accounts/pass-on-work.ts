@@ -4,8 +4,8 @@ import { readId } from '../tickets/unread.ts'
 import type { Account } from './account.ts'
 
 /**
- * Gives what a member has begun to another one. All of it is found by its maker, so that paid work of
- * somebody who leaves would otherwise be out of everybody's reach.
+ * Hands a member's work over to a colleague. Only its maker can find it, so nobody could reach the
+ * paid work of a member who leaves.
  */
 export function passOnWork(store: Store, change: Change, from: Account, heirId: string) {
   const isTheirs = (made: { organizationId: string }, maker: string | null | undefined) =>
@@ -26,7 +26,7 @@ export function passOnWork(store: Store, change: Change, from: Account, heirId: 
   for (const ticket of store.all('tickets')) {
     if (!isTheirs(ticket, ticket.createdByUserId)) continue
     change.put('tickets', { ...ticket, createdByUserId: heirId }, ticket.updatedAt)
-    // Old news must not come to the heir as new.
+    // What the leaving member has read must not appear as unread to the heir.
     const read = store.get('ticketReads', readId(from.id, ticket.id))
     if (read) change.put('ticketReads', { ...read, id: readId(heirId, ticket.id) })
     const news = { type: 'ticket.reordered', ticketId: ticket.id, message: ticket.title } as const

@@ -5,7 +5,7 @@ import { ASSISTANT_REQUESTS, NUMBER_QUESTIONS } from '@plivan/contract/questions
 import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 
-/** Answers what is about no subject of a module: discounts, words, screens and people. */
+/** Answers questions that no module covers: about discounts, words, screens and people. */
 export function answerInGeneral(
   { message, screens, support }: AskedQuestion,
   shopCurrency: string,
@@ -114,9 +114,9 @@ const WORDS = [
   },
 ]
 
-/** The screen whose description shares most words with the question. Its name counts most. */
+/** Returns the screen that shares the most words with the question. Words in its name count double. */
 function screenFor(message: string, screens: AskedQuestion['screens']) {
-  // Whoever looks for something that exists looks in the Library.
+  // Existing videos and pictures are found in the Library.
   if (LOST.test(message)) return screens.find(({ id }) => id === 'library')
   const asked = wordsOf(message)
   const shared = (text: string) => wordsOf(text).filter((word) => asked.includes(word)).length

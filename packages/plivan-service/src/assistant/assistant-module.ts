@@ -11,19 +11,19 @@ import { productsOf } from '../products/stored-product.ts'
 import { answerInGeneral } from './answer-in-general.ts'
 import { howTo } from './how-to.ts'
 
-/** An answer takes a moment, as from a machine that thinks. */
+/** The delay before an answer, similar to that of a real assistant. */
 const THINKING_MS = 900
 const SLOW_MS = 12_000
 
 /**
  * Passes each question to the module that knows about its subject. The messages "slow", "busy",
- * "broken" and "nothing" show what else can come back.
+ * "broken" and "nothing" demonstrate slow, refused, failed and empty answers.
  */
 export function createAssistantModule(
   { store }: Pick<Service, 'store'>,
   modules: ServiceModule[],
 ): ServiceModule {
-  /** What the next question gets, whatever it is. */
+  /** A prepared answer to the next question, whatever that asks. */
   let next: AskAnswer | undefined
 
   function answer(question: AskedQuestion, call: Call): AskAnswer {

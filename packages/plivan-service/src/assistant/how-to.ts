@@ -2,7 +2,7 @@ import { plainWords } from '@plivan/contract/plain-words.ts'
 
 interface HowTo {
   about: RegExp
-  /** Words that order it. A chat cannot do it, and must not make a new video instead. */
+  /** Matches a request to do it. A chat cannot, and must not make a new video instead. */
   orders?: RegExp
   text: string
   /** The ids of the screens where it is done. */
@@ -17,7 +17,7 @@ const NEW = '(?:(?:an?|1|new|first|more|some|(?:my|our) (?:first|own)) )*'
 const ENDS = String.raw`(?=\W*$|[,.;!?]| (?:of|for|from|with|about|in|and|like|here|now|please)\b)`
 const MADE = `${OWN}(?:${FILES}|it|them|this|these)\\b`
 
-/** "Can I post it on Instagram?" "Can we post it with 20% off?" orders something. */
+/** Matches "Can I post it on Instagram?" but not "Can we post it with 20% off?", which is an order. */
 const whether = (does: string) =>
   String.raw`can (?:i|we) (?:${does}) ${MADE}(?: (?:on|to|from) [a-z ]+)?\W*$`
 
@@ -27,7 +27,7 @@ const AS_AD = String.raw`as (?:an?|1|my|our) (?:(?:facebook|instagram|meta|paid)
 /** "I lost my video, make a new one" orders one. */
 const NO_ORDER = String.raw`\b(?!.*\b(?:make|create|new|another)\b)`
 
-/** "A video of how to make pictures" begins otherwise, and asks nothing. */
+/** A question has to begin the message. "A video of how to make pictures" is an order. */
 const asks = (...ways: string[]) =>
   new RegExp(
     String.raw`^\W*(?:(?:hi|hello|hey|ok|so|and|but|please|sorry|thanks|thank you|great|nice|perfect|(?:(?:can|could) you )?tell me)\b\W*)*(?:${ways.join('|')})`,
@@ -39,12 +39,12 @@ const orders = (...ways: string[]) =>
     String.raw`(?:(?:(?:can|could) you|i (?:want|need|would like) to|i'd like to) (?:please )?)?(?!.*\b(?:make|create|need|want)\b)(?:${ways.join('|')})`,
   )
 
-/** "My mug ad" is there already. "My mug in an ad" is to be made. */
+/** "My mug ad" exists already. "My mug in an ad" is still to be made. */
 const THERE = String.raw`(?:all|both|the|my|our|this|that|these|those)(?: (?!(?:an?|1|and|for|in|into|of|on|to|with)\b)[^\s.,:;!?]+){0,3}`
 const RUNNING = String.raw`${THERE} (?:ads?|campaigns?)\b(?!'| (?:music|sound)\b)`
 const READY = String.raw`(?:it|them|this|these|${THERE} (?:${FILES}|ads?))`
 
-/** What people ask who are new here. They need the way to it, and no figures or ideas. */
+/** Questions of people who are new to the application. They need directions, not figures or ideas. */
 const ANSWERS: readonly HowTo[] = [
   {
     about: asks(
@@ -107,13 +107,16 @@ const ANSWERS: readonly HowTo[] = [
   },
 ]
 
-/** How something is done in the application, for whoever asks that. */
+/** Returns the answer to a question about how something is done in the application. */
 export function howTo(text: string) {
   const words = plainWords(text)
   return ANSWERS.find(({ about }) => about.test(words))
 }
 
-/** Says where it is done what somebody orders in a chat. The assistant prepares some of it itself. */
+/**
+ * Says where to do something that was ordered in a chat but cannot be done there. The assistant
+ * does not use this, because it can prepare some of these things itself.
+ */
 export function orderedElsewhere(text: string) {
   const words = plainWords(text)
   const way = ANSWERS.find(({ orders }) => orders?.test(words))

@@ -10,11 +10,11 @@ const PAYMENT = /\b(?:charged|refunds?|paid twice|money back)\b/i
 const BILLS =
   /\b(?:invoices?|receipts?|subscription|(?:credit|my|our|another|new) card|payment method|how (?:do|can) i cancel|(?:can i|i want to) cancel(?=\W*$)|(?:cancel|end|upgrade|downgrade|change)\b.*\bplan)\b/i
 const CREDITS = /\b(?:credits?|(?:my|which) plan|money (?:do i have )?left)\b/i
-/** Asked without a word of ads, "it" is the application. */
+/** In a question that does not mention ads, "it" means the application. */
 const OWN_PRICE =
   /^\W*(?:(?:what|how much) (?:does|do|will|would) (?:it|this)(?: all)? cost(?: me)?(?: (?:a|per|each) month)?|how much is (?:it|this)|is (?:it|this) free|(?:do|will) i have to pay(?: for (?:it|this))?|can i (?:try|use) (?:it|this) for free)\W*$/i
 const ADS = /\b(?:ads?|campaigns?|sp[ae]n[dt])\b/i
-/** "Gift boxes cost $224 and brought 19 purchases." Then "it" is that campaign. */
+/** After "Gift boxes cost $224 and brought 19 purchases", "it" means that campaign. */
 const FIGURES = /\b(?:cost|sold|brought|purchases?)\b/i
 const MAKES = /^\/make-|\b(?:make|create)\b.*\b(?:videos?|reels?|pictures?|images?|ads?)\b/i
 
@@ -53,7 +53,7 @@ export function answerAboutCredits(
   }
   const plan = planNamed(organization.plan)
   if (MAKES.test(message) && balance < CREDIT_PRICES.image) {
-    // A company's plan is agreed on with us.
+    // Companies agree on their plan with us, so there is no next plan to offer.
     const plans = organization.platform === 'enterprise' ? [] : plansNow(false)
     const next = plans.find(({ credits }) => (credits ?? 0) > (plan?.credits ?? 0))
     return {

@@ -9,7 +9,7 @@ const PRICE_WORDS = wordsOf(
   `${[...FILLERS].join(' ')} how best what what's whats many cost costs price prices pay charge credits credit expensive buy take takes together total`,
 )
 
-/** Answers what videos and pictures would cost, once it knows every word of the question. */
+/** Answers what videos and pictures would cost, if it understands every word of the question. */
 export function priceAsked(message: string, products: Products = []) {
   if (!asksCost(message)) return undefined
   const { jobs, namesMedia, wishes, unread } = readRequest(message, {

@@ -8,7 +8,7 @@ import { creditsOf, enterCredits } from './credits.ts'
 /** How an organisation pays. It has the organisation's id. */
 export interface BillingAccount {
   id: string
-  /** It belongs to a person, and pays only while that person owns the shop. */
+  /** The card belongs to a person, and is charged only while that person owns the shop. */
   card: (PaymentMethod & { declines: boolean; holderId?: string }) | null
   running: RunningPlan | null
   invoices: { title: string; cents: number; at: string }[]
@@ -25,7 +25,7 @@ interface RunningPlan extends PlanChoice {
   /** When the first period began. Earlier versions did not store it. */
   since?: string
   periodEnd: string
-  /** Until the period ends; each month brings its credits. */
+  /** Months until the period ends, including the current one. Each brings its own credits. */
   monthsLeft: number
   cancelAtPeriodEnd: boolean
   /** Takes over when the period ends. */
@@ -68,7 +68,7 @@ export function beginPeriod(
 ) {
   const { plan, interval, monthCents } = choice
   const months = MONTHS[interval]
-  // Counted from the first day, a plan of the 31st never drifts to the 28th.
+  // Counting from the first day keeps a plan that began on the 31st from drifting to the 28th.
   const passed = Math.round((Date.parse(at) - Date.parse(since)) / MONTH_MS)
   const name = planNamed(plan)?.name ?? plan
   const running = {
@@ -97,7 +97,7 @@ export function beginPeriod(
   }
 }
 
-/** What the running plan was paid for and has not given or not used up yet, in credits. */
+/** The running plan's credits that are paid for but not yet granted, or not yet spent. */
 export function restOfPlan(store: Store, { id, subscription }: Organization) {
   const { running } = billingOf(store, id)
   if (!running || subscription?.status !== 'active') return undefined
@@ -121,7 +121,7 @@ export function endMonth(store: Store, change: Change, { subject, dueAt }: Step)
   if (monthsLeft > 0) {
     change.put('billingAccounts', { ...billing, running: { ...running, monthsLeft } })
     grantMonth(change, subject, running.plan, dueAt)
-    // Counted from the end, a month that begins on the 31st never drifts to the 28th.
+    // Counting from the end keeps months that begin on the 31st from drifting to the 28th.
     wait(change, 'billing-month', subject, addMonths(running.periodEnd, 1 - monthsLeft))
   } else if (running.cancelAtPeriodEnd) {
     endPlan(change, { organization, billing }, 'canceled')
@@ -138,7 +138,7 @@ export function endMonth(store: Store, change: Change, { subject, dueAt }: Step)
 
 const canPay = (card: BillingAccount['card']) => card !== null && !card.declines
 
-/** What is paid when the period is over. */
+/** The plan that the next payment is for. */
 export const nextChoice = (running: RunningPlan): PlanChoice => running.next ?? running
 
 /** Ends the plan if its payment is still missing after the grace period. */
@@ -147,7 +147,7 @@ export function endGrace(store: Store, change: Change, { subject }: Step) {
   if (organization?.subscription?.status !== 'past_due') return
   const billing = billingOf(store, subject)
   const { running, card } = billing
-  // Credits may have been bought with another card meanwhile.
+  // A purchase of credits may have saved another card meanwhile.
   if (running && canPay(card))
     beginPeriod(store, change, { organization, billing }, nextChoice(running))
   else endPlan(change, { organization, billing }, 'unpaid')

@@ -78,7 +78,7 @@ export function createBillingModule(service: Service): ServiceModule {
         }
         const rows = creditHistory(store, organization.id)
           .filter(isIn[filter])
-          // Entries of the same moment stand in their order, too.
+          // Reversed first, so that entries of the same moment are also listed newest first.
           .reverse()
           .sort((a, b) => b.at.localeCompare(a.at))
           .slice(0, ROWS_MAX)

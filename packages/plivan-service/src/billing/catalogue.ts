@@ -42,7 +42,7 @@ export const plansNow = (onSale: boolean) =>
 
 export const planNamed = (id: string | null | undefined) => PLANS.find((plan) => plan.id === id)
 
-/** What one month costs under the interval. */
+/** The price of one month when the plan is paid by the month or by the year. */
 export const monthCents = (plan: PlanOffer, interval: BillingInterval) =>
   interval === 'year' ? plan.yearlyCents : plan.monthlyCents
 
@@ -55,7 +55,7 @@ export const CREDIT_PRICES: CreditPriceList = {
   ],
 }
 
-/** Credits a month of plans that are agreed on by hand. */
+/** The monthly credits of plans that are agreed on by hand. */
 export const COMPANY_CREDITS = 40_000
 
 export const PURCHASE = {

@@ -12,12 +12,12 @@ import {
 } from './billing-account.ts'
 import { enterCredits } from './credits.ts'
 
-/** Something that waits to be paid on a page of its own. */
+/** A purchase that is paid for on its own page. */
 export interface Checkout {
-  /** Part of the page's address, so nobody may guess it. */
+  /** Part of the page's address, so it must be impossible to guess. */
   id: string
   organizationId: string
-  /** Who pays. Others than the owner use a card of their own, which is not kept. */
+  /** The account that pays. Anyone but the owner pays with a card that is not saved. */
   payerId: string
   /** Asking again with the same key gives the same purchase. */
   key: string
@@ -64,11 +64,12 @@ export function payCheckout(
     const entry = { kind: 'bought', title: 'Credits you bought', amount: buys.credits } as const
     enterCredits(change, { organizationId, ...entry })
   }
-  // A new plan has closed its payment pages, this one as well.
+  // Written last, because starting a plan cancels all open payment pages for plans, including this
+  // one.
   change.put('checkouts', { ...checkout, state: 'paid' })
 }
 
-/** A plan that gives way before its end leaves the credits that it was paid for. */
+/** Keeps the remaining paid credits of a plan that is replaced before its end. */
 function keepRest(store: Store, change: Change, organization: Organization) {
   const rest = restOfPlan(store, organization)
   if (!rest) return

@@ -6,28 +6,29 @@ export interface CreditEntry {
   id: string
   organizationId: string
   /**
-   * A plan's month replaces what is left of the month before; bought credits stay. So does what is left
-   * of a plan that gives way to a larger one: "kept" adds the credits of its months to come.
+   * "plan" grants a month's credits and removes what is left of the month before. "bought" credits
+   * stay. "kept" is for a plan that is replaced by a larger one: the rest of its month stays, and
+   * the credits of its months to come are added.
    */
   kind: 'plan' | 'bought' | 'kept' | 'spent'
   title: string
-  /** Above 0 credits came in, below they went out. */
+  /** Positive for credits that came in, negative for credits that were spent. */
   amount: number
   at: string
-  /** The chat that was paid for. What it gets back are the same credits. */
+  /** The chat that was paid for. A refund to this chat returns the kind of credits that it spent. */
   chatId?: string | undefined
 }
 
 type Payer = Pick<CreditEntry, 'organizationId' | 'title' | 'chatId'>
 
-/** What a run costs. A negative amount gives credits back. */
+/** Charges the cost of a run. A negative amount refunds credits. */
 export const spendCredits = (change: Change, payer: Payer, amount: number, from?: string) =>
   enterCredits(change, { ...payer, kind: 'spent', amount: -amount }, from)
 
 export function enterCredits(
   change: Change,
   entry: Omit<CreditEntry, 'id' | 'at'>,
-  /** First records may be from an earlier day. */
+  /** Demo records may have an earlier date. */
   at = change.at,
 ) {
   change.put('creditEntries', { ...entry, id: change.newId('credit'), at }, at)
@@ -40,7 +41,10 @@ const entriesOf = (store: Store, organizationId: string): CreditEntry[] =>
 export const creditsOf = (store: Store, organizationId: string) =>
   countCredits(entriesOf(store, organizationId))
 
-/** The entries, with those for credits that ran out with their month, so that all add up. */
+/**
+ * Returns the entries, plus one for each month's expired credits, so that the amounts add up to the
+ * balance.
+ */
 export const creditHistory = (store: Store, organizationId: string) =>
   entriesOf(store, organizationId).flatMap((entry, at, entries) => {
     const left = entry.kind === 'plan' ? countCredits(entries.slice(0, at)).monthlyLeft : 0
@@ -76,7 +80,8 @@ export function countCredits(entries: Pick<CreditEntry, 'kind' | 'amount' | 'cha
       payments.set(chatId, [...paid, ...parts])
     } else {
       const ofMonth = amount - takeBack(paid, amount)
-      // What a new month has no room for was paid in an earlier one, and stays like bought credits.
+      // The part of a refund that does not fit into the current month was paid in an earlier one.
+      // It stays like bought credits.
       const back = Math.min(ofMonth, monthly - monthlyLeft)
       monthlyLeft += back
       bought += amount - back
@@ -90,7 +95,7 @@ interface Part {
   isBought: boolean
 }
 
-/** Takes credits out of the latest payments. Gives how many of them were bought. */
+/** Takes credits out of the latest payments and returns how many of them were bought. */
 function takeBack(paid: Part[], credits: number) {
   let left = credits
   let bought = 0

@@ -14,13 +14,13 @@ const FormSchema = CardSchema.extend({ act: z.enum(['pay', 'cancel']).default('p
 export function payPages(app: App, service: Service) {
   const { store } = service
 
-  /** The saved card pays only for the person whose card it is. */
+  /** The saved card can only be used by the person it belongs to. */
   function cardFor({ organizationId, payerId }: Checkout) {
     const { card } = billingOf(store, organizationId)
     return card?.holderId === payerId ? card : null
   }
 
-  /** What becomes of the plan that is paid already, if another one is to take its place. */
+  /** Says what happens to the current, already paid plan when the new one replaces it. */
   function presentPlan({ organizationId, buys }: Checkout) {
     const organization = store.get('organizations', organizationId)
     const rest = organization && restOfPlan(store, organization)
@@ -30,7 +30,7 @@ export function payPages(app: App, service: Service) {
     return `It takes the place of your present plan${kept || ''}.`
   }
 
-  /** Whoever has left an organisation pays nothing for it any more. */
+  /** A purchase cannot be paid by a person who has left the organisation. */
   function checkoutAt(id: string): Checkout | undefined {
     const checkout = store.get('checkouts', id)
     const payer = checkout && store.get('accounts', checkout.payerId)
@@ -48,7 +48,7 @@ export function payPages(app: App, service: Service) {
     const checkout = checkoutAt(req.param('id'))
     if (checkout?.state !== 'open') return answer(closedPage(checkout))
     const form = FormSchema.parse(await req.parseBody())
-    // The page can be opened again and paid after all.
+    // Cancelling stores nothing, so the page can be opened again and paid after all.
     if (form.act === 'cancel') return answer(closedPage(checkout))
     const held = cardFor(checkout)
     try {

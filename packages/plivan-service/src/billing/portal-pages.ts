@@ -18,8 +18,8 @@ import { planNamed } from './catalogue.ts'
 const FormSchema = CardSchema.extend({ act: z.enum(['card', 'cancel', 'keep']) })
 
 /**
- * The secret part of the billing page's address, which alone protects that page. Another owner gets
- * another one.
+ * The secret part of the billing page's address, which alone protects that page. It changes with
+ * the owner.
  */
 const tokenOf = ({ secrets, store }: Service, organizationId: string) =>
   secrets.token(`billing ${organizationId} ${ownerOf(store, organizationId)?.id}`)
@@ -27,7 +27,7 @@ const tokenOf = ({ secrets, store }: Service, organizationId: string) =>
 export const portalUrl = (service: Service, organizationId: string) =>
   `${service.url()}/billing/${tokenOf(service, organizationId)}`
 
-/** Card, invoices and the end of a plan. */
+/** The page that shows the card and the invoices, and on which the plan can be cancelled. */
 export function portalPages(app: App, service: Service) {
   const { store } = service
   const find = (token: string) =>
@@ -59,7 +59,7 @@ export function portalPages(app: App, service: Service) {
   })
 }
 
-/** What is still to be paid is charged to the new card at once. */
+/** Saves a new card and charges an overdue payment to it at once. */
 function saveCard(
   { store }: Service,
   organization: Stored<'organizations'>,

@@ -7,8 +7,8 @@ const OWN_SHOP = 'fernandember'
 const PICTURES = 'brand-pictures'
 
 /**
- * The demo shop has pictures of its website. The service never reads other websites, so it draws a
- * page for each of them from its address.
+ * Returns the demo shop's own pictures. Other websites are never read, so their pictures are drawn
+ * from the address.
  */
 export function pictureOf(media: MediaFiles, link: string, name: 'logo' | 'page') {
   const { hostname } = new URL(link)
@@ -28,14 +28,17 @@ export function brandPictures(app: App) {
   })
 }
 
-/** What a website would call itself. */
+/** Guesses a website's name from its address. */
 export const nameOf = (address: string) => {
   const host = readableHost(address)
   const name = /([^.]+)(\.(co|com|net|org))?\.[^.]+$/.exec(host)?.[1] ?? host
   return name.charAt(0).toUpperCase() + name.slice(1).replaceAll('-', ' ')
 }
 
-/** A brand without a name has its website's address in its place until that has been read. */
+/**
+ * Until its website has been read, a brand without a name is called by the website's address. This
+ * turns that address into a name.
+ */
 export const ownName = (name: string) => (/^[\w-]+(?:\.[\w-]+)+$/.test(name) ? nameOf(name) : name)
 
 /** Gives a shop the same colour every time. */

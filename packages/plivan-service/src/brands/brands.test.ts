@@ -8,7 +8,7 @@ import { houseOf } from './house.ts'
 test('a website is read within seconds, unless its name asks for a failure', async () => {
   const service = await startTestService()
   const { get, post, control } = service
-  // The work of the modules must go on after this.
+  // The modules must continue their work after a restart.
   await control('start-again')
   const token = await service.signIn()
   const brands = async () =>

@@ -5,10 +5,10 @@ import { pictureOf } from './brand-pictures.ts'
 import type { StoredBrand } from './brands-module.ts'
 import { readWebsite } from './read-website.ts'
 
-/** A slow website, so that somebody sees how it is being read. */
+/** Slow enough to see a website being read. */
 const SLOW_MS = 10 * 60_000
 
-/** The newest stands in the ads of the shop, which is why its own brand comes last. */
+/** The shop's own brand comes last, because ads show the newest one. */
 const BRANDS = [
   { name: 'Night & Shelf', link: 'https://nightshelf.example' },
   { name: 'Day Soap', link: 'https://daysoap.example', isBeingRead: true },

@@ -7,8 +7,9 @@ import { DEMO_SHOP_NAME, type House } from '../tickets/shop.ts'
 import { ownName } from './brand-pictures.ts'
 
 /**
- * Whose name and logo stand in an organisation's ads: the product's brand, or else its newest one, or
- * itself. A logo that somebody uploaded since takes the place of its own brand's.
+ * Returns the name and logo for an organisation's ads: those of the product's brand, of its newest
+ * brand or of the organisation itself. An uploaded logo replaces the one of the organisation's own
+ * brand, unless that brand is newer.
  */
 export function houseOf(
   { store }: Pick<Service, 'store'>,
@@ -19,7 +20,7 @@ export function houseOf(
   const product = store.get('products', productId(organizationId, slug ?? ''))
   const brands = store.all('brands').filter(isOf)
   const { domain } = store.get('organizations', organizationId) ?? {}
-  // What the organisation sells on its own website is not of a brand that it added beside.
+  // A product on the organisation's own website does not belong to one of its other brands.
   const isOurs = isOnSite(product?.link, domain)
   const brand =
     brandSelling(brands, product?.link) ?? (isOurs ? undefined : usualBrand(brands, product))
@@ -42,16 +43,16 @@ export function aboutOf({ store }: Pick<Service, 'store'>, organizationId: strin
   return [tagline, about].flatMap((said) => factsOf(said ?? null))
 }
 
-/** The brand whose website has a page. */
+/** Returns the brand whose website contains the page. */
 const brandSelling = (brands: Stored<'brands'>[], page: string | null | undefined) =>
   brands.findLast(({ link }) => page && siteOf(link) === siteOf(page)) ??
   brands.findLast(({ link }) => isOnSite(page, siteOf(link)))
 
-/** A part of the website counts too, such as "shop.mugs.example". */
+/** Subdomains such as "shop.mugs.example" count too. */
 const isOnSite = (page: string | null | undefined, site: string | null | undefined) =>
   Boolean(site) && `.${siteOf(page)}`.endsWith(`.${site}`)
 
-/** The newest that was there when the product was added. */
+/** The newest brand that existed when the product was added. */
 const usualBrand = (brands: Stored<'brands'>[], product: Stored<'products'> | undefined) =>
   product
     ? (brands.findLast(({ createdAt }) => createdAt <= product.createdAt) ?? brands[0])

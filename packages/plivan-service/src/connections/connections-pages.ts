@@ -27,7 +27,7 @@ export function connectionsPages(app: App, service: Service) {
     if (!organization) return answer(notePage('This page is gone', 'Open it again.'), 404)
     const { id, name } = organization
     const held = store.get('metaLinks', id)
-    // An access that has ended is renewed for what it was given for.
+    // Renewing an expired access keeps the assets that it was granted for.
     const assets = held?.assets ?? assetsOf(service, id)
     const chosen = ({ adAccount }: z.output<typeof FormSchema>) =>
       assets.adAccounts.find((account) => account.id === adAccount)?.id

@@ -20,7 +20,7 @@ interface AnswerInput {
   meta: MetaConnection
   /** The web page on which connections are made. */
   manageUrl: string
-  /** Addresses of people who signed up on the shop's page. */
+  /** How many email addresses and phone numbers people have left on the shop's page. */
   signedUp: { emails: number; phones: number }
   now: number
 }

@@ -5,7 +5,7 @@ import type { Call, Service, ServiceModule } from '../module.ts'
 import type { Store } from '../store/store.ts'
 import { connectionsOf } from './shop-connections.ts'
 
-/** What the shop has set about the sign-up form on its website. */
+/** The shop's settings for the sign-up form on its website. */
 export interface StorefrontSettings {
   /** The organisation's id. */
   id: string
@@ -16,13 +16,13 @@ export interface StorefrontSettings {
 }
 
 const INSTALLED_DAYS = 30
-/** Some leave before the form shows. */
+/** The share of visitors who see the form. The others leave before it appears. */
 const SHOWN_SHARE = 0.66
 
 export const storefrontOf = (store: Store, id: string): StorefrontSettings =>
   store.get('storefronts', id) ?? { id, formEnabled: true, hosts: [], rotations: 0 }
 
-/** Plays the script that collects email addresses on the shop's website. */
+/** Stands in for the script that collects email addresses on the shop's website. */
 export function storefrontRoutes(service: Service): ServiceModule['routes'] {
   const { store, secrets, now } = service
 
@@ -42,7 +42,7 @@ export function storefrontRoutes(service: Service): ServiceModule['routes'] {
     }
   }
 
-  /** The same people as those whom the flows write to. */
+  /** Counts the same people that the flows write to. */
   function visitsOf(call: Call) {
     const { countPeople, spansOf } = openFlowBooks(service, call)
     const span = spansOf().now

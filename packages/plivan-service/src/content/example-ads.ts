@@ -1,7 +1,7 @@
 import type { ExampleAd } from '@plivan/contract/records/content.ts'
 
 type Example = Pick<ExampleAd, 'id' | 'category' | 'adType' | 'prompt' | 'aspect'> & {
-  /** The shop's own films have theirs in the catalogue. */
+  /** Missing for the shop's own films, whose titles are in the catalogue. */
   title?: string
   hasNoPoster?: true
 }

@@ -4,15 +4,15 @@ interface Waiting<Task> {
   store: Store
   /** What is drawn next. */
   first: () => Task | undefined
-  /** Whether anybody still wants it. */
+  /** Whether the result is still needed. */
   isWanted: (task: Task) => boolean
-  /** Draws it and stores the result, unless the signal says that nobody wants it any more. */
+  /** Draws the task and stores the result. The signal aborts once the result is no longer needed. */
   draw: (task: Task, dropped: AbortSignal) => Promise<void>
 }
 
 /**
- * Draws what stored records wait for, one after another. The records are the queue: a service that was
- * killed begins again where it was. Gives the function that ends the work.
+ * Draws what stored records wait for, one after another. The records are the queue, so a service
+ * that was killed continues where it stopped. Returns a function that ends the work.
  */
 export function drawWhatWaits<Task>({ store, first, isWanted, draw }: Waiting<Task>) {
   let current: { task: Task; dropped: AbortController; over: Promise<void> } | undefined
@@ -32,7 +32,7 @@ export function drawWhatWaits<Task>({ store, first, isWanted, draw }: Waiting<Ta
   }
 
   function next() {
-    // Somebody deleted it, or ended it by other means.
+    // The task was deleted, or ended by other means.
     if (current && !isWanted(current.task)) current.dropped.abort()
     if (current || isStopped) return
     const task = first()

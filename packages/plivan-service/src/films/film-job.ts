@@ -8,7 +8,7 @@ export interface TextJob {
   media: 'video' | 'image'
   /** Where the source is read from, as a path of this service. */
   source: string
-  /** Whether the source fills the frame or shows whole, as it did when the text was put on it. */
+  /** Whether the source fills the frame or is shown whole, as it was when the text was added. */
   fit: 'cover' | 'contain'
   /** As the editor sent them. The page checks them before it draws. */
   layers: readonly unknown[]
@@ -19,15 +19,15 @@ export interface TextJob {
 export const PictureSceneSchema = z.enum(['studio', 'room', 'close', 'gift', 'above'])
 export type PictureScene = z.infer<typeof PictureSceneSchema>
 
-/** How a film looks, when somebody has said it. */
+/** How the operator wants a film to look. Everything is optional. */
 export const MannerSchema = z.object({
   tone: z.enum(['light', 'dark', 'warm', 'cool']).optional(),
   pace: z.enum(['slow', 'fast']).optional(),
-  /** The product fills the picture, or is seen from further away. */
+  /** True for a close view of the product, false for one from further away. */
   isNear: z.boolean().optional(),
-  /** It begins with a wrapped box, out of which the product comes. */
+  /** Whether the film opens with a wrapped box that the product comes out of. */
   isGift: z.boolean().optional(),
-  /** A picture has another background than before, also where the photo could fill it. */
+  /** Whether a picture gets another background than before, even if the photo could fill it. */
   isElsewhere: z.boolean().optional(),
 })
 export type Manner = z.infer<typeof MannerSchema>
@@ -35,9 +35,9 @@ export type Manner = z.infer<typeof MannerSchema>
 /** A film or a picture that is made from one photo of a product, and from a few words. */
 export interface PhotoFilmJob {
   media: 'photo film'
-  /** The still of a film is drawn first, for the operator's approval. */
+  /** A "poster" is the still of a film. It is drawn first, for the operator's approval. */
   part: 'film' | 'poster' | 'picture'
-  /** A path of this service. Without a photo the words stand alone. */
+  /** A path of this service, or null for words without a photo. */
   photo: string | null
   /** A path of this service, or null for a film without music. */
   music: string | null
@@ -46,7 +46,7 @@ export interface PhotoFilmJob {
   width: number
   height: number
   seconds: number
-  /** Films of the same photo with different looks do not resemble each other. */
+  /** Varies the film, so that films of the same photo do not resemble each other. */
   look: number
   scene: PictureScene
   manner: Manner
@@ -57,13 +57,13 @@ export interface PhotoFilmJob {
 export const FilmWordsSchema = z.object({
   /** The opening, and the sentences that follow it. */
   lines: z.array(z.string()),
-  /** Where the words stand, when somebody has said it. */
+  /** Where the words are placed, if the operator has asked for it. */
   place: z.enum(['top', 'middle', 'bottom']).optional(),
   /** The product's name. */
   name: z.string(),
   /** Such as "$28", or empty. */
   price: z.string(),
-  /** What to do now, such as "Find it in the shop". */
+  /** The call to action, such as "Find it in the shop". */
   call: z.string(),
   /** The shop's name, or empty. */
   shop: z.string(),
@@ -73,7 +73,7 @@ export type FilmWords = z.infer<typeof FilmWordsSchema>
 /** What the page that draws films is asked to make. */
 export type FilmJob = TextJob | PhotoFilmJob
 
-/** What it has made. A picture on which something moves becomes a film. */
+/** What the page has made. A picture on which something moves becomes a film. */
 export const DrawnShapeSchema = z.object({
   media: z.enum(['video', 'image']),
   width: z.int().positive(),

@@ -6,14 +6,14 @@ import { extensionOf } from '../media/mimes.ts'
 import type { PublicFiles } from '../media/public-files.ts'
 import type { DrawnShape, FilmJob } from './film-job.ts'
 
-/** The page tells of each second of a film. When it says nothing for this long, it hangs. */
+/** The page reports each second of a film. After this long without a report it counts as hanging. */
 const SILENCE_MS = 60_000
 
 type Places = Pick<PublicFiles, 'addressOf' | 'pathOf'>
 
 interface DrawnFilm extends DrawnShape {
   url: string
-  /** A picture needs none. */
+  /** Null for a picture, which is its own poster. */
   posterUrl: string | null
 }
 
@@ -34,9 +34,9 @@ export function openOrder(files: Places, name: string, job: FilmJob) {
   return {
     job,
     drawn,
-    /** The page is alive. */
+    /** Called whenever the page shows that it is alive. */
     heard: () => void silence.refresh(),
-    /** Takes the film or its poster. A file that breaks off never gets its name. */
+    /** Stores the film or its poster. An incomplete file keeps its temporary name. */
     async receive(part: string, { headers, body }: Request) {
       const file = `${name}-${part}${extensionOf(headers.get('content-type') ?? '')}`
       const path = files.pathOf(file)

@@ -1,7 +1,10 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 
-/** The page that draws films, one script that `npm run build` makes. */
+/**
+ * The page that draws films is one script, which `npm run build` makes. These are its paths from
+ * the built service and from this file.
+ */
 const PLACES = ['../film/film-page.js', '../../../../dist/film/film-page.js']
 
 export function filmScript() {

@@ -20,12 +20,12 @@ export type FilmStudio = ReturnType<typeof createFilmStudio>
 
 /** Has films drawn by a page in a hidden browser, one after another. */
 export function createFilmStudio(service: Service, openHidden: OpenHidden) {
-  /** By a part of its page's address that nobody can guess. */
+  /** The orders by key, a part of the page's address that nobody can guess. */
   const orders = new Map<string, FilmOrder>()
   /** Settles when nothing is being drawn. */
   let free: Promise<unknown> = Promise.resolve()
 
-  /** The name must be new. The signal drops the film. */
+  /** Draws a film after all earlier ones. The name must be new. The signal cancels the film. */
   function draw(name: string, job: FilmJob, dropped: AbortSignal) {
     const film = free.then(() => drawNow(name, job, dropped))
     free = film.catch(() => {})
@@ -58,7 +58,7 @@ export function createFilmStudio(service: Service, openHidden: OpenHidden) {
     }
   }
 
-  /** What the page reads and sends. */
+  /** The routes through which the page reads its order and sends the result. */
   function pages(app: App) {
     const orderOf = (key: string) => {
       const order = orders.get(key) ?? refuse('NOT_FOUND', 'This film is not being drawn.')

@@ -12,13 +12,16 @@ import { FilmProblem } from './film-problem.ts'
 const NO_BROWSER =
   'Text is drawn with a browser, and this computer has none that can do it. Install Chromium, Google Chrome, Microsoft Edge or Brave, then try again.'
 
-/** The application starts together with this service, and comes first. */
+/** Leaves the first seconds to the application, which starts together with this service. */
 const STARTS_AFTER_S = 8
 
-/** Shows a page to nobody. Settles when its browser has ended, which the signal makes it do. */
+/**
+ * Opens a page in a browser without a window. Settles when the browser has ended; the signal ends
+ * it.
+ */
 export type OpenHidden = (address: string, signal: AbortSignal) => Promise<void>
 
-/** Keeps what the browsers write in a folder of their own. */
+/** Opens browsers that keep their data in the given folder. */
 export const hiddenBrowsers =
   (folder: string): OpenHidden =>
   async (address, signal) => {
@@ -73,14 +76,14 @@ function giveWay(pid: number) {
   try {
     setPriority(pid, constants.priority.PRIORITY_BELOW_NORMAL)
   } catch {
-    // Then the film is drawn like everything else.
+    // The film is then drawn at normal priority.
   }
 }
 
 const flagsFor = (folder: string) => [
   '--headless=new',
   '--disable-gpu',
-  // Lets the page tidy up while it draws.
+  // Lets the page free memory while it draws.
   '--js-flags=--expose-gc',
   '--remote-debugging-pipe',
   `--user-data-dir=${folder}`,

@@ -3,18 +3,21 @@ import { SHOP_EVENTS } from './shop-events.ts'
 
 const HOUR_MS = 60 * 60_000
 
-/** Somebody who did something in the shop. */
+/** A person who did something in the shop. */
 export interface Person {
-  /** Decides all that follows from it. */
+  /** Everything else about the person is derived from this. */
   id: string
   at: number
-  /** Whoever has the same address is the same person. */
+  /** People with the same address are the same person. */
   email: string
-  /** Only of people who agreed to text messages. */
+  /** Null for people who did not agree to text messages. */
   phone: string | null
 }
 
-/** The shop's people. Everything about them follows from when the shop began. */
+/**
+ * The simulated people of a shop. Everything about them is derived from the time when the shop
+ * began.
+ */
 export interface Crowd {
   /** When the shop's website began to count. */
   origin: number
@@ -23,10 +26,13 @@ export interface Crowd {
 
 const BY_NAME = new Map(SHOP_EVENTS.map((event) => [event.name, event]))
 
-/** Those who visit the shop are the same people from the first page to the order. */
+/**
+ * All events of a visit share a group, so that the same people appear from the first page to the
+ * order.
+ */
 const groupOf = (event: string) => (BY_NAME.get(event)?.stage === undefined ? event : 'visit')
 
-/** How many people do it in the hour: more in the evening of their day. */
+/** How many people trigger the event in an hour. The number rises and falls over the day. */
 function peopleIn(event: string, hour: number) {
   const { people = 0 } = BY_NAME.get(event) ?? {}
   const tide = 1 + 0.6 * Math.sin((2 * Math.PI * (hour % 24)) / 24)
@@ -39,7 +45,10 @@ function* hoursOf({ origin, until }: Crowd, from: number, to: number) {
   for (let hour = first; hour < last; hour += 1) yield hour
 }
 
-/** When within its hour somebody did it. A visit begins in the first half, and goes on quickly. */
+/**
+ * When a person triggered the event. A visit begins in the first half of its hour and takes six
+ * minutes for each stage.
+ */
 function timeOf({ origin }: Crowd, event: string, hour: number, place: number) {
   const { stage } = BY_NAME.get(event) ?? {}
   const minute = luck(groupOf(event), hour, place, 'minute')
@@ -56,7 +65,10 @@ export function peopleDoing(crowd: Crowd, event: string, from: number, to: numbe
   )
 }
 
-/** How often it was done, also for what thousands do. */
+/**
+ * Counts how often an event was triggered. Builds no list of people, because there can be
+ * thousands.
+ */
 export function countDoing(crowd: Crowd, event: string, from: number, to: number) {
   let count = 0
   for (const hour of hoursOf(crowd, from, to)) {

@@ -25,7 +25,7 @@ const starts = (event: string): TriggerDef => ({
   exitEvent: ORDER_PAID,
 })
 
-/** The follow-ups that the shop has made its own. The other templates wait to be begun. */
+/** The follow-ups that the shop already has. The other templates are still unused. */
 export const FIRST_FLOWS: FirstFlow[] = [
   {
     template: 'rt-checkout',

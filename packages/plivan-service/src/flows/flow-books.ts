@@ -13,7 +13,7 @@ import { playFlows, type Sent, type ShopPeople } from './journey.ts'
 import { SIGNED_UP } from './shop-events.ts'
 import type { FlowRecord } from './stored-flow.ts'
 
-/** Every figure of the pages covers the same days. */
+/** The number of days that all figures on the pages cover. */
 export const RANGE_DAYS = 30
 
 const SHOWN_SENDS = 100
@@ -28,7 +28,7 @@ export function openFlowBooks(
   const products = productsOf(store, organization.id)
   const flows = store.all('flows').filter((flow) => flow.organizationId === organization.id)
   const clock = clockIn(US_ACCOUNT.timeZone)
-  /** With today: whoever has just turned a flow on wants to see it work. */
+  /** Includes today, so that a flow that was just turned on already shows figures. */
   const spansOf = (range = `last_${RANGE_DAYS}d`) => {
     const days = range.startsWith('last_') ? range.replace(/d$/, 'd_and_today') : range
     const windows = windowsOf(days, 'period', clock, at)
@@ -39,7 +39,7 @@ export function openFlowBooks(
     }
   }
 
-  /** Those who signed up on the shop's page are people like all others. */
+  /** People who signed up on the shop's page count like the simulated ones. */
   function signedUp(event: string, from: number, to: number): Person[] {
     if (event !== SIGNED_UP) return []
     return store
@@ -49,7 +49,7 @@ export function openFlowBooks(
       .filter((person) => person.at >= from && person.at < to)
   }
 
-  /** Tests stand in the log, but count for nothing. */
+  /** Test messages appear in the log, but not in the figures. */
   const testsOf = (isWanted: (test: Stored<'flowTests'>) => boolean): FlowSend[] =>
     store
       .all('flowTests')
@@ -100,11 +100,11 @@ export function openFlowBooks(
     crowd,
     spansOf,
 
-    /** How many people did something. Whoever does it twice counts once. */
+    /** How many different people triggered an event. */
     countPeople: (event: string, { from, to }: Span) =>
       new Set(peopleDoingIt(event, from, to).map(({ email }) => email)).size,
 
-    /** How often somebody did it. */
+    /** How often an event was triggered. */
     countTimes: (event: string, { from, to }: Span) =>
       countDoing(crowd, event, from, to) + signedUp(event, from, to).length,
 
@@ -174,7 +174,7 @@ const sumOf = (sends: FlowSend[]) => ({
   delivered: sends.filter(({ deliveredAt }) => deliveredAt).length,
 })
 
-/** Whoever orders has come back. */
+/** Everyone who ordered counts as having come back. */
 function figuresOf(sent: Sent[]) {
   const countOf = (some: Sent[]) => new Set(some.map(({ person }) => person.email)).size
   const ordered = sent.filter(({ send }) => send.order)

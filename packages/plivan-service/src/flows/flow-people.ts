@@ -3,21 +3,24 @@ import type { Service } from '../module.ts'
 import type { Change, Store } from '../store/store.ts'
 import type { Person } from './crowd.ts'
 
-/** Somebody who signed up on the shop's page. */
+/** A person who signed up on the shop's page. */
 export interface Signup extends Pick<Person, 'id' | 'email' | 'phone'> {
   organizationId: string
 }
 
-/** An address to which somebody wants no more messages. An email's ends the texts too. */
+/**
+ * An address that wants no more messages. If it is an email address, the person gets no texts
+ * either.
+ */
 export interface Leaving {
   id: string
   organizationId: string
   address: string
-  /** When they came back. */
+  /** When the person subscribed again. */
   endedAt: string | null
 }
 
-/** A message that an operator sent to themself. */
+/** A test message that an operator sent. */
 export interface FlowTestSend extends Pick<
   FlowSend,
   'id' | 'flowId' | 'flowName' | 'stepIndex' | 'channel' | 'toAddress' | 'status'
@@ -25,7 +28,10 @@ export interface FlowTestSend extends Pick<
   organizationId: string
 }
 
-/** Tells of an organisation who wanted no more messages, and when. */
+/**
+ * Returns a function that says whether an address was unsubscribed from the organisation's messages
+ * at a given time.
+ */
 export function readLeavings(store: Store, organizationId: string) {
   const all = store.all('leavings').filter((leaving) => leaving.organizationId === organizationId)
   return (wanted: string, at: number) =>
@@ -48,7 +54,7 @@ export function comeBack(store: Store, change: Change, organizationId: string, a
   }
 }
 
-/** Whom the shop may write to of those who signed up on its page. */
+/** Counts the addresses from the sign-up page that the shop may still write to. */
 export function subscribersOf({ store, now }: Service, organizationId: string) {
   const hasLeft = readLeavings(store, organizationId)
   const own = store.all('signups').filter((signup) => signup.organizationId === organizationId)

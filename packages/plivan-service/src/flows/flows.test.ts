@@ -109,7 +109,7 @@ test('whoever signs up twice gets the first letter once, and leaves by its link'
     PanelPeopleCountSchema,
     '/api/panel/people-count?projectId=x&event=signed_up&days=30',
   )
-  // She did it twice.
+  // Ada signed up twice.
   expect(events[0]?.volume).toBeGreaterThan(people.count ?? Infinity)
   await send('ben@fern.example')
   await send('cleo@fern.example')
@@ -119,12 +119,12 @@ test('whoever signs up twice gets the first letter once, and leaves by its link'
   const { leave } = await shop.control('mail', { to: 'ada@fern.example' })
   expect((await fetch(`${shop.url}${leave.path}x`)).status).toBe(404)
   expect(await (await fetch(shop.url + leave.path)).text()).toContain('You have left')
-  // Two others have come since, and she has left.
+  // Two other people have signed up since, and Ada has left.
   expect((await figures()).subscribers).toBe(after.subscribers + 1)
   await shop.control('time', { days: 7 })
   await expect.poll(() => shop.service.store.all('steps').some(isLetter)).toBe(false)
   expect(letters()).toHaveLength(1)
-  // Whoever stays gets what the log says: both letters, or one that led to an order.
+  // The others get what the log says: both letters, or one that led to an order.
   const { items } = await shop.get(RecentSendsSchema, '/api/flows/sends?hours=200')
   for (const who of ['ben', 'cleo']) {
     const log = items.filter(({ toAddress }) => toAddress === `${who}@fern.example`)
@@ -208,11 +208,11 @@ test('a run makes audiences, an ad set and an ad, and a rehearsal makes nothing'
   expect(shown.find((ad) => ad.id === made.ads?.adId)).toMatchObject({ status: 'active' })
   const { audiences } = await shop.get(MetaAudiencesSchema, '/api/meta/audiences')
   expect(audiences.map((audience) => audience.id)).toContain(made.ads?.audiences.cart)
-  // What is there already is not made twice.
+  // A second run makes nothing that exists already.
   await run()
   expect((await tree()).ads).toHaveLength(shown.length)
 
-  // In Campaigns the ad is copied, and then one after the other deleted.
+  // Copies the ad in Campaigns, then deletes first the original and later the copy.
   const { adsetId, adId } = made.ads ?? {}
   const remove = async (id?: string | null) => {
     await shop.post('/api/meta/status', { id, status: 'paused' })

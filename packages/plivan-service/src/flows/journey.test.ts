@@ -49,12 +49,12 @@ interface Story {
   left?: Record<string, number>
 }
 
-/** What everybody has got after 60 days, as "who: what". */
+/** The messages that each person has received after 60 days, as "who: what". */
 function lettersOf({ flow = flowWith(), deeds = {}, left = {} }: Story) {
   const all: Record<string, Person[]> = { [CHECKOUT_STARTED]: [comes('ada', HOUR)], ...deeds }
   return playFlows([flow], {
     now: START + 60 * DAY,
-    // Nobody orders because of a letter that is only written down.
+    // Messages that are only logged lead to no orders.
     recording: true,
     prices: [],
     currency: 'USD',

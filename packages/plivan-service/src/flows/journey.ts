@@ -13,7 +13,10 @@ const UNITS: Record<(typeof WAIT_UNITS)[number], number> = {
   hours: HOUR_MS,
   days: DAY_MS,
 }
-/** How often one person gets into a flow whose trigger does not say it. */
+/**
+ * How long a person has to wait before entering the same flow again, if the trigger does not say
+ * it.
+ */
 const USUAL_PAUSE_MS = 30 * DAY_MS
 
 export type Message = Extract<FlowStep, { t: 'email' | 'sms' }>
@@ -21,25 +24,26 @@ export type Message = Extract<FlowStep, { t: 'email' | 'sms' }>
 export interface ShopPeople extends Buying {
   /** Everybody who did something between two times. */
   peopleDoing: (event: string, from: number, to: number) => Person[]
-  /** Whether somebody wanted no more messages to an address then. */
+  /** Whether the address was unsubscribed at that time. */
   hasLeft: (address: string, at: number) => boolean
 }
 
-/** A message as it went out to somebody. */
+/** A message as it was sent to a person. */
 export interface Sent {
   person: Person
-  /** With the words that it had then. */
+  /** The step with the words that it had at that time. */
   step: Message
   send: FlowSend
 }
 
 /**
- * Everything that the flows have sent until now, the oldest first. This alone decides who gets into a
- * flow, who leaves it and who gets which message: the send log, all figures and the letters follow.
+ * Returns everything that the flows have sent until now, oldest first. Only this function decides
+ * who enters a flow, who leaves it and who gets which message. The send log, all figures and the
+ * letters are derived from it.
  */
 export function playFlows(flows: readonly FlowRecord[], shop: ShopPeople): Sent[] {
   const { did, alsoDid } = recallDeeds(shop)
-  /** When the person began whom a flow wrote to last, by flow and address. */
+  /** When the person last entered a flow that wrote to them, by flow and address. */
   const rounds = new Map<string, number>()
 
   function isWritten({ flow, chapter, person, at }: Due) {
@@ -78,10 +82,13 @@ export function playFlows(flows: readonly FlowRecord[], shop: ShopPeople): Sent[
 export const sendId = ({ id }: Pick<FlowRecord, 'id'>, index: number, person: Pick<Person, 'id'>) =>
   `${id}-${index}-${person.id.replaceAll(' ', '-')}`
 
-/** A message that somebody gets unless something keeps them from it. */
+/** A message that is planned for a person, but may still be withheld. */
 interface Due {
   flow: FlowRecord
-  /** How the flow was when the person came. They go on with its waits and questions. */
+  /**
+   * The flow as it was when the person entered it. Its waits and questions continue to apply to
+   * them.
+   */
   chapter: Chapter
   person: Person
   index: number
@@ -102,7 +109,7 @@ function duesOf(flow: FlowRecord, { now, peopleDoing }: ShopPeople): Due[] {
   })
 }
 
-/** When somebody is due to get each message. A flow notices people a few seconds later. */
+/** Returns when each message is due for a person. The flow notices people a few seconds late. */
 export function messageTimes({ steps }: Pick<Chapter, 'steps'>, person: Pick<Person, 'id' | 'at'>) {
   let at = person.at + (MINUTE_MS / 6) * luck(person.id, 'start')
   return steps.flatMap((step, index) => {
@@ -111,7 +118,10 @@ export function messageTimes({ steps }: Pick<Chapter, 'steps'>, person: Pick<Per
   })
 }
 
-/** Corrected words reach those too who are on the way. */
+/**
+ * Returns the message with its current words, so that corrections also reach people who are already
+ * in the flow.
+ */
 function wordsOf({ flow, chapter, index, at }: Due): Message {
   const [then, now] = [chapter.steps[index], chapterAt(flow, at)?.steps[index]]
   if (!then || !isMessage(then)) throw new Error('Only messages are due')
@@ -120,7 +130,10 @@ function wordsOf({ flow, chapter, index, at }: Due): Message {
 
 export const isMessage = (step: FlowStep): step is Message => step.t === 'email' || step.t === 'sms'
 
-/** The trigger says how often: "Once in 14 days for each person". */
+/**
+ * Returns how long a person has to wait before entering the flow again. The trigger says it: "Once
+ * in 14 days for each person".
+ */
 function pauseOf({ steps }: Chapter) {
   const trigger = steps.find(({ t }) => t === 'trigger')
   const rule = trigger?.t === 'trigger' && trigger.sub
@@ -130,8 +143,8 @@ function pauseOf({ steps }: Chapter) {
 }
 
 /**
- * What lets somebody go before the end. The only question of a flow is whether an order has come in; it
- * is asked before each message.
+ * The events that take a person out of the flow early. A flow's only question is whether an order
+ * has come in, and it is asked before each message.
  */
 function endsOf({ steps, triggerDef }: Chapter) {
   const asksForOrder = steps.some(({ t }) => t === 'split')
@@ -160,7 +173,7 @@ function recallDeeds({ peopleDoing, now }: ShopPeople) {
 
   return {
     alsoDid,
-    /** Whether somebody has done it since they came into the flow. */
+    /** Whether the person has triggered the event since entering the flow. */
     did: (person: Person, event: string, until: number) =>
       (timesOf(event).get(person.email) ?? []).some((at) => at > person.at && at <= until),
   }

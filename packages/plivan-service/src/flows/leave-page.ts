@@ -10,13 +10,16 @@ const QuerySchema = z.object({ shop: z.string(), to: z.string(), key: z.string()
 const keyOf = ({ secrets }: Service, shop: string, to: string) =>
   secrets.token(`leave ${shop} ${to}`)
 
-/** Where somebody leaves the letters or texts of a shop. Only their own messages name it. */
+/**
+ * Returns the link to unsubscribe from a shop's letters or texts. It appears only in the
+ * recipient's own messages.
+ */
 export function leavePath(service: Service, shop: string, to: string) {
   const query = new URLSearchParams({ shop, to, key: keyOf(service, shop, to) })
   return `${ADDRESS}?${query.toString()}`
 }
 
-/** Opening the link is enough to leave. Whoever did not mean it can stay after all. */
+/** Opening the link is enough to unsubscribe. The page then offers to undo it. */
 export function leavePage(app: App, service: Service) {
   const { store, now } = service
   app.on(['GET', 'POST'], ADDRESS, (context) => {

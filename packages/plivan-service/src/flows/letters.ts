@@ -4,7 +4,7 @@ import type { Stored } from '../store/tables.ts'
 import type { Message } from './journey.ts'
 import { leavePath } from './leave-page.ts'
 
-/** A message of a flow among the mails of the service, as the person gets it. */
+/** Turns a flow's message into the mail that the person receives. */
 export function letterOf(
   service: Service,
   step: Message,

@@ -2,7 +2,7 @@
 export function luck(...words: (string | number)[]) {
   let hash = 2166136261
   const text = words.join('|')
-  // Asked for a hundred thousand times when a page opens.
+  // A plain loop, because this is called a hundred thousand times when a page opens.
   for (let at = 0; at < text.length; at += 1) {
     hash = Math.imul(hash ^ text.charCodeAt(at), 16777619)
   }

@@ -4,21 +4,24 @@ import { luck, picked } from './luck.ts'
 const MINUTE_MS = 60_000
 const HOUR_MS = 60 * MINUTE_MS
 
-/** Of everybody who gets such a message, so many buy. */
+/** The share of recipients who buy. */
 const BUYING = { email: 0.075, sms: 0.11 }
 
 export interface Buying {
   now: number
-  /** Messages are only written down. */
+  /** Whether messages are only logged and not sent. */
   recording: boolean
-  /** What people buy, in major units. */
+  /** The prices of what people can buy, in major units. */
   prices: readonly number[]
   currency: string
 }
 
 type Reaction = Pick<FlowSend, 'status' | 'deliveredAt' | 'openedAt' | 'clickedAt' | 'order'>
 
-/** What has become of a message until now: it bounced, or somebody read it, came back and bought. */
+/**
+ * Returns what has happened to a message so far: whether it bounced, or was delivered, opened,
+ * clicked and followed by an order.
+ */
 export function reactionOf(
   names: (string | number)[],
   channel: 'email' | 'sms',
@@ -30,7 +33,7 @@ export function reactionOf(
   if (recording) return { ...nothing, status: 'logged' }
   if (chance('arrives') > 0.975) return { ...nothing, status: 'bounced' }
 
-  /** The time at which something happens, unless that is still to come. */
+  /** The time of an event, or null if it is still to come. */
   const happens = (time: number) => (time <= now ? new Date(time).toISOString() : null)
   const delivered = at + 20_000 * chance('delivery')
   const opened = delivered + 9 * HOUR_MS * chance('opening') ** 3

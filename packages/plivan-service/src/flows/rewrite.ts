@@ -54,7 +54,7 @@ const LETTERS: { about: RegExp; letters: [subject: string, ...paragraphs: string
   },
 ]
 
-/** Rewrites follow-up emails. Whoever asks again gets another one. */
+/** Rewrites follow-up emails. Asking again gives another text. */
 export function createRewriter() {
   let asked = 0
   return function answerQuestion({ message }: AskedQuestion): AskAnswer | undefined {
@@ -62,7 +62,7 @@ export function createRewriter() {
     const subject = /^Subject: (.*)$/m.exec(message)?.[1] ?? ''
     const body = message.slice(message.indexOf(subject))
     const { letters = [] } = LETTERS.find(({ about }) => about.test(body)) ?? {}
-    // Never the words that the letter has already.
+    // Leaves out the text that the letter already has.
     const others = letters.filter(([title]) => title !== subject)
     const [title = '', ...paragraphs] = others[asked % others.length] ?? []
     asked += 1

@@ -13,7 +13,7 @@ import { answerOf, changed, type FlowRecord } from './stored-flow.ts'
 const DAY_MS = 24 * 60 * 60_000
 const SHOP_LINK = 'https://fernandember.example/'
 
-/** Meta's audiences for people who did something on the website, and for how many days. */
+/** The audiences at Meta: what people did on the website, and within how many days. */
 const AUDIENCES = {
   visitors: { name: 'Looked at a product, 30 days', event: 'product_viewed', days: RANGE_DAYS },
   cart: { name: 'Put something in the cart, 7 days', event: 'cart_changed', days: 7 },
@@ -98,7 +98,8 @@ export function createFlowRuns(service: Service, { expectApproval }: Approvals) 
         })
         notes.push(`Made the ad set “${flow.name}”.`)
       }
-      // Another ad takes the place of one that somebody has deleted at Meta.
+      // Replaces an ad that was deleted at Meta with another one of the ad set, or else with a new
+      // one.
       const inSet = [...atMeta.values()].filter((ad) => ad.adsetId === adsetId)
       const present = inSet.find(({ id }) => id === ads.adId) ?? inSet[0]
       const adId = present?.id ?? change.newId('ad')
@@ -143,7 +144,7 @@ export function createFlowRuns(service: Service, { expectApproval }: Approvals) 
   return { run, control }
 }
 
-/** Meta finds most of those who did something on the website. */
+/** Meta recognises most people who did something on the website. */
 function audienceOf(service: Service, call: Call, key: AudienceKey, id: string): MetaAudience {
   const { name, event, days } = AUDIENCES[key]
   const at = service.now()

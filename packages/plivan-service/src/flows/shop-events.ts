@@ -1,11 +1,14 @@
 interface ShopEvent {
   name: string
-  /** As a person would say it. */
+  /** The event in plain words. */
   words: string
-  /** People who do it in a day, and how often each does. */
+  /** How many people trigger the event in a day, and how often each of them does. */
   people: number
   times: number
-  /** Its place in a visit to the shop. Whoever does it has done all that comes before it. */
+  /**
+   * The event's place in a visit to the shop. People who reach a stage have passed all earlier
+   * ones.
+   */
   stage?: number
 }
 

@@ -29,7 +29,10 @@ export function shopPage(app: App, service: Service) {
   const { store, media } = service
   const picture = media.addressOf('brand/website-home.webp').replace(MEDIA_ORIGIN, '')
 
-  /** The browser says nothing of the shop, so it is that of whoever signed in last. */
+  /**
+   * The browser does not say which shop it wants, so this is the shop of the account that signed in
+   * last.
+   */
   function shopNow() {
     const session = store.all('sessions').findLast(({ ended }) => !ended)
     const account = session && store.get('accounts', session.accountId)
@@ -93,8 +96,8 @@ small { color: #6a7068; } [role=alert] { color: #a02c2c; }
 const REMEMBERED = 'localStorage.signedUp = 1'
 
 /**
- * Shows the form when the shop wants it, and at once to correct what was typed. The visitor's own
- * browser remembers whom it leaves alone.
+ * Shows the form when the shop's settings say so, or at once if the visitor has to correct an
+ * entry. The visitor's browser remembers whether the form was closed or sent.
  */
 const showing = ({ show, hide, again }: SignupForm, now: number, isWrong = false) => {
   const seconds = /After (\d+)/.exec(show)?.[1]

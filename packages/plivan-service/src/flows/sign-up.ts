@@ -9,10 +9,13 @@ import { letterOf } from './letters.ts'
 import { SIGNED_UP } from './shop-events.ts'
 import { chapterAt } from './stored-flow.ts'
 
-/** The step that puts a due message among the mails. */
+/** The kind of step that delivers a message when it is due. */
 export const LETTER_STEP = 'flow-letter'
 
-/** Takes somebody into the shop's list, and looks when the flows that start with that may write. */
+/**
+ * Adds a person to the shop's list and schedules the messages of the flows that start with a
+ * sign-up.
+ */
 export function signUp(
   { store }: Service,
   { id: organizationId }: Stored<'organizations'>,
@@ -21,7 +24,7 @@ export function signUp(
   store.commit((change) => {
     const signup = { id: change.newId('signup'), organizationId, email, phone: phone || null }
     change.put('signups', signup)
-    // Whoever asks for letters again wants them again.
+    // Signing up again cancels an earlier unsubscription.
     for (const address of [email, phone]) comeBack(store, change, organizationId, address)
     const person = { id: signup.id, at: Date.parse(change.at) }
     for (const flow of store.all('flows')) {
@@ -30,7 +33,8 @@ export function signUp(
       if (flow.organizationId !== organizationId || !isStarted) continue
       for (const { index, at } of messageTimes(chapter, person)) {
         const id = sendId(flow, index, person)
-        // A part of a millisecond too early, the message would not be out yet.
+        // Rounded up: a fraction of a millisecond too early, the message would not count as sent
+        // yet.
         const dueAt = new Date(Math.ceil(at)).toISOString()
         change.put('steps', { id, kind: LETTER_STEP, subject: `${organizationId} ${id}`, dueAt })
       }
@@ -38,7 +42,7 @@ export function signUp(
   })
 }
 
-/** Puts a message that was due among the mails, if it went out. */
+/** Delivers a message that is due, unless its flow has withheld it. */
 export function deliverLetter(service: Service, change: Change, { subject }: Step) {
   const [organizationId = '', id = ''] = subject.split(' ')
   const organization = service.store.get('organizations', organizationId)

@@ -16,13 +16,16 @@ import type { Store } from '../store/store.ts'
 /** A follow-up of an organisation. */
 export interface FlowRecord extends StoredFlow {
   organizationId: string
-  /** How it was before. Whoever entered it then goes on with the waits and questions of then. */
+  /**
+   * The flow as it was at each time, the present included. People keep to the waits and questions
+   * of the chapter in which they entered.
+   */
   chapters: Chapter[]
-  /** What its runs have made at Meta. */
+  /** The audiences that its runs have made at Meta. */
   madeAudiences: MetaAudience[]
 }
 
-/** A time in which a flow stayed as it was. */
+/** A period in which a flow did not change. */
 export interface Chapter {
   from: string
   live: boolean
@@ -38,7 +41,7 @@ export type FlowChange = Omit<z.output<typeof UpdateFlowSchema>, 'ads'> & {
   ads?: Partial<FlowAds> | FlowAdsPatch | null | undefined
 }
 
-/** Changes a flow, and remembers how it was until now. */
+/** Changes a flow and begins a new chapter. */
 export function changed(flow: FlowRecord, { ads, ...change }: FlowChange, at: string): FlowRecord {
   const given = Object.fromEntries(
     Object.entries(change).filter(([, value]) => value !== undefined),
@@ -58,12 +61,12 @@ export function changed(flow: FlowRecord, { ads, ...change }: FlowChange, at: st
   }
 }
 
-/** An ad that is still to be made shows the version of its creative that the Library has in use. */
+/** Gives an ad that is not made yet the version of its creative that is in use in the Library. */
 export function withCreativeInUse<Flow extends FlowRecord>(store: Store, flow: Flow): Flow {
   const { ads } = flow
   if (!ads?.creative || ads.adId) return flow
   const item = store.get('libraryItems', ads.creative.renderId)
-  // The Library also shows a new version that waits for its verdict, which is no ad yet.
+  // The Library also shows a new version that waits for its verdict. It must not become an ad yet.
   if (!item || (item.verdict === 'pending' && item.version === item.versions.at(-1)?.version)) {
     return flow
   }

@@ -40,29 +40,29 @@ const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
   variants: ['inUse'],
 }
 
-/** The lists of a chat that may come in any order. Here the newest comes first. */
+/** The lists of a chat that may arrive in any order. This module reverses them. */
 const CHAT_LISTS = ['plans', 'requests', 'results']
 
 /** How long a change of ads runs after its call has answered. */
 const RUN_MS = 3000
 
-/** The ad account is answered as it was before each change of it. */
+/** After a change of the ad account, these paths keep giving its earlier state for a while. */
 const ACCOUNT = ['/api/meta/campaigns']
 const ACCOUNT_LATE_MS = 8000
-/** The server hears late that something was paid. */
+/** After a payment, these paths keep giving the earlier state for a while. */
 const PAID = ['/api/session', '/api/billing', '/api/credits', '/api/credits/ledger']
 const PAID_LATE_MS = 15_000
 
 /**
- * Answers as a server that keeps what was agreed and nothing more: without our additions, with a change
- * of ads that still runs when its call answers, and with the ad account as it was some seconds ago. It
- * hears of payments late, and tells nobody that credits have changed.
+ * Answers like a server that does only what was agreed. It lacks our additions, a change of ads
+ * still runs when its call answers, the ad account lags by some seconds and payments by more, and
+ * no event says that credits have changed.
  */
 export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
   let isOn = false
   /** Until when each ticket with a change of ads runs. */
   const runsUntil = new Map<unknown, number>()
-  /** By who asked for what, the last answers of what is told late. */
+  /** The last answers of the paths that lag, by address and session. */
   const copies = new Map<string, unknown>()
   /** Until when these paths are answered from the copies. */
   const copiedUntil = new Map<string, number>()
@@ -75,7 +75,7 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
     if (Array.isArray(value)) return value.map((entry) => agreed(entry, name))
     if (typeof value !== 'object' || value === null || name === 'value') return value
     const isRunning = 'id' in value && (runsUntil.get(value.id) ?? 0) > now()
-    // Nobody has approved a plan that started by itself.
+    // A plan that started by itself, without an approval, still counts as proposed.
     const isUnasked = 'approvedByUserId' in value && value.approvedByUserId === null
     const fields = Object.entries(value).flatMap(([field, inner]) => {
       if (isUnasked && field === 'status') return [[field, 'proposed']]
@@ -86,7 +86,7 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
       const isRun = isRunning && field === 'execution'
       return [[field, isRun ? { ...IDLE_EXECUTION, status: 'running' } : agreed(inner, field)]]
     })
-    // Databases keep fields in an order of their own.
+    // Reversed, because a database may return fields in any order.
     return Object.fromEntries(fields.reverse())
   }
 
@@ -121,7 +121,7 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
         const answer = agreed(await res.json(), id === 'facets' ? id : area)
         if (asked && res.ok && [...ACCOUNT, ...PAID].includes(req.path)) copies.set(asked, answer)
         context.res = Response.json(answer, { status: res.status })
-        // It takes over the headers of the answer before it, which had another length.
+        // The new response takes over the headers of the old one, which had another length.
         context.res.headers.delete('content-length')
       })
     },
@@ -144,7 +144,7 @@ async function dropAdditions(req: HonoRequest) {
   req.raw = new Request(req.url, { method: 'PUT', headers, body: JSON.stringify({ value }) })
 }
 
-/** Refuses what would work only here. */
+/** Refuses requests that only this service would accept. */
 async function refuseAdditions(req: HonoRequest, store: Service['store']) {
   const body = async () => req.raw.clone().json()
   const [, , area, id = '', action = ''] = req.path.split('/')
@@ -155,14 +155,14 @@ async function refuseAdditions(req: HonoRequest, store: Service['store']) {
   if (isSwitch && SetMetaStatusesSchema.safeParse(await body()).success) {
     refuse('VALIDATION', 'One ad is switched at a time.')
   }
-  // Every step of a run changes its chat.
+  // The revision must be the present one, and every step of a run changes it.
   const held = store.get('tickets', id)
   if (area === 'tickets' && held && ['archive', 'restore'].includes(action)) {
     expectRevision(held, z.object({ revision: z.number() }).parse(await body()).revision)
   }
 }
 
-/** Each event comes in one piece. */
+/** Removes the events about changed credits. Each event arrives as one chunk. */
 const withoutCredits = () =>
   new TransformStream<Uint8Array, Uint8Array>({
     transform(event, stream) {

@@ -73,7 +73,7 @@ function toResponse(answer: unknown) {
   if (answer instanceof Response) return answer
   if (answer === undefined) return new Response(null, { status: 204 })
   const text = JSON.stringify(answer)
-  // By their length, answers that are not worth it stay uncompressed.
+  // The compression skips short answers, and needs the length to recognise them.
   const length = String(Buffer.byteLength(text))
   return new Response(text, {
     headers: { 'content-type': 'application/json', 'content-length': length },

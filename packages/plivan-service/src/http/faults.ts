@@ -14,7 +14,6 @@ const common = {
 }
 const afterBytes = z.int().min(0).default(0)
 
-/** The faults that can be asked for. */
 export const FaultSchema = z.discriminatedUnion('kind', [
   z.object({
     ...common,
@@ -27,7 +26,7 @@ export const FaultSchema = z.discriminatedUnion('kind', [
   z.object({ ...common, kind: z.literal('page'), status: z.int().min(200).max(599).default(502) }),
   /** Sends nothing more after this many bytes, but keeps the connection open. */
   z.object({ ...common, kind: z.literal('hang'), afterBytes }),
-  /** Closes the connection after this many bytes of the answer. What was asked for is done. */
+  /** Closes the connection after this many bytes of the answer. The request itself is carried out. */
   z.object({ ...common, kind: z.literal('cut'), afterBytes }),
 ])
 
@@ -96,8 +95,8 @@ function namesOf(method: string, path: string) {
 const FLUSH_MS = 50
 
 /**
- * The answer with only its first bytes. The connection stays open, so that the reader waits. Without
- * any bytes, the reader does not even learn that there is an answer.
+ * Sends only the first bytes of an answer, then keeps the reader waiting. With no bytes at all, not
+ * even the headers are sent.
  */
 async function stopAfter(answer: Response, bytes: number, then: () => void) {
   let left = bytes

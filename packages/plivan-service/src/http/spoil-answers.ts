@@ -21,10 +21,13 @@ const RECORDS = [
   MetaCampaignSchema,
 ]
 
-/** Values without a form of their own, a list of a fixed length, and what says something by being there. */
+/**
+ * Fields that are left alone: values of any form, a list of a fixed length, and a field that means
+ * something by being present.
+ */
 const KEPT_FIELDS = new Set(['value', 'layers', 'args', 'params', 'names', 'dismissedAt'])
 
-/** What a record may leave out. */
+/** The optional fields of all records. */
 const SIDE_FIELDS = RECORDS.flatMap(({ shape }) => Object.entries(shape))
   .filter(([name, field]) => field.safeParse(undefined).success && !KEPT_FIELDS.has(name))
   .map(([name]) => name)
@@ -42,8 +45,8 @@ const WORD_FIELDS = new Set([
 ])
 
 /**
- * Answers as another version of the server might: with null for what is left out, without what is null,
- * with new words, and with an entry in each list that nobody can read.
+ * Answers as another version of the server might: with null for missing fields, without the fields
+ * that are null, with unknown words, and with an unreadable entry in each list.
  */
 export function createSpoilingModule(): ServiceModule {
   let isOn = false
@@ -55,7 +58,7 @@ export function createSpoilingModule(): ServiceModule {
         const { res } = context
         if (!isOn || !res.ok || !res.headers.get('content-type')?.includes('json')) return
         context.res = Response.json(spoiled(await res.json()))
-        // It takes over the headers of the answer before it, which had another length.
+        // The new response takes over the headers of the old one, which had another length.
         context.res.headers.delete('content-length')
       })
     },

@@ -88,7 +88,10 @@ export function followResults(store: Store) {
   }
 }
 
-/** A product that was only on a photo belongs to the shop by now, maybe under another name. */
+/**
+ * Finds the product that a chat knew only from a photo, if the shop has added it since. It may have
+ * been renamed.
+ */
 export function shownIn({ shown }: Work, { products }: Shop) {
   const isShown = ({ name }: { name: string }) => name === shown?.name
   const wasShown = ({ formerNames = [] }: Shop['products'][number]) => formerNames.some(isShown)
@@ -111,7 +114,7 @@ export function outliveTicket(store: Store, change: Change, { remoteId, variants
   }
 }
 
-/** The stored row has times of its own, which do not count. */
+/** Ignores the times of the stored row, which a new item does not have. */
 const isSame = (item: StoredItem, held: StoredItem | undefined) =>
   held !== undefined && isDeepStrictEqual({ ...held, ...item }, held)
 
@@ -152,7 +155,10 @@ function itemOf(made: Made, held: StoredItem | undefined): StoredItem {
   return used ? withVersion(item, used) : item
 }
 
-/** The approved version, which counts until another one is approved. A newer one is shown for that. */
+/**
+ * Returns the approved version, which stays in use until another one is approved. Returns undefined
+ * while a new version waits for its verdict, because that one is shown then.
+ */
 const keptVersion = ({ status, saved }: Variant, versions: StoredVersion[]) =>
   status === 'pending' ? undefined : versions.find(({ version }) => version === saved?.version)
 
@@ -184,13 +190,14 @@ function versionsOf(
       {
         version: made.version,
         url: made.url,
-        // A new still would have to be drawn first, as soon as the shop has another logo.
+        // Keeps the known still. If the shop's logo has changed, a new one would have to be drawn
+        // first.
         thumbnailUrl: known?.thumbnailUrl ?? material.poster,
         ...(known ? shapeIn(known) : shapeOf(material)),
         concept: made.concept,
         script: known?.script ?? material.script,
         music: musicAt(made.url, made.version === version ? music : (known?.music ?? music)),
-        // A verdict changes the result's own time, so the time of the file comes from here.
+        // A verdict changes the result's own time, so the file's time is used.
         createdAt: known?.createdAt ?? made.at,
         createdBy: null,
         current: false,

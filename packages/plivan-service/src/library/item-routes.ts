@@ -9,7 +9,7 @@ import { filmWithMusic } from '../tickets/music.ts'
 import type { TicketOffice } from '../tickets/ticket-office.ts'
 import { expectItem, itemAnswer, putItem, type StoredItem, withVersion } from './stored-item.ts'
 
-/** Changes single rows. A result of a chat changes there as well. */
+/** Changes single rows. If a row is a chat's result, the chat changes as well. */
 export function itemRoutes({ service, work }: TicketOffice): ServiceModule['routes'] {
   const { store, files } = service
 

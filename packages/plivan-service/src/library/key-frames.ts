@@ -23,7 +23,7 @@ export function keyFramesOf(drawn: Drawn, held: StoredItem | undefined): StoredI
     versions: [],
     url,
     posterUrl: null,
-    // Of the video that is made from them.
+    // The length of the video that is made from the key frames.
     durationMs: material.seconds && Math.round(1000 * material.seconds),
     concept,
     verdict: status,

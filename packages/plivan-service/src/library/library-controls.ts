@@ -50,7 +50,7 @@ export function libraryControls({ store, media }: Service): ServiceModule['contr
         const models = store
           .all('libraryItems')
           .filter(({ kind, verdict }) => kind === 'ad' && verdict === 'approved')
-        // Their chats have nothing to do with the copies.
+        // The copies do not belong to the chats of their originals.
         const owner = { organizationId, createdBy, chatId: null, ticketId: null }
         store.commit((change) => {
           for (let number = count; number >= 1; number -= 1) {

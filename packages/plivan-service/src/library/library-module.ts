@@ -55,7 +55,7 @@ export function createLibraryModule(office: TicketOffice, studio?: FilmStudio): 
     name: 'library',
     records: { edition: 2, tables: ['libraryItems'], madeFrom: ['tickets'] },
     seed: (change) => seedLibrary(service, change),
-    // Without a browser they wait, and the calls under "/control" can end them.
+    // Without a studio the texts wait until a call under "/control" ends them.
     ...(studio && { start: () => drawTextVersions(store, studio) }),
     controls: libraryControls(service),
     routes: {

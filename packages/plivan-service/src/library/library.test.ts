@@ -162,7 +162,7 @@ test('a finished video keeps its still with another logo, and its product under 
   await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
   const { posterUrl, product } = before ?? {}
   expect(await video()).toMatchObject({ verdict: 'approved', posterUrl, product })
-  // The tile says so, too.
+  // The Library also finds the row by the product's new name.
   const { items } = await library('q=big+mug')
   expect(items.map((item) => item.id)).toContain(before?.id)
 })
@@ -235,7 +235,7 @@ test.each([
   ['music off, use 1', { version: 1 }],
   ['music off, use 1, use 2, approve', { verdict: 'approved', music: 'removed' }],
   ['approve, use 1, music off, delete chat', { version: 1, verdict: 'approved', music: 'removed' }],
-  // What is paid for is the version in use, only slower.
+  // The change that is paid for starts from the version in use.
   ['approve, use 1, slower', { version: 3, concept: expect.stringMatching(/^[^·]+ · slower$/) }],
 ])('a second version waits for its verdict: %s', async (steps, change) => {
   const { put, hurry, read, act, post, token, library } = await openShopOf()
@@ -253,7 +253,7 @@ test.each([
     'use 1': () => post(`${path}/versions/1/use`, {}, token),
     'use 2': () => post(`${path}/versions/2/use`, {}, token),
     'music off': () => post(`${path}/music`, { on: false }, token),
-    // As a tile does, which shows the version in use.
+    // Approves the version in use, as the Library's tile does.
     approve: async () =>
       act(id, 'variants/approve', { variantIds, version: (await item())?.version }),
     'delete chat': () => post(`/api/tickets/${id}`, {}, token, 'DELETE'),

@@ -20,7 +20,10 @@ export interface StoredItem extends Omit<
 > {
   organizationId: string
   versions: StoredVersion[]
-  /** What a text version is drawn on. It stays the same when the item that this belongs to changes. */
+  /**
+   * The file that a text version is drawn on. It stays the same when the item that it was taken
+   * from changes.
+   */
   ground?: TextGround
   /** The chat, by its `remoteId`. `ticketId` may name one of its jobs instead. */
   chatId: string | null
@@ -37,7 +40,7 @@ export interface StoredItem extends Omit<
 export interface TextGround {
   media: LibraryItem['media']
   url: string
-  /** Whether it fills the frame or shows whole. */
+  /** Whether the file fills the frame or is shown whole. */
   fit: 'cover' | 'contain'
 }
 
@@ -87,7 +90,7 @@ export const itemAnswer = (item: Stored<'libraryItems'>): LibraryItem =>
 export const itemsOf = (store: Store, organizationId: string) =>
   store.all('libraryItems').filter((item) => item.organizationId === organizationId)
 
-/** The openings of all that was made of a product, or with null of the whole shop. */
+/** The openings of everything that was made for a product, or with null for the whole shop. */
 export const openingsMade = (store: Store, organizationId: string, slug: string | null) =>
   itemsOf(store, organizationId).flatMap(({ product, concept }) =>
     product === (slug ?? '') && concept ? [concept] : [],
@@ -100,7 +103,7 @@ export function expectItem(store: Store, { organization }: Pick<Call, 'organizat
   return refuse('NOT_FOUND', 'This is not in the Library any more.')
 }
 
-/** Its length in whole seconds, by which it is paid. */
+/** The length in whole seconds, which the price depends on. */
 export const secondsOf = ({ durationMs }: StoredItem) =>
   durationMs ? Math.max(1, Math.round(durationMs / 1000)) : undefined
 
@@ -120,7 +123,10 @@ function tellOf(change: Change, { id, organizationId, textVersion }: StoredItem)
   change.signal(organizationId, LIBRARY_ASSET_CHANGED_EVENT, { id, textStatus })
 }
 
-/** Whether the row's address leads to its own finished file, and not to a still in its place. */
+/**
+ * Whether the row's address leads to its own finished file, and not to a still that stands in for
+ * it.
+ */
 export const hasFile = ({ source, kind, textVersion, versions }: StoredItem) =>
   textVersion
     ? textVersion.status === 'ready'

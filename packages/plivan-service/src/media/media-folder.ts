@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 
-/** The same path leads there from this file and from the built program. */
+/** The paths to the folder from this file and from the built program. */
 const PLACES = ['../../media', '../../packages/plivan-service/media']
 
 const folders = PLACES.map((place) => fileURLToPath(new URL(place, import.meta.url)))

@@ -31,7 +31,7 @@ export function createMediaModule({ files }: Service): ServiceModule {
         for (const [header, value] of Object.entries(PUBLIC_HEADERS)) {
           answer.headers.set(header, value)
         }
-        // Another file will have this address once it is drawn.
+        // A stand-in must not be cached, because the drawn file will have the same address.
         if (files.undrawnAt(req.url)) answer.headers.set('cache-control', 'no-store')
         return answer
       })

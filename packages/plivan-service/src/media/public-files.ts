@@ -42,7 +42,7 @@ export function createPublicFiles(secrets: Secrets, folders: Folders) {
 
     pathOf,
 
-    /** What must still be drawn before there is a file at one of our own addresses. */
+    /** Returns the order of a file that must still be drawn, or undefined for all other addresses. */
     undrawnAt(address: string) {
       const name = nameInAddress(address)
       const file = name.slice(SHOP.length)
@@ -65,7 +65,7 @@ const partsOf = (address: string) => new URL(address).pathname.slice(FILES_ROOT.
 
 const sealIn = (address: string) => partsOf(address)[0] ?? ''
 
-/** The name in an address of our own, which needs no check. */
+/** Returns the name in one of our own addresses, whose seal needs no check. */
 export const nameInAddress = (address: string) => decoded(partsOf(address).slice(1).join('/'))
 
 function decoded(text: string) {

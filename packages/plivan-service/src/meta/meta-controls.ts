@@ -11,7 +11,7 @@ import { adAccountOf } from './connection/meta-link.ts'
 
 const WhoSchema = z.object({ email: z.string().default(DEMO_ACCOUNTS[0]?.email ?? '') })
 
-/** What tests and demonstrations can ask of Meta. */
+/** The calls with which tests and demonstrations control Meta. */
 export function metaControls({ store, media }: Service, tricks: Tricks): Record<string, Control> {
   function linkOf(email: string) {
     const account = findAccount(store, email) ?? refuse('NOT_FOUND', `Nobody has ${email}.`)

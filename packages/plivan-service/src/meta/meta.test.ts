@@ -57,11 +57,11 @@ test('a shop connects by the login in the browser, and the check finds nothing w
   expect(connection?.lastCheck).toMatchObject({ ok: true })
   expect(await status()).toBe('connected')
   expect((await read(MetaAccountSchema, '/api/meta/account')).currency).toBe('EUR')
-  // A new ad set meets the people of the account's own country.
+  // By default, a new ad set is shown in the account's own country.
   await send('POST', '/api/meta/campaigns', { name: 'Vasen', dailyBudget: 10 })
   expect((await tree()).adsets.at(-1)?.targeting.countries).toEqual(['DE'])
 
-  // On the service's own page it is connected again as it was.
+  // Connecting again on the service's own page restores the earlier connection.
   await service.control('meta/end-access', { email: 'looking@mail.example' })
   const { manageUrl } = (await read(ConnectionsSchema, '/api/connections')).meta
   const form = await (await fetch(manageUrl)).text()

@@ -10,7 +10,7 @@ import { moodNamed, MOODS } from './moods.ts'
 import { withoutStruck } from './offer.ts'
 import { omit, type Order, type OrderedTake, type Shown, USUAL_CALL, type Wishes } from './order.ts'
 
-/** Across and down. */
+/** Width and height. */
 const SHAPES = {
   '9:16': [9, 16],
   '4:5': [4, 5],
@@ -28,7 +28,7 @@ export function nearestShape(width: number, height: number): OrderedShape | unde
 /** The shorter side of a picture, in pixels. */
 const PICTURE_SIDE = 1080
 
-/** The size of what is drawn. */
+/** The size of a drawn film or picture, in pixels. */
 export function drawnSize({ shape, side }: Pick<Order, 'shape' | 'side'>) {
   const [across, down] = SHAPES[shape]
   const shorter = Math.min(across, down)
@@ -39,7 +39,7 @@ interface Asked {
   work: Pick<Work, 'media' | 'seconds' | 'product'>
   take: OrderedTake
   order: Order
-  /** Its place among what is made of the same product, so that no two look alike. */
+  /** Its number among everything that is made of the same product, so that no two look alike. */
   look: number
 }
 
@@ -94,14 +94,14 @@ export function drawnCreative(shown: Shown, asked: Asked, shop: Shop) {
   } satisfies Partial<Creative>
 }
 
-/** What somebody named, or one that differs from the other films'. */
+/** The music that was asked for, or one that differs from the other films'. Null for no music. */
 function musicOf({ music: wished }: Wishes, { music: ordered }: Order, look: number) {
   const named = wished === undefined ? ordered : wished
   if (named === null) return null
   return (named && moodNamed(named)) ?? MOODS[(look + 1) % MOODS.length] ?? 'warm'
 }
 
-/** The sentences of a script without those that it opens with. */
+/** The sentences of a script without those of its opening line. */
 function sentencesAfter(line: string, script: string) {
   const opening = sentencesOf(line)
   return sentencesOf(script).filter((sentence) => !opening.includes(sentence))
@@ -110,11 +110,11 @@ function sentencesAfter(line: string, script: string) {
 const SHORT = 36
 export const hasPrice = (text: string) => sumsIn(text).length > 0
 
-/** A film names its new price wherever it named the old one. */
+/** Replaces the old price with the new one wherever a film names it. */
 export function repriced(take: OrderedTake, before: string, price = before): OrderedTake {
   if (!before || price === before) return take
   const old = new RegExp(String.raw`${escaped(before)}(?![\d.,]*\d)`, 'g')
-  // Somebody's own line may have "12,90 €" where the shop has "€12.90".
+  // The operator may have written "12,90 €" where the shop has "€12.90".
   const told = (text: string) =>
     rewriteMoney(
       text.replace(old, () => price),
@@ -135,7 +135,7 @@ export function repriced(take: OrderedTake, before: string, price = before): Ord
   }
 }
 
-/** A film calls its product by its newest name. The line stays, since takes are told apart by it. */
+/** Replaces the old name of the product in a film. The line stays, because it identifies the take. */
 export function renamed(take: OrderedTake, before: string, name: string): OrderedTake {
   if (name === before) return take
   const old = new RegExp(String.raw`${escaped(before)}(?!\p{L})`, 'gu')
@@ -145,13 +145,13 @@ export function renamed(take: OrderedTake, before: string, name: string): Ordere
 
 type Words = Omit<FilmWords, 'shop' | 'place'>
 
-/** Every sentence of a script, in its order. Its last line names the product and says what to do. */
+/** Splits a script into a film's lines and its ending: name, price and call to action. */
 export function wordsOf(
   { line, script }: Pick<OrderedTake, 'line' | 'script'>,
   { name, price }: Pick<Shown, 'name' | 'price'>,
 ): Words {
   const sentences = sentencesAfter(line, script)
-  /** The price beside the name. Somebody's own last line may write it in another way. */
+  /** The price in a sentence that is only "name" or "name, price". Undefined for any other one. */
   function priceIn(sentence = '') {
     const words = sentence.replace(/\.$/, '')
     const prices = [price, sumsIn(words).at(-1)?.written]
@@ -167,13 +167,13 @@ export function wordsOf(
   return {
     lines,
     name,
-    // A script that names a price of its own is right about it.
+    // A script that names a price of its own needs no second one.
     price: [...lines, last].some(hasPrice) ? '' : (priceIn(sentences[offer]) ?? price),
     call: isCall ? last.replace(/\.$/, '') : USUAL_CALL,
   }
 }
 
-/** What stands on a film, but for the shop's name. */
+/** The words on a film, except the shop's name. */
 export function filmWords(
   take: Pick<OrderedTake, 'line' | 'hook' | 'script'>,
   shown: Pick<Shown, 'name' | 'price'>,
@@ -183,7 +183,7 @@ export function filmWords(
     ? {
         ...wordsOf({ line: '', script: '' }, shown),
         lines,
-        // The usual call is English, and a text too.
+        // Without words there is no call either, and words in another alphabet get no English one.
         ...((lines.length === 0 || hasOtherLetters(lines.join(' '))) && { call: '' }),
       }
     : wordsOf({ line: take.hook ?? take.line, script: take.script }, shown)
@@ -194,7 +194,7 @@ export function filmWords(
     : { ...words, lines: [...words.lines, ending], call: '' }
 }
 
-/** All that a film says, as one text. Own words take the place of those that were written. */
+/** Everything that a film says, as one text. The operator's own words replace the script. */
 export function scriptOf(
   { line, hook = line, script, wishes: { lines, ending } = {} }: OrderedTake,
   shown: Pick<Shown, 'name' | 'price'>,
@@ -205,7 +205,10 @@ export function scriptOf(
   return asOneText([last < 0 ? script : script.slice(0, last).trimEnd(), ending && withEnd(ending)])
 }
 
-/** A picture says what was ordered, and nothing else. Without a photo, a price alone tells nothing. */
+/**
+ * A picture shows only the words that were ordered. If there is no photo and the words are at most
+ * a price, the product's name comes first.
+ */
 export function pictureWords(
   { words }: Pick<Order, 'words'>,
   { name, photo }: Pick<Shown, 'name' | 'photo'>,

@@ -6,9 +6,9 @@ import { sentencesOf } from '../reading/sentences.ts'
 import type { Described } from '../tickets/shop.ts'
 import type { Mood } from './moods.ts'
 
-/** What makes an example ad: how it tells its idea, its light, its pace and its music. */
+/** What makes an example ad: its lines, light, pace and music. */
 interface Build extends Manner {
-  /** "{name}" is the product at hand. */
+  /** "{name}" is replaced by the product's name. */
   lines: readonly string[]
   music: Mood
 }
@@ -225,10 +225,9 @@ const LABEL = 'template:'
 const idIn = (labels: readonly string[]) =>
   labels.find((label) => label.startsWith(LABEL))?.slice(LABEL.length)
 
-/** Whether a chat has its idea from an example. */
 export const followsExample = (labels: readonly string[]) => (idIn(labels) ?? '') in BUILDS
 
-/** The example that a chat began with, told for another product. */
+/** The example ad that a chat began with, with the product's name in its lines. */
 export function exampleFor(labels: readonly string[], { name }: Pick<Described, 'name'>) {
   const id = idIn(labels)
   const build = id === undefined ? undefined : BUILDS[id]
@@ -243,12 +242,12 @@ export function exampleFor(labels: readonly string[], { name }: Pick<Described, 
   }
 }
 
-/** The message box says in lines of their own which ad or clip is followed. */
+/** The lines that the message box adds to say which ad or clip to follow. */
 const FOLLOWS =
   /^(?:Make it like (?:the example ad “.*”\.|.* ad: ".*")|Follow the attached video “.*”\.)$/gm
 const REQUESTS: Readonly<Record<string, string>> = TEMPLATE_REQUESTS
 
-/** What somebody has added to the words of an example, which speak of another shop's product. */
+/** What the operator wrote besides the example's own words, which are about another shop's product. */
 export function besidesExample(text: string, labels: readonly string[]) {
   const id = idIn(labels)
   if (id === undefined) return text

@@ -6,39 +6,39 @@ export interface Job {
   media: Media
   count: number
   product: string | null
-  /** What is said of each of them and not of all, such as its words. */
+  /** Wishes for each video or picture alone, such as its words. */
   each?: Wishes[]
-  /** What each of them told in the plan that waits. Null for something that was not in it. */
+  /** The idea that each one keeps from the waiting plan. Null for one that gets a new idea. */
   ideas?: readonly (string | null)[]
 }
 
-/** What is meant where nothing is named. */
+/** The job of a request that does not say what to make. */
 export const USUAL_JOB: Job = { media: 'video', count: 1, product: null }
 
-/** As many are made at once. */
+/** The largest number of videos or pictures that are made at once. */
 export const COUNT_MAX = 8
 
-/** What was asked for before these words. It is open until it is made. */
+/** What the chat asked for before the request that is being read. It is open until it is made. */
 export interface Earlier {
   jobs: Job[]
   isOpen: boolean
-  /** Their price is one that only the chat has told, so that some can be without it. */
+  /** Whether their price was only given in the chat, so that some of them can do without it. */
   isPriceTold?: boolean
-  /** Their pictures show a price. */
+  /** Whether their pictures show a price. */
   isPriceShown?: boolean
 }
 
-/** After any round, whatever it made. */
+/** Stands for any finished round, whatever it made. */
 export const AFTER_ANY_ROUND: Earlier = { jobs: [USUAL_JOB], isOpen: false }
 
-/** Which and how many videos and pictures some words ask for. */
+/** The videos and pictures that a text asks for. */
 export interface SaidJobs {
   jobs: Job[]
-  /** The words name videos, pictures, products or how many of them. */
+  /** Whether the text names videos, pictures, products or a number of them. */
   isSaid: boolean
-  /** They ask for another one beside what is there. */
+  /** Whether it asks for one more in addition to what exists. */
   isMore?: boolean
   namesMedia: boolean
-  /** The wishes that each of the jobs has for itself. */
+  /** The wishes that are given for single jobs and not for all. */
   own: readonly (keyof Wishes)[]
 }

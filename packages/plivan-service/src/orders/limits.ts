@@ -4,7 +4,7 @@ import { refusesPrice } from '../words/refusals.ts'
 import { textSays } from '../words/sayings.ts'
 import { withoutQuotes } from './quotes.ts'
 
-/** Whether a text has other letters than English. */
+/** Whether a text has letters that are not Latin. */
 export const hasOtherLetters = (text: string) =>
   /[^\p{Script=Latin}\p{Script=Common}\p{Script=Inherited}]/u.test(text)
 
@@ -17,7 +17,7 @@ const NO_POSTERS = 'I make no posters or flyers for print. You get a picture for
 export const NO_TEXTS =
   'I write no emails, posts or captions, only the words on videos and pictures.'
 
-/** What comes in place of each thing that nobody here can make. */
+/** What the operator is told about each thing that the service cannot make. */
 const INSTEAD = [
   ['logo', NO_LOGOS],
   ['print', NO_POSTERS],
@@ -29,13 +29,13 @@ const INSTEAD = [
   ['colour', KEEPS_COLOUR],
 ] as const
 
-/** What is told before anything is asked about such an order */
+/** What to tell an operator who asks for print or writing, before any question about the order. */
 export function insteadOfPaper(asked: string) {
   const { print, writing } = limitsNamed(asked)
   return [...(print ? [NO_POSTERS] : []), ...(writing ? [NO_TEXTS] : [])]
 }
 
-/** What a request asks for that no film or picture here can have, with what comes instead. */
+/** What the service cannot do of a request, and what the operator gets instead. */
 export function limitsIn(asked: string, { hasOwnWords = false, isVideo = true } = {}): string[] {
   const named = limitsNamed(asked)
   return [

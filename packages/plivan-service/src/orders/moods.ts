@@ -10,6 +10,6 @@ export function moodNamed(words: string) {
   return MOODS.find((mood) => mood === named?.means.mood)
 }
 
-/** The music for whoever does not like what there is. */
+/** The next kind of music, for an operator who does not like the present one. */
 export const moodAfter = (music: string | null | undefined) =>
   MOODS[(MOODS.indexOf(moodNamed(music ?? '') ?? 'warm') + 1) % MOODS.length]

@@ -4,7 +4,7 @@ import { stands } from '../reading/same-words.ts'
 import { textBegins, textSays, wordsSaying } from '../words/sayings.ts'
 import { means, sensesIn } from '../words/senses.ts'
 
-/** What an ad says of an offer beside its price. */
+/** What an ad says about an offer, apart from the price. */
 interface Terms {
   /** Such as "30% off". */
   saved?: string | undefined
@@ -19,24 +19,24 @@ interface Terms {
 /** What a product costs now, and why. */
 export interface Offer extends Terms {
   occasion?: string | undefined
-  /** Whether only one of several tells of it. */
+  /** Set if only one of several ads mentions the offer. */
   isForOne?: true | undefined
   price?: string | undefined
   oldPrice?: string | undefined
-  /** "With the price" wants the one that the product has. */
+  /** Set if the request wants the product's own price shown, as in "with the price". */
   isPriceShown?: true | undefined
 }
 
-/** What a request says of the price of one product, or of all of them. */
+/** What a request says about the price of one product, or of all products if `about` is undefined. */
 export interface Priced extends Pick<Offer, 'price' | 'oldPrice'> {
   about: string | undefined
 }
 
-/** "The lamp costs $99" says nothing of the mug. */
+/** The latest price that was given for a product. "The lamp costs $99" does not apply to the mug. */
 export const priceSaidOf = (prices: readonly Priced[], product: string | null | undefined) =>
   prices.findLast(({ about }) => about === undefined || about === product)
 
-/** Nobody strikes a lower price through: "from $20 to $40" tells what all of them cost. */
+/** "From $20 to $40" is a price range, and not an old price to strike through. */
 const isRising = ({ oldPrice, price }: Pick<Offer, 'price' | 'oldPrice'>) => {
   const [from = 0, to = 0] = [oldPrice, price].map((sum = '') =>
     amountOf(sumsIn(sum)[0]?.sum ?? ''),
@@ -44,7 +44,7 @@ const isRising = ({ oldPrice, price }: Pick<Offer, 'price' | 'oldPrice'>) => {
   return from < to
 }
 
-/** "It was $120" keeps the price that was said before. */
+/** Adds a price to those given before. "It was $120" keeps the current price. */
 export const withPrice = (
   prices: readonly Priced[],
   { price, oldPrice }: Offer,
@@ -69,7 +69,7 @@ export const termsInWords = ({ saved, deal, left, until }: Terms) =>
 /** "Black Friday: 30% off until Sunday", "Sale this weekend" */
 export function headlineOf(offer: Offer) {
   const terms = termsInWords(offer)
-  // "This weekend" and "Saturday" alone tell of no offer.
+  // "This weekend" or "Saturday" alone names no offer, so "sale" is put before it.
   const isDay = terms !== '' && !textBegins('lasts', terms) && !terms.endsWith(' only')
   const isSale = terms === offer.until && isDay
   return [offer.occasion, isSale ? `sale ${terms}` : terms]
@@ -80,14 +80,14 @@ export function headlineOf(offer: Offer) {
 
 const savedIn = (line: string) => wordsSaying('saved', line).filter(({ is }) => is === 'percent')
 
-/** What some lines do not tell yet: “Happy Valentine’s Day” names the day. */
+/** What the lines do not say yet about an offer. “Happy Valentine’s Day” names the occasion. */
 export function offerBeside(lines: readonly string[], { occasion, saved, ...terms }: Offer): Offer {
   const said = lines.join('. ')
   const unsaid = (words?: string) => (words && stands(words, said) ? undefined : words)
   const isSaved = savedIn(said).some(({ value }) => `${value}% off` === saved)
   const senses = sensesIn(said, [])
   const isNamed = senses.some((sense) => sense.means.occasion === occasion)
-  // “Only until Sunday” tells that the sale ends on Sunday.
+  // “Only until Sunday” already says when the sale ends.
   const isDated =
     senses.some((sense) => means(sense, 'until')) &&
     sensesIn(terms.until ?? '', []).some(
@@ -102,7 +102,7 @@ export function offerBeside(lines: readonly string[], { occasion, saved, ...term
   }
 }
 
-/** The lines with another discount, or undefined where none of them names any. */
+/** The lines with their discount replaced, or undefined if none of them names a discount. */
 export function withSaved(lines: readonly string[], saved: string) {
   const percent = saved.replace(' off', '')
   const changed = lines.map((line) =>
@@ -118,12 +118,12 @@ export const advertises = (line: string) => textSays('offers', line)
 
 const struck = (text: string) => text.replace(/./gu, (letter) => letter + STRUCK)
 
-/** The old price struck through, and the one that counts. Without that one, no price stands there. */
+/** The old price struck through, then the current one. Empty if the current price is not known. */
 export function priceWords({ price, oldPrice }: Offer, usual: string) {
   const now = price ?? (isSameMoney(usual, oldPrice) ? '' : usual)
   return now && oldPrice ? `${struck(oldPrice)} ${now}` : now
 }
 
-/** Results are not named after a price that no longer counts. */
+/** Removes struck-through prices, which must not become part of a result's name. */
 export const withoutStruck = (text: string) =>
   text.replace(new RegExp(`(?:.${STRUCK})+\\s*`, 'gu'), '').trim()

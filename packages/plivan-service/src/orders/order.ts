@@ -2,13 +2,13 @@ import { z } from 'zod'
 import { MannerSchema, PictureSceneSchema } from '../films/film-job.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
 
-/** What somebody has said about one video or picture. It counts more than the order. */
+/** What the operator wants for one video or picture. It overrides the order. */
 export const WishesSchema = z.object({
-  /** The words on it, exactly. An empty list takes them off. */
+  /** The exact words on it. An empty list removes all words. */
   lines: z.array(z.string()).optional(),
-  /** What it says last, in place of the usual call. */
+  /** The last words, instead of the usual call to action. */
   ending: z.string().optional(),
-  /** What stands at the end of a film as the product's name and as the shop's. */
+  /** The names of the product and of the shop at the end of a film. */
   name: z.string().optional(),
   shop: z.string().optional(),
   place: z.enum(['top', 'middle', 'bottom']).optional(),
@@ -16,7 +16,7 @@ export const WishesSchema = z.object({
   shape: OrderedShapeSchema.optional(),
   /** Null for a film without music. */
   music: z.string().nullable().optional(),
-  /** What it costs, where a change names another price than the product has. */
+  /** The price, if a change names one that differs from the product's. */
   price: z.string().optional(),
   ...MannerSchema.shape,
 })
@@ -26,7 +26,7 @@ export type Wishes = z.infer<typeof WishesSchema>
 export const SECONDS_MIN = 5
 export const SECONDS_MAX = 60
 
-/** What a video or picture was before somebody asks for a change. */
+/** A video or picture as it is before a change. */
 export interface Before extends Pick<Wishes, 'ending' | 'name' | 'price' | 'shop'> {
   seconds: number
   lines?: readonly string[] | undefined
@@ -40,19 +40,19 @@ export const OF_FILMS: readonly string[] = ['seconds', 'music', 'pace'] satisfie
 
 const TakeSchema = z.object({
   name: z.string(),
-  /** What it opens with. Takes are told apart by it. */
+  /** The opening, which identifies the take. */
   line: z.string(),
   script: z.string(),
-  /** What the film says first, where another take has the same opening. */
+  /** The opening that the film shows, if it differs from `line`. */
   hook: z.string().optional(),
   scene: PictureSceneSchema.optional(),
   wishes: WishesSchema.optional(),
 })
 
-/** What a film says last when nobody has said anything else. */
+/** The call to action of a film that has none of its own. */
 export const USUAL_CALL = 'Find it in the shop'
 
-/** As the wizard offers it first. */
+/** The shorter side in pixels that the wizard preselects. */
 export const USUAL_SIDE = 1080
 
 /** How the videos or pictures must look. */
@@ -62,26 +62,26 @@ export const OrderSchema = z.object({
   side: z.number(),
   /** The words on a picture. */
   words: z.string(),
-  /** The mood of the music, if anybody has named one. Null for none. */
+  /** The mood of the music, if one was named. Null for no music. */
   music: z.string().nullable().optional(),
-  /** The place of the first one among what is made of the same product, so that no two look alike. */
+  /** The first take's number among everything made of the same product, so that no two look alike. */
   look: z.number().optional(),
   /** One for each video or picture. */
   takes: z.array(TakeSchema),
 })
 
-/** What a film tells of its product, as it was when the plan was made. */
+/** What a film shows of its product, as it was when the plan was made. */
 export const ShownSchema = z.object({
   name: z.string(),
   /** Such as "$28", or empty. */
   price: z.string(),
   /** The name of its photo among the public files. */
   photo: z.string().nullable(),
-  /** The path of a logo that came with the request. It counts more than the shop's own. Null for none. */
+  /** The path of a logo that came with the request and replaces the shop's own. Null for no logo. */
   logo: z.string().nullable().optional(),
 })
 
-/** A result that was changed, with all that it is made from. */
+/** A changed result, with everything that it is made from. */
 export const ChangedSchema = z.object({
   media: z.enum(['video', 'image']),
   seconds: z.number(),

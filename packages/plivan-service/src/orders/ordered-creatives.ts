@@ -3,21 +3,21 @@ import type { Work } from '../tickets/work.ts'
 import { drawnCreative, scriptOf } from './drawn-creative.ts'
 import type { Order, OrderedTake } from './order.ts'
 
-/** How a result that is made again differs, for whoever reads its idea. */
+/** What is added to the idea of a result that is made again. */
 const AGAIN = ['', ' In other pictures.', ' From another side.']
 
-/** Whether a line is that of a take, or of another one in its place. */
+/** Whether a line is that of a take or of a remake of it. */
 export const isOfTake = (line: string | null, take: OrderedTake) =>
   AGAIN.some((again) => line === `${take.line}${again}`)
 
-/** Four looks later a picture has the same letters again, and often the same room. */
+/** After this many looks, a picture has the same lettering again and often the same room. */
 const RETURNS_AFTER = 4
-/** Neither comes back after so many. */
+/** A distance between two looks at which neither repeats. */
 const FAR_ENOUGH = 11
 
-/** Everything that was ordered, in its order, and then other takes of each. */
+/** Everything that was ordered, in order, followed by remakes of each. */
 export function orderedCreatives(work: Work, order: Order, shop: Shop): Creative[] {
-  // One that was changed stands among others.
+  // The order of a changed result has a single take, but its round may have more results.
   const length = Math.max(order.takes.length, work.count)
   const apart = length % RETURNS_AFTER === 0 ? FAR_ENOUGH : length
   const shown = work.shown ?? shop.product(work.product)

@@ -18,13 +18,16 @@ const productOf = ({ product }: Brief, products: Products) =>
   )
 
 /**
- * What the chat's first request orders in the wizard's lines, or undefined in any other chat. Somebody may
- * have copied them into a chat, and named another product there.
+ * What the chat's first request orders in the wizard's format. Undefined in any other chat, and
+ * after a later request.
  */
 export const orderedWork = (file: TicketFile, shop: Shop) =>
   latestRequest(file).revision > 1 ? undefined : openOrder(file, shop)
 
-/** The same while its plan waits, whatever else was said since. */
+/**
+ * The wizard's order of a chat whose plan still waits, whatever was said since. If the order names
+ * an unknown product, the operator's answer decides.
+ */
 export function openOrder(file: TicketFile, shop: Shop): Work | undefined {
   const { answers } = latestRequest(file)
   const [first] = openRequests(file)
@@ -36,7 +39,7 @@ export function openOrder(file: TicketFile, shop: Shop): Work | undefined {
   return { media, count, seconds, product: product.slug, idea: null, order }
 }
 
-/** "Darker, please" leaves all else of an order as it is. */
+/** Whether a later request, such as "Darker, please", leaves the rest of the order as it is. */
 export const keepsOrder = (order: Work, { media, count, product }: Job) =>
   order.media === media && order.product === product && count <= order.count
 
@@ -45,7 +48,7 @@ interface Asked {
   request: string
 }
 
-/** The product that a new chat orders ads for. Refuses an order that nobody could carry out. */
+/** The product that a new chat orders ads for. Refuses the order if the shop no longer has it. */
 export function orderedProduct({ labels, request }: Asked, products: Products) {
   const brief = labels.includes(WIZARD_LABEL) ? readBrief(request) : undefined
   if (!brief) return undefined
@@ -55,7 +58,7 @@ export function orderedProduct({ labels, request }: Asked, products: Products) {
   )
 }
 
-/** The photos of a chat show the product. A chat without photos is itself about it. */
+/** Records that a chat's photos show the product or, without photos, that the chat is about it. */
 export function photosOfProduct(
   { slug, name }: Products[number],
   photos: readonly MessageAttachment[],

@@ -125,7 +125,7 @@ test.each<[notes: string[], lines: string[] | undefined, brief?: string]>([
     ['Also say “Every Saturday”', 'And a picture that says “Hello”'],
     ['She said no presents.', 'Then this.', 'Every Saturday'],
   ],
-  // The first one is asked about, and never followed.
+  // The first note leads to a question and is never followed.
   [
     ['Say “Hello” or “Hi”', 'Also say “Every Saturday”'],
     ['She said no presents.', 'Then this.', 'Every Saturday'],
@@ -323,7 +323,7 @@ test.each([
     await hurry(id)
     const film = await get(new URL((await read(id)).ticket.variants.at(-1)?.url ?? '').pathname)
     expect(film.headers.get('content-type')).toBe('video/mp4')
-    // Without a browser that draws it this is a stand-in, which nobody must keep.
+    // Without a browser to draw the film, this is a stand-in, which must not be cached.
     expect(film.headers.get('cache-control')).toBe('no-store')
   },
 )

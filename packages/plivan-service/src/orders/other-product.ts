@@ -3,12 +3,12 @@ import { isNameInQuotes } from '../words/name-in-quotes.ts'
 import { means, sensesIn } from '../words/senses.ts'
 import { namingWords, type Product } from './product-callings.ts'
 
-/** More words than these tell something, and name nothing. */
+/** More words than this are a statement and not part of a name. */
 const WORDS_MAX = 2
 
 /**
- * The products that a request calls by the name of another thing, as "my winter course" does in a shop with
- * one in autumn. `unread` are its words that nobody has understood.
+ * The products that a request seems to name but may not mean, such as "my winter course" in a shop
+ * that only has one in autumn. `unread` are the words of the request that were not understood.
  */
 export function calledOtherwise(
   text: string,
@@ -24,7 +24,7 @@ export function calledOtherwise(
     const quote = behind <= at + 2 && isNameInQuotes(behind, senses) && senses[behind]?.value
     if (quote && !namingWords(plainWords(quote)).every((word) => own.includes(word)))
       return [{ product, name, asked: quote }]
-    // "Our new Blue mug" is called by its name, and "a funny mug video" tells of the video.
+    // "Our new Blue mug" has the full name, and "a funny mug video" describes the video.
     const isName = own.every((word) => namingWords(plain).includes(word))
     if (isName || means(senses[at + 1], 'media')) return []
     const before = ` ${plainWords(text.slice(0, from))}`

@@ -22,14 +22,14 @@ import {
 } from './offer.ts'
 import { omit, type Order, type OrderedTake, USUAL_SIDE, type Wishes } from './order.ts'
 
-/** As many as a chat can ask for. */
+/** The most that a chat can ask for at once. */
 const TAKES = 8
-/** More than there are openings. */
+/** More than there are openings, so that each of them comes up. */
 const SCRIPTS = 24
 const FORMAT = 'photo'
 export const USUAL_SHAPE = '9:16'
 export const PICTURE_SHAPE = '4:5'
-/** What a picture shows, in the order in which they are offered. */
+/** The scene, name and line of each idea for a picture, in the order in which they are offered. */
 const PICTURES = [
   ['studio', 'In clear light', 'Alone at a plain wall, with the sun on it.'],
   ['room', 'In its corner', 'In a room, as if it had always stood there.'],
@@ -38,7 +38,7 @@ const PICTURES = [
   ['above', 'In good company', 'One in front, and two more behind it.'],
 ] as const
 
-/** Ideas for pictures of a product. Without a photo there is nothing to see but words, and its name. */
+/** Ideas for pictures of a product. Without a photo, they show only an opening line and the name. */
 const picturesFor = (product: Described): OrderedTake[] =>
   product.photo === null
     ? takesFor(product).map((take) => ({ ...take, wishes: { lines: [take.line, product.name] } }))
@@ -51,7 +51,7 @@ const picturesFor = (product: Described): OrderedTake[] =>
 interface About {
   seconds?: number
   theme?: string | undefined
-  /** What was made of the product before comes last. */
+  /** The lines of what was made of the product before. Their ideas come last. */
   made?: readonly string[]
 }
 
@@ -70,7 +70,7 @@ function takesFor(
   seconds?: number,
   theme?: string,
 ): OrderedTake[] {
-  // Their films have no voice, so the words must be short enough to stand on the picture.
+  // Their films have no voice, so the words must be short enough to be read on the picture.
   const asked = { formats: [FORMAT], sounds: ['none' as const], count: TAKES, theme }
   const product = name.slice(0, SCRIPT_PRODUCT_MAX)
   const request = ScriptsRequestSchema.parse({ product, ...asked, seconds })
@@ -86,50 +86,50 @@ function takesFor(
 
 interface Settling {
   shop: Shop
-  /** The products of the chat's earlier plans, as they were. Some may be deleted since. */
+  /** The chat's earlier plans, which still know products that were deleted since. */
   earlier: readonly Work[]
-  /** What a chat is about that names no product of the shop. */
+  /** What the chat is about, if that is not a product of the shop. */
   unlisted: Described | undefined
-  /** What the request says about all that it asks for. */
+  /** What the request says about everything that it asks for. */
   wishes: Wishes
-  /** What it says of each one alone. */
+  /** What it says about each video or picture alone. */
   each: readonly Wishes[] | undefined
-  /** They also name the example that a chat follows. */
+  /** The chat's labels, which also name the example that it follows. */
   labels: readonly string[]
-  /** What the chat ordered before. Its videos keep their shape. */
+  /** The chat's previous order. New videos keep its shape. */
   before: Pick<Order, 'shape' | 'side'> | undefined
-  /** The names of what the chat has made already, which nobody pays for twice. */
+  /** The names of what the chat has already made, so that nobody pays for it twice. */
   made: readonly string[]
-  /** What it costs for once, and why. */
+  /** A special price or occasion for these ads. */
   offer: Offer
-  /** A photo that came with the request. It counts more than the product's own. */
+  /** A photo that came with the request. It replaces the product's own. */
   photo: string | undefined
-  /** The path of a logo that came with the request. Null for films without any. */
+  /** The path of a logo that came with the request. Null for films without a logo. */
   logo: string | null | undefined
-  /** The idea of a video that this one follows. The product may have another one of that name. */
+  /** The name of the idea of the video that this one follows. The product may have the same one. */
   idea: string | undefined
-  /** What that video tells, with “{name}” for its product. */
+  /** The lines of that video, with “{name}” in place of its product. */
   followed?: readonly string[] | undefined
-  /** Its place among what was made of its own product. */
+  /** The look to start with. Undefined continues after everything that was made of the product. */
   look: number | undefined
-  /** An opening that somebody has thought of. */
+  /** The operator's own idea for an opening. */
   opening: string | undefined
-  /** The ideas that each of them keeps from the plan that waited, and all that were seen in such plans. */
+  /** The ideas that the ads keep from the waiting plan, and all ideas that such plans have shown. */
   kept: NonNullable<Job['ideas']>
   seen: readonly string[]
-  /** Whether somebody's words stand beside those of the offer. */
+  /** Whether the operator's own words appear in addition to those of the offer. */
   isAdded: boolean
 }
 
 /**
- * The plan settles all that the ads are made from, so that they stay as they are when somebody changes
- * or deletes the product. Only what the shop has in its shelves already needs no order.
+ * Fixes in the plan everything that the ads are made from, so that later changes to the product do
+ * not affect them. Only ready-made ads need no order.
  */
 export function settled(work: Work, settling: Settling): Work {
   const { shop, labels, offer, logo, kept } = settling
   const { product: slug, media, order } = work
   const product = productOf(slug, settling)
-  // Since an idea was picked, it may have moved or been dropped.
+  // The picked idea may have moved or been dropped since.
   const place = kept.length > 0 && work.idea ? kept.indexOf(work.idea) : 0
   const example =
     shop.isPast || order
@@ -141,20 +141,20 @@ export function settled(work: Work, settling: Settling): Work {
     ({ title }) => title === work.idea,
   )?.says
   const isOfWords = media === 'image' && !product?.photo
-  // What somebody has thought of can stand on a picture of words, as on a film.
+  // The operator's own opening also fits on a picture that consists of words.
   const written = isOfWords ? settling.opening : undefined
   const picked = written ?? says ?? (isOfWords ? work.idea : '')
   const name = isOfWords ? (product?.name ?? shop.house.name) : ''
   const each = Array.from({ length: Math.max(1, work.count) }, (_, at): Wishes => {
     const asked = { ...settling.wishes, ...settling.each?.[at] }
-    // A calm picture is no slower.
+    // A picture has no pace.
     const wishes = media === 'image' ? omit(asked, ['pace']) : asked
     const first = at === place && picked ? withEnd(picked) : ''
     const told = [first, first.includes(name) ? '' : name]
     const lines = wishes.lines ?? (at === place && written ? told : undefined)
-    // All are for the summer sale, of which one tells "20% off".
+    // All ads name the occasion, but an offer for one ad appears only on the first.
     const ofThis = offer.isForOne && at > 0 ? { occasion: offer.occasion } : offer
-    // An ad for Valentine’s Day that shall say "Be mine" says just that.
+    // An ad for Valentine’s Day that should say "Be mine" says only that.
     const isWhole = wishes.lines && !termsInWords(ofThis) && !settling.isAdded
     const headline = isWhole ? '' : headlineOf(offerBeside(lines ?? told, ofThis))
     const offered = withOffer({ lines }, media, [headline, wishes.price ?? price], told)
@@ -162,7 +162,7 @@ export function settled(work: Work, settling: Settling): Work {
   })
   const own = settling.opening
   const saved = termsInWords(offer) ? headlineOf(offer) : undefined
-  // Somebody's own idea says nothing of the discount.
+  // The discount comes first if the operator's own idea does not mention it.
   const idea = own && saved && !advertises(own) ? `${saved}. ${own}` : (own ?? saved)
   const opening = media === 'video' ? idea : undefined
   const isReady = !example && isInShelves(work, { ...settling, each, opening })
@@ -197,7 +197,10 @@ export function settled(work: Work, settling: Settling): Work {
   return { ...work, ...next, seconds, order: { ...next.order, ...(look > 0 && { look }) }, shown }
 }
 
-/** Each keeps its idea, whatever happens around it, and a new one gets what nobody has seen yet. */
+/**
+ * Lets each ad keep its idea when others are added or dropped. New ads get ideas that were not
+ * shown yet, as far as there are any.
+ */
 export function keepIdeas<Take extends { name: string }>(
   takes: readonly Take[],
   count: number,
@@ -213,7 +216,7 @@ export function keepIdeas<Take extends { name: string }>(
   ).filter((take) => take !== undefined)
 }
 
-/** An order with what else was said of it. */
+/** Adds later wishes and a changed price to an order. */
 const wishing = (order: Order, each: readonly Wishes[], usual = '', price = usual): Order => ({
   ...order,
   shape: shapeOf(each, order.shape),
@@ -222,7 +225,7 @@ const wishing = (order: Order, each: readonly Wishes[], usual = '', price = usua
   ),
 })
 
-/** The shape that all have, or the usual one. */
+/** The shape that all ads share, or the usual one. */
 function shapeOf(each: readonly Wishes[], usual: Order['shape']) {
   const [shape = usual, another] = new Set(each.map((wishes) => wishes.shape ?? usual))
   return another ? usual : shape
@@ -232,7 +235,7 @@ type Settled = Settling & { each: readonly Wishes[] }
 
 const isPriced = ({ price, oldPrice }: Offer) => Boolean(price ?? oldPrice)
 
-/** What is shown, with the photo and the price that the request has for it. */
+/** The product to show, with the photo and the price that the request gives it. */
 function productOf(slug: string | null, { shop, earlier, unlisted, photo, offer }: Settling) {
   const before = earlier.findLast(({ product }) => product === slug)?.shown
   const gone = before && { facts: [], kind: kindOf(before), ...before }
@@ -250,30 +253,30 @@ function productOf(slug: string | null, { shop, earlier, unlisted, photo, offer 
 const readyFor = ({ media, product }: Work, shop: Shop) =>
   shop.creatives(media, product).filter((each) => product === null || each.product === product)
 
-/** A chosen idea that shows the whole shop, and not the product that the ad is for. */
+/** The chosen idea, if it shows the whole shop and not the product of the ad. */
 const ofShop = ({ media, product, idea }: Work, shop: Shop) =>
   product === null
     ? []
     : shop.creatives(media, null).filter((each) => each.product === null && each.title === idea)
 
-/** Whether the shop has all that is asked for, just as it is asked for. */
+/** Whether the shop has everything ready-made, exactly as it is asked for. */
 function isInShelves(
   work: Work,
   { shop, unlisted, each, made, before, offer, photo, logo, opening, followed = [], kept }: Settled,
 ) {
-  // What the shop has for everything shows nothing of a "leather saddle".
+  // Ready ads for the whole shop do not show an unlisted "leather saddle".
   if (work.product === null && unlisted) return false
   if (!shop.isStocked(work.product) || work.order || photo || logo !== undefined) return false
   if (isPriced(offer) || offer.occasion) return false
   if (shop.isPast) return true
   if (!shop.looksAsMade(work.product)) return false
-  // The plan says how wide its videos are, and a ready film is as wide as it was filmed.
+  // The plan promises a shape, and a ready film cannot change its own.
   const shape = work.media === 'video' ? (before?.shape ?? USUAL_SHAPE) : undefined
   if (shape && ideasFor(work, shop).some(({ ratio }) => ratio !== shape)) return false
   if (ofShop(work, shop).length > 0) return false
   const ready = readyFor(work, shop)
   if (ready.some(({ title }) => made.includes(title))) return false
-  // What was drawn for a plan is drawn for the next one, too.
+  // An idea from the waiting plan that is not ready-made has to be drawn.
   if (kept.some((idea) => idea && ready.every(({ title }) => title !== idea))) return false
   // Nobody pays twice for the same film or picture, whatever chat it was made in.
   const known = shop.made(work.product)
@@ -289,7 +292,7 @@ function isInShelves(
   )
 }
 
-/** An order of as many different takes as are asked for. The operator's own idea comes first in a new one. */
+/** An order with as many different takes as asked for. In a new one, the operator's idea is first. */
 function orderFor(
   work: Work,
   product: Described,
@@ -315,22 +318,22 @@ function orderFor(
   }).toSorted((a, b) => Number(isMade(a)) - Number(isMade(b)))
   const isChosen = ({ name }: OrderedTake) => name === work.idea
   const ready = readyFor(work, shop).map(takeOf).map(forOccasion(offer))
-  // The whole shop's films speak of other products too, so that only their name is taken.
+  // Films of the whole shop show other products too, so only their name is used.
   const shared = ofShop(work, shop).flatMap((idea) =>
     media === 'image' ? takeOf(idea) : openedWith(idea.title, ideas[0], product.name, seconds),
   )
   const chosen = [...ideas, ...ready, ...shared].filter(isChosen)
   const [told = ideas[0]] = chosen
-  // What follows an opening is told once.
+  // The idea that follows an opening is not used a second time.
   const used = shared.length > 0 ? ideas[0] : opening !== undefined && told
   const others = [...ideas, ...ready].filter((idea) => !isChosen(idea) && idea !== used)
-  // All films tell of "20% off", and only one has somebody's own idea.
+  // All films mention "20% off", but only one has the operator's own idea.
   const offered = offer.isForOne
     ? undefined
     : sentencesOf(opening ?? '').find(
         (sentence) => advertises(sentence) || withEnd(sentence) === withEnd(headlineOf(offer)),
       )
-  // What somebody has written for another product is no idea for this one, and is told of it as it is.
+  // A followed video was written for another product, so its lines are retold for this one.
   const retold = storyOf(followed, product)
   const takes = [
     ...storyOf(story, product),
@@ -343,14 +346,14 @@ function orderFor(
         : openedWith(offered, idea, product.name, seconds).map(({ line: hook, script }) => ({
             ...idea,
             hook,
-            // Short ones would all say the same.
+            // Without the idea's own line, short films would all say the same.
             script:
               seconds < STORY_SECONDS ? script.replace(hook, () => `${hook} ${idea.line}`) : script,
           })),
     ),
   ]
   const usual = media === 'video' ? (before?.shape ?? USUAL_SHAPE) : PICTURE_SHAPE
-  // "One of them with 20% off" wants it of one that is planned, unlike "one more with 20% off".
+  // "One of them with 20% off" changes a planned ad, unlike "one more with 20% off".
   const isNewOffer = offer.isForOne && opening !== undefined && !seen.includes(takes[0]?.name ?? '')
   const stay = isNewOffer && !kept.includes(null) ? [null, ...kept.slice(1)] : kept
   const planned = keepIdeas(takes, each.length, { kept: stay, seen })
@@ -365,10 +368,7 @@ function orderFor(
   }
 }
 
-/**
- * A picture says what it offers, after the words of the idea that was picked for it. So does a film that says
- * nothing but somebody's own words.
- */
+/** Adds the offer to the words of a picture, or of a film that shows only the operator's own words. */
 function withOffer(
   { lines }: Wishes,
   media: Media,
@@ -381,14 +381,14 @@ function withOffer(
   return isSaid && all.length > 0 ? { lines: all } : {}
 }
 
-/** What is drawn anew keeps the words of a ready picture, and a ready film without words has none. */
+/** Makes a take from a ready ad. A picture keeps its words, and a film without words gets none. */
 function takeOf({ title: name, line, script, says, seconds }: Creative): OrderedTake {
   const take = { name, line, script }
   if (seconds === null) return says ? { ...take, wishes: { lines: [says] } } : take
   return says === '' ? { ...take, wishes: { lines: [] } } : take
 }
 
-/** Ready ideas were written for no special day. A discount opens with the day, and some have no words. */
+/** Opens a ready idea with the occasion, unless a discount does so or the idea has no words. */
 const forOccasion =
   (offer: Offer) =>
   (take: OrderedTake): OrderedTake =>
@@ -396,10 +396,10 @@ const forOccasion =
       ? { ...take, script: `${themeWords(offer.occasion).silent} ${take.script}` }
       : take
 
-/** In less time an opening and the offer are all that can be read. */
+/** A shorter film only leaves time to read an opening and the offer. */
 const STORY_SECONDS = 10
 
-/** An idea after an opening of its own. */
+/** Puts another opening before an idea. */
 function openedWith(
   opening: string,
   first: OrderedTake | undefined,
@@ -416,7 +416,7 @@ function openedWith(
 
 const wordsOn = ({ lines = [] }: Wishes) => withoutStruck(lines.join(' ')).replace(/[.\s]+$/, '')
 
-/** What carries somebody's own words is called by them. */
+/** Names a take after the operator's own words on it. */
 const saying =
   (each: readonly Wishes[], price: string) =>
   (idea: OrderedTake, at: number): OrderedTake => {
@@ -430,7 +430,7 @@ const saying =
     return { ...take, name, line: take.scene ? take.line : withEnd(name), wishes }
   }
 
-/** The story of an example, or of another product's film, with the product in it. */
+/** Tells the story of an example, or of another product's film, about this product. */
 function storyOf(story: readonly string[], { name, price }: Pick<Described, 'name' | 'price'>) {
   const [first, ...lines] = story.map((line) => withEnd(line.replaceAll('{name}', () => name)))
   if (first === undefined) return []
@@ -439,7 +439,7 @@ function storyOf(story: readonly string[], { name, price }: Pick<Described, 'nam
   return [{ name: first.replace(/[.\s]+$/, ''), line: first, script }]
 }
 
-/** Ready films cannot follow these wishes. */
+/** Whether there are wishes that a ready film cannot follow. */
 const isSpecial = ({ shape, ...wishes }: Wishes, usual: Wishes['shape']) =>
   (shape !== undefined && shape !== usual) ||
   Object.values(wishes).some((wish) => wish !== undefined)

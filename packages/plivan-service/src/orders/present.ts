@@ -4,20 +4,20 @@ import { nameInAddress } from '../media/public-files.ts'
 import { nearestShape } from './drawn-creative.ts'
 import { OF_FILMS, omit, type Wishes, WishesSchema } from './order.ts'
 
-/** A result before somebody asks for a change, as far as it is known. */
+/** What is known about a result before it is changed. */
 export const PresentSchema = z.object({
   media: z.enum(['video', 'image']),
-  /** What it has already of all that can be asked for. */
+  /** The properties that it already has, in the form of wishes. */
   wishes: WishesSchema,
-  /** The shape in which a change of it is drawn. An imported one may have any. */
+  /** The shape in which a change is drawn, since an imported result may have any proportions. */
   nearestShape: WishesSchema.shape.shape,
-  /** What a plan that waits would change. */
+  /** What the waiting plan would change. */
   planned: WishesSchema.optional(),
-  /** Whether anybody knows what its product costs. */
+  /** Whether the price of its product is known. */
   isPriced: z.boolean().optional(),
   /** The numbers of its other versions. */
   others: z.array(z.number()).optional(),
-  /** Whether it only leads to a result. The Library has no versions of it. */
+  /** Whether it is only a step towards a result, such as a key frame, and not in the Library. */
   isDraft: z.boolean().optional(),
 })
 export type Present = z.infer<typeof PresentSchema>
@@ -30,13 +30,13 @@ interface Seen {
   height?: number | null | undefined
   seconds?: number | null | undefined
   hasMusic?: boolean | undefined
-  /** Where its file is, which tells what stands on it. */
+  /** The address of its file, which reveals the words on it. */
   url?: string | null | undefined
   others?: number[]
   isPriced?: boolean
 }
 
-/** A result as its file shows it, and as somebody has wished it before. */
+/** Describes a result by its file and by the wishes that it was made with. */
 export function presentOf(
   { media, ratio, width, height, seconds, hasMusic, url, others, isPriced }: Seen,
   wishes?: Wishes,
@@ -75,7 +75,7 @@ function writtenAt(url: string): Wishes {
   }
 }
 
-/** Whether a result is another one with these wishes and those that a plan has for it. */
+/** Whether a result would be different with these wishes and those of the waiting plan. */
 export function changes(wishes: Wishes, { media, wishes: before, planned }: Present) {
   const seen = media === 'image' ? seenOnPicture : JSON.stringify
   return seen({ ...before, ...planned, ...wishes }) !== seen(before)

@@ -4,19 +4,19 @@ import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { wordsFor } from '../words/lexicon.ts'
 import { LIMIT_LISTS } from '../words/lexicon/limits.ts'
 
-/** The slug of something that only a chat knows. It is called by its whole name alone. */
+/** The slug of a product that only the chat knows. Only its full name refers to it. */
 export const NOT_LISTED = ''
 
 export interface Product {
   slug: string
   name: string
-  /** Some still call it so. */
+  /** Earlier names, each with the time until which it was valid. Some people still use them. */
   formerNames?: readonly { name: string; until: string }[] | undefined
-  /** The chat is about it, so that "the mug" of several is this one. */
+  /** Whether the chat is about it, so that "the mug" means this one of several. */
   isAtHand?: boolean
 }
 
-/** Words that were written earlier mean the products by the names that they had then. */
+/** The products under the names that they had at a given time, for reading messages from then. */
 export const calledAt = <Any extends Product>(products: readonly Any[], time: string): Any[] =>
   products.map((product) => {
     const { formerNames = [] } = product
@@ -31,27 +31,39 @@ export const withAtHand = <Any extends Product>(
 ) => products.map((each) => ({ ...each, isAtHand: slugs.includes(each.slug) }))
 
 /**
- * How much a calling tells. The last words of a name are the thing itself, as in "the mug". Words from
- * its middle may begin the name of another thing: a "leather saddle" is no "leather saddle bag". A single
- * first word must be all that is asked for. "Soap" of "Soap trio" is what the trio is made of, and much is
- * said of soap: only what is made of it, about it or for it means the trio. "The white one" and "the set of 4"
- * are things, "a white table" and "a set of 4 pictures" are none.
+ * How clearly a part of a name refers to the product.
+ *
+ * `name`: all of it.
+ *
+ * `thing`: the last words, as in "the mug".
+ *
+ * `beginning` and `word`: several words or one from elsewhere in the name. They must be all that is
+ * asked for, because they may begin the name of another thing: a "leather saddle" is not a "leather
+ * saddle bag".
+ *
+ * `material`: "soap" for the "Soap trio". Only something made of soap, about it or for it means the
+ * trio.
+ *
+ * `look`: "the white one" and "the set of 4" are products, "a white table" and "a set of 4
+ * pictures" are not.
+ *
+ * `vague`: a word that usually means something else, such as "light".
  */
 type Strength = 'name' | 'thing' | 'material' | 'beginning' | 'word' | 'vague' | 'look'
 
-/** A product that some words call by a name or by a part of it. */
+/** A product that a text refers to by its name or by a part of it. */
 export interface Called {
   slug: string
   strength: Strength
-  /** "Mugs" for a mug. */
+  /** Whether singular and plural differ, as in "mugs" for a mug. */
   isOtherNumber: boolean
 }
 
 const LOOK = `(?:small|medium|large|${anyOf(LIMIT_LISTS.COLOUR)})`
 const IS_LOOK = new RegExp(`^${LOOK}$`)
 /**
- * Which one it is, or how much of it: "Mug, large", "Shirt white", "Poster A3", "Dog biscuits 500 g",
- * "Cologne No. 5", "Soap trio"
+ * The part of a name that says which one or how much: "Mug, large", "Shirt white", "Poster A3",
+ * "Dog biscuits 500 g", "Cologne No. 5", "Soap trio"
  */
 const KIND = new RegExp(
   String.raw`(?:,| [(–|-]| no\.? ?\d).*$|(?: (?:${LOOK}|a\d|\d[\d.,x×]*[ -]?(?:k?g|k|[mcd]?l|oz|lbs?|[cm]?m|pcs?|pieces?|packs?|stk|szt|%)?|(?:x*[sl]|m)(?:[/-]x*[sl])?|duo|trio|set|kit|bundle))+$`,
@@ -60,8 +72,8 @@ const KIND = new RegExp(
 const IS_SET = /\b(?:duo|trio|set|kit|bundle)$/
 
 /**
- * "Mug, large" is "mug large", "0,5l" is "0.5 l", "salt & pepper" is "salt and pepper", and many write
- * "grandmas jam".
+ * Brings the words of a name into one form: "Mug, large" equals "mug large", "0,5l" equals "0.5 l",
+ * "salt & pepper" equals "salt and pepper", and "grandma's jam" equals "grandmas jam".
  */
 export const namingWords = (plain: string): string[] =>
   (
@@ -78,7 +90,7 @@ function thingWords(name: string) {
   return thing.length > 0 ? thing : namingWords(plain)
 }
 
-/** They mean something else in most requests, as "light" and "picture" do. */
+/** Words that in most requests do not mean a product, such as "light" and "picture". */
 export const SPOKEN = new Set([
   ...FILLERS,
   ...wordsFor(
@@ -96,10 +108,10 @@ export const SPOKEN = new Set([
   ...wordsFor('tone', 'pace', 'near', 'size', 'long', 'shape'),
   ...wordsFor('place', 'mood', 'sound', 'text', 'whole', 'filler'),
 ])
-/** A "flat lay" is no Flat white either. */
+/** "Flat" may mean a "flat lay" and not a Flat white. */
 const isVague = (word = '') => SPOKEN.has(word) || word === 'flat'
 
-/** All that people call a product. */
+/** All the ways in which people may refer to a product. */
 function callingsOf(name: string): [Strength, string[]][] {
   const all = namingWords(plainWords(name))
   const thing = thingWords(name)
@@ -132,13 +144,13 @@ function callingsOf(name: string): [Strength, string[]][] {
     ...(kind[0] === 'no' ? [['thing', kind] as [Strength, string[]]] : []),
     // "The white one"
     ...looks.slice(-1).map((look): [Strength, string[]] => ['look', [look]]),
-    // "The fig diffuser" of fig and cedar
+    // "The fig diffuser" for "Fig and cedar diffuser"
     ...thing.slice(0, -2).map((word): [Strength, string[]] => ['thing', [word, ...last]]),
     ...parts.filter(([, words]) => (tells(words[0]) || isLittle(words)) && tells(words.at(-1))),
   ]
 }
 
-/** "The little fern" is no other fern. "A little brighter" and "a little light" name nothing. */
+/** "The little fern" is the fern, but "a little brighter" and "a little light" name nothing. */
 const isLittle = ([first = '', ...others]: readonly string[]) =>
   /^(?:little|tiny)$/.test(first) && others.length > 0 && !isVague(others.at(-1))
 
@@ -161,10 +173,10 @@ const withoutAccents = (words: string) =>
     .replaceAll(/(?<=\p{Script=Latin}\p{M}*)\p{M}/gu, '')
     .normalize()
 
-/** What products are called, by its words with single blanks. */
+/** Products by the words that refer to them, joined by single spaces. */
 type Callings = ReadonlyMap<string, Called[]>
 
-/** By the names of all products: one request after the other looks for the same ones. */
+/** A cache by the names of all products, since most requests search for the same ones. */
 const known = new Map<string, Callings>()
 const KNOWN_MAX = 50
 
@@ -192,7 +204,7 @@ function readNames(products: readonly Product[]): Callings {
       }
     }
   }
-  // Whatever has such a name now comes first.
+  // Present names win over former ones.
   const present = new Set(called.keys())
   for (const { slug, formerNames = [] } of products) {
     for (const { name } of formerNames) {

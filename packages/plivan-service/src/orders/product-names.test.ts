@@ -80,13 +80,13 @@ test.each([
   ['A scarf on a white table, with the white text', SHIRTS, ['Wool scarf']],
   ['A video of the oak shelf', RENAMED, ['Pine board']],
   ['A video of the tall vase', RENAMED, ['Tall vase']],
-  // Which of them is asked.
+  // These fit several products.
   ['A video of the speckle mug', MUGS, ['Speckle mug, large', 'Speckle mug, small']],
   ['A video of our Nordhavn', COLOGNES, ['Nordhavn No. 5', 'Nordhavn No. 7']],
   ['The hoodie slower', CAFE, ['Hoodie black', 'Hoodie white']],
-  // One film shows one thing, and costs as much.
+  // A film shows only one product, so this names none.
   ['One video of all our products', MUGS, []],
-  // These are other things.
+  // These are not products of the shop.
   ['A video of my leather saddle', AMERICAN, []],
   ['A video of my hand-sewn leather wallet', AMERICAN, []],
   ['A picture of my dog', AMERICAN, []],

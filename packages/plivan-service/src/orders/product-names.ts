@@ -3,7 +3,7 @@ import { isPause, means, type Sense, sensesIn } from '../words/senses.ts'
 import { COUNT_MAX } from './job.ts'
 import { namingWords, type Product } from './product-callings.ts'
 
-/** The same text with "it" for the products that it surely names, which may have any words in their names. */
+/** Puts "it" in place of the products that a text clearly names, as a name may contain any words. */
 export const withoutProducts = (text: string, products: readonly Product[]) =>
   sensesIn(text, products).reduceRight(
     (rest, { slugs, from, to }) =>
@@ -11,24 +11,24 @@ export const withoutProducts = (text: string, products: readonly Product[]) =>
     text,
   )
 
-/** The product that a few words name, or all of which they may mean any: "the mug" of a large and a small one. */
+/** The product that a text names, or all that it may mean: "the mug" fits a large and a small one. */
 export function productsNamed(text: string, products: readonly Product[]) {
   const named = sensesIn(text, products).filter(({ slugs }) => slugs.length > 0)
   const { slugs = [] } = named.find((sense) => sense.slugs.length === 1) ?? named[0] ?? {}
   return [...slugs]
 }
 
-/** Whether words want one for each of more products than are made at once. */
+/** Whether a text asks for one of each product when that is more than can be made at once. */
 export const asksForTooMany = (text: string, products: readonly Product[]) =>
   products.length > COUNT_MAX &&
   sensesIn(text, products).some(
     (sense, at, all) =>
-      // "Everything in the shop is 15% off"
+      // "Everything in the shop is 15% off" asks for no ads.
       (means(sense, 'stock') && !means(all[at + 1], 'is')) ||
       (means(sense, 'each', 'shared') && /^products?$/.test(all[at + 1]?.plain ?? '')),
   )
 
-/** Those of which some words may mean any, whatever the others name. */
+/** The products between which a text leaves the choice open, even if it clearly names others. */
 export function productsOpen(text: string, products: readonly Product[]) {
   const senses = sensesIn(text, products)
   const known = products.filter(({ isAtHand }) => isAtHand).map(({ slug }) => slug)
@@ -42,9 +42,9 @@ export function productsOpen(text: string, products: readonly Product[]) {
 }
 
 /**
- * Whether a word orders one more thing beside the products that are known. "The Summer breeze candle" and "our
- * new candle, Summer breeze" only tell what the Summer breeze is. "The video of the candle" is there, and so is "the
- * other mug".
+ * Whether a product is ordered in addition to the known ones. "The Summer breeze candle" and "our
+ * new candle, Summer breeze" only describe the Summer breeze, and "the video of the candle" and
+ * "the other mug" exist already.
  */
 function isAnother(at: number, senses: readonly Sense[]) {
   const isNamed = ({ slugs }: Sense) => slugs.length > 0
@@ -67,7 +67,7 @@ function isAnother(at: number, senses: readonly Sense[]) {
   return isListed && ordered >= 0 && !isThere && !isBeside && !isCalled
 }
 
-/** The only one of some products that an answer tells from the others: "the large one". */
+/** The one product that an answer such as "the large one" singles out, if there is one. */
 export function productWith(answer: string, products: readonly Product[]) {
   const names = products.map(({ slug, name }) => ({ slug, own: namingWords(plainWords(name)) }))
   const told = namingWords(plainWords(answer)).filter((word) =>

@@ -3,29 +3,29 @@ import { wordsOf } from '../words/asked-words.ts'
 import { textSays } from '../words/sayings.ts'
 import { tokensOf } from '../words/tokens.ts'
 
-/** All that shall stand on a picture, with or without quotation marks around it. */
+/** All words that are meant to appear on a picture, with or without quotation marks. */
 const quotesOf = (text: string) => wordsOf(text).filter(({ is }) => is === 'quote')
 
 export const quotesIn = (text: string) => quotesOf(text).flatMap(({ value }) => value || [])
 
-/** Whether words without quotation marks may be meant to stand there. */
+/** Whether a text may ask for words on a picture without putting them in quotation marks. */
 export const mayQuote = (text: string) =>
   quotesOf(text).length > 0 && !tokensOf(text).some(({ is }) => is === 'quote')
 
 export const QUOTE_YOUR_WORDS = 'Put quotation marks around the words that you want to see in it.'
 
-/** Said where small letters do not tell which words shall stand on a picture. */
+/** A hint for a request that wants words on a picture without making clear which ones, or empty. */
 export const howToQuote = (text: string) =>
   textSays('wantsWords', text) && quotesIn(text).length === 0 ? QUOTE_YOUR_WORDS : ''
 
-/** What a request says itself. Words in quotation marks stand on the picture, and speak for themselves. */
+/** Replaces the words for the picture with “”, because they are not instructions. */
 export const withoutQuotes = (text: string) =>
   quotesOf(text).reduceRight(
     (rest, { from, to }) => `${rest.slice(0, from)}“”${rest.slice(to)}`,
     text,
   )
 
-/** The same text with "us" for the shop, but for words on a picture and names of products. */
+/** Replaces the shop's name with "us", except in words for a picture and in names of products. */
 export function withoutHouse(text: string, house: string, products: readonly { name: string }[]) {
   if (!house || !text.includes(house)) return text
   const longer = products.flatMap(({ name }) => (name.length > house.length ? escaped(name) : []))

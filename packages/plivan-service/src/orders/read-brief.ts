@@ -20,7 +20,7 @@ export interface Brief {
 
 const PICTURE_SECONDS = 15
 
-/** What somebody wrote themselves: notes and types of their own, or all of a request that is no brief. */
+/** What the operator typed: the notes and own types of a brief, or the whole of any other request. */
 export function ownWordsIn(asked: string, products: readonly { name: string }[] = []) {
   const request = asked.replace(WHY_PICKED, '')
   if (!readBrief(request)) {
@@ -36,8 +36,8 @@ export function ownWordsIn(asked: string, products: readonly { name: string }[] 
 const THANKS = String.raw`\b(?:[Tt]hank(?:s| you)|[Rr]egards|[Ww]ishes|[Cc]heers)\b`
 const NAME = String.raw`\p{Lu}[\p{L}.'’-]*(?: \p{Lu}[\p{L}.'’-]*){0,3}`
 /**
- * A name behind "Thanks", and below it where its owner can be found. "Thanks for the first one" closes no
- * letter.
+ * A name after "Thanks", and any contact details below. "Thanks for the first one" is not a
+ * signature.
  */
 const SIGNATURE = new RegExp(
   String.raw`(?:(?<=${THANKS}(?! for th)[^\n]{0,20})[,.!]*\s*\n\s*|(?<=\n${THANKS}), )${NAME}(?:\s*\n(?!${LABELS.product}:)[^\n]{1,80}){0,6}(?=\s*(?:$|${LABELS.product}:))`,
@@ -46,7 +46,7 @@ const SIGNATURE = new RegExp(
 
 const WISH_WORDS = wordsFor('tone', 'pace', 'near', 'size', 'long', 'shape', 'mood', 'sound')
 
-/** "Thanks! Square, please" goes on asking, in whichever lines it stands, and so does "Thanks! Dusk Lamp". */
+/** Removes the signature. "Thanks! Square, please" and "Thanks! Dusk Lamp" are requests and stay. */
 const withoutSignature = (request: string, products: readonly { name: string }[]) =>
   request.replace(SIGNATURE, (lines) => {
     const name = plainWords(/\p{Lu}.*/u.exec(lines)?.[0] ?? '')
@@ -57,7 +57,7 @@ const withoutSignature = (request: string, products: readonly { name: string }[]
     return isAsked || namesMedia ? lines : ''
   })
 
-/** What stands below the lines of an order. The mood of its music is in the order itself. */
+/** The notes below the lines of an order, without the music, which the order itself contains. */
 export const notesBelow = (request: string) =>
   request.split(`\n${LABELS.notes}:\n`).slice(1).join('\n').replace(MUSIC, '')
 
@@ -67,21 +67,21 @@ export const themeOf = (request: string) =>
 
 const MUSIC = new RegExp(`^${LABELS.music}: .*$`, 'gim')
 
-/** Why the application has picked a product is nothing to see, and how many it wants was said before. */
+/** The application's reason for picking a product, which is not the operator's wish. */
 const WHY_PICKED = new RegExp(`^${LABELS.picked}: .*$`, 'gm')
 
-/** The message box names the chosen product, or its photo's file, in a line of its own. */
+/** The line that the message box adds for the chosen product or photo. */
 const CHOSEN_PRODUCT = new RegExp(
   `^${LABELS.product}: .* \\((?:slug \\S+|in the attached photo)\\)$`,
   'gm',
 )
 
-/** The name before it says which product is meant. */
+/** The slug after a product's name. The name is enough to say which product is meant. */
 const SLUG = new RegExp(`^(${LABELS.product}: .*) \\[[^\\]\\n]+\\]$`, 'gm')
 
 const TYPES = new RegExp(`^(?:${LABELS.videoTypes}|${LABELS.imageScenes}): .*$`, 'gm')
 
-/** Reads what the wizard asked for. Other requests, and lines in its notes, are not its words. */
+/** Reads an order in the wizard's format, without its notes. Undefined for any other request. */
 export function readBrief(request: string): Brief | undefined {
   const [lines = ''] = request.split(`\n${LABELS.notes}:\n`)
   const valueOf = (label: string) =>
@@ -121,7 +121,7 @@ const SCRIPT = new RegExp(
   'gm',
 )
 
-/** Nobody can be filmed for these, but the box can. */
+/** Types of video that show the product as a gift, because nobody can be filmed unpacking it. */
 const UNWRAPPED = /\b(?:gift|first look|unboxing|unpack)/i
 
 const scriptsIn = (lines: string): OrderedTake[] =>
@@ -152,7 +152,7 @@ const scenesIn = (scenes: string): OrderedTake[] =>
 const singular = (scene: string) =>
   scene.replace(/^pictures\b/, 'picture').replace(/\bpictures$/, 'picture')
 
-/** Where a picture shows the product. */
+/** The scenes of pictures, and the words that ask for them. */
 const SCENES = [
   ['close', /\bclose\b/],
   ['room', /\broom\b/],
@@ -166,7 +166,7 @@ const plainTake = (at: number): OrderedTake => ({
   script: '',
 })
 
-/** Results are told apart by their names and by their first lines. */
+/** Makes names and first lines unique, because they identify the results. */
 function withOwnNames(takes: OrderedTake[]) {
   const names = new Set<string>()
   return takes.map((take) => {

@@ -13,15 +13,18 @@ import { quotesIn } from './quotes.ts'
 export interface ReadRequest extends SaidJobs {
   wishes: Wishes
   offer: Offer
-  /** The only product that it speaks of. */
+  /** The product that it is about, if there is only one. */
   about: string | undefined
-  /** Products that it wants in one ad, which can show one of them. */
+  /** Products that are wanted together in one ad, although an ad can show only one of them. */
   together: readonly string[]
-  /** What it says of the prices of several products. */
+  /** What it says about the prices of several products. */
   prices: Priced[]
-  /** What nobody here has understood. */
+  /** The words that were not understood. */
   unread: string[]
-  /** What it asks for whatever that may mean. Undefined where it may turn the rest: "brighter, except the lid" */
+  /**
+   * What it asks for, whatever the unread words mean. Undefined if they may change the rest, as in
+   * "brighter, except the lid".
+   */
   sure: string | undefined
 }
 
@@ -30,11 +33,10 @@ export type Products = readonly (Product & {
   price?: string | number | null
 })[]
 
-/** Reads a request to its last word. */
 export const readRequest = (written: string, asking: Asking): ReadRequest =>
   readWords(written, asking)
 
-/** Reads what a note wants of a result that is there, together with its price. */
+/** Reads what a note wants to change about an existing result, including its price. */
 export function readNote(
   written: string,
   products: Products,
@@ -42,7 +44,7 @@ export function readNote(
 ) {
   // "It's called Tour Saddle" changes the name that a film shows.
   const { name, note } = before.name ? nameApart(written) : { note: written }
-  // Whoever refuses words in quotation marks has seen them there.
+  // If the present words are not known, those that the note quotes are assumed to be on the result.
   const seen = { ...before, lines: before.lines ?? quotesIn(note) }
   const { isSaid, wishes, offer, unread, sure } = readRequest(note, {
     products,
@@ -65,13 +67,13 @@ export function readNote(
       ...(isPriceOff && { lines: priceless }),
       ...(discounted && { lines: discounted }),
     },
-    // Nobody sees the words of a change before it is made.
+    // An offer's terms count as unread, because nobody can check their wording before the change.
     unread: [
       ...unread,
       textSays('forSale', note) ? '' : termsInWords({ ...offer, saved: undefined }),
     ].filter(Boolean),
     isPriceShown: offer.isPriceShown,
-    /** A discount that stands nowhere yet. */
+    /** A discount that no line mentions yet. */
     newDiscount: discounted ? undefined : saved,
   }
 }

@@ -15,8 +15,9 @@ function isAbout(rule: string, media: Media) {
 }
 
 /**
- * What a rule asks for, or undefined where nobody here can follow all of it. The length sets the price, and
- * words would stand in place of every script. Those of No “buy now” must not stand there at all.
+ * What a rule asks for, or undefined if not all of it can be followed. A rule cannot set the
+ * length, which decides the price, or words, which would replace every script. The words in No “buy
+ * now” are forbidden, not asked for.
  */
 function askedBy(rule: string): Wishes | undefined {
   const { isSaid, wishes, unread } = readNote(rule, [], { seconds: SECONDS_MIN, lines: [] })
@@ -24,7 +25,7 @@ function askedBy(rule: string): Wishes | undefined {
   return isSaid || unread.length > 0 || isTooMuch ? undefined : wishes
 }
 
-/** What counts of any rule, whatever else it says. */
+/** What a rule forbids, which counts even if the rest of it cannot be followed. */
 function forbiddenBy(rule: string): Wishes {
   const { lines, music } = readNote(rule, []).wishes
   return { ...(lines?.length === 0 && { lines }), ...(music === null && { music }) }
@@ -33,14 +34,14 @@ function forbiddenBy(rule: string): Wishes {
 /** A film ends with its price, whatever the rules say. */
 const isBroken = (rule: string, media: Media) => media === 'video' && refusesPrice(rule)
 
-/** The rules for a job that ask for something which nobody here can do. */
+/** Which of the rules for a job cannot be followed. */
 export function rulesUnread(
   rules: readonly string[],
   { media, seconds }: Pick<Work, 'media' | 'seconds'>,
 ) {
   function isKept(rule: string) {
     const most = secondsIn(rule)
-    // What only forbids is seldom broken: "No people".
+    // A rule that only forbids something, such as "No people", is seldom broken.
     return most === undefined
       ? textBegins('forbids', rule)
       : (media === 'image' ? 0 : seconds) <= most
@@ -59,7 +60,7 @@ const chosenIn = ({ music, words, takes }: Order) => [
   ...(words || takes.some(({ script }) => script) ? ['lines', 'ending'] : []),
 ]
 
-/** What standing rules ask of a job. Videos that go on from others keep the shape of those. */
+/** What the standing rules ask of a job. Videos that continue an earlier order keep its shape. */
 export const wishesOfRules = (
   rules: readonly string[],
   { media, order }: Pick<Work, 'media' | 'order'>,
@@ -72,7 +73,10 @@ export const wishesOfRules = (
     order ? chosenIn(order) : before && media === 'video' ? ['shape'] : [],
   )
 
-/** The rules for a job, by whether all that is made follows them. Ready films are only taken when they do. */
+/**
+ * Splits the rules for a job into those that everything in the order follows, and the others. Ready
+ * films, which have no order, are only chosen if they follow them.
+ */
 export function rulesKept(
   rules: readonly string[],
   { media, order }: Pick<Work, 'media' | 'order'>,

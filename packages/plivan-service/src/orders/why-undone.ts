@@ -32,15 +32,15 @@ const HIDDEN =
 
 type Heard = ReturnType<typeof hear>
 
-/** Reads a note beside what is there, for all that can be told of it. */
+/** Reads a note together with the result that it is about, for all the answers below. */
 function hear(written: string, products: Products, present?: Present) {
   const { media, wishes: made, planned, others = [], isDraft } = present ?? {}
-  // Only films end with a name, and a new one may hold any words.
+  // Only films end with a name. A new name may contain any words, so the note is read without it.
   const name = media === 'image' ? undefined : (planned?.name ?? made?.name)
   const before = { seconds: SECONDS_MIN, ...made, ...planned, name }
   const note = name ? nameApart(written).note : written
   const { newDiscount, ...read } = readNote(written, products, before)
-  // "Use version 2 again" wants no other take, and may have version 2 in use.
+  // "Use version 2 again" wants an earlier version back, not a new take.
   const isBack = textSays('back', note) || (versionNamed(note) && !textSays('makes', note))
   return {
     ...read,
@@ -53,14 +53,14 @@ function hear(written: string, products: Products, present?: Present) {
     others,
     wayBack: isDraft ? NONE_STAYS : ALL_STAY,
     isBack: others.length > 0 && Boolean(isBack),
-    /** A discount that nobody sees on what is there */
+    /** A discount that the result does not show yet. */
     missing: present && newDiscount,
     hasWishes: newDiscount !== undefined || Object.keys(read.wishes).length > 0,
     asksPrice: read.isPriceShown && !textSays('pricedOne', note),
   }
 }
 
-/** Whether somebody wants something else, whatever that may be. A picture has no music that could be another. */
+/** Whether a note wants something else without saying what. A picture has no music to replace. */
 const wantsAnother = (text: string, media?: Present['media']) =>
   [...othersWanted(text)].some((other) => other !== 'music' || media !== 'image')
 
@@ -73,13 +73,13 @@ const whyNot = (heard: Heard) =>
     ? (whyNever(heard) ?? whyUnclear(heard) ?? whyNothing(heard))
     : undefined
 
-/** What no note can have, whatever else it says */
+/** Refuses what can never be done, whatever else the note says. */
 function whyNever({ note, products, media, others, wayBack }: Heard) {
   const own = withoutProducts(note, products)
   if (isOtherLanguage(withoutQuotes(own))) {
     return 'I understand English only, so nothing changes, and it cost nothing.'
   }
-  // Any change would begin with the present version.
+  // A change always starts from the present version, not from one that the note names.
   if (others.includes(Number(versionNamed(note)))) return keptAs(wayBack)
   if (mayQuote(note) && textSays('tellsWhatIs', note)) return NO_MARKS
   if (isAlike(note, products)) return NEW_ONE
@@ -96,7 +96,7 @@ const keptAs = (wayBack: string) => `Nothing changes, and it cost nothing. ${way
 const notFollowed = (unread: readonly string[], note: string) =>
   `I cannot follow ${inQuotes(unread, note)}, so nothing changes, and it cost nothing.`
 
-/** "These are fire, just make the light warmer" surely asks for warmer light. */
+/** Unread words do not matter if the rest is sure: "These are fire, just make the light warmer". */
 function whyUnclear(heard: Heard) {
   const { note, unread, missing, sure, hasWishes, isPriceShown } = heard
   const isSure = sure !== undefined && !missing && (hasWishes || isPriceShown || wantsAnother(sure))
@@ -111,7 +111,7 @@ function whatHelps({ note, unread, media, missing, hasWishes, isBack, wayBack }:
   return howToQuote(note) || (missing ? QUOTE_YOUR_WORDS : other)
 }
 
-/** What is understood may still change nothing. */
+/** Refuses a note that is understood but would change nothing. */
 function whyNothing(heard: Heard) {
   const { note, media, before, wishes, hasWishes, asksPrice, present } = heard
   if (heard.isBack && !hasWishes) return keptAs(heard.wayBack)
@@ -124,7 +124,7 @@ function whyNothing(heard: Heard) {
   if (asksPrice && hasItsPrice && !hasWishes) {
     return `It shows the price already, and it cost nothing. ${WHAT_CHANGES}`
   }
-  // A film has its own place for a price.
+  // A price can only be added to a picture, because a film always ends with it.
   if (asksPrice && (!present || (present.isPriced && !isPriced))) return undefined
   if (!hasWishes) {
     const start = wantsChange(note) ? 'I do not know what to change' : 'Nothing changes'
@@ -137,16 +137,19 @@ function whyNothing(heard: Heard) {
   return media === 'video' && wishes.place === 'middle' && isUpright ? HIDDEN : undefined
 }
 
-/** "It's not what I expected" wants something to be done about it, unlike "we sold ten lamps with it". */
+/** "It's not what I expected" asks for a change, unlike "we sold ten lamps with it". */
 const wantsChange = (note: string) =>
   sensesIn(note, []).some((sense) =>
     means(sense, 'make', 'change', 'want', 'must', 'refuse', 'isNot', 'missed', 'bad', 'dislike'),
   )
 
-/** Asks for quotation marks where somebody pays at once, and sees no plan that tells the words. */
+/** Asks for quotation marks where the operator pays at once, without a plan that shows the words. */
 export const whyUnquoted = (note: string) => (mayQuote(note) ? NO_MARKS : undefined)
 
-/** The same where a change is paid for before anybody could read what it leaves out. There, every word counts. */
+/**
+ * Like `whyUndone`, for a change that is paid for at once. Every word must be understood, because
+ * nobody could read beforehand what is left out.
+ */
 export function whyNotSold(written: string, products: Products, present?: Present) {
   const heard = hear(written, products, present)
   const { note, unread } = heard
@@ -157,7 +160,7 @@ export function whyNotSold(written: string, products: Products, present?: Presen
   )
 }
 
-/** Each finished film has a button that only takes its music away. */
+/** Points to the free button of a finished film if a note only wants the music removed. */
 export function whyFree(note: string, products: Products, present?: Present) {
   const { unread, wishes, media } = hear(note, products, present)
   const isOnlyMusic = unread.length === 0 && isDeepStrictEqual(wishes, { music: null })
@@ -167,7 +170,7 @@ export function whyFree(note: string, products: Products, present?: Present) {
     : undefined
 }
 
-/** What is left out of a note that can be done, if anything. */
+/** Says which words of a note were left out, if any. */
 export function leftOutOfNote(written: string, products: Products, present?: Present) {
   const { note, unread } = hear(written, products, present)
   return unread.length > 0
@@ -175,7 +178,7 @@ export function leftOutOfNote(written: string, products: Products, present?: Pre
     : undefined
 }
 
-/** "Yes", "I hate it" and "Go" do not say what shall be made or changed. */
+/** "Yes", "I hate it" and "Go" do not say what to make or change. */
 export function ordersNothing(text: string, products: Products, isVideo = true) {
   const { isSaid, asksPrice, hasWishes, unread } = hear(text, products)
   const isAsking = isSaid || asksPrice || hasWishes || unread.length > 0

@@ -8,11 +8,11 @@ export type SignInStep = { error?: string } & (
   | { step: 'code'; email: string; challenge: string }
 )
 
-/** Where the browser goes once somebody has signed in. */
+/** Where the browser goes after the sign-in. */
 interface WayBack {
-  /** The port at which the application waits. */
+  /** The port on which the application listens. */
   port: number
-  /** The application takes a code only together with its own secret. */
+  /** The application's own secret, without which it accepts no code. */
   secret: string
 }
 

@@ -20,19 +20,19 @@ const WayBackSchema = z.object({
 })
 
 const FormSchema = WayBackSchema.extend({
-  /** One of the ready accounts, chosen with a click. */
+  /** The email address of a demo account that was chosen with a click. */
   account: z.string().optional(),
   email: z.string().default(''),
   password: z.string().optional(),
   name: z.string().optional(),
   challenge: z.string().optional(),
   code: z.string().default(''),
-  /** "code" when somebody would rather have a code than type the password. */
+  /** "code" to sign in with a mailed code instead of the password. */
   by: z.string().optional(),
 })
 type Form = z.infer<typeof FormSchema>
 
-/** Signs people in in the browser and sends them back to the application. */
+/** Serves the sign-in in the browser, which leads back to the application. */
 export function signInPages(app: App, service: Service) {
   const { store } = service
 
@@ -68,7 +68,7 @@ export function signInPages(app: App, service: Service) {
   })
 }
 
-/** What follows a form: somebody who has signed in, or the next step with what went wrong. */
+/** What follows a form: a signed-in account, or the next step with any error. */
 function takeStep(service: Service, form: Form): SignedIn | SignInStep {
   const { email, challenge, password, name } = form
   const account = findAccount(service.store, form.account ?? email)

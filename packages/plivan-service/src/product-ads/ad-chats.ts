@@ -3,7 +3,7 @@ import type { Desk } from '../tickets/desk.ts'
 import { newChat } from '../tickets/new-chat.ts'
 import type { StoredProductAd } from './stored-product-ad.ts'
 
-/** Made for each product. The requests below say the same in words. */
+/** How many are made for each product. The requests below repeat the numbers in words. */
 export const IMAGES = 4
 export const VIDEOS = 2
 

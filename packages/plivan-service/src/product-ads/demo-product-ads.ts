@@ -14,7 +14,7 @@ interface DemoProductAd {
   slug: string
   standing: ProductStanding
   hoursAgo?: number
-  /** Where the chats stand that make its ads. */
+  /** The states of the chats that make its ads. */
   pictures?: TicketState
   videos?: TicketState
   followed?: { own: number; competitor: number }
@@ -26,7 +26,7 @@ const LIVE_BEFORE: DemoProductAd[] = [
   { slug: 'soap-trio', standing: 'hidden' },
 ]
 
-/** A product in every state. */
+/** One product in each state. */
 const COMPANY: DemoProductAd[] = [
   {
     slug: 'fig-reed-diffuser',
@@ -113,7 +113,7 @@ export function seedProductAds(
   }
 }
 
-/** Has the marketplace checked again, an interval after `from`. */
+/** Schedules the next check of the marketplace, one interval after `from`. */
 export function checkLater(change: Change, organizationId: string, from: number) {
   const dueAt = new Date(from + CHECK_INTERVAL_MS).toISOString()
   const id = `marketplace ${organizationId}`

@@ -24,9 +24,9 @@ import {
   type StoredProductAd,
 } from './stored-product-ad.ts'
 
-/** Long enough to be seen. */
+/** How long a check takes, so that the page has time to show it. */
 const CHECK_MS = 1200
-/** Products of other shops, which nobody here advertises. */
+/** The number of products of other shops, which get no ads here. */
 const OTHER_PRODUCTS = 201
 
 const QuerySchema = z.object({
@@ -74,7 +74,7 @@ function tabOf(
   }
 }
 
-/** Nobody waits for this work. What a full disk does not take is done the next time. */
+/** Does background work. What fails because of a full disk is done the next time. */
 function unlessFull(work: () => void) {
   try {
     work()
@@ -125,7 +125,7 @@ export function createProductAdsModule(office: TicketOffice): ServiceModule {
     return change.put('productAds', { ...product, ...ticket, ...(by && { startedByUserId: by }) })
   }
 
-  /** Takes what the marketplace shows now, and starts the ads of what is new there. */
+  /** Records what the marketplace shows now, and starts the ads of new products. */
   function findNew(organization: Organization) {
     const mayStart = planIsLive(organization, now())
     const market = marketOf(organization.id)
@@ -243,7 +243,7 @@ export function createProductAdsModule(office: TicketOffice): ServiceModule {
         const id = product.videoTicketId ?? product.imageTicketId ?? ''
         const stopped = store.get('tickets', id)
         const changed = store.commit((change) => {
-          // A deleted chat, and one of which nothing was approved, cannot go on.
+          // A deleted chat, or one that ended without an approved result, cannot continue.
           if (!stopped || stopped.execution.status === 'done') return start(change, product, kind)
           work(change, (desk) => desk.run(id))
           return product
@@ -254,7 +254,7 @@ export function createProductAdsModule(office: TicketOffice): ServiceModule {
     steps: {
       'check-marketplace'(change, { subject }) {
         checkLater(change, subject, now())
-        // The step is part of a commit, and each new chat takes one of its own.
+        // The step runs inside a commit, and each new chat needs a commit of its own.
         setImmediate(() => {
           const organization = store.get('organizations', subject)
           const { auto, downSince } = marketOf(subject)

@@ -13,9 +13,9 @@ export interface StoredProductAd {
   title: string
   imageUrl: string | null
   link: string | null
-  /** As what the last check found it; null while none has. */
+  /** The standing that the last check found. Null before the first check. */
   standing: ProductStanding | null
-  /** As what the next check will find it. */
+  /** The standing that the next check will find. Null if it stays the same. */
   next: ProductStanding | null
   /** When a check found it live. */
   liveAt: string | null
@@ -30,7 +30,7 @@ export interface StoredMarketplace {
   /** The organisation's id. */
   id: string
   lastCheckAt: string | null
-  /** The server checks by itself. */
+  /** Whether the server checks by itself. */
   auto: boolean
   downSince: string | null
 }

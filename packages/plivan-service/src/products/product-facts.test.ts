@@ -17,7 +17,7 @@ test('what only looks like a discount is told', () => {
 
 test.each([
   [2400, ['Tea towels.', 'Woven of 60-70% linen.']],
-  // The only price that anybody has told.
+  // Without a price of its own, the prices in the text are the only ones known.
   [null, ['Tea towels.', '€19,20 €24,00.', '-20%.', 'Now 20% off!', 'Woven of 60-70% linen.']],
 ])('of a product for %j, a copied page tells %j', (price, facts) => {
   expect(productFacts({ description: COPIED, price })).toEqual(facts)

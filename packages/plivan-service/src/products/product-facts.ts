@@ -6,8 +6,8 @@ import type { StoredProduct } from './stored-product.ts'
 const DISCOUNT = /\d\s?%\s?off\b|\bsave \d+\s?%|(?<![\p{L}\d]|\d\s)[-–−]\d\d?\s?%/iu
 
 /**
- * What ads say of a product. A description that was copied from the shop's page may name an old price or a
- * sale that is over, and they would stand beside the product's own price.
+ * What ads say about a product. If it has a price, others in its description are left out together
+ * with discounts: the text may be an old copy of the shop's page.
  */
 export const productFacts = ({
   description,

@@ -1,6 +1,6 @@
 import { says } from '@plivan/contract/word-patterns.ts'
 
-/** What one can say of a product depends on what it is. */
+/** The kinds of product, with the words that name them. Ads say different things about each. */
 const KINDS = {
   wear: 'bags?, handbags?, satchels?, totes?, wallets?, purses?, backpacks?, pouch(?:es)?, belts?, shirts?, t-?shirts?, tees?, hoodies?, sweaters?, jumpers?, dress(?:es)?, skirts?, trousers, pants, jeans, jackets?, parkas?, coats?, cardigans?, blouses?, leggings, swimsuits?, hats?, caps?, beanies?, scar(?:f|ves), gloves?, socks?, shoes?, boots?, sneakers?, sandals?, rings?, earrings?, necklaces?, bracelets?, pendants?, jewel(?:le)?ry, watch(?:es)?, slippers?, mittens?, glasses, sunglasses, clothes, clothing, leather',
   food: 'coffee, tea, teas, honey, jams?, chocolates?, cookies?, cakes?, bread, loaf, loaves, buns?, sauces?, wines?, beers?, gins?, juices?, snacks?, nuts, granola, spices?, olive oil, pasta, cheeses?, sourdough, brownies?, muffins?, biscuits?, burgers?, pizzas?, sausages?, stollen, croissants?, lemonades?, marmalades?, mustard, eggs?, sandwich(?:es)?, treats?, (?<!laundry )hampers?',
@@ -8,7 +8,7 @@ const KINDS = {
   kitchen:
     'mugs?, cups?, teapots?, bowls?, plates?, pans?, pots?, knife, knives, boards?, jars?, bottles?, trays?, coasters?, aprons?, carafes?, glass',
   home: 'candles?, lamps?, vases?, diffusers?, prints?, posters?, cushions?, pillows?, blankets?, rugs?, chairs?, stools?, armchairs?, bench(?:es)?, sofas?, cupboards?, desks?, tables?, wreaths?, bouquets?, quilts?, baskets?, clocks?, calendars?, shel(?:f|ves), ferns?, plants?, planters?, frames?, mirrors?, towels?',
-  /** They are sold as well, and no lines are made for them alone. */
+  /** Common products that have no lines of their own. */
   any: 'toys?, trains?, dolls?, puzzles?, games?, books?, notebooks?, cards?, stickers?, vouchers?, cases?, collars?, bikes?, guitars?, speakers?, chargers?, courses?, lessons?, workshops?, retreats?, massages?, manicures?, haircuts?, tours?, kits?, roses?, spoons?',
 }
 export type ProductKind = keyof typeof KINDS
@@ -33,7 +33,7 @@ const INDUSTRIES: Readonly<Record<string, ProductKind>> = {
   fragrance: 'home',
 }
 
-/** Reads the kind of a product from its name, which knows more than the industry. */
+/** Reads the kind of a product from its name, or else from the industry. */
 export function kindOf({
   name,
   industry,
@@ -47,13 +47,13 @@ export function kindOf({
   return named ?? INDUSTRIES[industry ?? ''] ?? 'any'
 }
 
-/** Whether the name says what it is, and many shops sell that. */
+/** Whether a name contains a common kind of product. */
 export const isKnownThing = (name: string) => kindNamed(name) !== undefined
 
-/** "Soap in a jar" and "Candle, coffee" */
+/** Separates a thing from its description, as in "Soap in a jar" and "Candle, coffee". */
 const PARTS = /,| (?:in|with|for|from) /i
 
-/** What a thing is stands last: a honey candle is for the home. */
+/** The last match decides: a honey candle is for the home. */
 function kindNamed(name: string) {
   const { groups = {} } = [...name.matchAll(THING)].at(-1) ?? {}
   return Object.keys(groups)
@@ -62,11 +62,11 @@ function kindNamed(name: string) {
 }
 
 const OF_ANIMALS = says('dogs?, cats?, pupp(?:y|ies), kittens?, pets?, horses?')
-/** Whoever buys these does not wear them, and has them in no room. */
+/** Things that the buyer neither wears nor keeps in a room, such as those for children or gardens. */
 const OF_OTHERS = says(
   'bab(?:y|ies|ys), newborns?, toddlers?, rompers?, kids?, child, children, childrens, dolls?, garden, outdoors?, seeds?, seedlings?, bedding plants?, (?:tomato(?:es)?|pepper|chilli|vegetable|veg|herb|strawberry|young|fruit) (?:plants?|trees?|bush(?:es)?)',
 )
 
-/** The kind of lines that suit a product: those for socks suit no baby socks. Anybody may eat a kids' cake. */
+/** The kind of lines that suit a product. Those for socks do not suit baby socks. */
 export const kindOfLines = ({ name, kind }: { name: string; kind: ProductKind }): ProductKind =>
   OF_ANIMALS.test(name) || (kind !== 'food' && OF_OTHERS.test(name)) ? 'any' : kind

@@ -28,7 +28,7 @@ test('the planner offers ads for a product that was added with a photo', async (
   const sketch = await get(new URL(idea?.imageUrl ?? '').pathname)
   expect(await sketch.text()).toMatch(/<image href=/)
 
-  // The chat goes on about it under its new name.
+  // The chat stays about the product under its new name.
   await post(path, { name: 'Sea dish' }, token, 'PATCH')
   expect(await plannedIn(shop, id)).toMatchObject({ product_slug: bowl.slug })
 
@@ -50,7 +50,7 @@ test.each([
   await shop.post(path, change, shop.token, method)
   const { id } = await shop.create({ request: 'A video of the Dusk lamp' })
   await shop.hurry(id)
-  // The ready films still name what was there before.
+  // The ready films still show the old facts, so a new one is drawn.
   expect(await plannedIn(shop, id)).toMatchObject({ order: { takes: [{}] }, shown })
 })
 
@@ -59,7 +59,7 @@ test('nobody pays for a plan with a price that was corrected since', async () =>
   const request = 'A video of the Dusk lamp that says “Stay up”'
   const { id } = await create({ request })
   await hurry(id)
-  // An earlier version has planned it, and named no ideas.
+  // Plans of an earlier version of the service named no ideas.
   service.store.commit((change) => {
     const file = service.store.get('tickets', id)
     const plans = file?.plans.map((plan) => ({
@@ -83,7 +83,7 @@ test('nobody pays for a plan with a price that was corrected since', async () =>
   expect((await act(id, 'execute')).ticket.execution.status).toBe('queued')
 })
 
-/** What a chat plans to make as soon as its question was passed over. */
+/** What a chat plans to make after its question was skipped. */
 async function plannedIn({ act, read, hurry }: Awaited<ReturnType<typeof openShopOf>>, id: string) {
   const messageId = (await read(id)).messages.at(-1)?.id
   await act(id, 'answer', { messageId, skip: true })

@@ -7,7 +7,7 @@ const READING_MS = 1500
 const SLOW_MS = 25_000
 const NOTHING: ProductPage = { name: '', description: '', sizes: [] }
 
-/** How long a page takes. A host named "slow" tries one's patience. */
+/** How long reading a page takes. A host named "slow" takes longer. */
 export const readingTime = (url: string) =>
   new URL(url).hostname.includes('slow') ? SLOW_MS : READING_MS
 
@@ -33,6 +33,6 @@ export function readProductPage(url: string, catalogue: readonly MediaEntry[]): 
   const known = catalogue.find(({ kind, product }) => kind === 'product' && product === words)
   if (known) return { name: known.title, description: known.script.join(' '), sizes: [] }
   const name = words.replace(/[^\p{L}\p{N}]+/gu, ' ').trim()
-  // Whatever else stood here would be said in the product's ads.
+  // Any invented description would appear in the product's ads.
   return { ...NOTHING, name: name.charAt(0).toUpperCase() + name.slice(1) }
 }

@@ -2,7 +2,7 @@ import { renameRules } from '../settings/standing-rules.ts'
 import type { Change, Store } from '../store/store.ts'
 import type { StoredProduct } from './stored-product.ts'
 
-/** A product with a new name is still known by those before it. */
+/** Gives a product a new name. Its rules move along, and the old name still refers to it. */
 export function renameProduct(
   store: Store,
   change: Change,

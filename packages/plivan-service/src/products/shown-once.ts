@@ -15,8 +15,8 @@ interface Shown {
 }
 
 /**
- * A product that was shown on a photo once belongs to the shop from then on, and its photo to the Library.
- * One that the shop knows already stays as it is, and a deleted one does not come back.
+ * Adds a product to the shop, and the photo that showed it to the Library. A known product stays as
+ * it is, and a deleted one does not come back.
  */
 export function keepShownProduct(
   store: Store,
@@ -28,7 +28,7 @@ export function keepShownProduct(
     (product) =>
       product.imageUrl === upload.url || product.name.toLowerCase() === name.toLowerCase(),
   )
-  // The photo of a product that somebody has deleted is still in the Library.
+  // The photo of a deleted product is still in the Library.
   const wasKept = itemsOf(store, organizationId).some(
     ({ variantId, product }) => variantId === upload.id && product !== '',
   )

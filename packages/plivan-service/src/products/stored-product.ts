@@ -10,11 +10,11 @@ export interface StoredProduct {
   /** Identifies the product within its organisation. */
   slug: string
   name: string
-  /** What it was called before, oldest first, and until when. */
+  /** Former names, oldest first, each with the time until which it was valid. */
   formerNames?: { name: string; until: string }[]
-  /** It came with the sign-up and is called by what the shop sells, until somebody names it. */
+  /** Set for a product from the sign-up that is called by what the shop sells, until it is named. */
   isUnnamed?: true
-  /** What the chat that brought it has told of it, where its name says nothing. */
+  /** The kind that became clear in the chat that brought it, if the name does not say it. */
   kind?: ProductKind
   /** "pack" comes from the shop's catalogue, "own" was added in the application. */
   source: 'pack' | 'own'

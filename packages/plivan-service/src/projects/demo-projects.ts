@@ -4,7 +4,7 @@ import { projectIdFrom } from './project-id.ts'
 
 const OWNER = 'company@fernandember.example'
 
-/** The first chats name theirs; the last one holds none. */
+/** The demo chats refer to these by name. The last one has no chats. */
 const NAMES = ['Long evenings', 'Bath and kitchen', 'Mugs, all week', 'Mother’s Day'] as const
 export type DemoProject = (typeof NAMES)[number]
 

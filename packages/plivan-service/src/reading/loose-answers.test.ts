@@ -31,7 +31,7 @@ test.each([
   ['Our number one gift', undefined],
   ['Be the first one to smell it', undefined],
   ['Take 3, pay 2', undefined],
-  // It refuses one.
+  // These refuse an idea.
   ['Not the October idea', undefined],
   ['I don’t like the second one', undefined],
 ])('“%s” picks %j', (text, picked) => {

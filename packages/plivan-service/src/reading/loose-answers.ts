@@ -4,7 +4,7 @@ import { FILLERS, knownWords, openSentence, wordsOf } from '@plivan/contract/rea
 import { intentOf } from '../words/intent.ts'
 import { ORDINAL, placeOf } from './ordinals.ts'
 
-/** They leave the choice to somebody else: "You pick one", "Whatever works best", "Yes". */
+/** Words that leave the choice open: "You pick one", "Whatever works best", "Yes". */
 const CHOOSING = wordsOf(`
   choose choice decide pick select surprise suggest recommend any anything whatever whichever best better
   care mind dunno idk idea ideas clue expert trust call either unsure sure yes yep ok okay go continue looks thanks skip none else bestseller
@@ -18,7 +18,7 @@ const BESIDE_CHOICE = wordsOf(`
 const ORDINALS = ORDINAL.split('|')
 const KNOWN = { words: knownWords(BESIDE_CHOICE, new Set(ORDINALS)) }
 
-/** "Merry Christmas" alone may be the card of that name. "Good morning" picks nothing. */
+/** "Merry Christmas" alone may mean the option of that name. "Good morning" picks nothing. */
 const GREETING = /^(?:merry|happy) .*/
 const wordsIn = (text: string): string[] => {
   const said = openSentence(text, KNOWN).said || GREETING.exec(plainWords(text))?.[0]
@@ -34,13 +34,13 @@ interface Option {
 }
 
 interface Pick {
-  /** Undefined when somebody else shall choose. */
+  /** Undefined if the operator leaves the choice open. */
   id: string | undefined
-  /** What is said beside it, as in "the second one, but square". */
+  /** What is said in addition, as in "the second one, but square". */
   more: string
 }
 
-/** What words pick among some options, or undefined for words that name something else. */
+/** The option that a text picks, or undefined if the text is about something else. */
 export function pickIn(text: string, options: readonly Option[]): Pick | undefined {
   const picked = pickOf(text, options)
   if (picked) return { ...picked, more: '' }
@@ -64,7 +64,7 @@ const PRAISED =
   /^ (?:is|sounds|looks) (?:\w+ )?(?:good|great|nice|best|better|perfect|fine|lovely|fun|cool|amazing|awesome|wonderful|fantastic|brilliant|beautiful|super)\b/i
 const REFUSED = /n['’]t\b|\b(?:not|no(?!,)|never|without|hate)\b/i
 
-/** "Let's take the second one" and "My wife likes number 2" pick one, whatever stands around it. */
+/** "Let's take the second one" and "My wife likes number 2" pick one, whatever else the text says. */
 function placeIn(text: string, options: readonly Option[]): Pick | undefined {
   const [place, another] = text.matchAll(PLACE)
   if (!place || another || isQuestion(text)) return undefined
@@ -84,10 +84,10 @@ function placeIn(text: string, options: readonly Option[]): Pick | undefined {
 const REFUSING =
   /^\W*(?:not|no|without|skip|drop|remove|any(?:thing|one)? (?:but|except)|i (?:don['’]t|do not) (?:like|want)) (?:the|my|our)\b/i
 
-/** "Not the mug" picks none, and "not the mug, the lamp" another one. */
+/** Whether a text refuses an option: "not the mug". "Not the mug, the lamp" picks another one. */
 export function refusesOption(text: string, options: readonly Option[]) {
   const [refusal] = REFUSING.exec(text) ?? []
-  // "Not the sun" refuses both ideas that have one.
+  // "Not the sun" refuses all ideas with the sun in them.
   return [options, ...options.map((each) => [each])].some(
     (some) => refusal && pickOf(`the${text.slice(refusal.length)}`, some)?.id !== undefined,
   )
@@ -112,7 +112,7 @@ function pickOf(text: string, options: readonly Option[]): { id: string | undefi
   // "Wait a second" names no place.
   const isAlone = !another && !/\ba second\b/i.test(text)
   const isPlace = isAlone && ORDINALS.includes(first) && !REFUSING.test(text)
-  // "Without the mug" picks none of its ideas. "The idea with October" names "October in a jar".
+  // "Without the mug" picks nothing. "The idea with October" picks "October in a jar".
   const called = REFUSING.test(text)
     ? []
     : options.filter(({ label }) => told.every((word) => wordsIn(label).includes(word)))

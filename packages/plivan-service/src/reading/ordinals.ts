@@ -1,4 +1,4 @@
-/** How people name a place in a row, as a part of a pattern. */
+/** The ordinals that people use for an option, as part of a regular expression. */
 export const ORDINAL = 'first|1st|second|2nd|third|3rd|fourth|4th|last'
 
 /** The first is 0, and the last -1. */

@@ -1,4 +1,7 @@
-/** "Ca. 3 dl", "kr. 199" and "Dr. Berg" go on. "手作り。" ends without a blank, and a line by itself. */
+/**
+ * The end of a sentence. "Ca. 3 dl", "kr. 199" and "Dr. Berg" contain none. "手作り。" ends without a
+ * space, and every line break ends a sentence too.
+ */
 const END = new RegExp(
   [
     String.raw`(?<=[.!?])(?<!(?<!\p{L})(?:dr|mrs?|st)\.)(?!(?<=(?<!\p{L})(?:approx|ca|kr|max|min|no|nr|rs)\.)\s+\d)\s+`,
@@ -17,8 +20,9 @@ const IS_JAPANESE = /[\p{sc=Han}\p{sc=Hiragana}\p{sc=Katakana}ー]$/u
 const IS_ENDED = /[.!?…:;,。！？、][”"»)]?$/
 
 /**
- * What a description says. Its last sentence, and the lines of a list, often have no full stop. A heading
- * such as "Details:" would stand before something else in a film.
+ * The sentences of a description. The last sentence and the items of a list often lack a full stop,
+ * so one is added. Headings such as "Details:" are left out, because something else may follow them
+ * in a film.
  */
 export const factsOf = (description: string | null) =>
   sentencesOf(description?.replace(BREAK, ' ').trim() ?? '')
@@ -28,7 +32,7 @@ export const factsOf = (description: string | null) =>
 export const withEnd = (sentence: string) =>
   IS_ENDED.test(sentence) ? sentence : sentence + (IS_JAPANESE.test(sentence) ? '。' : '.')
 
-/** Lines as one text, in which those without a full stop stay apart. */
+/** Joins lines into one text. Lines without a full stop get a line break, so that they stay apart. */
 export const asOneText = (lines: readonly string[]) =>
   lines
     .filter(Boolean)
@@ -39,7 +43,7 @@ export const asOneText = (lines: readonly string[]) =>
 const WITHOUT_BLANKS = /[\p{sc=Han}\p{sc=Hiragana}\p{sc=Katakana}\p{sc=Thai}]/gu
 const LETTERS_PER_WORD = 3
 
-/** Some languages put no blanks between words. */
+/** Some languages put no spaces between words. */
 export const countWords = (text: string) =>
   text.split(/\s+/).filter((word) => /[\p{L}\p{N}]/u.test(word)).length +
   Math.floor((text.match(WITHOUT_BLANKS)?.length ?? 0) / LETTERS_PER_WORD)

@@ -7,10 +7,10 @@ const MONTH_NAMES =
 const MONTHS = MONTH_NAMES.map((name) => name.toLowerCase())
 const WEEKDAYS = 'sunday monday tuesday wednesday thursday friday saturday'.split(' ')
 
-/** As a part of a pattern, in small letters. */
+/** The name of a month in lower case, as part of a regular expression. */
 export const MONTH = `(?:${MONTHS.join('|')}|sept|${MONTHS.map((name) => name.slice(0, 3)).join('|')})`
 const DATE = String.raw`(?:\d{1,2}(?:st|nd|rd|th)?|first)`
-/** A day or a month, which can also begin or end a longer time. */
+/** A day or a month, which can also begin or end a longer period. */
 const POINT = String.raw`(?:the day before yesterday|\d+ days? ago|yesterday|today|the \d{1,2}(?:st|nd|rd|th)(?! ?(?:of )?${MONTH})|(?:the )?(?:start|beginning) of (?:the|this) (?:week|month|year)|(?:(?:the )?${DATE}(?: of)? ${MONTH}|${MONTH} (?:the )?${DATE}(?!\d)|(?:last )?${MONTH})(?:,? 20\d\d)?|(?:last )?(?:${WEEKDAYS.join('|')}))`
 export const DAY_NAMES = new RegExp(
   String.raw`\b(?:(?:last|this|past) (?:week|month|year|weekend)|${POINT})(?![\p{L}\p{N}])`,
@@ -68,7 +68,7 @@ const PHRASES: readonly (readonly [RegExp, Read])[] = [
 
 const NUMERIC = /(?<![\d/])(\d{1,2})\/(\d{1,2})(?![\d/])/g
 
-/** "12/24" can only be December 24, and "12/05" is May 12 to some. */
+/** "12/24" can only be December 24, but "12/05" is May 12 to some. */
 const meantBy = (one = '', other = '') => [
   ...new Set(
     [
@@ -81,7 +81,7 @@ const meantBy = (one = '', other = '') => [
   ),
 ]
 
-/** "On 15.9." Elsewhere such a number may be a return, or money. */
+/** A date such as "on 15.9." Elsewhere, this may be a return on ad spend or an amount of money. */
 const DOTTED = /(?<=\b(?:on|since) )(\d{1,2})\.(\d{1,2})\b(?![.,]?\d)\.?/gi
 
 /** Writes dates with the month's name when they can mean only one day. */
@@ -96,7 +96,7 @@ export const datesInWords = (text: string) =>
       return name ? `${name} ${Number(day)}` : written
     })
 
-/** Asks which day is meant when words hold a date such as "12/05". */
+/** Asks which day is meant if a text has an ambiguous date such as "12/05". */
 export function whichDay(words: string) {
   const [[written, one, other] = []] = words.matchAll(NUMERIC)
   const [day, another] = meantBy(one, other)
@@ -107,7 +107,7 @@ const LENGTHS: Readonly<Record<string, number>> = { day: 1, week: 7, month: 30, 
 
 type Calendar = ReturnType<typeof calendarOn>
 
-/** Takes the days that a sentence names. They are over, or today: figures know no others. */
+/** Takes the days that a sentence names, none later than today: there are no such figures. */
 export function takeDays(sentence: Sentence, today: string): DayWindow | undefined {
   const calendar = calendarOn(today)
   for (const [pattern, read] of PHRASES) {
@@ -121,7 +121,7 @@ export function takeDays(sentence: Sentence, today: string): DayWindow | undefin
   return undefined
 }
 
-/** Not every month has a day 31. */
+/** For days that do not exist, such as February 31, or that are still to come. */
 const NO_DAY: DayWindow = { since: '', until: '' }
 
 function calendarOn(today: string) {
@@ -190,7 +190,7 @@ function calendarOn(today: string) {
     return { since, until: today }
   }
 
-  /** "November and October" are side by side, whichever is told first. */
+  /** "November and October" are one period, whichever is named first. */
   function both(one: string, other: string) {
     const isTurned = addDays(pointOf(other).until || today, 1) === pointOf(one).since
     return isTurned ? between(other, one) : between(one, other)

@@ -17,13 +17,13 @@ import { writeScripts } from './write-scripts.ts'
 /** Writing takes a moment, which the page shows. */
 const WRITING_MS = 1200
 
-/** Writes the scripts of ad videos. It keeps none of them. */
+/** Writes the scripts of ad videos, without storing them. */
 export const createScriptsModule = ({ store }: Service): ServiceModule => ({
   name: 'scripts',
   routes: {
     async 'POST /api/creative/scripts'({ organization, body }): Promise<ScriptsAnswer> {
       const asked = body(ScriptsRequestSchema)
-      // Longer slugs arrive cut.
+      // Longer slugs arrive truncated.
       const product = productsOf(store, organization.id).find(
         ({ slug }) => slug.slice(0, SCRIPT_PRODUCT_MAX) === asked.product,
       )

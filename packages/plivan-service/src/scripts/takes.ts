@@ -1,14 +1,14 @@
 import type { ProductKind } from '../products/product-kind.ts'
 
 /**
- * Ways to open an ad video, by its type. "{name}" is the product, "{It}", "{it}", "{them}" and
- * "{is}" speak of it in the right number.
+ * A way to open an ad video. "{name}" is the product, and "{It}", "{it}", "{them}" and "{is}"
+ * become singular or plural to match it.
  */
 export interface Take {
   angle: string
   hook: string
   body: string
-  /** The kinds of product of which it can be said. Without them it fits all. */
+  /** The kinds of product that it suits. Undefined suits all. */
   kinds?: readonly ProductKind[]
 }
 
@@ -19,7 +19,7 @@ const take = (angle: string, hook: string, body: string, ...kinds: ProductKind[]
   ...(kinds.length > 0 && { kinds }),
 })
 
-/** Nobody says of what is eaten that it is still there next year. */
+/** Everything but food, for lines about a product that lasts. */
 export const LASTING: readonly ProductKind[] = ['home', 'care', 'kitchen', 'wear', 'any']
 
 export const fits = ({ kinds }: Pick<Take, 'kinds'>, kind: ProductKind) =>
@@ -363,7 +363,7 @@ export const ASIDES = [
   'One evening was enough to convince me.',
 ]
 
-/** Without a voice the lines stand on the picture, so they are short. */
+/** Without a voice, the lines appear on the picture, so they are short. */
 export const SILENT_TAKES: Readonly<Record<string, Take[]>> = {
   // Made of one photo, so that they promise nothing but the product.
   photo: [

@@ -8,7 +8,7 @@ interface ThemeWords {
   lines: string[]
   /** The same for videos without a voice. */
   silent: string
-  /** For a day on which people buy, and not one by which a present must be there. */
+  /** Replaces "Order by …" for a day on which people buy, not one by which a present must arrive. */
   deadline?: string
 }
 
@@ -83,7 +83,7 @@ const THEMES: Readonly<Record<string, ThemeWords>> = {
   },
 }
 
-/** The operator's own theme is only named. */
+/** A theme of the operator's own is only mentioned by name. */
 export const themeWords = (theme: string): ThemeWords =>
   THEMES[theme] ?? {
     takes: [take(`${theme}. You are ready, or nearly.`, 'One thing is missing. Here it is.')],

@@ -37,22 +37,22 @@ const USUAL_SECONDS = 15
 const WORDS_PER_SECOND = 2.3
 /** Lines on the picture are read more slowly than they could be spoken. */
 const SILENT_SHARE = 0.55
-/** In less time two lines are all that can be read. */
+/** A shorter video only leaves time to read two lines. */
 const SHORT_SECONDS = 10
-/** How much of a video may pass for each aside. More of them would be chatter. */
+/** A video gets one aside per this many seconds. More would be chatter. */
 const SECONDS_PER_ASIDE = 15
-/** Nobody talks in these, and still somebody would be seen. */
+/** Types in which nobody talks but somebody's hands would be seen. */
 const HANDS_ONLY = ['touch', 'pov']
-/** How far a new take lies from the last one. The others of a plan stand between them. */
+/** How far a rewritten script moves on in the list of takes. Those between belong to other videos. */
 const NEXT_TAKE = 4
 
-/** How often something was made that opens so. Changes and other takes say more behind it. */
+/** How many results begin with this opening. Changed and repeated results have more text after it. */
 export const timesMade = (opening: string, made: readonly string[]) =>
   made.filter((each) => each.startsWith(opening)).length
 
 /**
- * Writes a script for each video. No two of an answer open alike or share an aside, and what was `made` of
- * the product before comes last.
+ * Writes a script for each video. No two of them open alike or share an aside, and openings that
+ * were `made` before come last.
  */
 export function writeScripts(
   asked: Asked,
@@ -68,7 +68,7 @@ export function writeScripts(
     const isSilent = !talks || format in SILENT_TAKES
     const others = [...previous.slice(at, at + 1), ...scripts]
     const before = previous[at]
-    // One written again goes on to the next take.
+    // A rewritten script moves on to the next take, whatever was made before.
     const place = { format, isSilent, at, before, others, made: before ? [] : made }
     const script = writeScript(place, asked, product)
     scripts.push(
@@ -83,7 +83,7 @@ interface Place {
   isSilent: boolean
   /** Its place among the scripts of the answer. */
   at: number
-  /** The script whose place it takes. */
+  /** The script that it replaces. Undefined for a new one. */
   before: ScriptInput | undefined
   /** The scripts that it must differ from. */
   others: readonly ScriptInput[]
@@ -104,7 +104,7 @@ function writeScript(place: Place, asked: Asked, product: Described): Script {
   const themeLine = isSilent ? themed?.silent : themed?.lines[at % themed.lines.length]
   const isNamed = theme !== undefined && hook.includes(theme)
   const season = themeLine && !isNamed ? [words(themeLine)] : []
-  // Nothing else tells what day a film without a voice is for. In a short one there is no time for more.
+  // Without a voice, only the season's line names the day. A short film has no time for more.
   const silent = season.length > 0 && seconds < SHORT_SECONDS ? season : [body, ...season]
   const more = [
     ...(isSilent ? [] : season),
@@ -131,14 +131,14 @@ function factsFor({ isSilent, at }: Place, { facts, name }: Described) {
   if (!isSilent) return told
   const isName = (fact: string) =>
     fact.replace(/^An? |\.$/g, '').toLowerCase() === name.toLowerCase()
-  // Where there is no room for all of a sentence, its beginning may say enough. "A blue bowl." says only the name.
+  // If a whole sentence does not fit, its beginning may. "A blue bowl." would only repeat the name.
   return told
     .map((fact) => shortened(fact, AND))
     .flatMap((fact) => [fact, shortened(fact, AND_IT), whatItIs(fact)])
     .filter((fact) => !isName(fact))
 }
 
-/** Those that no other script has. One written again takes the last, for its neighbours have the first. */
+/** The asides that no other script uses. A rewritten one takes the last, as others have the first. */
 function asidesFor({ isSilent, before, others }: Place, words: Words) {
   if (isSilent) return []
   return (before ? ASIDES.toReversed() : ASIDES)
@@ -158,7 +158,7 @@ function ideaTakes(angle: string): Take[] {
   ]
 }
 
-/** In these, somebody talks about whatever the season brings. */
+/** Types in which a person can talk about the season. */
 const FREE_FORMATS = ['gift_reaction', 'hold_talk', 'first_look']
 
 function takesFor({ format, isSilent }: Place, { theme, ownTypes }: Asked): Take[] {
@@ -214,7 +214,7 @@ function lastLine(
 
 /** Puts the right words for one product or several into a line. */
 function wordsFor({ name }: Described) {
-  // A canvas and an iris are one thing, like a glass.
+  // "Canvas", "iris" and "glass" are singular although they end in "s".
   const isMany = /[^aisu]s$/i.test(name)
   const told: Record<string, string> = isMany
     ? { It: 'They', it: 'they', them: 'them', is: 'are', this: 'these', This: 'These' }
@@ -223,11 +223,11 @@ function wordsFor({ name }: Described) {
     text.replace(/\{(\w+)\}/g, (_, word: string) => (word === 'name' ? name : (told[word] ?? word)))
 }
 
-/** What ends with these is no whole sentence: "A candle made." */
+/** A text that ends with one of these words is not a complete sentence: "A candle made." */
 const GOES_ON = String.raw`\b(?:\w+[^\We]ed|made|safe|suitable|ideal|perfect|ready|and|or|that(?: .*)?|(?:is|are|comes?)(?: \w+)?)\b`
-/** Not the last one of several things: "With oats, honey, and almonds." */
+/** An "and" that does not close a list such as "With oats, honey, and almonds." */
 const AND = '(?<!,[^,]*), and'
-/** Behind it, another sentence begins, also after a list: "With oats, honey, and almonds, and it smells good." */
+/** An "and" that begins another clause: "With oats, honey, and almonds, and it smells good." */
 const AND_IT = ', and(?= (?:it|they) )'
 const MORE = String.raw`${AND}| in| for| with| from| that| safe|,(?= ${GOES_ON})`
 

@@ -11,14 +11,14 @@ export function senderOf({ platform, sender = {} }: Organization): Sender {
   const isCompany = platform === 'enterprise'
   return {
     sendMode: sender.sendMode ?? (isCompany ? 'live' : 'log'),
-    // Null, for a server that does not know, is a setting too.
+    // Undefined means not set. Null is a setting and stands for a server that does not know.
     sendReadiness:
       sender.sendReadiness === undefined ? (isCompany ? READY : NO_NUMBER) : sender.sendReadiness,
     senderUrl: sender.senderUrl ?? null,
   }
 }
 
-/** Whether messages are only written down. */
+/** Whether messages are only logged and not sent. */
 export function isRecording(organization: Organization) {
   const { sendMode, sendReadiness } = senderOf(organization)
   const isReady = !sendReadiness || (sendReadiness.email && sendReadiness.sms)

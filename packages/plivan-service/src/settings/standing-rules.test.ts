@@ -32,7 +32,7 @@ test('rules go with their product, whatever it and others are called meanwhile',
   await post(`/api/products/${another}`, {}, token, 'DELETE')
   expect(await rules()).toEqual({ 'Sea bowl': 'No faces.', 'Blue bowl': 'Slowly.' })
 
-  // Somebody has written rules for a product before it was there.
+  // Rules can be written for a product before it exists.
   await write('Night bowl', 'Candlelight.')
   await call(first, 'Night bowl')
   expect(await rules()).toEqual({

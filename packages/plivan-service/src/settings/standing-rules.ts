@@ -6,14 +6,14 @@ import { productsOf } from '../products/stored-product.ts'
 import type { Change, Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 
-/** What an organisation wants of every ad, or of those for one product. */
+/** What an organisation wants in every ad, or in those for one product. */
 export interface StandingRule {
   id: string
   organizationId: string
   /** The product's name, or null for every product. */
   product: string | null
   text: string
-  /** The name of who saved it last. */
+  /** The name of the member who saved it last. */
   updatedBy: string
 }
 
@@ -22,7 +22,7 @@ const SaveSchema = z.object({
   text: z.string().max(MARKETING_RULE_MAX),
 })
 
-/** A product is the same however its name is typed. */
+/** Names match regardless of upper and lower case. */
 const keyOf = (product: string | null) => product?.trim().toLowerCase() ?? ''
 
 const rulesOf = (store: Store, organizationId: string) =>
@@ -49,7 +49,7 @@ export function rulesFor(store: Store, organizationId: string, slug: string | nu
     .filter(Boolean)
 }
 
-/** The rules for a product go on under its new name, after those that somebody has left there. */
+/** Moves the rules of a renamed product to its new name, after any that exist under that name. */
 export function renameRules(
   store: Store,
   change: Change,

@@ -31,7 +31,7 @@ export function setUpCompany({ store }: Service, account: Account, { name, websi
     refuse('VALIDATION', 'This is not a website.', { field: 'website' })
   }
   if (name.trim().toLowerCase() === TAKEN && !organizationAt(store, domain)) {
-    // A colleague has set the company up in the meantime.
+    // As if a colleague had set the company up in the meantime.
     store.commit((change) => {
       const id = change.newId('organization')
       change.put('organizations', {
@@ -49,7 +49,7 @@ export function setUpCompany({ store }: Service, account: Account, { name, websi
     })
   }
   const own = store.get('organizations', account.organizationId)
-  // It may have added this person while they filled in the form.
+  // A company may have added this person while they filled in the form.
   if (own?.platform === 'enterprise') refuse('FORBIDDEN', `You belong to ${own.name} now.`)
   store.commit((change) => {
     change.put('organizations', {
@@ -69,7 +69,7 @@ export function joinCompany({ store }: Service, account: Account) {
     if (company) store.commit((change) => change.remove('organizations', company.id))
     return refuse('NO_COMPANY_FOR_DOMAIN', 'Nobody has set your company up yet.')
   }
-  // The answer to the first press was lost. The founder must stay the owner.
+  // The founder pressed again because the first answer was lost, and must stay the owner.
   if (company.id === account.organizationId) return
   if (isShutOut(store, company, account)) {
     refuse('FORBIDDEN', `Ask whoever manages ${company.name} to let you in.`)
@@ -86,7 +86,7 @@ export function joinCompany({ store }: Service, account: Account) {
   )
 }
 
-/** Whether the company has removed or suspended this person, be it under another account. */
+/** Whether the company has removed or suspended this person, even under another account. */
 function isShutOut(store: Store, { id, removed = [] }: Organization, account: Account) {
   const suspended = membersOf(store, id).filter((member) => member.suspended)
   const shutOut = new Set([...removed, ...suspended.flatMap(addressesOf)])

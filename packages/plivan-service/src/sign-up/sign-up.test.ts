@@ -26,7 +26,7 @@ test('an account proves a work address and founds the company, which a colleague
     platform: 'enterprise',
   })
 
-  // Whoever does not hear of the success presses again, and is offered to join.
+  // A founder who never received the answer presses again and is offered to join.
   await post('company/join')
   const owner = await service.signIn('new@mail.example')
   const alone = await (await service.get('/api/team', owner)).json()

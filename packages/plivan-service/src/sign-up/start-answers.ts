@@ -6,7 +6,7 @@ import { keepShownProduct } from '../products/shown-once.ts'
 import { nameOfFile, UNNAMED } from '../tickets/life/photographed.ts'
 import { capital } from '../words/naming/name-apart.ts'
 
-/** The value in which the pages keep the answers of the start steps. */
+/** The key under which the pages store the answers of the start steps. */
 export const START_ANSWERS = 'onboarding'
 
 const AnswersSchema = z.object({
@@ -42,7 +42,7 @@ export function takeStartAnswers(
     if (!told) unnamed += 1
     const name = told ?? (unnamed === 1 ? sold : `${sold} ${unnamed}`)
     const userId = account.id
-    // Each sees the names that the ones before it took.
+    // One commit for each, so that it sees the names that the ones before it took.
     store.commit((change) =>
       keepShownProduct(store, change, {
         organizationId: organization.id,

@@ -41,7 +41,7 @@ export function createStickersModule({ store, media }: Service): ServiceModule {
     seed(change) {
       const pictures = media.catalogue.filter(({ kind }) => kind === 'sticker')
       for (const { email, organization, begins } of DEMO_ACCOUNTS) {
-        // The pictures are Fern & Ember's, and would stand in another shop's ads.
+        // The pictures belong to Fern & Ember and must not appear in another shop's ads.
         if (!organization || begins) continue
         const organizationId = demoId('organization', email)
         change.put('stickers', {

@@ -13,8 +13,8 @@ export function makeFirstRecords(store: Store, modules: ServiceModule[]) {
 }
 
 /**
- * Removes the records of modules that have another edition now, so that their first ones are made
- * again. Everything is copied before, and whoever starts the service reads where it went.
+ * Removes the records of modules whose edition has changed, so that their first ones are made
+ * again. Everything is copied first, and the console says where the copy is.
  */
 export function removeOldRecords(store: Store, modules: ServiceModule[]) {
   const isOld = ({ name, records }: ServiceModule): boolean => {

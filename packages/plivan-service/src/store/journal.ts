@@ -16,10 +16,10 @@ import { join } from 'node:path'
 
 const LONG_BYTES = 32 * 1024 * 1024
 
-/** The disk took no more. Nothing of the change is stored, and it can be made again later. */
+/** The disk is full. Nothing of the change is stored, and it can be made again later. */
 export class NotStored extends Error {}
 
-/** Whether somebody has to make room on the disk. Files that arrive fail with the system's error. */
+/** Whether an error means that the disk is full. Uploads fail with the system's own error. */
 export const isDiskFull = (error: unknown) =>
   error instanceof NotStored ||
   (error instanceof Error && 'code' in error && error.code === 'ENOSPC')
@@ -31,11 +31,11 @@ export const isDiskFull = (error: unknown) =>
 export function openJournal<Entry>(folder: string, addToFile = appendFileSync) {
   mkdirSync(folder, { recursive: true })
   const path = join(folder, 'service.jsonl')
-  /** The size of the first entry, which sums up all earlier ones, and of the whole entries. */
+  /** The size in bytes of the first entry, which sums up all earlier ones, and of all full entries. */
   let first = 0
   let size = 0
 
-  /** A full disk takes part of a line. The next one must not continue it. */
+  /** A full disk may store part of a line, which the next line must not continue. */
   function removeHalfLine() {
     if (existsSync(path)) truncateSync(path, size)
   }
@@ -65,7 +65,7 @@ export function openJournal<Entry>(folder: string, addToFile = appendFileSync) {
     },
     /** Whether most entries are out of date. They take disk space and make the next start slow. */
     isLong: () => size - first > Math.max(first, LONG_BYTES),
-    /** Replaces the whole file with one entry. A kill leaves either the old file or the new one. */
+    /** Replaces the whole file with one entry. A crash leaves either the old file or the new one. */
     rewrite(entry: Entry) {
       const fresh = `${path}.new`
       const line = Buffer.from(`${JSON.stringify(entry)}\n`)
@@ -82,7 +82,7 @@ export function openJournal<Entry>(folder: string, addToFile = appendFileSync) {
       first = line.length
       size = line.length
     },
-    /** Copies the file to one beside it, which stays. Gives the copy's path. */
+    /** Copies the file to a permanent one beside it, and returns the copy's path. */
     keepCopy(name: string) {
       const copy = join(folder, `${name}.jsonl`)
       copyFileSync(path, copy)

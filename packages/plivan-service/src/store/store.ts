@@ -15,7 +15,7 @@ export interface Change {
   remove(table: TableName, id: string): void
   /** Sends an event of a ticket to the organisation's pages. */
   emit(organizationId: string, event: TicketEvent, from?: string): void
-  /** Sends them any other event, under one of the contract's names. */
+  /** Sends the organisation's pages any other event, under one of the contract's names. */
   signal(organizationId: string, name: string, data: JsonObject): void
   /** Makes an id that no other record has: "ticket" gives "ticket-00001c". */
   newId(kind: string): string
@@ -87,7 +87,7 @@ export function openStore({ folder, seed, now }: StoreOptions) {
     return { writes, events, counts }
   }
 
-  /** Without room for a short journal, the long one goes on. */
+  /** If the disk has no room for a shorter journal, the long one stays in use. */
   function shorten() {
     try {
       journal.rewrite(everything())
@@ -156,7 +156,7 @@ export function openStore({ folder, seed, now }: StoreOptions) {
       tell([])
     },
 
-    /** Keeps a copy of everything beside the store's own file. Gives its path. */
+    /** Keeps a copy of everything beside the store's own file, and returns its path. */
     keepCopy: (name: string) => journal.keepCopy(name),
 
     events: () => events,

@@ -19,7 +19,7 @@ const AnswerSchema = z.object({
 
 /** Plays the people who answer the shops' messages. */
 export function createSupportModule({ store }: Service): ServiceModule {
-  /** Some servers take no messages. */
+  /** False plays a server that takes no messages. */
   let supported = true
 
   const threadsOf = (accountId: string) =>

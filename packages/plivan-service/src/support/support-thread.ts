@@ -8,7 +8,7 @@ export interface SupportThread extends Omit<SupportConversation, 'messages'> {
   messages: SupportMessage[]
 }
 
-/** How long the team takes. */
+/** How long the team takes to answer. */
 const ANSWER_MS = 20_000
 const TEAM = ['Nora', 'Emil']
 
@@ -20,7 +20,7 @@ export const threadAnswer = ({
   ...conversation
 }: Stored<'supportThreads'>): SupportConversation => conversation
 
-/** The beginning of a message, to the end of a word. */
+/** The beginning of a message, cut at the end of a word. */
 export function titleOf(text: string) {
   const [line = ''] = text.split(/\n|(?<=[.?!])\s/, 1)
   return line.length > 60 ? `${line.slice(0, 60).replace(/\s\S*$/, '')}…` : line
@@ -42,7 +42,7 @@ export function answerThread(change: Change, thread: SupportThread, text = answe
   change.put('supportThreads', { ...thread, messages, status: 'answered', unread: true })
 }
 
-/** Shows what came along with the message. */
+/** Writes the team's answer, which names what came along with the message. */
 function answerTo({ page, messages, from }: SupportThread) {
   if (messages.length > 1) return 'Thank you, that helps. We write again as soon as it is done.'
   const came = [

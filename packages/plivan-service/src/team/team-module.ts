@@ -13,12 +13,12 @@ const GrowSchema = z.object({
   people: z.int().min(1).max(500).default(40),
 })
 
-/** Tells who belongs to an organisation, and serves the web page on which that is changed. */
+/** Serves the list of an organisation's members, and the web page that changes it. */
 export function createTeamModule(service: Service): ServiceModule {
   const { store } = service
 
   function teamOf({ account, organization }: Call): Team {
-    // The owner comes first, and then whoever asks, so that both are always listed.
+    // The owner comes first, then the member who asks, so that both are always listed.
     const rank = ({ id, ownsOrganization }: Account) =>
       ownsOrganization ? 0 : id === account.id ? 1 : 2
     const members = membersOf(store, organization.id).toSorted((a, b) => rank(a) - rank(b))

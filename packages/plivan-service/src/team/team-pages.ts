@@ -39,7 +39,7 @@ export function teamPages(app: App, service: Service) {
     const form = req.method === 'POST' ? FormSchema.parse(await req.parseBody()) : undefined
     const reader = pageReader(service, 'team', req.param('token'))
     const organization = reader && store.get('organizations', reader.organizationId)
-    // Whoever was removed with this page open has no team any more.
+    // A reader who was removed while the page was open has no team any more.
     if (!reader || !organization?.platform) {
       return answer(notePage('This page is gone', 'Open it again.'), 404)
     }
@@ -50,12 +50,12 @@ export function teamPages(app: App, service: Service) {
   })
 }
 
-/** Gives a sentence when the change was not made. */
+/** Returns a sentence for the reader if the change was refused. */
 function changeTeam({ store }: Service, organization: Stored<'organizations'>, form: Form) {
   if (form.act === 'add') return addMember(store, organization, form)
   const member = store.get('accounts', form.member)
   const isHere = member?.organizationId === organization.id
-  // Somebody has pressed twice, or in another window too.
+  // The button was pressed twice, or in another window too.
   if (form.act === 'remove' && !isHere) return undefined
   if (!isHere || member.ownsOrganization) {
     return 'This person cannot be changed here.'
@@ -79,7 +79,7 @@ function changeTeam({ store }: Service, organization: Stored<'organizations'>, f
   return undefined
 }
 
-/** Who leaves keeps the account, with an organisation of its own. The work stays. */
+/** A member who leaves keeps the account, with an organisation of its own. The work stays behind. */
 function leave(store: Store, change: Change, leaving: Account) {
   const left = store.get('organizations', leaving.organizationId)
   if (left) {
@@ -111,7 +111,7 @@ function addMember(store: Store, organization: Stored<'organizations'>, { name, 
     const person = known ?? blankMember({ id, email: address, name: name.trim(), organizationId })
     change.put('accounts', { ...person, organizationId, ownsOrganization: false })
     if (!wasHere) return
-    // Half a start with a shop of their own would go on here.
+    // Otherwise, half-finished start steps for a shop of their own would continue here.
     change.remove('stateSlots', slotId(id, START_ANSWERS))
     const stillOut = removed.filter((out) => !theirs.has(out))
     change.put('organizations', { ...organization, removed: stillOut })
@@ -119,7 +119,7 @@ function addMember(store: Store, organization: Stored<'organizations'>, { name, 
   return undefined
 }
 
-/** What somebody has in a shop of their own. Credits stay there when a plan ends. */
+/** What people may have in a shop of their own. Credits stay there when a plan ends. */
 const OWNED = [
   'tickets',
   'products',
@@ -130,7 +130,7 @@ const OWNED = [
   'creditEntries',
 ] as const
 
-/** Whether somebody has begun nothing since, and so loses nothing by coming back. */
+/** Whether a former member has nothing of their own to lose by coming back. */
 function isIdle(store: Store, { organizationId }: Account) {
   const owned = OWNED.flatMap((table): { organizationId: string }[] => store.all(table))
   const isEmpty = owned.every((record) => record.organizationId !== organizationId)
@@ -140,7 +140,7 @@ function isIdle(store: Store, { organizationId }: Account) {
 interface TeamPage {
   name: string
   members: Account[]
-  /** Admins and the owner may. */
+  /** True for admins and the owner. */
   mayChange: boolean
   problem: string | undefined
 }

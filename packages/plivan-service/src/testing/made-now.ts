@@ -1,8 +1,8 @@
 const TIME = /"\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d(?:\.\d+)?Z"/g
 
 /**
- * The journal of a service that has just made its first records, as if it made them now. Another service
- * begins with it in no time.
+ * Moves the times in the journal of a new service to the present, so that another service can start
+ * with a copy at once.
  */
 export const madeNow = (journal: string, madeAt: number) => {
   const byMs = Date.now() - madeAt

@@ -26,7 +26,7 @@ const SQUARE_PNG = '\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\x04\xb0\0\0\x04\xb0\b\x06\
   '\0',
 )
 
-/** Starts a service and gives the calls that one signed-in member can make. */
+/** Starts a service and returns the calls that one signed-in member can make. */
 export async function openShopOf(email = 'paying@mail.example') {
   const service = await startTestService()
   const token = await service.signIn(email)
@@ -42,7 +42,7 @@ export const callsOf = (service: TestService, token: string) => ({
     readAs(TicketSnapshotSchema, await (await service.get(`/api/tickets/${id}`, token)).json()),
   act: async (id: string, action: string, body: object = {}) =>
     readAs(TicketSnapshotSchema, await service.post(`/api/tickets/${id}/${action}`, body, token)),
-  /** Makes a call that must be refused. Gives the error code, and the cause if there is one. */
+  /** Makes a call that must be refused. Returns the error code, and the cause if there is one. */
   refusal: async (id: string, action: string, body: object = {}) => {
     const { error } = await service.post(`/api/tickets/${id}/${action}`, body, token)
     return [error?.code, error?.details?.cause].filter(Boolean).join(' ')

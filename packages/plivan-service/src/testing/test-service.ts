@@ -19,7 +19,7 @@ export async function startTestService(
   now?: () => number,
 ) {
   const journal = join(folder, 'service.jsonl')
-  // Another time of the year may begin with other records, and whoever draws films changes them at once.
+  // Another date may lead to other first records, and a service that draws films changes them.
   const isUsual = !now && !openHidden && !existsSync(journal)
   if (isUsual && first) writeFileSync(journal, madeNow(first.journal, first.madeAt))
   const running = await createService({ dataDir: folder, seed: 'test', openHidden, now })
@@ -36,7 +36,7 @@ export async function startTestService(
     return text && JSON.parse(text)
   }
 
-  /** Calls an operation of the account interface. Gives its data or the refusal's reason. */
+  /** Calls an operation of the account interface. Returns its data or the refusal's reason. */
   async function ask(field: string, variables: unknown) {
     const { data, errors } = await post('/graphql', { query: `{ ${field} }`, variables })
     return data ? data[field] : errors[0].extensions
@@ -61,7 +61,7 @@ export async function startTestService(
       const { service } = running
       return service.store.commit((change) => openSession(service, change, accountId)).token
     },
-    /** Signs in to a ready account and gives the session token. */
+    /** Signs in to a demo account and returns the session token. */
     async signIn(email = 'paying@mail.example') {
       const input = { email, password: DEMO_PASSWORD }
       return tokenFor((await ask('loginWithPassword', { input })).token)

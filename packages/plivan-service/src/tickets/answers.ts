@@ -63,7 +63,7 @@ export function snapshotOf({ store }: Service, viewer: Viewer, id: string): Tick
   const file = expectTicket(store.get('tickets', id), viewer)
   const { requests, plans, messages, results } = file
   const ticket = ticketOf(file, parentIdOf(store, file))
-  // The jobs of a chat tell their own usage.
+  // The jobs of a chat report their own usage.
   const usage = file.jobs.length > 0 ? [] : usageOf(file)
   return {
     ticket: { ...ticket, execution: { ...ticket.execution, usage } },
@@ -92,7 +92,7 @@ const ticketOf = (file: StoredTicket, parentId: string | null): Ticket => ({
   createdAt: file.requests[0]?.createdAt ?? file.createdAt,
 })
 
-/** Only the service needs these fields. Answers go without what is undefined. */
+/** Fields that only the service needs. As undefined, they are missing in the JSON of an answer. */
 const LEFT_OUT: Record<Exclude<keyof TicketFile, keyof Ticket>, undefined> = {
   organizationId: undefined,
   remoteId: undefined,

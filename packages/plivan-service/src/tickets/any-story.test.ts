@@ -6,7 +6,7 @@ import { priceOfPlan } from './price.ts'
 import { freshPlan, isInFlight, isPlanning, type TicketFile } from './ticket-file.ts'
 
 const ORGANIZATION = 'organization-paying'
-/** Says so much that the planner asks nothing back. */
+/** Long enough that the planner asks nothing back. */
 const PLENTY = 'Quiet and slow. '.repeat(12)
 const REQUESTS = [
   'Two videos of the Hearth candle',
@@ -27,7 +27,7 @@ const ANY = [
   'stop',
   'archive',
 ] as const
-/** Any other number tells another story. */
+/** Any other number gives another story. */
 const SEEDS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 93, 134]
 const MOVES = 40
 
@@ -39,7 +39,7 @@ test('whatever happens in a chat, its prices are kept and nothing finished is lo
   expect(broken).toEqual([])
 }, 180_000)
 
-/** Plays a story until a promise is broken. Gives what was wrong, and how it came about. */
+/** Plays a story until a promise is broken. Returns the moves that led there, and what is wrong. */
 async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: number) {
   const { store } = shop.service
   const chance = chances(seed)
@@ -54,7 +54,7 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
     const jobs = files.filter((file) => chat?.jobs.some((job) => job.remoteId === file.remoteId))
     return chat ? [chat, ...jobs] : []
   }
-  /** Gives the price if the call was not refused. */
+  /** Returns the price, or 0 if the call was refused. */
   async function call(action: string, body: object = {}, price = 0, run = id) {
     const { error } = await shop.post(`/api/tickets/${run}/${action}`, body, shop.token)
     return error ? 0 : price
@@ -63,10 +63,10 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
   const inReview = () => runs().filter(({ execution }) => execution.status === 'waiting_review')
   const waitingIn = (run: TicketFile | undefined) =>
     run?.variants.filter(({ status }) => status === 'pending').map((variant) => variant.id) ?? []
-  /** What somebody did not want. */
+  /** The ids of the results that were skipped in a review. */
   const leftOut = new Set<string>()
 
-  /** Each gives what it must cost, or nothing when it may give credits back. */
+  /** Each returns what it must cost, or undefined if it may give credits back. */
   const moves = {
     async work() {
       const ticket = pick(runs())?.id
@@ -96,7 +96,7 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
       const { credits } = read.delivered ?? {}
       return call('delivered/change', { ...read.delivered, message: 'Slower' }, credits)
     },
-    /** While results wait, the page asks first what the words mean. */
+    /** While results wait for review, the page first asks the service what the words mean. */
     async write({ execution }: TicketFile) {
       const text = asked()
       if (execution.status !== 'waiting_review') return call('messages', { text })
@@ -130,7 +130,7 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
   const finished = new Set<string>()
   const approved = new Set<string>()
   const balance = () => creditsOf(store, ORGANIZATION).balance
-  // Earlier stories go on by themselves, and may get credits back meanwhile.
+  // Counts this chat alone, because earlier stories continue and may get credits back meanwhile.
   const paidHere = () =>
     creditHistory(store, ORGANIZATION).reduce(
       (sum, { amount, chatId }) => (chatId === id ? sum - amount : sum),
@@ -143,7 +143,7 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
     for (const { id: result, status, history, url } of results) {
       if (url) finished.add(result)
       if (status === 'approved') approved.add(result)
-      // A change that is paid for shows its new version until somebody has judged it.
+      // A paid change has a new version that nobody has judged yet.
       else if (history.length > 0) approved.delete(result)
     }
     const ids = results.map((result) => result.id)
@@ -177,7 +177,7 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
     const price = await moves[move](chat)
     const cost = paidHere() - before
     const broken = brokenPromises()
-    // A run that ends gives back what was paid for left-out key frames.
+    // A run that ends returns the credits for left-out key frames.
     const isLess = cost < (price ?? 0) && endedRuns() > ended
     if (price !== undefined && price !== cost && !isLess) {
       broken.push(`it costs ${price}, not ${cost}`)
@@ -187,7 +187,7 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
   return []
 }
 
-/** A new plan would take the place of a stopped run that has begun what it was paid for. */
+/** Whether a new plan would replace a stopped run that has begun its paid work. */
 const isGivenUp = (runs: TicketFile[]) =>
   runs.slice(0, 1).some(freshPlan) &&
   runs.some(
@@ -196,7 +196,7 @@ const isGivenUp = (runs: TicketFile[]) =>
       variants.some(({ position, url }) => position > 0 && url !== null),
   )
 
-/** The same numbers from 0 to 1 for the same seed. */
+/** Returns pseudo-random numbers from 0 to 1, always the same ones for a seed. */
 function chances(seed: number) {
   let state = seed * 7919
   return () => {

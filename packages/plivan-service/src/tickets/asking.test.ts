@@ -397,7 +397,7 @@ test.each([
   ['Stay up late', 'Stay up late'],
   ['Slower mornings', 'Slower mornings'],
   ['I don’t need the big light', 'I don’t need the big light'],
-  // A question has its verb in front.
+  // These are not questions, because the verb does not come first.
   ['When the lights go out', 'When the lights go out'],
   ['Why nobody sleeps', 'Why nobody sleeps'],
 ])('asked for an idea, “%s” means “%s”', async (text, title) => {
@@ -796,7 +796,7 @@ test('the planner asks what several photos show, and guesses for a single one', 
   const lone = await create({ ...body, attachmentIds: [ana], autoExecute: true })
   await hurry(lone.id)
   expect(await roles(lone.id)).toEqual(['product guessed'])
-  // The photo shows the product, because the shop does not list one.
+  // The shop does not list the product, so the sample is the attached photo.
   const [sample] = (await read(lone.id)).ticket.variants
   expect(sample?.url).toBe((await read(lone.id)).messages[0]?.attachments[0]?.url)
 })

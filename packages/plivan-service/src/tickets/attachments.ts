@@ -34,7 +34,7 @@ interface Followed {
   exampleAdId?: string | undefined
 }
 
-/** The Library item or example ad that a new chat goes by. */
+/** The Library item or example ad that a new chat follows. */
 export function followedOf(
   { store, media }: Service,
   { referenceAssetId = '', exampleAdId }: Followed,

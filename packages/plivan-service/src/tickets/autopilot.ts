@@ -6,8 +6,8 @@ import type { TicketFile } from './ticket-file.ts'
 const LevelsSchema = z.object({ levels: z.object({ creatives: z.string() }) })
 
 /**
- * Whether a plan may run without a yes. What the application has thought of itself needs the
- * company's leave for that still when the plan is ready.
+ * Whether a plan may run without approval. A chat that autopilot started needs the company's
+ * permission, which must still hold when the plan is ready.
  */
 export function mayStartAlone(store: Store, { source, organizationId }: TicketFile) {
   if (source !== 'autopilot') return true

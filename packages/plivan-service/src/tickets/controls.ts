@@ -157,7 +157,7 @@ function fileChat(
   desk.keep({ file, news: [{ type: 'ticket.created', message: file.title }] })
 }
 
-/** Lets the ticket work until it waits for somebody, then each of its jobs. */
+/** Lets the ticket work until it waits for the operator, then each of its jobs. */
 function hurry(desk: Desk, id: string, moves: number) {
   for (let made = 0; made < moves && restOf(desk.get(id)) !== undefined; made += 1) desk.goOn(id)
   for (const job of desk.jobsOf(desk.get(id))) hurry(desk, job.id, moves)

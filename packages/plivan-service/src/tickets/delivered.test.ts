@@ -608,7 +608,7 @@ test('a changed video is made of the version in use, and of no newer one', async
   await post(`${path}/versions/1/use`, {}, token)
   await post(`${path}/music`, { on: false }, token)
   const reading = { text: 'No music', delivered: true }
-  // It has none already.
+  // The video has no music left to remove.
   expect(await post(`/api/tickets/${id}/round/read`, reading, token)).toEqual({ kind: 'note' })
 
   await change('The last line should say “Good night”')
@@ -647,7 +647,7 @@ test.each([
     await hurry(id)
     await act(id, 'plan/approve')
     await act(id, 'execute')
-    // Its key frames wait before a video does.
+    // The key frames of a video wait for a verdict first.
     for (const judged of ['approve', verdict]) {
       await hurry(id)
       const variantIds = waiting(await read(id))
@@ -701,7 +701,7 @@ test.each([
     await act(id, 'plan/approve')
     await act(id, 'execute')
     await hurry(id)
-    // Its key frames wait before a video does.
+    // The key frames of a video wait for a verdict first.
     for (let ids = waiting(await read(id)); ids.length > 0; ids = waiting(await read(id))) {
       await act(id, 'variants/approve', { variantIds: ids })
       await hurry(id)
@@ -725,7 +725,7 @@ test.each([
     ['The lamp instead'],
     { duration_sec: 30 },
   ],
-  // What was said of the mug is not said of the lamp.
+  // What was said about the mug does not apply to the lamp.
   ['A wide video of the Speckle mug that says “Hi”', ['The lamp slower', 'Square'], undefined],
 ])('after a video of the lamp, at a plan for “%s”, %j orders %j of it', async (...row) => {
   const [request, notes, ordered] = row

@@ -71,12 +71,12 @@ export function openDesk(
     files.happen(id, input)
     if (input.do === 'fail') purse.takeBack(get(id), input.failure.creditsReturned ?? 0)
     const { execution, jobs } = get(id)
-    // Nobody gets a film of a key frame that was left out.
+    // Key frames that were left out get no film, so their credits go back.
     if (execution.status === 'done' && jobs.length === 0) purse.refund(id)
     if (input.do === 'review' || input.do === 'retry') restInArchive(get(id))
   }
 
-  /** A verdict may come a moment after its chat was put away. What follows from it then waits. */
+  /** A verdict may arrive just after its chat was archived. The work that follows is paused. */
   function restInArchive(file: TicketFile) {
     const chat = files.parentOf(file) ?? file
     if (chat.archivedAt && restOf(file) !== undefined) toWorking(chat.id, { do: 'pause' })
@@ -88,7 +88,7 @@ export function openDesk(
     return happen(id, { do: 'switch music', variantId, on, film, url })
   }
 
-  /** Every film is made with its music, which somebody may have taken off the one before. */
+  /** Every new version is made with music, even if the operator has removed it from the one before. */
   function keepMusicOff(id: string) {
     for (const { id: variantId, music, url } of get(id).variants) {
       const isBack = music === 'removed' && url && musicAt(url, music) === 'on'
@@ -103,7 +103,7 @@ export function openDesk(
     if (!plan) return notNow('There is no plan to run yet.')
     const shop = shopOf(file.organizationId)
     purse.refund(id)
-    // The new run takes the place of the earlier one, even if it is refused.
+    // The new run replaces the earlier one, even if it is refused.
     const kept = withKeptResults(file, jobsOf(file), shop)
     const fresh = newRun(file.planApprovedAt ? kept : approve(kept, files.at(), null))
     const creditsNeeded = priceOfPlan(plan)
@@ -128,7 +128,7 @@ export function openDesk(
     // Autopilot has ordered only the first plan. What a member asks for later is their own order.
     if (roundOf(file) === 0 && !mayStartAlone(store, file)) return false
     if (isTalk(file, shopOf(organizationId))) return false
-    // Whatever is guessed would stand on a film that is paid for.
+    // Words without quotation marks are only guessed, and would appear on a film that is paid for.
     if (plan.change && openRequests(file).some(({ text }) => mayQuote(text))) return false
     const organization = store.get('organizations', organizationId)
     return (
@@ -138,7 +138,7 @@ export function openDesk(
     )
   }
 
-  /** A chat may have been put away while a press in it was on the way. */
+  /** A chat may have been archived while a request for it was on its way. */
   function expectInSight(file: TicketFile) {
     if ((files.parentOf(file) ?? file).archivedAt) notNow(IN_ARCHIVE)
   }
@@ -148,16 +148,16 @@ export function openDesk(
     const file = get(id)
     const { startedAt, status, queueReason, failureCode } = file.execution
     const plan = freshPlan(file)
-    // Once its change is made or refused, the chat can be asked for other things.
+    // Once the change to the ads is made or refused, the chat can be asked for other things.
     if (file.adChange && !(plan && status !== 'idle')) return changeAds(file, file.adChange)
     expectInSight(file)
     if (isInFlight(file)) {
       if (queueReason !== 'meta_limit') notNow('This is at work already.')
       return happen(id, { do: 'run' })
     }
-    // One that only lacked credits waits again after a question.
+    // A plan that only lacked credits was approved before. A question has made it wait again.
     const isAgreed = plan?.approvedAt && failureCode === 'not_enough_credits'
-    // Whoever has approved the one before, or presses on an earlier run, has not agreed to its price.
+    // Approving an earlier plan, or continuing an earlier run, does not approve this plan's price.
     if (plan?.status === 'proposed' && !isAgreed) return notNow(ASK_ANEW)
     if (plan || isPlanning(file)) return startNew(id)
     const stopped = stoppedJobs(file, jobsOf(file))
@@ -166,7 +166,7 @@ export function openDesk(
     return startedAt && status !== 'done' ? runAgain(file) : startNew(id)
   }
 
-  /** Such a ticket has no plan: its run is the change. */
+  /** Makes a change to running ads. Its ticket has no plan: the run is the change. */
   function changeAds(file: TicketFile, asked: AdChange) {
     if (file.execution.status === 'done') return notNow('This change is made already.')
     const outcome = carryOut(service, change, file.organizationId, asked)
@@ -185,7 +185,7 @@ export function openDesk(
     happen(id, { do: 'run' })
   }
 
-  /** Makes a finished result once more, for what has just been paid. */
+  /** Makes a finished result again, for credits that were just paid. */
   function startOver(id: string, variantId: string, credits: number, input: Input) {
     happen(id, input)
     const file = get(id)
@@ -209,7 +209,7 @@ export function openDesk(
     files.keep(turn(idle, { type: 'execution.cancelled', message: 'Out of the queue' }))
   }
 
-  /** The product on a photo that came with a request belongs to the shop from now on. */
+  /** Adds a product to the shop if a request has shown it on a photo. */
   function keepShown(file: TicketFile, plan: Plan) {
     // It may be another photo of a product that the shop lists.
     if (workOfPlan(plan).every(({ product }) => product !== null)) return
@@ -226,7 +226,7 @@ export function openDesk(
     happen,
     run,
 
-    /** Plans anew what would show a product as it was before somebody changed it. Tells whether it did. */
+    /** Plans again if the waiting plan shows a product as it was before. Returns whether it did. */
     planWithChanges(id: string) {
       const file = get(id)
       const { organizationId } = file
@@ -242,7 +242,7 @@ export function openDesk(
       return next !== undefined
     },
 
-    /** Changes a finished video for its price, as the words ask. */
+    /** Makes a paid change to a finished video, as the operator's words ask. */
     changeDelivered(id: string, credits: number, asked: ChangeDelivered) {
       expectInSight(get(id))
       purse.expectCredits(id, credits)
@@ -265,9 +265,9 @@ export function openDesk(
       const plan = freshPlan(get(id))
       if (!plan) return
       if (!plan.change) keepShown(get(id), plan)
-      // The earlier run cannot go on any more, so what it holds pays for the new plan.
+      // The earlier run cannot continue, so the credits that it holds pay for the new plan.
       purse.refund(id)
-      // One that was there before waits for its yes, also after a question about it.
+      // A plan that existed before still waits for approval, even after a question about it.
       const isKnown = file.plans.some(({ id: known }) => known === plan.id)
       if (!isKnown && startsUnasked(get(id), plan)) startNew(id)
     },
@@ -279,13 +279,13 @@ export function openDesk(
       if (isPlanning(get(id))) happen(id, { do: 'stop planning' })
     },
 
-    /** Whether a chat goes on by itself, or holds credits for what it has not begun. */
+    /** Whether a chat continues by itself, or holds credits for work that it has not begun. */
     isAtWork: (id: string) =>
       [get(id), ...jobsOf(get(id))].some(
         (run) => restOf(run) !== undefined || (isInFlight(run) && unusedOf(run) > 0),
       ),
 
-    /** For a chat that is deleted or archived, or whose failure is put away. */
+    /** Returns unused credits when a chat is deleted or archived, or its failure is dismissed. */
     giveBack: purse.refund,
 
     /** Takes a waiting run out of the queue. */
@@ -300,7 +300,7 @@ export function openDesk(
 
     /** Ends a round that waits for a review, because the operator has asked for something else. */
     closeRound(id: string) {
-      // Pictures may wait unseen while videos are made.
+      // While videos are still being made, finished pictures may wait that nobody has seen yet.
       if (get(id).execution.status === 'waiting_review') toWorking(id, { do: 'close round' })
     },
 
@@ -318,7 +318,7 @@ export function openDesk(
       })
     },
 
-    /** Takes the newest version's film, unless that of another version is given. */
+    /** Turns the music of a result on or off. Without a given film, the newest version's is meant. */
     switchMusic(id: string, variantId: string, on: boolean, given?: string) {
       const film = given ?? get(id).variants.find((variant) => variant.id === variantId)?.url
       return film ? switchMusic(id, variantId, on, film) : notNow(NO_FILM)
@@ -354,7 +354,7 @@ export function openDesk(
         } else {
           const result = parent.variants.findLast(({ position }) => position === index)
           if (!result) return notNow('There is nothing of this video to make again.')
-          // What came back for it is paid now.
+          // Its credits were returned, and are charged again now.
           const passedOn = parent.passedOn?.filter((place) => place !== index) ?? []
           files.keep({ file: { ...parent, passedOn }, news: [] })
           startOver(id, result.id, credits, { do: 'retry', variantIds: [result.id] })
@@ -388,8 +388,9 @@ const newRun = (file: TicketFile): TicketFile => ({
 })
 
 /**
- * Whether nothing was ordered yet: by "Thank you" or "Which one is best?" as an answer to the planner, or
- * by "Looks good" after a planning that came to nothing. "I don't like it" orders no other one either.
+ * Whether nothing is ordered yet, because the operator answered the planner with "Thank you" or
+ * "Which one is best?", or said "Looks good" after a planning without a result. "I don't like it"
+ * does not order another idea either.
  */
 function isTalk(file: TicketFile, { products }: Shop) {
   const { answer } = file.messages.findLast(({ role }) => role === 'user') ?? {}

@@ -51,7 +51,7 @@ async function openWith(openHidden: OpenHidden, folder = temporaryFolder()) {
     return new URL(photo.url ?? '').pathname
   }
 
-  /** The chat once its run has come to this state. */
+  /** Waits until the chat's run reaches a state, and returns the chat. */
   const comesTo = (id: string, status: string) =>
     vi.waitFor(
       async () => {

@@ -21,12 +21,12 @@ interface Undrawn {
   order: DrawnFile
 }
 
-/** Draws the films that runs make of photos. A run waits for each and then goes on. */
+/** Draws the films that runs make from photos. A run waits for each of them and then continues. */
 export function resultDrawing(office: TicketOffice, studio: FilmStudio) {
   const { service, shopOf, work } = office
   const { store, files } = service
 
-  /** What the ticket's next result lacks. Its still comes first. */
+  /** The next file to draw for a ticket: the still of a result comes before its film. */
   function undrawnFor(ticket: Stored<'tickets'> | undefined): Undrawn | undefined {
     if (!ticket || !isInFlight(ticket)) return undefined
     const next = ticket.variants.find(({ status }) => status === 'rendering')
@@ -43,7 +43,7 @@ export function resultDrawing(office: TicketOffice, studio: FilmStudio) {
   async function draw({ ticket: { id }, name, order }: Undrawn, dropped: AbortSignal) {
     try {
       await studio.draw(name, jobFor(service, order), dropped)
-      // The ticket may still rest, or has come here before its file.
+      // Wakes the ticket, which may be resting or already waiting for this file.
       store.commit((change) =>
         change.put('steps', { id: stepId({ id }), kind: 'ticket', subject: id, dueAt: change.at }),
       )
@@ -73,7 +73,7 @@ export function resultDrawing(office: TicketOffice, studio: FilmStudio) {
         store,
         first() {
           const all = store.all('tickets').flatMap((ticket) => undrawnFor(ticket) ?? [])
-          // Stills are quick, and somebody waits to approve them.
+          // Stills are quick, and the operator waits to approve them.
           return all.find(({ order }) => order.part !== 'film') ?? all[0]
         },
         isWanted: ({ ticket, name }) => undrawnFor(store.get('tickets', ticket.id))?.name === name,
@@ -82,7 +82,7 @@ export function resultDrawing(office: TicketOffice, studio: FilmStudio) {
   }
 }
 
-/** The page reads its sources from this service. */
+/** The page that draws loads its sources from this service. */
 function jobFor(
   { files }: Service,
   { photo, music, shape, side, ...order }: DrawnFile,

@@ -13,7 +13,7 @@ export function unusedOf(run: TicketFile) {
   return Math.min(paid, priceOf([{ ...work, count: left }]) + unusedAgain(run))
 }
 
-/** What was paid for new versions of finished results that are not there yet. */
+/** What was paid for new versions of finished results that are not made yet. */
 function unusedAgain({ variants, startedOver = [] }: TicketFile) {
   const awaited = startedOver.filter(({ variantId, version }) =>
     variants.some(
@@ -23,14 +23,14 @@ function unusedAgain({ variants, startedOver = [] }: TicketFile) {
   return awaited.reduce((sum, { credits }) => sum + credits, 0)
 }
 
-/** What it holds for the result at one place, which another job makes now. */
+/** What a run still holds for the result at one place, which another job makes now. */
 export function unusedAt(run: TicketFile, place: number) {
   const work = workOfRun(run)
   const isUsed = run.execution.status !== 'failed' && begunIn(run).has(place)
   return work && !isUsed ? Math.min(unusedOf(run), priceOf([{ ...work, count: 1 }])) : 0
 }
 
-/** The places of the results that are paid for with work: a drawn key frame counts, a sample does not. */
+/** The places of results on which paid work has begun. A drawn key frame counts, a sample does not. */
 function begunIn(run: TicketFile) {
   const { variants, passedOn = [] } = run
   const out = leftOutIn(run)
@@ -39,19 +39,19 @@ function begunIn(run: TicketFile) {
   return new Set([...passedOn, ...places.filter((place) => !out.includes(place))])
 }
 
-/** The places of left-out key frames. Once the run has ended, nobody gets a film of them. */
+/** The places of key frames that were left out and get no film. Empty until the run has ended. */
 export function leftOutIn({ variants, execution }: TicketFile) {
   if (execution.status !== 'done' && execution.status !== 'cancelled') return []
   const out = variants.filter(({ step, status }) => step === 'keyframes' && status === 'skipped')
   return out.map(({ position }) => position)
 }
 
-/** What a run that breaks off was paid with for results that nobody has approved yet. */
+/** What a failing run was paid for results that nobody has approved yet. */
 export function heldAtFailure(run: TicketFile) {
   const work = workOfRun(run)
   if (!work) return 0
   const approved = finalResults(run).filter(({ status }) => status === 'approved')
-  // What came back for others is not held any more.
+  // Credits that were returned for other results are not held any more.
   const settled = new Set([...(run.passedOn ?? []), ...approved.map(({ position }) => position)])
   const missing = { ...work, count: work.count - settled.size }
   return Math.min(run.paid ?? 0, priceOf([missing]))

@@ -8,11 +8,14 @@ import { workOfRun } from './work.ts'
 const NO_SUCH =
   'I cannot tell which one you mean, so nothing changes. Name one that waits here, and one at a time.'
 
-/** An approved result leaves the page a moment later, and words may have been written before. */
+/**
+ * An approved result stays on the page for a moment, and the message may have been written before
+ * the approval.
+ */
 const LEAVES_ROW_MS = 3000
 
 interface Reviewed {
-  /** When the words came. */
+  /** The time of the message. */
   at: string
   variantIds: string[]
   /** All jobs of the round. */
@@ -21,12 +24,12 @@ interface Reviewed {
 }
 
 /**
- * Words at a review are sent to each job for all results that wait there, and may mean one of them, or ask something
- * else of each.
+ * Finds out which results a message at a review is about. The pages send it to each job for all
+ * results that wait, but it may mean only one of them, or ask for different changes.
  */
 export const meantAtReview = (text: string, { at, variantIds, runs, shop }: Reviewed) =>
   notesApart(text, rowToReview(runs, at), shop.products).map(({ results, ...said }) => {
-    // These words may have come to an earlier job, which is at work on them.
+    // An earlier job may have got the same message and be at work on it.
     const isHeard = ({ note }: (typeof results)[number]) => note === said.text
     const open = results.filter((each) => isHeard(each) || each.status === 'pending')
     if (open.length === 0) return refuse('CONFLICT', NO_SUCH)
@@ -34,16 +37,16 @@ export const meantAtReview = (text: string, { at, variantIds, runs, shop }: Revi
       text: said.text,
       note: said.note,
       variantIds: variantIds.filter((each) => results.some(({ id }) => id === each)),
-      /** What else the words are said of. */
+      /** The results of other jobs that the message is about too. */
       beside: open
         .filter(({ id }) => !variantIds.includes(id))
         .map((each) => ({ ...each, isHeard: isHeard(each) })),
     }
   })
 
-/** What the page showed side by side for a review when somebody wrote these words. */
+/** The results that the page showed side by side when the message was written. */
 function rowToReview(runs: TicketFile[], at: string) {
-  // Pictures wait there for the videos beside them.
+  // The page holds pictures back while there are key frames to review.
   const isAtFrames = runs.some(({ execution }) => execution.gate === 'keyframes')
   return runs
     .filter(({ execution }) => !isAtFrames || execution.gate !== 'images')
@@ -71,7 +74,7 @@ function rowToReview(runs: TicketFile[], at: string) {
     .filter(({ isInRow }) => isInRow)
 }
 
-/** What a job has at its gate, or what it is at work on: results, or the key frames before them. */
+/** The results that a job has up for review or is working on. Before there are any, its key frames. */
 function shownOf({ execution: { gate }, variants }: TicketFile) {
   const shown = variants.filter((each) => (gate ? each.step === gate : isFinal(each)))
   return shown.length > 0 ? shown : variants

@@ -17,7 +17,7 @@ export function filmWithMusic(files: PublicFiles, url: string, on: boolean) {
   return files.addressOf(silent)
 }
 
-/** Whether a film still has its music at this address. One that never had any says so. */
+/** Whether the film at this address has its music, has lost it, or never had any. */
 export function musicAt(url: string, before: MusicState): MusicState {
   if (before === 'none') return before
   return url.includes(`/${SILENT}`) ? 'removed' : 'on'

@@ -24,8 +24,9 @@ type Order = Pick<
 >
 
 /**
- * "A video of my honey candle" names what the only photo of the sign-up shows, or the one that was chosen for
- * it. "Our workshop" and "someone lighting a candle" do not.
+ * Names a product that the sign-up left without a name after an order such as "A video of my honey
+ * candle". It must be the shop's only product, or the chosen one. "Our workshop" and "someone
+ * lighting a candle" name no product.
  */
 export function nameFirstProduct(
   store: Store,
@@ -47,8 +48,9 @@ export function nameFirstProduct(
 }
 
 /**
- * "Call it the Mesa Ring" also renames what the photo of a chat has brought into the shop, and names what the
- * sign-up has brought without a name. What was `made` last is meant, unless the words begin something else.
+ * Renames a product after words such as "Call it the Mesa Ring". It must have come from a photo in
+ * the chat, or from the sign-up without a name. The words mean the work that was `made` last,
+ * unless they begin something else.
  */
 export function nameShownProduct(
   store: Store,
@@ -72,14 +74,14 @@ export function nameShownProduct(
   const product = products.find(({ source, imageUrl, slug, name }) =>
     upload ? source === 'own' && imageUrl === upload.url : slug === about && isUnnamed(name),
   )
-  // What a photo has shown joins the shop once its first plan is made.
+  // The product on a photo joins the shop after its first plan, so that plan has no slug for it.
   const isMeant = made.some((work) => work.product === null || work.product === product?.slug)
   const name = capital(told.name)
   if (!product || !isMeant || products.some((other) => other.name === name)) return
   renameProduct(store, change, product, { ...product, name })
 }
 
-/** The answer to “What is it called?” names what the sign-up has brought without a name. */
+/** Gives a product without a name from the sign-up the answer to “What is it called?”. */
 export function nameAnsweredProduct(store: Store, change: Change, file: TicketFile, shop: Shop) {
   const { name } = latestRequest(file).answers
   const slug = productIn(file, shop)

@@ -14,11 +14,11 @@ interface Filing {
   number: number
   organizationId: string
   userId: string | null
-  /** Names the order that begins it. */
+  /** Identifies the order that begins the chat. */
   key?: string | null
   at: string
   attachments?: MessageAttachment[]
-  /** What the planner is told besides the words. */
+  /** Answers for the planner that come with the request. */
   told?: JsonObject
 }
 

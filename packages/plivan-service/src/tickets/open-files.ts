@@ -76,7 +76,7 @@ export function openFiles(
     keepAlone(turn)
     const parent = parentOf(turn.file)
     if (!parent?.jobs.some(({ remoteId }) => remoteId === turn.file.remoteId)) return
-    // A verdict that ends a job comes before the end, and the chat tells everything by its time.
+    // A job may end later than the verdict that ended it, and the chat sorts its entries by time.
     const endedAt = turn.file.execution.finishedAt ?? at
     const summed = rollUp(parent, jobsOf(parent), endedAt)
     if (summed.news.length > 0) keepAlone(summed)

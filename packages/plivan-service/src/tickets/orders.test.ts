@@ -6,7 +6,7 @@ import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
 import { unusedOf } from './held-credits.ts'
 
 const ORGANIZATION = 'organization-paying'
-/** Says so much that the planner asks nothing back. */
+/** Makes a request so detailed that the planner asks nothing back. */
 const PLENTY = 'Quiet and slow. '.repeat(12)
 
 test('an order that is sent again gives the chat that it began, and only to who has ordered', async () => {
@@ -64,7 +64,7 @@ test('whoever orders a video in one chat after the other pays for no film twice'
     await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
     await hurry(id)
     films.push((await read(id)).ticket.variants.find(({ step }) => step === 'video')?.url)
-    // What was paid for outlives its chat.
+    // Films that were paid for still count after their chat is deleted.
     await post(`/api/tickets/${id}`, undefined, token, 'DELETE')
   }
   expect(new Set(films).size).toBe(films.length)
@@ -411,7 +411,7 @@ test('the approved version counts until another one is approved', async () => {
     summary: '1 video of the Dusk lamp is in your Library.',
   })
 
-  // A chat that goes takes only what nobody has approved along.
+  // Deleting a chat only deletes versions that were not approved.
   const other = await put('done', { request: 'A video of the Dusk lamp' })
   const [video] = (await read(other)).ticket.variants.filter(({ saved }) => saved)
   await act(other, 'delivered/change', { ...change, variantId: video?.id })
@@ -462,7 +462,7 @@ test('a version that was chosen by hand comes back when a newer one is left out'
   await decide('skip')
   expect(await item()).toMatchObject({ verdict: 'approved', version: 1, url: video?.url })
 
-  // What was left out comes back in no later change.
+  // A change that was skipped does not come back with a later one.
   for (const [text, tone] of [
     ['Brighter', 'light'],
     ['Warmer', 'warm'],

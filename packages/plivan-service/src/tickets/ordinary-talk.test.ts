@@ -3,7 +3,10 @@ import { openShopOf } from '../testing/open-shop.ts'
 
 const OWNER = 'new@mail.example'
 
-/** What owners say who order and change nothing. Whoever wants no question before spending pays at once. */
+/**
+ * What owners say without ordering or changing anything. Mistaking it for an order would cost them
+ * credits, because this shop pays without being asked.
+ */
 const TALK = {
   plan: [
     'Great, let’s do it',

@@ -6,7 +6,10 @@ import { workOfPlan } from './work.ts'
 const OWNER = 'new@mail.example'
 const [MUG, LAMP] = ['A video of the Speckle mug', 'A video of the Dusk lamp']
 
-/** Said in a new chat, as an answer to what another one `asked`, or beside its film that is `done`. */
+/**
+ * Messages that mean the same. They begin a chat, answer the question that the request `asked`
+ * leads to, or follow the finished request `done`.
+ */
 const WISHES: { credits: number; said: string[]; asked?: string; done?: string }[] = [
   {
     credits: 225,
@@ -73,7 +76,7 @@ const WISHES: { credits: number; said: string[]; asked?: string; done?: string }
   { done: MUG, credits: 0, said: ['What did it cost?', 'How much does a change cost?'] },
 ]
 
-/** In a shop of its own each time, since a second order of the same is another film. */
+/** Uses a new shop each time, because a second order for the same product makes a different film. */
 async function endOf(text: string, { asked, done }: (typeof WISHES)[number]) {
   const { control, post, token, create, put, act, hurry, read } = await openShopOf(OWNER)
   await control('billing/plan', { email: OWNER, plan: 'creator' })

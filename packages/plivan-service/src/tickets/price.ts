@@ -3,7 +3,7 @@ import { CREDIT_PRICES } from '../billing/catalogue.ts'
 import { planOfRun, type TicketFile } from './ticket-file.ts'
 import { type Work, workOfPlan } from './work.ts'
 
-/** The length of a video unless somebody names one. The catalogue's price is for it. */
+/** The length of a video if the request names none. The catalogue's price is for this length. */
 export const USUAL_SECONDS = 15
 
 type Priced = Pick<Work, 'media' | 'count' | 'seconds'>
@@ -18,7 +18,6 @@ function priceOfOne({ media, seconds }: Priced) {
 export const priceOf = (work: Priced[]) =>
   work.reduce((sum, each) => sum + each.count * priceOfOne(each), 0)
 
-/** What the run of a plan costs. */
 export const priceOfPlan = (plan: Plan) => priceOf(workOfPlan(plan).filter(({ isFree }) => !isFree))
 
 /** What the latest run cost, or will cost. */

@@ -8,17 +8,20 @@ import type { OpenFiles } from './open-files.ts'
 import { type TicketFile, withRun } from './ticket-file.ts'
 
 /**
- * All that tickets pay and get back within one commit. A run remembers in `paid` what it was paid with;
- * a chat pays for its jobs, which remember their own part.
+ * Books all credits that tickets pay and get back within one commit. A run stores in `paid` what
+ * was paid for it. A chat pays for its jobs, each of which stores its own part.
  */
 export function openPurse(
   store: Store,
   change: Change,
   files: OpenFiles,
-  /** First records are from earlier days. They were never charged for. */
+  /** True for the first records, which are from earlier days and were never charged for. */
   isPast: boolean,
 ) {
-  /** Credits that runs gave back. They are booked with the tickets, which a rehearsal never stores. */
+  /**
+   * The bookings of credits that runs gave back. They are made together with storing the tickets,
+   * which a rehearsal never does.
+   */
   const returned: (() => void)[] = []
 
   /** What this commit has charged so far, which the store does not know yet. */
@@ -55,16 +58,20 @@ export function openPurse(
     files.keep({ file: { ...file, paid }, news: [] })
   }
 
-  /** Returns what the runs of a chat still hold. Whoever goes on with them pays for that again. */
+  /**
+   * Returns the credits that the runs of a chat still hold. Continuing these runs costs the same
+   * credits again.
+   */
   function refund(id: string) {
-    // What is left out costs its price from now on, also where nothing was paid for it.
+    // A video whose key frame was skipped costs its price from now on, even if nothing was paid for
+    // it.
     const unused = [files.get(id), ...files.jobsOf(files.get(id))].filter(
       (run) => unusedOf(run) > 0 || leftOutIn(run).some((place) => !run.passedOn?.includes(place)),
     )
     if (unused.length === 0) return
     spend(files.get(id), -unused.reduce((sum, run) => sum + unusedOf(run), 0))
     for (const run of unused) {
-      // What was left out is paid again on its own, and not to go on with the others.
+      // Such a video is paid for on its own, and not as a part of continuing the run.
       const rest = { ...run, passedOn: [...(run.passedOn ?? []), ...leftOutIn(run)] }
       const given = { creditsReturned: unusedOf(rest) || null, creditsHeld: null }
       const paid = (run.paid ?? 0) - unusedOf(run)
@@ -79,13 +86,13 @@ export function openPurse(
     files.keep({ file: withRun(chat, { creditsReturned, creditsHeld: null }), news: [] })
   }
 
-  /** Takes what a run gives back as it fails. */
+  /** Records the credits that a failing run gives back. */
   function takeBack(run: TicketFile, credits: number) {
     if (credits === 0) return
     const payer = payerOf(run)
     const at = files.at()
     returned.push(() => {
-      // Without its charge, a line of the first records would be a gift.
+      // The first records were never charged for, so a return without a charge would be a gift.
       if (isPast) spendCredits(change, payer, credits, at)
       spendCredits(change, payer, -credits, at)
     })

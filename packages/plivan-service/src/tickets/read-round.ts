@@ -34,7 +34,10 @@ import { namedBeside, presentItem } from './starting-point.ts'
 import { isPlanning, freshPlan, planOfRun, type TicketFile } from './ticket-file.ts'
 import { workOfPlan, workOfRun } from './work.ts'
 
-/** Words at a review are a question, an order for new work, or notes on the results. */
+/**
+ * Tells whether a message at a review is a question, an order for new work, or a note on the
+ * results.
+ */
 export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
   const products = productsIn(store, file)
   const hasPhoto = bringsPhoto(text) && photoWaits(store, file)
@@ -50,7 +53,7 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
     count,
     product: product ?? UNLISTED,
   }))
-  // "The second one slower" orders no other one.
+  // "The second one slower" does not order another one.
   const { results, note } = resultsMeant(text, made, products)
   const read = readRequest(note, {
     products,
@@ -59,19 +62,21 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
   })
   if (!read.isSaid || !ordersBeside(read, made)) return { kind: 'note' }
   if (file.execution.status !== 'waiting_review') return { kind: 'new_round' }
-  // "A different one" and "the finished video" mean what waits, unless something is to come beside it.
+  // "A different one" and "the finished video" mean the waiting results, unless the message asks
+  // for more.
   const isThere = read.jobs.every(({ media, product, count }) =>
     made.some((job) => job.media === media && job.product === product && job.count >= count),
   )
   if (isThere && !asksForMore(text)) return { kind: 'note' }
-  // A new round gives up all results that wait, which are paid for. "The vase instead of the mug" leaves the lamp.
+  // A new round gives up all waiting results, which are paid for. "The vase instead of the mug"
+  // does not give up the lamp.
   const isOfAll =
     results.length === made.length &&
     (read.namesMedia || new Set(made.map(({ product }) => product)).size === 1)
   return { kind: replacesWork(text) && !read.isMore && isOfAll ? 'new_round' : 'explain' }
 }
 
-/** Whether somebody has a photo at hand that was not sent yet. The words are read before it comes. */
+/** Whether there is a new photo that no chat has yet. A message is read before its photo is sent. */
 const photoWaits = (store: Store, { organizationId }: TicketFile) =>
   store
     .all('uploads')
@@ -82,44 +87,55 @@ const photoWaits = (store: Store, { organizationId }: TicketFile) =>
         upload.file?.mime.startsWith('image/'),
     )
 
-/** "Never mind", "Looks good", "Only the second one" and "Keep Look closer" change none of the results. */
+/**
+ * Whether a message changes none of the results, such as "Never mind", "Looks good", "Only the
+ * second one" and "Keep Look closer".
+ */
 function leavesResults(files: TicketFile[], text: string, products: Products) {
   if (changesNothing(text)) return true
   const made = files.flatMap(({ variants }) => variants)
   return ordersNothing(spokenOf(text, made).note, products)
 }
 
-/** All that words about a chat may name: the shop's products, and one that only the chat knows. */
+/** The products that a message may name: those of the shop, and one that only the chat knows. */
 export function productsIn(store: Store, file: TicketFile) {
   const { product = '', shown } = workOfRun(file) ?? {}
   const unlisted = product === null && shown ? [{ slug: UNLISTED, name: shown.name }] : []
   const plan = planOfRun(file)
   const made = plan ? workOfPlan(plan).map((work) => work.product) : []
-  // A new shop lists its first product, whose photo the chat goes on with, under the same name.
+  // In a new shop, the product on the chat's photo becomes the first listed one, with the same
+  // name.
   const listed = productsOf(store, file.organizationId).filter(
     ({ name }) => name !== unlisted[0]?.name,
   )
   return [...withAtHand(listed, made), ...unlisted]
 }
 
-/** In a chat with one finished video, notes are a change of that video. */
+/**
+ * Reads a message about finished results. In a chat with one finished video, a note is a change to
+ * that video.
+ */
 export function readChange(store: Store, file: TicketFile, text: string): RoundReading {
   const reading = readRound(store, file, text)
   const offer = changeOffer(store, file, text)
-  // A change keeps the idea, and the planner has others.
+  // A change keeps the idea, so the planner has to offer another one.
   if (reading.kind !== 'note' || !offer || wantsOtherIdea(text)) return reading
   const { video, present, credits } = offer
-  // "The second one" may have been left out, and "the picture" be one of an earlier round.
+  // "The second one" may mean a result that was skipped, and "the picture" one of an earlier round.
   const nth = file.variants.filter(isFinal).indexOf(video)
   const made = [{ ...video, nth, product: workOfRun(file)?.product }]
   const isMeant = resultsMeant(text, made, productsIn(store, file)).results.length > 0
   if (!isMeant || namedBeside(store, file, made, text).length > 0) return { kind: 'note' }
-  // The planner says why it cannot be done, or what it leaves out. An offer tells no more than its price.
+  // The planner can explain what is impossible or left out. The offer of a change only shows its
+  // price.
   if (whyNotSold(text, productsIn(store, file), present)) return reading
   return { kind: 'change', delivered: { variantId: video.id, credits } }
 }
 
-/** What a change of the finished video costs: as much as a new one of its length, but nothing for silence. */
+/**
+ * The price of a change to the finished video: that of a new one of its length, or nothing if the
+ * note only removes the music.
+ */
 export function changeOffer(store: Store, file: TicketFile, note: string) {
   const video = deliveredVideo(file)
   const work = workOfRun(file)
@@ -164,7 +180,7 @@ const aboutCredits = (question: string, { balance }: Shop) =>
   creditsAsked(question, balance()) ??
   'This is paid for already, and so is what you change about it now.'
 
-/** Answers what somebody asks beside a change: "Brighter, please. Does that cost extra?" */
+/** Answers a question beside a change: "Brighter, please. Does that cost extra?" */
 export function answerBeside(text: string, shop: Shop) {
   const question = sentencesOf(text).find(asksAside)
   if (!question) return undefined
@@ -174,7 +190,7 @@ export function answerBeside(text: string, shop: Shop) {
     : 'I cannot answer that here.'
 }
 
-/** Answers words about the results that wait for a verdict. */
+/** Answers a message about the results that wait for a verdict. */
 export function explain(files: TicketFile[], text: string, shop: Shop) {
   if (!asksQuestion(text)) {
     return leavesResults(files, text, shop.products)

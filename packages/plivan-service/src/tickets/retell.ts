@@ -8,7 +8,10 @@ import type { Desk } from './desk.ts'
 import { turn } from './life/turn.ts'
 import { openQuestion, withRun, withVariants } from './ticket-file.ts'
 
-/** Some fields of a record, as they are given: its defaults must not change the others. */
+/**
+ * Accepts some fields of a record and returns them as given. Parsing them would add the defaults of
+ * all others.
+ */
 const someOf = <Schema extends z.ZodObject>(schema: Schema) =>
   z
     .custom<Partial<z.output<Schema>>>(
@@ -24,7 +27,7 @@ export const RetellingSchema = z.object({
   run: someOf(TicketExecutionSchema),
   /** The first result of the latest step. */
   result: someOf(VariantSchema),
-  /** The question that waits. */
+  /** The question that waits for an answer. */
   question: someOf(QuestionSchema),
   /** The latest plan. */
   plan: someOf(PlanSchema),

@@ -4,7 +4,10 @@ import { latestRequest, freshPlan, type TicketFile } from './ticket-file.ts'
 
 export const stepId = ({ id }: Pick<TicketFile, 'id'>) => `ticket-${id}`
 
-/** Chats of the wizard run once they are planned, unless somebody took them out of the queue. */
+/**
+ * Whether a planned chat runs without approval, as the wizard's chats do unless they were taken out
+ * of the queue.
+ */
 export const startsByItself = (file: TicketFile) =>
   file.autoExecute &&
   freshPlan(file) !== undefined &&
@@ -12,8 +15,8 @@ export const startsByItself = (file: TicketFile) =>
   file.execution.attempts === 0
 
 /**
- * What somebody orders names all that is made and its price, so that it is paid for at once. Whatever is
- * said in the chat later is planned like anywhere.
+ * Whether a chat is an order that is still being planned. An order names everything that is made
+ * and its price, so it is paid for at once. Later messages in the chat are planned as usual.
  */
 function isOrdered(file: TicketFile) {
   const { analysisState, analysisWait, revision } = latestRequest(file)
@@ -22,7 +25,7 @@ function isOrdered(file: TicketFile) {
   return isOrder && isPlanned && !analysisWait
 }
 
-/** The time in milliseconds until a ticket goes on by itself, or undefined when it waits. */
+/** The time in milliseconds until a ticket goes on by itself. Undefined if it does not. */
 export const restOf = (file: TicketFile) =>
   startsByItself(file) || isOrdered(file) ? 0 : restBefore(file)
 

@@ -9,7 +9,7 @@ import { productFacts } from '../products/product-facts.ts'
 import { kindOf, type ProductKind } from '../products/product-kind.ts'
 import type { StoredProduct } from '../products/stored-product.ts'
 
-/** A product as the planner speaks of it. */
+/** A product as the planner knows it. */
 interface Product {
   slug: string
   name: string
@@ -26,10 +26,10 @@ interface Product {
   photo: string | null
 }
 
-/** What must be known of a product to make ads of nothing but a photo. */
+/** The part of a product that ads need, even if the shop does not list the product. */
 export type Described = Pick<Product, 'name' | 'facts' | 'kind' | 'price' | 'photo'>
 
-/** Whose ads they are. */
+/** The name and logo with which ads are signed. */
 export interface House {
   name: string
   /** The path of its logo on this service. */
@@ -43,7 +43,7 @@ export interface Creative {
   title: string
   line: string
   script: string
-  /** The words on a ready film or picture, without those that sign it. */
+  /** The words on a ready film or picture, without its signature. */
   says?: string
   url: string
   poster: string
@@ -61,9 +61,9 @@ type Idea = Pick<Creative, 'product' | 'title' | 'line' | 'poster'>
 
 type Material = Record<Media, Creative[]> & {
   addressOf: MediaFiles['addressOf']
-  /** The name, photo and price that a product has in all of this. */
+  /** The name, photo and price with which the ready material shows a product. */
   lookOf: (slug: string) => string | undefined
-  /** Who signs it. */
+  /** The shop that signs the material. */
   house: House
 }
 export type Shop = ReturnType<typeof openShop>
@@ -155,19 +155,21 @@ interface Owner {
   house?: House
   /** Who signs the ads of one product. */
   houseOf?: (slug: string | null) => House
-  /** The campaigns of its ad account, which a question may name. */
+  /** The campaigns of the shop's ad account, which a question may name. */
   campaigns?: () => readonly { name: string }[]
   /** The figures of the shop's ads at that time, or null while Meta is not connected. */
   insights?: (at: string) => ChatInsights | null
-  /** The credits that it has left. */
+  /** The credits that the shop has left. */
   balance?: () => number
-  /** What it says of itself. */
+  /** The shop's description of itself. */
   about?: string[]
-  /** What was made of a product in whatever chat, by what it opens with. */
+  /** The first lines of everything that was made for a product, in any chat. */
   made?: (product: string | null) => readonly string[]
-  /** What the organisation wants of every ad, or of those for this product. */
+  /** The organisation's rules for every ad, and for those of this product. */
   rules?: (product: string | null) => string[]
-  /** Runs of earlier days were not drawn, so that they delivered what was there. */
+  /**
+   * True for runs of earlier days, which delivered ready material instead of drawing their results.
+   */
   isPast?: boolean
 }
 
@@ -192,14 +194,17 @@ export function openShop(
     read.set(product, known)
     return known
   })
-  /** The demo shop's films and pictures belong to nobody else, whatever others call their products. */
+  /**
+   * The demo shop's products. Its ready films and pictures are for no other shop, even if that has
+   * products with the same names.
+   */
   const pack = new Set(stored.flatMap(({ slug, source }) => (source === 'pack' ? [slug] : [])))
 
-  /** Ready films and pictures are signed with a name and a logo, which somebody may have changed. */
+  /** Whether a shop still has the name and logo with which the ready material is signed. */
   const isSigner = ({ name, logo }: House) =>
     (!name || name === material.house.name) && (!logo || logo === material.house.logo)
 
-  /** Whether ready films and pictures still show a product, and whose it is, as they are now. */
+  /** Whether the ready material shows a product and its shop as they are now. */
   function looksAsMade(slug: string | null) {
     const product = products.find((candidate) => candidate.slug === slug)
     return (
@@ -207,7 +212,7 @@ export function openShop(
     )
   }
 
-  /** The address of a file that is made when somebody opens it. */
+  /** The address of a file that is only made when it is opened. */
   const orderedAddress = (order: OrderedFile) => material.addressOf(orderedFileName(order))
 
   const isOwn = ({ product }: Pick<Creative, 'product'>) =>
@@ -216,7 +221,7 @@ export function openShop(
   /** Sorts material of the product first, then material of the whole shop, then the rest. */
   function creativesFor(media: Media, slug: string | null) {
     const rank = (product: string | null) => (product === slug ? 0 : product === null ? 1 : 2)
-    // What is planned or being made shows its product also when that was deleted meanwhile.
+    // Planned and running work still shows its product if that was deleted meanwhile.
     const isGone = pack.size > 0 && products.every((product) => product.slug !== slug)
     const isMeant = (creative: Creative) => isOwn(creative) || (isGone && creative.product === slug)
     return material[media].filter(isMeant).toSorted((a, b) => rank(a.product) - rank(b.product))
@@ -227,7 +232,7 @@ export function openShop(
       ({ name: title, line, script, scene }, look): Idea => {
         const words = scene ? '' : line
         const still = { photo: product.photo, shape: '9:16' as const, look, words }
-        // A film is called by its first line. The others tell more of it.
+        // The first line of a film is its title, so the others describe it.
         const about = scene ? line : script.slice(line.length).trim()
         return { product: slug, title, line: about, poster: orderedAddress(still) }
       },
@@ -247,17 +252,21 @@ export function openShop(
     orderedAddress,
     products,
     product: (slug: string | null) => products.find((product) => product.slug === slug),
-    /** Whether there are films and pictures of it already. An added product has none. */
+    /**
+     * Whether there are ready films and pictures of a product. Products that the operator added
+     * have none.
+     */
     isStocked: (slug: string | null) => (slug === null ? pack.size > 0 : pack.has(slug)),
     looksAsMade,
     creatives: creativesFor,
-    /** The planner offers the first of these to choose from. A product may only be on a photo. */
+    /** The ideas that the planner offers. `unlisted` is a product that only the chat knows. */
     ideas(media: Media, slug: string | null, unlisted?: Described): Idea[] {
       const product = products.find((candidate) => candidate.slug === slug)
       const added = unlisted ?? (looksAsMade(slug) ? undefined : product)
       if (added) return sketchedIdeas(media, added, slug)
       const before = made(slug)
-      // A product's photo or a film's copy without words is nothing new, nor is what shows the whole shop.
+      // A product's photo, a film's copy without words and material of the whole shop do not count
+      // as new.
       const isNew = ({ line, script, says, product: shown }: Creative) =>
         script !== '' && says !== '' && shown === slug && !before.includes(line)
       return creativesFor(media, slug)
@@ -268,7 +277,10 @@ export function openShop(
   }
 }
 
-/** A record is replaced when it changes, and each commit opens its shop anew. */
+/**
+ * The products by their stored records. Each commit opens the shop again, and a record that changes
+ * is a new object.
+ */
 const read = new WeakMap<StoredProduct, Product>()
 
 function productOf(stored: StoredProduct): Product {
@@ -279,14 +291,14 @@ function productOf(stored: StoredProduct): Product {
   return {
     slug,
     name,
-    // What was ordered under another name may have been called as it is called now.
+    // Requests from before a product was renamed may already use its present name.
     formerNames: formerNames && [{ name, until: '' }, ...formerNames],
     about: facts[0] ?? '',
     facts,
     kind: kind === 'any' && !industry ? (stored.kind ?? kind) : kind,
     price: priceTag(price, currency),
     imageUrl,
-    // The demo shop's products were also cut out of their photos.
+    // The photos of the demo shop's products also exist without their background.
     photo: source === 'pack' ? (photo?.replace('shop/products/', 'shop/cut-outs/') ?? null) : photo,
   }
 }

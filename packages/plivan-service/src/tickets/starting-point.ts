@@ -65,15 +65,15 @@ export function startingPoint(
 }
 
 /**
- * How many were ordered and how long each is, from which the pages have worked out the price, and what the
- * item was made from.
+ * The number and length of the ordered results, from which the pages have worked out the price, and
+ * what the item was made from.
  */
 export function orderOf(store: Store, { referenceAssetId, recreate }: Asked): JsonObject {
   const item = store.get('libraryItems', referenceAssetId ?? '')
   return { ...(item && changeOf(store, item)), ...(recreate && { count: recreate.count }) }
 }
 
-/** What a change must know of an item, or of a version of it that need not be the one in use. */
+/** What a change must know about an item, in the version in use or in another one. */
 export function changeOf(
   store: Store,
   item: Stored<'libraryItems'>,
@@ -86,7 +86,8 @@ export function changeOf(
   return {
     ...(seconds && { seconds }),
     present: presentItem(store, changed),
-    // The file of a film with text does not tell whether it has music. The one below the text does.
+    // The address of a film with text does not show whether it has music. That of the film below
+    // the text does.
     ...(musicAt(changed.ground?.url ?? changed.url, 'on') === 'removed' && { isMuted: true }),
     ...(changed.textVersion && { hadText: true }),
     original: originalOf(store, changed),
@@ -94,7 +95,7 @@ export function changeOf(
   }
 }
 
-/** What somebody has imported, also below a text that was put on it. */
+/** The imported item, even if a text was put on it since. Undefined if the item was made here. */
 function importedIn(store: Store, item: StoredItem) {
   const source = store.get('libraryItems', item.textVersion?.from ?? '') ?? item
   return source.source === 'upload' ? source : undefined
@@ -102,7 +103,7 @@ function importedIn(store: Store, item: StoredItem) {
 
 type Item = Stored<'libraryItems'>
 
-/** What a chat and its jobs have made last, which its next words may change. */
+/** The latest results of a chat and its jobs, which the next message may change. */
 export function finishedBy(
   store: Store,
   chat: TicketFile,
@@ -123,7 +124,7 @@ export function finishedBy(
       ? latest
       : finished(ofLastRound(chat, made.filter(isLeftAsItWas(chat, runs, newest))))
   if (last.length === 0) return {}
-  // After one video and then another, "the first one" is the one of the first round.
+  // After two rounds with one video each, "the first one" is that of the first round.
   const isOfAnyRound = latest.length === 1 && made.length > 1 && !planOfRun(chat)?.change
   if (isOfAnyRound && namesPlace(newest)) return { finished: finished(made) }
   const there = last.map((each) => ({ ...each, product: sameWork(each)?.product }))
@@ -132,14 +133,16 @@ export function finishedBy(
   return { finished: [...last, ...finished([...others].filter(isNew))] }
 }
 
-/** The results of an earlier round that words name, where those of the last one are nothing like that. */
+/**
+ * The results of an earlier round that a message names, if it does not fit those of the latest one.
+ */
 export function namedBeside(store: Store, chat: TicketFile, last: Shown[], text: string) {
   const products = productsOf(store, chat.organizationId)
   const made = madeIn(store, chat)
   const shown = made.map((item) => ({ ...item, id: item.variantId, name: nameOf(item) }))
   const { named, results } = resultsMeant(text, shown, products)
   const here = resultsMeant(text, last, products).named
-  // After a picture of the lamp, "the video" and "the lamp video" were made before.
+  // After a picture of the lamp, "the video" and "the lamp video" mean results of an earlier round.
   if ([...named].every((mark) => here.has(mark))) return []
   // "The first video" may be of any round.
   if (named.has('place'))
@@ -150,7 +153,10 @@ export function namedBeside(store: Store, chat: TicketFile, last: Shown[], text:
   )
 }
 
-/** Who leaves the new version of a result out goes on with the one before, or with "the first one". */
+/**
+ * If the new version of a result was skipped, the next message means the version before it, or
+ * whichever "the first one" is.
+ */
 function isLeftAsItWas(chat: TicketFile, runs: TicketFile[], text: string) {
   if (chat.execution.status !== 'done' || !planOfRun(chat)?.change) return () => false
   const isPlace = namesPlace(text)
@@ -160,9 +166,9 @@ function isLeftAsItWas(chat: TicketFile, runs: TicketFile[], text: string) {
 
 const planOf = (chat: TicketFile, { createdAt }: Item) => planAt(chat, createdAt)?.createdAt ?? ''
 
-/** All that a chat has made, oldest first. */
+/** All approved ads of a chat, oldest first. */
 function madeIn(store: Store, chat: TicketFile) {
-  // A video is begun after the pictures of later jobs.
+  // Sorts by plan and job, because a video is begun after the pictures of later jobs.
   const placeOf = (item: Item) => `${planOf(chat, item)} ${item.ticketId}`
   return store
     .all('libraryItems')
@@ -185,7 +191,7 @@ const finishedItem = (store: Store, item: Item): Finished => ({
   told: changeOf(store, item),
 })
 
-/** An item of the Library before somebody changes it. */
+/** A Library item as it is before a change. */
 export const presentItem = (store: Store, item: StoredItem, wishes?: Wishes) =>
   presentOf(
     {
@@ -199,7 +205,7 @@ export const presentItem = (store: Store, item: StoredItem, wishes?: Wishes) =>
       others: item.versions.flatMap(({ version, current }) => (current ? [] : version)),
       isPriced: Boolean(store.get('products', productId(item.organizationId, item.product))?.price),
     },
-    // What stands on somebody's own picture is a part of it.
+    // The words on an imported picture are a part of it.
     { ...(importedIn(store, item) && { lines: [] }), ...wishes },
   )
 
@@ -216,7 +222,7 @@ export function originalOf(
   }: Stored<'libraryItems'>,
 ): Original {
   const file = store.all('tickets').find(({ remoteId }) => remoteId === ticketId)
-  // The text may have been put on it much later.
+  // The text may have been added much later.
   const withoutText = store.get('libraryItems', textVersion?.from ?? '')
   const plan = file && planAt(file, withoutText?.createdAt ?? createdAt)
   const making = plan && stepsThatMake(plan)[0]

@@ -61,7 +61,7 @@ test.each([
   ['A video for my Rowan tote', 'our-logo_final.png', 'logo'],
   ['A video for my Rowan tote', 'anas-candles_logo2.png', 'logo'],
   ['Here is a new photo. A video for my Rowan tote with our logo', 'IMG_2.png', 'photo'],
-  // Nobody has a photo of the scarf yet.
+  // There is no photo of the scarf yet.
   ['A video for my wool scarf with our logo', 'IMG_2.png', 'photo'],
 ])('in a shop with a photo of its tote, “%s” takes %s as a %s', async (request, file, place) => {
   const { create, hurry, read, act, upload } = await openStranger()
@@ -185,7 +185,7 @@ test('no film ends with the name of a photo that nobody has named', async () => 
       token,
     )
     expect(scripts[0].callToAction).toBe(`${name}. Now in the shop.`)
-    // What runs without a question does so without a name too.
+    // An order that runs without questions also runs without a name.
     const unasked = await create({ request, chatProduct, autoExecute: true })
     await hurry(unasked.id)
     expect((await read(unasked.id)).plans[0]?.status).toBe('approved')
@@ -202,7 +202,7 @@ test('no film ends with the name of a photo that nobody has named', async () => 
     chatProduct: { product: 'my-product-3', productName: 'My product 3' },
   })
   await planned(late.id)
-  // What has a name keeps it.
+  // A product that has a name keeps it.
   for (const name of ['Dinner Trio', 'Supper Trio']) {
     await act(late.id, 'messages', { text: `It is called ${name}` })
     await hurry(late.id)
@@ -240,7 +240,7 @@ test('a plan keeps its idea, and says nothing outdated, when its product gets an
 test('a photo that follows an order takes neither its name nor its idea', async () => {
   const { create, hurry, read, act, upload } = await openStranger()
   const { id } = await create({ request: 'A video of my lavender soap' })
-  // There is no photo yet, and the first idea is the one.
+  // Skips the question for a photo, and picks the first idea.
   for (const _ of ['photo', 'idea']) {
     await hurry(id)
     const { id: messageId, question } = (await read(id)).messages.at(-1) ?? {}
@@ -806,7 +806,7 @@ test('what a photo shows is asked for its name, which ends the video', async () 
     shown: { name: 'Oat soap' },
   })
   expect(await ask('A video for this please', 'Cancel')).toEqual({ asked: [NAME] })
-  // An order in place of the answer leaves the photo, and the question, as they were.
+  // An order instead of an answer keeps the photo, and the question is asked again.
   expect(await ask('A video for this please', 'Make it square')).toMatchObject({
     asked: [NAME, NAME],
     shown: { photo: expect.any(String) },

@@ -56,7 +56,7 @@ export function answerQuestion(
     .map((given) => ownWords(question, given))
     .find((words) => words && answersWithOrder(heard, subject, words, shop))
   if (order) {
-    // The question stays open, as far as the new request still leaves it.
+    // The question stays open unless the new request settles it.
     const { [subject]: _, ...told } = reply.told
     return desk.happen(id, {
       do: 'write',
@@ -66,7 +66,7 @@ export function answerQuestion(
   }
   const several = subject === 'product' ? severalIn(question, body.text, heard, shop) : undefined
   const isOver = written.some((given) => endsPlanning(question, given))
-  // "Never mind" is no idea for what somebody wants after all.
+  // "Never mind" must not become the idea of a later request.
   const told = isOver ? {} : { ...reply.told, ...several?.told }
   desk.happen(id, {
     do: 'answer',
@@ -75,7 +75,10 @@ export function answerQuestion(
   if (isOver) desk.happen(id, { do: 'stop planning' })
 }
 
-/** "The mug and the lamp" and "both" mean several products, which the request names from then on. */
+/**
+ * Reads an answer that means several products, such as "The mug and the lamp" and "both". The
+ * request names them from then on.
+ */
 function severalIn(
   { options }: Question,
   text = '',
@@ -94,43 +97,51 @@ function severalIn(
     return text && isOpen ? { told: { product: first, isPicked: true }, more: '' } : undefined
   }
   const asked = askedIn(file, shop)
-  // "A video with 20% off" tells it of the whole shop. "With the price" is for each product.
+  // In "A video with 20% off", the offer is for the whole shop. "With the price" is about each
+  // product.
   const isOfShop =
     Object.keys(omit(asked.offer, ['isPriceShown'])).length > 0 &&
     asked.jobs.every(({ count }) => count === 1)
-  // The demo shop has films that show all of it.
+  // The demo shop has ready films that show the whole shop.
   const isEach = intentOf(text) === 'all' && (options.length === 2 || !textSays('both', text))
   const isAll = isEach && !isOfShop && !shop.isStocked(null)
   const words = isAll ? options.map(({ label }) => label).join(', ') : text
   const { jobs, unread, wishes, offer, namesMedia } = readRequest(words, shop)
   const named = [...new Set(jobs.flatMap(({ product }) => product ?? []))]
   if (named.length < 2 || unread.length > 0) return undefined
-  // "One for the mug and one for the lamp" would be two beside the video that was asked for.
+  // "One for the mug and one for the lamp" would order two more videos, so the request only gets
+  // the names.
   const isOneEach = !namesMedia && jobs.every(({ count, each }) => count === 1 && !each)
   const isPlain = isOneEach && Object.keys({ ...wishes, ...offer }).length === 0
   const names = named.map((slug) => shop.product(slug)?.name).join(', ')
   return { told: {}, more: isPlain ? names : words }
 }
 
-/** What somebody has written without picking an option by it. */
+/** The operator's own words. Empty if they pick an option. */
 const ownWords = (question: Question, given: Written) =>
   given.text && !pickIn(given.text, optionsFor(question, given)) ? given.text.trim() : ''
 
-/** "Cancel" ends the planning, also below words that were begun before. What has "no" name is made all the same. */
+/**
+ * Whether an answer ends the planning. Its last line decides, because "Cancel" may follow words
+ * that were begun before. A product that has "no" name gets its ad all the same.
+ */
 function endsPlanning(question: Question, given: Written) {
   const last = given.text?.split('\n').at(-1) ?? ''
   const isForName = isOpen(question) && !textBegins('refuses', last)
   return (isForName || optionsFor(question, given).length > 0) && intentOf(last) === 'stop'
 }
 
-/** "None of these" and "all of them" pick no idea, and "not the mug" nothing at all. */
+/**
+ * Whether an answer refuses to pick: "not the mug" refuses any option, "None of these" and "all of
+ * them" only ideas.
+ */
 const picksNone = (text: string, subject: string, options: Question['options']) =>
   refusesOption(text, options) ||
   (subject === 'idea' && ['otherIdea', 'all'].includes(intentOf(text)))
 
 /**
- * A question that somebody asks back, or "None of these" of some ideas. In a form it must not undo what the
- * other fields answer.
+ * The operator's words if they answer nothing: a question in return, or "None of these". Undefined
+ * if another field of the form has an answer, which still counts.
  */
 function asideIn(question: Question, written: Written[], subject: string) {
   const isNoAnswer = (given: Written) =>
@@ -139,7 +150,10 @@ function asideIn(question: Question, written: Written[], subject: string) {
   return isAnswered ? undefined : written.find(isNoAnswer)?.text
 }
 
-/** "Which one is best?" leaves the choice to the planner, and "A lamp?" tells what a photo shows. */
+/**
+ * Whether an answer is a question in return. "Which one is best?" is not, because it leaves the
+ * choice to the planner, and neither is "A lamp?" about a photo.
+ */
 const isAside = (question: Question, given: Written) =>
   given.text !== undefined &&
   !question.questions?.some(({ id, photo }) => id === given.questionId && photo) &&
@@ -148,7 +162,7 @@ const isAside = (question: Question, given: Written) =>
   (!isOpen(question) || beginsAsQuestion(given.text)) &&
   !pickIn(given.text, optionsFor(question, given))
 
-/** Whether nothing can be picked, as where a name is asked for. */
+/** Whether a question has no options, such as the one for a name. */
 const isOpen = ({ options, questions = [] }: Question) => options.length + questions.length === 0
 
 const saysSomething = ({ text, selectedOptionIds = [], attachmentIds = [] }: Written) =>
@@ -157,7 +171,7 @@ const saysSomething = ({ text, selectedOptionIds = [], attachmentIds = [] }: Wri
 const HOW_TO_ANSWER = `Pick one, say it in your own words, or say “You choose”. ${QUOTE_YOUR_WORDS}`
 const HOW_TO_SKIP = 'Write it in a few words, or press “Skip”.'
 
-/** A question is no answer. The planner's own one then stands below what it is told. */
+/** Answers a question that was asked in return. The planner's own question moves below the answer. */
 function answerAside(desk: Desk, asked: Message, said: Files & { text: string }) {
   const at = desk.at()
   const heard = withMessage(desk.get(asked.ticketId), at, { role: 'user', ...said })
@@ -172,7 +186,7 @@ function answerAside(desk: Desk, asked: Message, said: Files & { text: string })
   desk.keep({ file: { ...told, messages }, news: [{ type: 'agent.replied', message: words }] })
 }
 
-/** All that can be picked, with what is known of it. */
+/** Lists all options with their descriptions. */
 function optionsIn({ options, questions = [] }: Question) {
   const all = [...options, ...questions.flatMap((item) => item.options)]
   const lines = all.map(({ label, description }) =>
@@ -232,7 +246,7 @@ function replyTo(
   }
 }
 
-/** All that can be picked where these words were written. */
+/** The options of the question or the field that an answer is for. */
 const optionsFor = ({ options, questions = [] }: Question, given: Written) =>
   questions.find(({ id }) => id === given.questionId)?.options ?? options
 
@@ -242,24 +256,25 @@ function toldOf(subject: string, question: Question, given: Written): JsonObject
   if (!text || isAside(question, given)) return { [subject]: given.selectedOptionIds?.[0] ?? null }
   const options = optionsFor(question, given)
   if (subject === 'name') return { name: nameAnswered(text).name }
-  // "White" fits each of three white shirts.
+  // "White" fits each of three white shirts, so the first one is taken.
   const [fitting] =
     subject === 'product' ? options.flatMap((each) => pickIn(text, [each]) ?? []) : []
   const picked = pickIn(text, options) ?? fitting
   if (!picked) return { [subject]: text }
   const isOpen = subject === 'product' && !picked.id
-  // "None of these" leaves no choice to anybody, unlike "None, surprise me".
+  // "None of these" does not leave the choice to the planner, unlike "None, surprise me".
   if (isOpen && intentOf(text.replace(picked.more, '')) === 'otherIdea') {
     return { [subject]: picked.more.trim() || text }
   }
   const [first] = options
-  // Whoever leaves the product to the planner is asked nothing else. A photo shows which one it is.
+  // If the operator leaves the product to the planner, the question for the idea is skipped too. An
+  // attached photo shows the product instead.
   const isLeft = isOpen && !given.attachmentIds?.length
   if (isLeft && first) return { product: first.id, isPicked: true, idea: null }
   return { [subject]: picked.id ?? null }
 }
 
-/** What an answer asks for beside what it picks or names. */
+/** What an answer asks for in addition to what it picks or names. */
 const moreIn = (subject: string, question: Question, { text = '', ...given }: Written) =>
   subject === 'name'
     ? nameAnswered(text).more

@@ -12,23 +12,32 @@ export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'paren
   remoteId: string
   /** The revision of the last change that makes older copies out of date. Progress lines do not. */
   lastChange: number
-  /** Who has filed it, when no person did. */
+  /** What created the chat, if no person did. */
   source?: (typeof TICKET_SOURCES)[number]
-  /** Who has said something there last. Before that it is whoever began the chat. */
+  /** The account that wrote last. If undefined, the one that began the chat counts. */
   askedBy?: string
-  /** What its latest run was paid with. First records were never paid for. */
+  /** The credits that were paid for its latest run. The first records were never paid for. */
   paid?: number
-  /** The places of its results whose credits went to later jobs that make them instead, or came back. */
+  /**
+   * The positions of results whose credits were returned, or went to later jobs that make them
+   * instead.
+   */
   passedOn?: number[]
-  /** The latest paid go at results that were finished before. Each is paid for on its own. */
+  /** The latest paid attempts to make finished results again. Each is paid for on its own. */
   startedOver?: { variantId: string; version: number; credits: number }[]
-  /** Whether its newest plan leaves out nothing that was asked for. Only such a one starts without a yes. */
+  /**
+   * Whether the newest plan covers everything that was asked for. Only such a plan starts without
+   * approval.
+   */
   isWhole?: boolean
-  /** The service makes what its first request asks for as a gift. */
+  /** What the first request asks for costs nothing. */
   isGift?: true
-  /** What something new shall be made like: "the same for my vase". It is never stored. */
+  /** The earlier work that a new request repeats, as in "the same for my vase". It is never stored. */
   like?: Work
-  /** As the planner reads them: without what was taken back in the same message, and with what answers have added. */
+  /**
+   * The requests as the planner reads them: without what was taken back in the same message, and
+   * with what answers have added.
+   */
   requests: TicketRequest[]
   plans: Plan[]
   messages: Message[]
@@ -43,14 +52,17 @@ export const latestRequest = (file: TicketFile) => {
   return request
 }
 
-/** A request with all that was written. The thread keeps that of a follow-up, of which something may be taken back. */
+/**
+ * A request with its full text. That of a follow-up is in the thread, because the request leaves
+ * out what was taken back.
+ */
 export function asWritten({ messages }: TicketFile, request: TicketRequest): TicketRequest {
   const { kind, createdAt } = request
   const said = messages.find((each) => each.role === 'user' && each.createdAt === createdAt)
   return kind === 'followup' && said?.text ? { ...request, text: said.text } : request
 }
 
-/** The latest request, after those that it adds to because their plan was never run. */
+/** The latest request, preceded by those that it adds to because their plan was never run. */
 export function openRequests({ requests }: Pick<TicketFile, 'requests'>) {
   const ended = requests
     .slice(0, -1)
@@ -58,13 +70,16 @@ export function openRequests({ requests }: Pick<TicketFile, 'requests'>) {
   return requests.slice(ended + 1)
 }
 
-/** Those since the last order. What was said of a lamp that is only planned changes no finished mug. */
+/**
+ * The open requests since the last plan for new work. A note on a lamp that is only planned does
+ * not change a finished mug.
+ */
 export function openNotes(file: Pick<TicketFile, 'requests' | 'plans'>) {
   const ordered = file.plans.findLast(({ change }) => change === null)?.revision ?? 0
   return openRequests(file).filter(({ revision }) => revision > ordered)
 }
 
-/** Whether what is asked for now costs nothing. Whatever is said later costs what it costs anywhere. */
+/** Whether the latest request is free. Later requests in the same chat cost the usual price. */
 export const isGift = (file: TicketFile) =>
   file.isGift === true && latestRequest(file).revision === 1
 
@@ -105,7 +120,7 @@ export function roundOfRun(file: TicketFile) {
   return asked.revision - 1
 }
 
-/** The plan that waited for a yes when the newest words came. */
+/** The plan that waited for approval when the newest request came. */
 export function planBefore(file: TicketFile) {
   const plan = file.plans.at(-1)
   const earlier = openRequests(file).slice(0, -1)

@@ -74,7 +74,10 @@ export function openTicketOffice(service: Service) {
     return snapshotOf(service, call, file.id)
   }
 
-  /** Starts the work of the first records when the board is first read, so that it is seen. */
+  /**
+   * Starts the work of the first records only when the board is first read, so that the operator
+   * sees it happen.
+   */
   function wake({ organization }: Pick<Call, 'organization'>) {
     const asleep = store
       .all('tickets')

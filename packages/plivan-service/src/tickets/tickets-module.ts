@@ -28,7 +28,7 @@ export function createTicketsModule(office: TicketOffice, studio?: FilmStudio): 
     steps: {
       ticket(change, { subject }) {
         const file = office.service.store.get('tickets', subject)
-        // Somebody may have stopped it while its film was finished.
+        // The operator may have stopped the ticket while its film was being drawn.
         if (!file || restOf(file) === undefined) return
         // Once its film is drawn, the ticket gets another step.
         if (!drawing?.isAwaited(subject)) office.work(change, (desk) => desk.goOn(subject))

@@ -120,7 +120,7 @@ test('several products run as jobs, whose videos can be made again one by one', 
   await hurry(job?.id ?? '')
   const { videos, finishedAt } = (await read(id)).ticket.execution
   const judged = (await read(job?.id ?? '')).ticket.variants.at(-1)?.reviewedAt
-  // The thread tells by the time that a verdict came before the end.
+  // The thread sorts by time, and the verdict has to come before the end.
   expect(Date.parse(finishedAt ?? '')).toBeGreaterThan(Date.parse(judged ?? ''))
   expect(videos?.map(({ state }) => state)).toEqual(['not_made', 'made', 'made', 'made'])
   // One video of the first job has a job of its own now, so the first job is not run again.
@@ -168,7 +168,7 @@ test('a product that the shop does not list is shown in a sample, where its kind
   const id = await put('sample')
   const variantIds = waiting(await read(id))
   expect(await refusal(id, 'variants/approve', { variantIds })).toBe('VALIDATION')
-  // It shows the whole shop, and no film would be brighter.
+  // The sample shows the whole shop, and no film would become brighter.
   const note = { variantIds, message: 'Brighter' }
   expect(await refusal(id, 'variants/decline', note)).toBe('CONFLICT not_available')
   await act(id, 'variants/approve', { variantIds, category: 'other:lamps' })
@@ -198,7 +198,7 @@ test.each([
   ['Two videos of the Dusk lamp', 'approve', 'Only the second one brighter', [1, 2]],
   // The page still shows the one that was approved just now.
   ['Three videos of the Dusk lamp', 'approve', 'The second one brighter', [1, 2, 1]],
-  // One that is being changed stands there as well.
+  // The page also shows a result that is being changed.
   ['Three videos of the Dusk lamp', 'decline', 'The second one brighter', [2, 2, 1]],
   [
     'A video of the Dusk lamp, the Speckle mug and the Fluted vase',
@@ -301,7 +301,7 @@ test.each([
   ['A video and a picture of the Dusk lamp', ['Slower'], ['video 2', 'image 1']],
   [
     'A video and two pictures of the Dusk lamp',
-    // What is brighter already would only be the same again.
+    // The first picture is brighter already, so it would only be made the same again.
     ['The first picture brighter', 'Brighter'],
     ['video 2', 'image 2', 'image 2'],
   ],
@@ -654,7 +654,7 @@ test('what was written on a picture before it was left out stands on the next on
   expect(after?.look).not.toBe(before?.look)
 })
 
-/** There are four kinds of letters, each with rooms of its own. */
+/** There are four typefaces, each with rooms of its own. */
 function drawingOf(url: string) {
   const drawn = drawnFrom(nameInAddress(url))
   return drawn ? drawn.look % 4 : url
@@ -832,7 +832,7 @@ test('a run that is stopped as its film is finished stays stopped', async () => 
   const { put, read, act, service } = await openShopOf()
   const id = await put('running', { request: 'A video of the Dusk lamp' })
   await act(id, 'pause')
-  // As the drawing does once the film is there.
+  // The drawing adds the same step once the film is there.
   service.store.commit((change) =>
     change.put('steps', { id: stepId({ id }), kind: 'ticket', subject: id, dueAt: change.at }),
   )
@@ -1017,7 +1017,7 @@ Picked by Zorvel Marketing: “Monday mug” has the best return in the account 
     execution: { status: 'idle', attempts: 0 },
   })
 
-  // What somebody asks for instead is their own order, and waits for their yes.
+  // A new request after that is the operator's own order, and waits for approval.
   await allow('auto')
   const other = await order()
   await act(other, 'abort')
@@ -1028,7 +1028,8 @@ Picked by Zorvel Marketing: “Monday mug” has the best return in the account 
     ticket: { autoExecute: false, execution: { status: 'idle' } },
   })
 
-  // Within the limits it only drafts, also for members who are not asked about what they order.
+  // At this level Autopilot only makes drafts, even for members who are not asked before their
+  // orders cost credits.
   await allow('act')
   await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
   const { id: third } = await create({ request, source: 'autopilot' })

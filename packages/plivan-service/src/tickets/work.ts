@@ -22,17 +22,17 @@ export interface Work {
   product: string | null
   /** The title of the creative that the operator chose as the idea. */
   idea: string | null
-  /** What each of them tells, whatever words stand on it. */
+  /** The idea of each result, regardless of the words on it. */
   ideas?: readonly string[] | undefined
-  /** How it must look, when the wizard ordered it or nothing else tells. */
+  /** How the results must look. Ready films and pictures need no order. */
   order?: Order | undefined
-  /** A product of which the shop has no film, as it was when the plan was made. */
+  /** The product as it was when the plan was made. */
   shown?: Shown | undefined
-  /** Results that somebody had changed. */
+  /** Results that were changed after a note. */
   changed?: Changed[] | undefined
-  /** By the result, what came with the note on a version. */
+  /** The pictures that came with the note on a version, by the id of its result. */
   sent?: Record<string, Sent & { version: number }> | undefined
-  /** Somebody took the music off the result that this changes, and wants none back. */
+  /** The music of the result that this work changes was removed, and stays off. */
   isMuted?: boolean | undefined
   /** The plan says that it costs nothing. */
   isFree?: true
@@ -72,7 +72,7 @@ export const argsOf = (work: Work, shop: Shop): JsonObject => ({
   ...(work.isMuted && { isMuted: true }),
 })
 
-/** Every change of a ticket asks for its work again. */
+/** The work by its arguments, because every change of a ticket reads it again. */
 const known = new WeakMap<JsonObject, { work: Work | undefined }>()
 
 export function workOf(args: JsonObject): Work | undefined {

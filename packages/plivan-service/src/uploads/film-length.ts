@@ -1,8 +1,8 @@
 import { type FileHandle, open } from 'node:fs/promises'
 
 /**
- * Reads how long an MP4 or MOV film is, in milliseconds. Such a file consists of boxes, each with
- * its length and a name of four letters in front. Gives null for any other file.
+ * Reads the length of an MP4 or MOV film, in milliseconds. Such a file consists of boxes, each of
+ * which begins with its length and a name of four letters. Returns null for any other file.
  */
 export async function filmLength(path: string) {
   const file = await open(path)
@@ -39,7 +39,7 @@ function lengthIn(header: Buffer) {
   return scale > 0 && length > 0 ? Math.round((1000 * length) / scale) : null
 }
 
-/** Always gives as many bytes as asked for; after the file's end they are zeros. */
+/** Always returns as many bytes as asked for. After the end of the file they are zeros. */
 async function read(file: FileHandle, at: number, length: number) {
   const { buffer } = await file.read(Buffer.alloc(length), 0, length, at)
   return buffer

@@ -9,7 +9,7 @@ import { pictureSize } from './picture-size.ts'
 const media = (name: string) => readFileSync(join(mediaFolder, name))
 const picture = new PhotonImage(new Uint8Array(4 * 300 * 200).fill(255), 300, 200)
 const jpg = Buffer.from(picture.get_bytes_jpeg(90))
-/** What a camera writes when it is held upright: turn me by a quarter. */
+/** The metadata of a camera that was held upright: rotate the picture by a quarter turn. */
 const note = 'ffe1002245786966000049492a0008000000010012010300010000000600000000000000'
 const upright = Buffer.concat([jpg.subarray(0, 2), Buffer.from(note, 'hex'), jpg.subarray(2)])
 

@@ -3,7 +3,10 @@ import { turnOf } from '../media/scaled/camera-turn.mjs'
 
 const HEAD_BYTES = 30
 
-/** Reads how large a JPG, PNG or WebP picture is, in pixels. Gives nothing for any other file. */
+/**
+ * Reads the size of a JPG, PNG or WebP picture, in pixels. Returns an empty object for any other
+ * file.
+ */
 export async function pictureSize(path: string) {
   const bytes = await readFile(path)
   const [across, down] = bytes.length < HEAD_BYTES ? [] : sizeIn(bytes)
@@ -27,7 +30,10 @@ function sizeIn(bytes: Buffer) {
   }
 }
 
-/** It stands where the picture itself begins, after any number of notes, each with its length. */
+/**
+ * The size comes where the picture itself begins, after any number of metadata segments, each with
+ * its length.
+ */
 function sizeInJpg(bytes: Buffer) {
   for (let at = 2; at + 9 < bytes.length && bytes[at] === 0xff;) {
     const isPicture = [0xc0, 0xc1, 0xc2].includes(bytes.readUInt8(at + 1))

@@ -1,11 +1,14 @@
 import { open } from 'node:fs/promises'
 
-/** How the files of pictures begin that a browser can show. A drawing is text. */
+/** The first bytes of the picture files that a browser can show. An SVG drawing is text. */
 const BEGINNINGS = [/^\xff\xd8\xff/, /^\x89PNG/, /^GIF8/, /^RIFF....WEBP/s, /^....ftypavif/s, /^BM/]
 const DRAWING = /^(?:\xef\xbb\xbf)?\s*<(?:\?xml|!--|!doctype svg|svg)/i
 const HEAD_BYTES = 64
 
-/** Whether a file is a picture inside too. A telephone's may be of a kind that no page can show. */
+/**
+ * Whether the content of a file is a picture that a page can show. Some phones take pictures of
+ * other kinds.
+ */
 export async function isReadablePicture(path: string) {
   const file = await open(path)
   try {
@@ -17,6 +20,6 @@ export async function isReadablePicture(path: string) {
   }
 }
 
-/** What a sender calls a picture, by its type or its name. */
+/** Whether the sender calls a file a picture, by its type or its name. */
 export const claimsPicture = ({ name, mime }: { name: string; mime: string }) =>
   mime.startsWith('image/') || /\.hei[cf]$/i.test(name)

@@ -10,7 +10,7 @@ const FILE_MAX_BYTES = 512 * 1024 * 1024
 
 /**
  * Writes the file of a form to disk while it arrives, because the platform's `formData` would first
- * hold a long video in memory. Gives null when the form does not begin with a file.
+ * hold a long video in memory. Returns null if the form does not begin with a file.
  */
 export async function receiveFile(
   { headers, body }: Request,

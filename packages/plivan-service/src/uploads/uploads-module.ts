@@ -10,7 +10,7 @@ import { claimsPicture, isReadablePicture } from './readable-picture.ts'
 import { receiveFile } from './receive-file.ts'
 import { UNREAD, uploadOf } from './stored-upload.ts'
 
-/** Takes files and links. Chats and the Library name them by their ids. */
+/** Takes files and links. Chats and the Library refer to them by their ids. */
 export function createUploadsModule({ store, files }: Service): ServiceModule {
   return {
     name: 'uploads',
@@ -27,7 +27,7 @@ export function createUploadsModule({ store, files }: Service): ServiceModule {
           await rm(path)
           refuse('VALIDATION', `${name} cannot be read here. Save it as JPEG or PNG.`)
         }
-        // A photo whose notes are broken can be shown all the same.
+        // A photo with broken metadata can still be shown.
         const pixels = mime.startsWith('image/') ? await pictureSize(path).catch(() => ({})) : {}
         const type = mime || 'application/octet-stream'
         const file = { name: nameFor(mime), mime: type, size, ...pixels }
@@ -42,7 +42,7 @@ export function createUploadsModule({ store, files }: Service): ServiceModule {
       'POST /api/uploads/url'({ body, organization }): Upload {
         const { url, name = url } = body(AttachLinkSchema)
         const owner = { organizationId: organization.id, ticketId: null }
-        // Whoever drags a picture out of the Library gives its address.
+        // A picture that is dragged out of the Library arrives as its address.
         const own = store
           .all('uploads')
           .find((held) => held.organizationId === organization.id && held.url === url)

@@ -13,11 +13,11 @@ export interface Asking {
   before?: Before
   /** The product is on a photo that came with the request. */
   isBesidePhoto?: boolean
-  /** Where the chat has told of money before, the newest price first. */
+  /** Earlier texts in the chat that may name a price, the newest first. */
   told?: readonly (string | undefined)[]
 }
 
-/** All that the readers of phrases have to know of a text. */
+/** Collects everything that the readers of phrases need to know about a text. */
 export function aboutOf(text: string, asking: Asking): About {
   const { products, earlier, before = { seconds: SECONDS_MIN }, isBesidePhoto = false } = asking
   const senses = sensesIn(text, products, { isWholeOnly: isBesidePhoto })
@@ -42,13 +42,16 @@ export function aboutOf(text: string, asking: Asking): About {
   }
 }
 
-/** A price may have been told without a sign. */
+/**
+ * The newest price in these texts, which may be written without a currency sign. Empty if there is
+ * none.
+ */
 const lastSumOf = (told: readonly (string | undefined)[]) =>
   told.flatMap((text = '') =>
     /^\d[\d.,]*$/.test(text) ? text : sumsIn(text).map(({ sum }) => sum),
   )[0] ?? ''
 
-/** The sign of the shop's money, for sums that were told without one. */
+/** The shop's currency sign, for prices that were written without one. */
 function signOf(sums: readonly (string | number | null | undefined)[]) {
   const [first] = sums.flatMap((sum) => sumsIn(String(sum ?? '')))
   return first ? asWritten(first.sign + 1, '').replace('1', '') : ''

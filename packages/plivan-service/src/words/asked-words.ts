@@ -12,15 +12,16 @@ interface About {
 type Span = readonly [from: number, to: number]
 
 /**
- * The words of a text. What shall stand on a picture is a quote, also without quotation marks: "it should say Why
- * wait?", "add free shipping". Whoever uses them once uses them for all such words.
+ * Splits a text into tokens. Words for a picture become a quote even without quotation marks, as in
+ * "it should say Why wait?" and "add free shipping". If a text has quotation marks, only the words
+ * in them become quotes.
  */
 export function wordsOf(text: string): readonly Token[] {
   const tokens = tokensOf(text)
   if (tokens.some(({ is }) => is === 'quote')) return tokens
   const about = { tokens, text }
   const spans: Span[] = []
-  // Every text begins behind a full stop.
+  // Every text begins as if after a full stop.
   for (let at = -1; at < tokens.length; at += 1) {
     const span =
       contactAt(at, about) ?? nameAt(at, about) ?? factAt(at, about) ?? wordsAt(at, about)
@@ -49,21 +50,27 @@ const isCapital = (at: number, { tokens, text }: About) => {
   return /^\p{Lu}/u.test(text.slice(from)) && plain !== 'i'
 }
 
-/** "Now $10" stands where prices do, wherever somebody asks for it. */
+/**
+ * Whether these words are only a price. "Now $10" is shown where prices are, wherever the request
+ * asks for it.
+ */
 const isPrice = ([from, to]: Span, { tokens }: About) =>
   tokens.slice(from, to).every((_, place) => read('ofPrice', tokens, from + place))
 
-/** Whether small letters surely are the words, and no part of the request. */
+/** Whether words in lower case are surely meant for the picture, and are not a part of the request. */
 const isSure = ([from, to]: Span, { tokens }: About) =>
   !tokens.slice(from, to).some((_, place) => read('unsure', tokens, from + place))
 
-/** "It should say Your first bike", "add that we ship worldwide" */
+/**
+ * The words for a picture after this place: "It should say Your first bike", "add that we ship
+ * worldwide"
+ */
 function wordsAt(at: number, about: About): Span | undefined {
   const { tokens } = about
   const capital = read('beforeCapital', tokens, at)
   if (capital && isCapital(capital.to, about) && !read('logo', tokens, capital.to)) {
     const span = spanFrom(capital.to, about)
-    // In "Change the text Lights off to Lights on" nobody knows where the new words begin.
+    // In "Change the text Lights off to Lights on", it is unclear where the new words begin.
     const isFromTo =
       tokens.slice(0, at).some(({ plain }) => plain === 'change') &&
       tokens.some(({ plain }, place) => plain === 'to' && place > at && isCapital(place + 1, about))
@@ -86,7 +93,7 @@ function startBehind(at: number, { tokens }: About) {
   return isShown ? told : undefined
 }
 
-/** Words go on until the sentence ends, or speaks of something else. */
+/** The words go on until the sentence ends, or turns to something else. */
 function spanFrom(start: number, { tokens }: About): Span {
   const wholeAt = (at: number) => read('goesWith', tokens, at)?.to ?? at + 1
   let end = wholeAt(start)
@@ -99,7 +106,10 @@ function spanFrom(start: number, { tokens }: About): Span {
   return [start, isWithMark ? end + 1 : end]
 }
 
-/** "We bake on Sundays, can you mention that" */
+/**
+ * A fact before this place that the picture should mention: "We bake on Sundays, can you mention
+ * that"
+ */
 function factAt(at: number, about: About): Span | undefined {
   const { tokens } = about
   const isFilm = read('filmForThat', tokens, at) !== undefined
@@ -115,7 +125,7 @@ function factAt(at: number, about: About): Span | undefined {
   return isMeant && start < at && !isPrice(span, about) ? span : undefined
 }
 
-/** "Put our phone number on it: 020 7946 0018" */
+/** A phone number, a link or a handle after this place: "Put our phone number on it: 020 7946 0018" */
 function contactAt(at: number, { tokens }: About): Span | undefined {
   const start = read('contact', tokens, at)?.to ?? -1
   const isHandle = tokens[start]?.plain === '@' || tokens[start + 1]?.plain === '@'
@@ -125,7 +135,7 @@ function contactAt(at: number, { tokens }: About): Span | undefined {
   return [start, end]
 }
 
-/** "Put Books & Beans on it" names a shop. */
+/** A name after this place: "Put Books & Beans on it" */
 function nameAt(at: number, about: About): Span | undefined {
   const { tokens } = about
   const start = at + 1

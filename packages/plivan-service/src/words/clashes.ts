@@ -5,11 +5,11 @@ import { isSign, type Piece } from './pieces.ts'
 
 const wishesOf = (piece?: Piece): Wishes => (piece?.is === 'wish' ? piece.wishes : {})
 
-/** "Square" and "wide" cannot both be. */
+/** Whether two wishes contradict each other, such as "square" and "wide". */
 const clash = (one: Wishes, other: Wishes) =>
   Object.entries(one).some(([key, value]) => key in other && other[key as keyof Wishes] !== value)
 
-/** Skips for whom or what something is said: "for the mug" */
+/** Skips the words that say for whom or what something is, such as "for the mug". */
 function behindWhom(pieces: readonly Piece[], at: number) {
   let place = at
   while (isSign(pieces[place], 'of') || /^(?:talk|product)$/.test(pieces[place]?.is ?? ''))
@@ -18,8 +18,8 @@ function behindWhom(pieces: readonly Piece[], at: number) {
 }
 
 /**
- * Where the other one stands of what is said together: "square and wide", "square for the mug and wide", but not
- * "square for the mug and wide for the lamp"
+ * The place of the second wish of a pair, or -1: "square and wide", "square for the mug and wide",
+ * but not "square for the mug and wide for the lamp"
  */
 function besideAnd(pieces: readonly Piece[], at: number) {
   const and = behindWhom(pieces, at + 1)
@@ -32,14 +32,14 @@ function besideAnd(pieces: readonly Piece[], at: number) {
 }
 
 /**
- * Nothing can be "wide and upright", or have "15 and 30 seconds", and an order has one occasion for all. Whoever
- * says so means something that nobody here can follow.
+ * Marks contradictions as not understood. Nothing can be "wide and upright" or have "15 and 30
+ * seconds", and an order has one occasion for everything.
  */
 export function withoutClashes(pieces: readonly Piece[]): Piece[] {
   const offers = pieces.flatMap((piece) => (piece.is === 'offer' ? piece.offer : []))
   const savings = new Set(offers.flatMap(({ saved }) => saved ?? []))
   const day = offers.find(({ occasion }) => occasion)?.occasion
-  // "30% off mugs and 20% off lamps" promises neither of everything.
+  // In "30% off mugs and 20% off lamps", neither offer is for everything.
   const isOfSome = ({ saved, occasion = day }: Offer) =>
     (saved && savings.size > 1) || occasion !== day
   const all = pieces.map((piece) =>
@@ -48,7 +48,8 @@ export function withoutClashes(pieces: readonly Piece[]): Piece[] {
   const isChange = pieces.some((piece) => isSign(piece, 'change'))
   let isNamed = false
   for (const [at, piece] of pieces.entries()) {
-    // "The mug in our gift box" is a picture of the mug, and so is "with the lamp", but not "replace the mug with …"
+    // "The mug in our gift box" and "the mug with the lamp" ask for a picture of the mug, unlike
+    // "replace the mug with …"
     if (isSign(piece, 'stop') || ['line', 'wish', 'thing'].includes(piece.is))
       isNamed = piece.is === 'thing' && piece.thing.slugs.length > 0
     if (piece.is === 'product') {

@@ -3,7 +3,7 @@ import { type About, type Piece, isSign } from './pieces.ts'
 import { means, type Sense } from './senses.ts'
 import { turns } from './turning.ts'
 
-/** At these a new part of a sentence begins, which can be followed without the others. */
+/** A new part of a sentence begins at these signs. It can be followed without the other parts. */
 const BEGINS = new Set([
   'stop',
   'fine',
@@ -21,7 +21,8 @@ function clausesOf(pieces: readonly Piece[]) {
   const clauses: Piece[][] = [[]]
   for (const piece of pieces) {
     const isDay = piece.is === 'offer' && piece.offer.occasion !== undefined
-    // "A starter kit 12.99" has a price, and "gel nails 20% off" an offer, whatever they are.
+    // "A starter kit 12.99" has a price and "gel nails 20% off" has an offer, even if the products
+    // are unknown.
     const isPrice =
       piece.is === 'offer' &&
       (piece.offer.price ?? piece.offer.isPriceShown ?? piece.offer.saved ?? piece.offer.deal) !==
@@ -38,7 +39,7 @@ function clausesOf(pieces: readonly Piece[]) {
 const isOfThing = (piece: Piece, clause: readonly Piece[]) =>
   clause.some(({ is, to }) => is === 'thing' && to === piece.to)
 
-/** Words that only lead to what nobody understood: "on a rock" is "rock". */
+/** Words that are trimmed from what was not understood: "on a rock" becomes "rock". */
 const LEADS: readonly Kind[] = [
   'in',
   'with',
@@ -58,7 +59,10 @@ const LEADS: readonly Kind[] = [
   'given',
 ]
 
-/** What was left out, as it stands in the text, without the words that lead to it. */
+/**
+ * The words that were not understood, as they are written in the text, without those that lead to
+ * them.
+ */
 export function wordingOf(left: readonly Piece[], { senses, text }: About) {
   const all: Sense[] = senses.slice(left[0]?.from ?? 0, left.at(-1)?.to ?? 0)
   const isLead = (sense: Sense) => means(sense, ...LEADS) || sense.is === 'mark'
@@ -75,7 +79,7 @@ const textOf = (pieces: readonly Piece[], { senses, text }: About) =>
     .map(({ from, to }) => text.slice(senses[from]?.from, senses[to - 1]?.to))
     .join(' ')
 
-/** All pieces of sentences that order something, or say where or how something shall be. */
+/** All pieces of sentences that order something, or say where or how something should be. */
 function sentencesOf(pieces: readonly Piece[]) {
   const all = new Set<Piece>()
   let sentence: Piece[] = []
@@ -99,9 +103,9 @@ function findsFault(piece: Piece, { senses }: About) {
 }
 
 /**
- * A part of a sentence that is understood to its last word is followed. Of another one, only the videos and
- * products that it names are kept, and the rest is named as it was written. What is `sure` is asked for whatever that
- * rest may mean.
+ * Keeps the parts of sentences that are understood to the last word. Of the other parts, it keeps
+ * only the videos and products that they name, and returns the rest as `unread`. `sure` is the text
+ * of the understood parts, or undefined if the others might turn its meaning.
  */
 export function followed(pieces: readonly Piece[], about: About) {
   const unread: Piece[][] = []
@@ -115,7 +119,7 @@ export function followed(pieces: readonly Piece[], about: About) {
   })
   const kept = clauses.flatMap((clause) => {
     if (isSure(clause)) return clause
-    // "10 seconds, upbeat" is 10 seconds long, whatever is upbeat.
+    // "10 seconds, upbeat" asks for 10 seconds, whatever is meant to be upbeat.
     const isOfMood = clause.every(
       ({ is, from, to }) =>
         is !== 'unknown' || about.senses.slice(from, to).every((sense) => means(sense, 'mood')),
@@ -131,13 +135,13 @@ export function followed(pieces: readonly Piece[], about: About) {
       isSign(piece, 'only')
     // The full stop before a sentence belongs to the one before it.
     const first = clause.find((piece) => !isSign(piece, 'stop'))
-    // Beside a photo somebody may tell of what it shows: "Strong leather, sewn by hand".
+    // With a photo, the operator may also describe what it shows: "Strong leather, sewn by hand".
     const isStory =
       about.isBesidePhoto &&
       first !== undefined &&
       !orders.has(first) &&
       clause.every((piece) => !isLeft(piece) || piece.is === 'unknown') &&
-      // Nobody tells a phone number in passing.
+      // A phone number or a link is never just a description.
       clause.every(({ from }) => !/^(?:phone|link)$/.test(about.senses[from]?.is ?? ''))
     if (!isStory) unread.push(clause.filter(isLeft))
     return clause.filter((piece) => !isLeft(piece))

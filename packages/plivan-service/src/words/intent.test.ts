@@ -16,7 +16,7 @@ test.each([
   ['undecided', 'None, surprise me'],
   ['otherIdea', 'No, none of these'],
   ['otherIdea', 'Do you have any other ideas?'],
-  // It picks one.
+  // This picks an idea.
   ['tells', 'The second idea'],
   ['lost', 'I don’t understand the question'],
   ['lost', 'Hold on, please'],

@@ -5,12 +5,15 @@ import { BESIDE, MESSAGES } from './lexicon/messages.ts'
 import { means, sensesIn } from './senses.ts'
 
 type Part = keyof typeof MESSAGES
-/** What somebody does with a message. Only one that `tells` something can order or change anything. */
+/** The purpose of a message. Only one that `tells` something can order or change anything. */
 export type Intent = Exclude<Part, 'begin'> | 'question' | 'tells'
 
 const beside = new Set(BESIDE.split(', '))
 
-/** "I cannot decide yet" and "don't decide" are the same. */
+/**
+ * Reduces a text to the words that matter, so that "I cannot decide yet" and "don't decide" are the
+ * same.
+ */
 const bare = (words: string) =>
   (
     words.replaceAll(/\b(?:do not|dont|can't|cant|cannot)\b/g, "don't").match(/[\p{L}\p{N}']+/gu) ??
@@ -19,12 +22,12 @@ const bare = (words: string) =>
     .filter((word) => !beside.has(word))
     .join(' ')
 
-/** The longest first. */
+/** The known phrases, the longest first. */
 const PHRASES = (Object.keys(MESSAGES) as Part[])
   .flatMap((is) => MESSAGES[is].split(', ').map((phrase) => ({ is, said: bare(phrase) })))
   .toSorted((one, other) => other.said.length - one.said.length)
 
-/** Tells all that the words of a text are, or nothing where one of them says more. */
+/** The purposes of the phrases that make up a text. Empty if the text says anything else. */
 function partsOf(text: string) {
   const parts: Part[] = []
   let rest = bare(text)
@@ -37,14 +40,17 @@ function partsOf(text: string) {
   return parts.flatMap((is) => (is === 'begin' ? [] : is))
 }
 
-/** "When the lights go out" and "How it is made" are ideas. In a question the verb stands in front. */
+/**
+ * Matches ideas such as "When the lights go out" and "How it is made". In a question, the verb
+ * comes before the subject.
+ */
 const TELLS_HOW_IT_IS =
   /^\W*(?:how|what|why|when|where|who)(?! (?:much|many)\b| (?:(?:long|soon|often|big|expensive|time|kind) )?(?:is|are|was|were|do|does|did|can|could|will|would|should|has|have)\b|['’]?s\b)[^?]*$/i
 
 export function intentOf(text: string): Intent {
   const said = withoutQuotes(text)
   const parts = [...partsOf(plainWords(said)), ...partsOf(meantWords(said))]
-  // Of "No, something else" the end counts, and of "No, thanks" the start.
+  // In "No, something else" the end counts, and in "No, thanks" the start.
   const [first] = parts
   const last = parts.findLast((is) => is !== 'thanks') ?? first
   if (last) return last

@@ -9,7 +9,7 @@ const TABLES = { ...THINGS, ...LOOKS, ...OFFERS, ...TALK, ...COURTESY }
 /** What a word can mean, such as "tone" or "media". */
 export type Kind = keyof typeof TABLES
 
-/** The words of a table by what they mean. Most tables have one meaning, and are only words. */
+/** The words of a table by their meaning. Most tables are a plain list with a single meaning. */
 function listsOf(kind: Kind): Readonly<Record<string, string>> {
   const table = TABLES[kind]
   return typeof table === 'string' ? { '': table } : table
@@ -18,7 +18,7 @@ function listsOf(kind: Kind): Readonly<Record<string, string>> {
 /** All single words of some tables. */
 export const wordsFor = (...kinds: Kind[]): ReadonlySet<string> =>
   new Set(kinds.flatMap((kind) => Object.values(listsOf(kind)).join(' ').split(/,? /)))
-/** All that some words can mean: "warm" is a light and a kind of music. */
+/** Everything that some words can mean: "warm" is a light and a kind of music. */
 export type Meanings = Partial<Record<Kind, string>>
 
 /** "One" and "1" are the same, and "video x2" is not the second one. */

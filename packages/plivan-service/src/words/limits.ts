@@ -21,10 +21,16 @@ const { LIVING, PLACES, OF_PERSON } = LIMIT_LISTS
 const SEEN = new Set(`${LIVING}, ${PLACES}`.split(', '))
 const PERSON = new Set(`${OF_PERSON}, me, i, i'm`.split(', '))
 
-/** Such as "dog" and "garden", which mean no dog biscuits and no garden balm. */
+/**
+ * Whether a word names a living being or a place. "Dog" does not mean the dog biscuits, nor
+ * "garden" the garden balm.
+ */
 export const isPersonOrPlace = (word: string) => SEEN.has(word)
 
-/** What somebody asks for though nobody here can make it, each with its word: "hand" for "my wallet in a hand". */
+/**
+ * Returns what a text asks for although it cannot be made here, each with its word: "hand" for "my
+ * wallet in a hand".
+ */
 export function limitsNamed(text: string): Partial<Record<Limit, string>> {
   const words = wordsOf(text)
   const places = [-1, ...words.keys()]

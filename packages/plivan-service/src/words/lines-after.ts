@@ -5,7 +5,10 @@ import type { LineWish } from './pieces.ts'
 
 const hasSum = (line: string) => sumsIn(line).length > 0
 
-/** The line that some words mean: the same, one that holds them, or one that shares most of them. */
+/**
+ * Finds the line that some words mean: the same, one that contains them, or one that shares most of
+ * them. -1 if there is none.
+ */
 function lineOf(words: string, lines: readonly string[]) {
   for (const fits of [isSame, stands, sharesWords]) {
     const at = lines.findIndex((line) => fits(words, line))
@@ -21,10 +24,10 @@ function withOther(line: string, old: string, words: string) {
   return all.trim().replace(/^./u, (first) => first.toUpperCase())
 }
 
-/** The words on a result before a wish, with what the wish says of them */
+/** The lines of a result before a wish, and what the wish says about them */
 interface Lines {
   there: readonly string[]
-  /** Undefined until something was said of them. */
+  /** The lines as earlier wishes left them. Undefined until one has changed them. */
   said: readonly string[] | undefined
   words: string
   old: string
@@ -34,13 +37,13 @@ interface Lines {
   before: Before
 }
 
-/** What stands there after each kind of wish */
+/** The lines after each kind of wish */
 const AFTER: Readonly<Record<LineWish['do'], (lines: Lines) => readonly string[] | undefined>> = {
   clear: () => [],
   only: ({ words, before }) => written(words, [], before),
   add: ({ there, words }) => [...there, words],
   'add first': ({ there, words }) => [words, ...there],
-  // "Write “A” on it" leaves what is there, but for a line that it corrects.
+  // "Write “A” on it" adds a line, unless it corrects a similar one.
   on: ({ there, words }) => {
     const like = lineOf(words, there)
     if (like < 0) return [...there, words]
@@ -60,14 +63,14 @@ const AFTER: Readonly<Record<LineWish['do'], (lines: Lines) => readonly string[]
   end: ({ said }) => said,
 }
 
-/** What stands on a result after all that was said of its words. */
+/** Returns the lines of a result after all wishes about them. */
 export function linesAfter(wishes: readonly LineWish[], before: Before): Wishes {
   let said: readonly string[] | undefined
   const atEnd: Wishes = {}
   for (const { do: kind, words = '', old = '', nth } of wishes) {
     const there = said ?? before.lines ?? []
     const at = old ? lineOf(old, there) : -1
-    // A story may end with words of its own, and not with the usual call.
+    // If a film ends with its own words instead of the usual call, these are its last line.
     const isOwnEnd = nth === -1 && before.ending && before.ending !== USUAL_CALL
     const isEnding = kind === 'end' || (kind === 'place' && isOwnEnd)
     const end = isEnding ? 'ending' : old && at < 0 ? endNamed(old, before) : undefined
@@ -77,7 +80,7 @@ export function linesAfter(wishes: readonly LineWish[], before: Before): Wishes 
   return { ...atEnd, ...(said && { lines: [...said] }) }
 }
 
-/** Words that stand there already move to their place, and others take it. */
+/** Words that are already on the result move to their new place. Others replace the line there. */
 function withPlaced(words: string, nth: number | undefined, lines: readonly string[]) {
   const others = lines.filter((line) => !isSame(words, line))
   if (nth !== undefined && others.length < lines.length)
@@ -87,7 +90,7 @@ function withPlaced(words: string, nth: number | undefined, lines: readonly stri
   return place >= lines.length ? [...lines, words] : lines.with(place, words)
 }
 
-/** Other words on a picture leave its price. */
+/** New words leave the price on a picture, unless they contain a price themselves. */
 function written(
   words: string,
   lines: readonly string[] | undefined,
@@ -101,7 +104,7 @@ function written(
   ]
 }
 
-/** What stands at the end of a film, each under the wish that changes it. */
+/** Finds which part of a film's ending the old words mean, by the wish that changes it. */
 function endNamed(old: string, before: Before) {
   if (stands(old, before.ending ?? USUAL_CALL)) return 'ending' as const
   return (['name', 'price', 'shop'] as const).find((key) => stands(old, before[key]))

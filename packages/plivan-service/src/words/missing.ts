@@ -4,7 +4,7 @@ import { type Group, isInOne, type Spoken } from './groups/group.ts'
 import { isSign, type Piece, type Thing } from './pieces.ts'
 import type { Row } from './rows/row.ts'
 
-/** What has come out of some words. */
+/** What was made of the operator's words */
 interface Outcome {
   rows: readonly Row[]
   wishes: Wishes
@@ -13,8 +13,8 @@ interface Outcome {
 }
 
 /**
- * What was understood and wanted, and has come into nothing: no video shows it, and none is so. Somebody hears of it,
- * whoever has lost it on the way.
+ * Returns what was understood and wanted but lost on the way: no result shows it or follows it. The
+ * operator is told about it, whichever step has lost it.
  */
 export function missingIn(pieces: readonly Piece[], { groups }: Spoken, outcome: Outcome) {
   const all = groups.flatMap((group) => [group, ...group.parts])
@@ -28,11 +28,11 @@ export function missingIn(pieces: readonly Piece[], { groups }: Spoken, outcome:
   })
 }
 
-/** What it speaks of is not wanted, makes way for something else, or is fine as it is. */
+/** Whether a group is about something that is not wanted, gets replaced, or is fine as it is. */
 const isLeft = ({ signs }: Group) =>
   (['refuse', 'instead of', 'except', 'fine', 'change'] as const).some((sign) => signs.has(sign))
 
-/** "The mug and the lamp in one picture": somebody is asked which one it shall show. */
+/** "The mug and the lamp in one picture": the operator is asked which one to show. */
 const isAskedAbout = ({ is }: Piece, group: Group) => is === 'product' && isInOne(group)
 
 /** "The lamps are nearly gone, do the vase" */
@@ -59,7 +59,7 @@ function isTakenBack(at: number, pieces: readonly Piece[]) {
 const tellsWhich = ({ to }: Piece, pieces: readonly Piece[]) =>
   pieces.some((piece) => piece.is === 'thing' && piece.thing.isThe && piece.to === to)
 
-/** What nobody has spoken of is upright, and so is a portrait. */
+/** Without a shape a result is upright, and a portrait counts as upright too. */
 const uprightOr = (shape: Wishes['shape'] = '9:16') => (shape === '4:5' ? '9:16' : shape)
 
 function lacks({ rows, wishes, offer, prices }: Outcome, piece: Piece) {
@@ -73,7 +73,7 @@ function lacks({ rows, wishes, offer, prices }: Outcome, piece: Piece) {
     return lacksProduct(piece.thing.slugs, rows) || lacksMedia(piece.thing, rows)
   if (piece.is === 'wish') {
     const looks = [wishes, ...rows.flatMap(({ own, said = {} }) => [own, said])]
-    // A length may have become the nearest possible one.
+    // The length may have been changed to the nearest possible one.
     const { seconds, price: _, ...others } = piece.wishes
     const isLost = seconds !== undefined && looks.every((look) => look.seconds === undefined)
     return isLost || !hasAll(others, looks)
@@ -83,7 +83,7 @@ function lacks({ rows, wishes, offer, prices }: Outcome, piece: Piece) {
   return !hasAll(terms, [offer, ...prices])
 }
 
-/** Of several that a word may mean, somebody is asked which. */
+/** If a word may mean several products, the operator is asked which. */
 const lacksProduct = ([slug, another]: readonly string[], rows: readonly Row[]) =>
   slug !== undefined && !another && rows.every(({ product }) => product !== slug)
 
@@ -93,7 +93,7 @@ const lacksMedia = ({ media, isArticle, count }: Thing, rows: readonly Row[]) =>
   (isArticle ?? count !== undefined) &&
   rows.every((row) => row.media !== media)
 
-/** Whether each thing that was said stands in one of these. */
+/** Whether each key of the first object has the same value in one of the others. */
 const hasAll = (said: object, those: readonly object[]) =>
   Object.entries(said).every(([key, value]) =>
     those.some((each) => Object.entries(each).some((one) => one[0] === key && one[1] === value)),

@@ -1,12 +1,12 @@
 import { advertises } from '../orders/offer.ts'
 import { means, type Sense, isWord } from './senses.ts'
 
-/** Between "my" and its name there may be a few words: "my new winter course “Strong backs”" */
+/** A few words may come between "my" and the name: "my new winter course “Strong backs”" */
 const WORDS_MAX = 5
 
 /**
- * Whether a quote is the name of what stands before it. "My course “Strong backs”" is called so, whereas "the mug
- * “Good morning”" and "my mug “20% off”" shall say so.
+ * Whether a quote is the name of what comes before it, as in "my course “Strong backs”". In "the
+ * mug “Good morning”" and "my mug “20% off”" the quote is a text to write.
  */
 export function isNameInQuotes(quote: number, senses: readonly Sense[]) {
   const words = senses.slice(Math.max(0, quote - WORDS_MAX), quote)

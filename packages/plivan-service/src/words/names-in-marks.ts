@@ -2,7 +2,7 @@ import type { Called } from '../orders/product-callings.ts'
 import { phraseAt } from './lexicon.ts'
 import type { Token } from './tokens.ts'
 
-/** A product that some words name. Of several, nobody knows which is meant. */
+/** Words that name a product. With several slugs it is unclear which one is meant. */
 export interface Named {
   /** The first and the last of its tokens. */
   from: number
@@ -12,7 +12,7 @@ export interface Named {
   isOtherNumber: boolean
 }
 
-/** A text in which somebody looks for names. */
+/** A text to search for product names */
 export interface Text {
   tokens: readonly Token[]
   keys: readonly string[]
@@ -20,7 +20,7 @@ export interface Text {
   isWholeOnly: boolean
 }
 
-/** Finds a name in a link, in quotation marks, or among words that stand side by side. */
+/** Finds a name in a link, in quotation marks, or in a script without spaces. */
 export function nameInMarks(text: Text, at: number): Named | undefined {
   const { tokens, called } = text
   const { is, plain = '' } = tokens[at] ?? {}
@@ -34,10 +34,10 @@ export function nameInMarks(text: Text, at: number): Named | undefined {
     : undefined
 }
 
-/** Japanese, Chinese and Thai words stand side by side. */
+/** Japanese, Chinese and Thai are written without spaces. */
 const BLANKLESS = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Thai}]/u
 
-/** The longest name counts. */
+/** Returns the longest name first. */
 const namesInRun = (plain: string, called: Text['called']) =>
   BLANKLESS.test(plain)
     ? [...called.keys()]

@@ -5,7 +5,7 @@ import { nameInMarks, type Named, type Text } from './names-in-marks.ts'
 import type { Token } from './tokens.ts'
 
 const LONGEST = 12
-/** These may stand inside of a name: "mug, large", "salt & pepper", "No. 5". */
+/** What a name may contain besides words: "mug, large", "salt & pepper", "No. 5" */
 const INSIDE = new Set([
   '+',
   "'",
@@ -24,7 +24,7 @@ const INSIDE = new Set([
   '|',
 ])
 
-/** Finds the products that a text names, by their names or by a part that tells them. */
+/** Finds the products that a text names, by their whole names or by a part that identifies them. */
 export function namesIn(
   tokens: readonly Token[],
   products: readonly Product[],
@@ -60,7 +60,7 @@ function nameAt(text: Text, from: number, last?: Named): Named | undefined {
     // A "tea pot" is a teapot.
     const all = called.get(said.join(' ')) ?? called.get(said.join('')) ?? []
     words = [...words, ...wordsOf(token, { isInside: true })]
-    // A quote alone may be what shall be written.
+    // A quote alone may be a text to write.
     if (token.is === 'quote' && to === from) continue
     const meant = all.filter((each) => isNamed(each, text, from, to, last))
     const whole = meant.filter(({ strength }) => strength === 'name')
@@ -87,7 +87,7 @@ function wordsOf({ is, plain, value = '' }: Token, { isInside = false } = {}) {
   return (is === 'quote' ? value.toLowerCase() : word).match(/[\p{L}\p{M}]+|\p{N}+/gu) ?? [plain]
 }
 
-/** How strongly a word calls a product decides what has to stand around it. */
+/** The more vaguely a word identifies a product, the more the words around it have to confirm it. */
 function isNamed(
   { strength }: Called,
   { tokens, keys, isWholeOnly }: Text,
@@ -112,7 +112,7 @@ function isNamed(
   // "The white one" is a shirt, and "the white text" is none.
   if (strength === 'look') return isThe && isEnd && !means(to + 1, 'text', 'whole')
   const isBeforeMedia = means(to + 1, 'media')
-  // Much is said of soap. Only what is made for it, or about it, means the Soap trio.
+  // "Soap" may mean anything. Only "a video of the soap" and the like mean the Soap trio.
   const isBehindOf =
     isThe || means(from - 1, 'a')
       ? means(from - 2, 'of', 'make', 'change')

@@ -14,12 +14,12 @@ for (const word of [...KNOWN_WORDS].toSorted()) {
 }
 for (const word of KNOWN_WORDS) if (word.length >= LENGTH_MIN) forms.set(word, word)
 
-/** Sees through one slip of the finger: a letter too many, too few, or two in the wrong order. */
+/** Corrects one typing error: a letter too many, a letter too few, or two in the wrong order. */
 export function nearWord(word: string) {
   if (KNOWN_WORDS.has(word) || word.length < LENGTH_MIN) return word
   const [first = ''] = word
   const near = [word, ...withoutOne(word)].map((form) => forms.get(form))
-  // Hardly anybody slips on the first letter: "table" is no "able".
+  // The first letter is hardly ever mistyped: "table" is not meant to be "able".
   return near.find((known) => known?.startsWith(first) && isSlip(word, known)) ?? word
 }
 

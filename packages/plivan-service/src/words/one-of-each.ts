@@ -2,7 +2,10 @@ import { type About, isSign, type Piece } from './pieces.ts'
 
 type Look = Extract<Piece, { is: 'wish' }>
 
-/** The looks that are listed behind a thing, if its sentence says nothing else: "of the mug, square and wide" */
+/**
+ * Returns the looks that are listed after a thing, if its sentence says nothing else: "of the mug,
+ * square and wide"
+ */
 function looksBehind(pieces: readonly Piece[], at: number): Look[] {
   const end = pieces.findIndex((piece, place) => place > at && isSign(piece, 'stop'))
   const behind = pieces.slice(at + 1, end < 0 ? undefined : end)
@@ -23,7 +26,7 @@ export function withOneOfEach(pieces: readonly Piece[], { senses, isNew }: About
       return [{ is: 'thing', thing: { slugs: [], count: 1, isBare: false }, from, to: from }, piece]
     if (piece.is !== 'thing' || pieces[at + 1]?.to === piece.to) return [piece]
     const looks = looksBehind(pieces, at)
-    // "Videos of the mug" are as many as their looks.
+    // "Videos of the mug" gives no number, so there is one for each look.
     const isSome = isNew && piece.thing.media && senses[piece.to - 1]?.plain.endsWith('s')
     const count = piece.thing.count ?? (isSome ? looks.length : 1)
     if (looks.length < 2 || count !== looks.length) return [piece]

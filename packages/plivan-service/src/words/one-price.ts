@@ -12,15 +12,16 @@ const isOther = (piece?: Piece) =>
 export const unknown = ({ from, to }: Piece): Piece => ({ is: 'unknown', from, to })
 
 /**
- * A thing has one price. Of "$58 but on sale for $45" the lower one counts, of "$28, sorry, $25" the later one,
- * and of "£12 for a whole one, £2.80 a slice" the first. "From $20 to $40" tells none.
+ * A thing has one price. Of "$58 but on sale for $45" the lower one counts, of "$28, sorry, $25"
+ * the later one, and of "£12 for a whole one, £2.80 a slice" the first. "From $20 to $40" gives
+ * none.
  */
 export function withOnePrice(pieces: readonly Piece[], { senses }: About): Piece[] {
   const all = [...pieces]
   let last: { at: number; price: string } | undefined
   for (const [at, piece] of pieces.entries()) {
-    // "The mug is $30, the lamp now $25" tells of two.
-    // "Our $85 teapot is now $70" tells of one.
+    // "The mug is $30, the lamp now $25" is about two products. "Our $85 teapot is now $70" is
+    // about one.
     if (isOther(piece) && last?.at !== at - 1) last = undefined
     if (piece.is !== 'offer' || !piece.offer.price) continue
     const { price } = piece.offer

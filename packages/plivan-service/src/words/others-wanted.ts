@@ -1,10 +1,13 @@
 import { endOf } from './phrases/clauses.ts'
 import { isPause, isWord, means, type Sense, sensesIn } from './senses.ts'
 
-/** What can be another without anybody saying how. */
+/** What can be replaced without a description of the new one */
 export type Other = 'take' | 'music' | 'place' | 'words' | 'opening'
 
-/** "Another background", "I don't like the music", "it's kinda blurry": others find what comes in its place. */
+/**
+ * Finds what should be replaced: "Another background", "I don't like the music", "it's kinda
+ * blurry". The replacement is chosen elsewhere.
+ */
 export function othersWanted(text: string): ReadonlySet<Other> {
   const senses = sensesIn(text, [])
   return new Set(senses.flatMap((_, at) => [...takeAt(at, senses), ...thingAt(at, senses)]))
@@ -18,7 +21,7 @@ function takeAt(at: number, senses: readonly Sense[]): Other[] {
   const isVersion =
     means(senses[at], 'versions') &&
     senses.slice(Math.max(0, at - 3), at).some((sense) => means(sense, 'a'))
-  // "New text" is no other video.
+  // "New text" does not ask for another video.
   const isOfThing = ['music', 'place', 'words'].includes(thingOf(senses[at + 1]) ?? '')
   // "That one, not the other"
   const isThere = means(senses[at], 'other') && means(senses[at - 1], 'the')

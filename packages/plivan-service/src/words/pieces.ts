@@ -5,12 +5,12 @@ import type { Sense } from './senses.ts'
 
 /** Videos or pictures that some words name: "two square videos", "the mug picture", "another one". */
 export interface Thing {
-  /** "One" is whatever was spoken of before. */
+  /** Undefined for "one", which is whatever was mentioned before. */
   media?: Media | 'ad' | 'post' | 'story'
   count?: number
   /** "A video" counts too, unless a number follows. */
   isArticle?: boolean
-  /** "The video" is there already. */
+  /** "The video" exists already. */
   isThe?: boolean
   isMore?: boolean
   isSame?: boolean
@@ -22,7 +22,7 @@ export interface Thing {
   slugs: readonly string[]
   /** "A video with three openings" */
   isVersions?: boolean
-  /** Nothing stands behind it: "mug pics, 3" */
+  /** Nothing more is said about it: "mug pics, 3" */
   isBare?: boolean
 }
 
@@ -32,7 +32,7 @@ export interface Stretch {
   plus?: number
 }
 
-/** What shall happen to the words on a picture or in a film. */
+/** A change to the words on a picture or in a film */
 export interface LineWish {
   do:
     | 'clear'
@@ -51,7 +51,7 @@ export interface LineWish {
   nth?: number
 }
 
-/** These words change what the words beside them mean. */
+/** Words that change the meaning of those beside them */
 export type Sign =
   | 'also'
   | 'each'
@@ -88,9 +88,9 @@ export type Sign =
 export type Said =
   | { is: 'thing'; thing: Thing }
   | { is: 'product'; slugs: readonly string[] }
-  /** "We love the mug" orders nothing, but tells what the next sentence is about. */
+  /** "We love the mug" orders nothing, but says what the next sentence is about. */
   | { is: 'mention'; slugs: readonly string[] }
-  /** "For YouTube" right behind a video is said of this one alone. */
+  /** "For YouTube" right after a video applies to this video alone. */
   | { is: 'wish'; wishes: Wishes; stretch?: Stretch; isPurpose?: boolean }
   | { is: 'line'; line: LineWish }
   | { is: 'offer'; offer: Offer }
@@ -98,13 +98,13 @@ export type Said =
   /** "A picture of it" */
   | { is: 'it' }
   /**
-   * Nothing that anybody has to follow. After "my pictures are old", "a new one" is a picture. What would come out
-   * "not vertical" anyway needs no word either.
+   * Nothing to follow. `media` is what "a new one" means after "my pictures are old". `not` is a
+   * refused shape, which matters only if a result would have it.
    */
   | { is: 'talk'; media?: Media; not?: Wishes['shape'] }
   | { is: 'unknown' }
 
-/** Its place among the senses. */
+/** The senses that a piece covers */
 interface Place {
   from: number
   to: number
@@ -119,32 +119,32 @@ export const isSign = (piece: Piece | undefined, ...signs: Sign[]) =>
 export interface About {
   text: string
   senses: readonly Sense[]
-  /** Somewhere stands an offer or a price, which may end on a day. */
+  /** The text mentions an offer or a price, which may end on a day. */
   hasOffer: boolean
-  /** Somewhere a video or picture is named, beside which others may tell something. */
+  /** The text names a video or picture, so its other sentences may only tell something. */
   isOrder: boolean
   /** A photo of the product came with the words. */
   isBesidePhoto: boolean
-  /** The words speak of prices, so that a number may be one. */
+  /** The text is about prices, so a number may be one. */
   isPriced: boolean
   /** Nothing was asked for or made before. */
   isNew: boolean
-  /** How many there are, of which somebody may mean "the middle one". */
+  /** How many results are made or planned, to find "the middle one" */
   made: number
   before: Before
   /** The products of what was asked for or made before. */
   shown: readonly string[]
   /** All products of the shop. */
   stock: readonly string[]
-  /** The price is one that only the chat has told, so that some can be without it. */
+  /** The price is known only from the chat, so some results can do without it. */
   isPriceTold: boolean
-  /** The money that the chat has told before, such as "$". */
+  /** The shop's currency sign, for sums without one */
   sign: string
-  /** The price that the chat has told last, without its sign. */
+  /** The last price in the chat, without its currency sign */
   lastSum: string
 }
 
-/** What stands at a place, and how many senses it takes. */
+/** Reads the words at a place. Undefined if they mean nothing to this reader. */
 export type Reader = (at: number, about: About) => Read | undefined
 
 export interface Read {

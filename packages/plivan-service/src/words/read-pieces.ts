@@ -20,7 +20,7 @@ import type { About, Piece, Read, Reader } from './pieces.ts'
 import { readSome } from './thing/read-some.ts'
 import { readThing } from './thing/read-thing.ts'
 
-/** The first that understands the words at a place reads them. */
+/** The first reader that understands the words at a place reads them. */
 const READERS: readonly Reader[] = [
   readCurrency,
   readPutOff,

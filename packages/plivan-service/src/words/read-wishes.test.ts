@@ -13,7 +13,7 @@ test.each([
   ["Add the text 'Don't hurry' at the bottom", { lines: ["Don't hurry"], place: 'bottom' }],
   ['Take the words off, please', { lines: [] }],
   ['Can you write hashtags too?', {}],
-  // Here the quotes name a video to go by.
+  // Here the quotes name an example and are no words to write.
   ['Make it like the example ad “Lights off”', {}],
   ['20 seconds, square, without music', { seconds: 20, shape: '1:1', music: null }],
   ['A one-minute video', { seconds: 60 }],
@@ -178,7 +178,7 @@ test.each([
   ['One more at the end: “Order today”', ['Lights off', 'Wick lit', 'Order today']],
   ['More of the product, and it should say “Good night”', ['Good night']],
   ['A third line saying “Order today”', ['Lights off', 'Wick lit', 'Order today']],
-  // A picture is meant.
+  // "The second one" means a picture.
   ['Delete the second one', undefined],
   ['Change the words to “Good night”', ['Good night']],
   ['Make the text say “Good night”', ['Good night', 'Wick lit']],

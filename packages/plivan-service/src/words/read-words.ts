@@ -31,7 +31,10 @@ import { wishesOf } from './rows/wishes-of.ts'
 
 const NEW: Earlier = { jobs: [], isOpen: false }
 
-/** Reads a request to its last word, and tells what it asks for and what nobody here understands. */
+/**
+ * Reads a whole request. Returns what it asks for, and the words that were not understood or cannot
+ * be followed.
+ */
 export function readWords(text: string, asking: Asking) {
   const { products, earlier = NEW } = asking
   const about = aboutOf(text, asking)
@@ -60,7 +63,7 @@ export function readWords(text: string, asking: Asking) {
     ...lost.map(({ from, to }) => kept.slice(from, to + 1)),
     ...missing.map((piece) => [piece]),
   ].map((words) => wordingOf(words, about))
-  // "$12, not $14" names no product, and is about the one that costs $14 now.
+  // "$12, not $14" names no product, so it is about the one that costs $14 now.
   const sums = sumsIn(text).map(({ written }) => written)
   const priced = products.filter(
     ({ slug, price }) =>
@@ -96,7 +99,10 @@ const isIdea = (piece: Piece) => piece.is === 'thing' && piece.thing.isMore && !
 const everyGroup = ({ groups }: Spoken): Group[] =>
   groups.flatMap((group) => [group, ...group.parts])
 
-/** "I want one too, 20 seconds" says of what, if anything, before. */
+/**
+ * What is said although nothing can be ordered yet: "I want one too, 20 seconds" does not say of
+ * what.
+ */
 const toldOfAny = ({ groups }: Spoken) =>
   groups.filter((group) => !isRefused(group)).flatMap(toldIn)
 
@@ -111,7 +117,10 @@ const namedIn = (spoken: Spoken) => [
 
 const isAtPlace = ({ things }: Group) => things.some(({ nth }) => nth !== undefined)
 
-/** An order has one occasion for all, so that none can be followed for one of several. */
+/**
+ * An order has one occasion for all its results, so an occasion for only some of them cannot be
+ * followed.
+ */
 const daysOfSome = ({ groups }: Spoken) =>
   groups
     .flatMap((group) => {
@@ -120,14 +129,14 @@ const daysOfSome = ({ groups }: Spoken) =>
     })
     .flatMap(({ offer, things }) => offer.occasion ?? things[0]?.offer.occasion ?? [])
 
-/** All that is said of prices and sales, wherever it stands. */
+/** Collects what is said about prices and sales anywhere in the text. */
 function offerIn(spoken: Spoken, rows: readonly Row[]): Offer {
   const days = daysOfSome(spoken)
   // "Two videos, one with 20% off", and of a plan for two "one with 20% off, the other without"
   const parts = spoken.groups.flatMap((group) =>
     group.things.some(({ count, media }) => count === 1 && !media) ? group : group.parts,
   )
-  // "The ferns are nearly gone, better do the vase" says nothing of the vase.
+  // "The ferns are nearly gone, better do the vase" says nothing about the vase.
   const isOrdered = ({ names }: Run) =>
     rows.length === 0 ||
     // "One picture of the mug and the lamp with 20% off" shows either.
@@ -150,9 +159,9 @@ function offerIn(spoken: Spoken, rows: readonly Row[]): Offer {
   )
   const [first] = pricesIn(spoken)
   const { isPriceShown, ...offer }: Offer = Object.assign({}, ...all.map((told) => told.offer))
-  // "With the price, $25" tells the sum itself.
+  // "With the price, $25" gives the sum itself.
   const isShown = isPriceShown && !offer.price && !offer.oldPrice
-  // Nobody strikes a lower price through.
+  // An old price is not shown if it is lower than the new one.
   const isRising = amountIn(offer.oldPrice) < amountIn(offer.price)
   return {
     ...offer,
@@ -163,7 +172,7 @@ function offerIn(spoken: Spoken, rows: readonly Row[]): Offer {
   }
 }
 
-/** "The mug for $20 and the lamp for $118" tells each its own price. */
+/** "The mug for $20 and the lamp for $118" gives each its own price. */
 const pricesIn = (spoken: Spoken): Priced[] =>
   everyGroup(spoken).flatMap((group) =>
     group.runs.flatMap((run) => {

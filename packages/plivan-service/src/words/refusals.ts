@@ -1,7 +1,10 @@
 import { sumsIn } from '@plivan/contract/money.ts'
 import { means, type Sense, sensesIn, isWord } from './senses.ts'
 
-/** The word that refuses what stands at a place, also in a list: "no music and no price", "without any words" */
+/**
+ * Finds the word that refuses the one at a place, also in a list: "no music and no price", "without
+ * any words"
+ */
 function refusalOf(at: number, senses: readonly Sense[]) {
   let before = at - 1
   while (
@@ -22,7 +25,10 @@ export function refusesPrice(text: string) {
   return senses.some((_, at) => isPrice(at, senses) && isRefused(at, senses))
 }
 
-/** A price list is a thing, and whoever corrects “$28” quotes another sum beside it. */
+/**
+ * Whether a word means the price. In "price list" it does not, and a quoted sum beside another
+ * quote is being corrected.
+ */
 function isPrice(at: number, senses: readonly Sense[]) {
   const sense = senses[at]
   if (means(sense, 'price')) return senses[at + 1]?.plain !== 'list'
@@ -45,13 +51,16 @@ export function refusesLogo(text: string) {
   })
 }
 
-/** "With another song" wants music, whatever it is. */
+/** "With another song" asks for music, whichever it is. */
 export function wantsMusic(text: string) {
   const senses = sensesIn(text, [])
   return senses.some((sense, at) => means(sense, 'sound') && !isRefused(at, senses))
 }
 
-/** What a text wants to leave out, unless every reader knows it: the size in "leave the size out" */
+/**
+ * Returns what a text asks to leave out, unless other readers handle it: the size in "leave the
+ * size out"
+ */
 export function refusedIn(text: string) {
   const senses = sensesIn(text, [])
   const isThing = (sense: Sense) =>

@@ -1,8 +1,8 @@
 import { type About, isSign, type Piece } from './pieces.ts'
 
 /**
- * In "square instead of wide" and "a picture instead of a video of the mug", whatever stands behind "instead of" is not
- * wanted, and what follows is said of the other one.
+ * Skips what follows "instead of" in "square instead of wide" and "a picture instead of a video of
+ * the mug". The words after it apply to the new one.
  */
 export function withoutReplaced(pieces: readonly Piece[], { isNew, senses }: About): Piece[] {
   const all = [...pieces]

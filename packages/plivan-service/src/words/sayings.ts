@@ -8,7 +8,7 @@ const read = readerOf(SAYINGS, SAYING_LISTS)
 
 type Saying = keyof typeof SAYINGS
 
-/** Whether a text says something of a table, wherever that stands. */
+/** Whether a text contains a wording of one of the tables anywhere. */
 export function textSays(what: Saying, text: string) {
   const words = wordsOf(text)
   return [-1, ...words.keys()].some((at) => read(what, words, at))
@@ -16,13 +16,13 @@ export function textSays(what: Saying, text: string) {
 
 export const textBegins = (what: Saying, text: string) => read(what, wordsOf(text), 0) !== undefined
 
-/** The last word of each place where it says so, such as the "20%" of "save 20%" */
+/** Returns the last word of each such wording, for example the "20%" of "save 20%". */
 export function wordsSaying(what: Saying, text: string) {
   const words = wordsOf(text)
   return words.flatMap((_, at) => words[read(what, words, at)?.last ?? -1] ?? [])
 }
 
-/** The places of a text that say so */
+/** Returns the places of such wordings in a text. */
 export function placesSaying(what: Saying, text: string) {
   const words = wordsOf(text)
   return [-1, ...words.keys()].flatMap((at) => {
@@ -31,7 +31,10 @@ export function placesSaying(what: Saying, text: string) {
   })
 }
 
-/** A text without all that stands before and behind what it tells: "Great! How about lazy Sundays, please?" */
+/**
+ * Returns a text without the wordings before and after its content: "Great! How about lazy Sundays,
+ * please?"
+ */
 export function textBetween(before: Saying, after: Saying, text: string) {
   const words: readonly Token[] = wordsOf(text)
   let from = 0
@@ -54,6 +57,6 @@ export function versionNamed(note: string) {
 /** "What did this cost?", but not "does it show the price?" */
 export const asksCost = (text: string) => textSays('cost', text) && !textSays('priceShown', text)
 
-/** "Does that cost extra?" and "how long will it take?" ask of something else than how a result looks or sounds. */
+/** "Does that cost extra?" and "how long will it take?" are not about how a result looks or sounds. */
 export const asksAside = (question: string) =>
   beginsAsQuestion(question) && (asksCost(question) || textSays('whenDone', question))

@@ -1,7 +1,7 @@
 import { readSeconds } from './phrases/read-seconds.ts'
 import { sensesIn } from './senses.ts'
 
-/** How long a video is to be, before anybody has asked whether that can be made. */
+/** Returns the video length that a text asks for, whether or not it can be made. */
 export function secondsIn(text: string) {
   const senses = sensesIn(text, [])
   for (let at = 0; at < senses.length;) {

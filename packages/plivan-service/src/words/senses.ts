@@ -8,14 +8,14 @@ import type { Token } from './tokens.ts'
 /** Some words of a text, and all that they can mean. */
 export interface Sense {
   is: Token['is'] | 'product'
-  /** Where they stand in the text. */
+  /** Their position in the text */
   from: number
   to: number
   plain: string
   means: Meanings
-  /** What a number, a quote, or money says. */
+  /** The value of a number, a quote or a sum of money */
   value: string
-  /** The products that they name. Of several, nobody knows which is meant. */
+  /** The products that they name. With several it is unclear which one is meant. */
   slugs: readonly string[]
   isOtherNumber?: boolean
 }
@@ -31,7 +31,7 @@ export const isWord = (sense: Sense | undefined, ...words: string[]) =>
 export const isUnknown = (sense?: Sense) =>
   sense?.is === 'word' && Object.keys(sense.means).length === 0
 
-/** Marks at which a sentence ends, and those at which it takes a breath. */
+/** Marks that end a sentence, and marks that only divide it */
 const ENDS = /^(?:[.!?;…]|\n\s*|\p{Emoji_Presentation})$/u
 const PAUSES = /^(?:[,:()–—-]|→)$/
 export const isStop = (sense?: Sense) => !sense || (sense.is === 'mark' && ENDS.test(sense.plain))
@@ -70,7 +70,7 @@ export function sensesIn(
     if (!token) break
     if (isLabel(tokens, at, labels)) {
       labels += 1
-      // "1: darker" speaks of the first one, and "1: a video" of none.
+      // "1: darker" is about the first one, but "1: a video" is an item of a list.
       const isThing =
         tokens[at + 2]?.is === 'number' || phraseAt(keys, at + 2)?.means.a !== undefined
       if (tokens[at + 1]?.plain === ':' && !isThing)
@@ -106,7 +106,7 @@ export function sensesIn(
   return senses
 }
 
-/** "1." and "2)" begin the parts of a list. Behind the first, others may stand in the same line. */
+/** "1." and "2)" begin the items of a list. After the first, others may follow in the same line. */
 function isLabel(tokens: readonly Token[], at: number, labels: number) {
   const [last, token, next] = [tokens[at - 1], tokens[at], tokens[at + 1]]
   const isStart = !last || last.plain.startsWith('\n')
@@ -128,7 +128,7 @@ function phraseWithout(names: ReadonlyMap<number, unknown>, keys: readonly strin
     /^\d+$/.test(phrase?.words.at(-1) ?? '') &&
     keys[end] === 'for' &&
     /\d/.test(keys[end + 1] ?? '')
-  // "A mug video 2 pictures of the lamp" has a comma too few, and no video 2.
+  // "A mug video 2 pictures of the lamp" lacks a comma and means no "video 2".
   const isCounted =
     phrase?.words.length === 2 &&
     phrase.means.nth !== undefined &&

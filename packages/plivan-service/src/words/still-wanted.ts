@@ -1,15 +1,15 @@
 import { intentOf } from './intent.ts'
 import { placesSaying } from './sayings.ts'
 
-/** What is left of a text whose writer wants nothing of it any more */
+/** Replaces a text that takes back everything it asked for. */
 const NOTHING = 'Fine'
 
 /**
- * A text without what somebody takes back in it. "Brighter. No, leave it" asks for nothing, and neither does "my wife
- * finds it too dark, but I like it".
+ * Returns a text without the parts that it takes back. "Brighter. No, leave it" asks for nothing,
+ * and neither does "my wife finds it too dark, but I like it".
  */
 export function stillWanted(text: string) {
-  // "Never mind, thanks" is said of what was written earlier.
+  // "Never mind, thanks" takes back an earlier message.
   if (intentOf(text) === 'stop') return text
   const start = Math.max(0, ...placesSaying('takesBack', text).map(({ to }) => to))
   const overruled = placesSaying('overrules', text).find(({ from }) => from >= start)

@@ -1,12 +1,12 @@
 import { asWritten, sumsIn } from '@plivan/contract/money.ts'
 
-/** The smallest parts of what somebody wrote. Nothing changes them afterwards. */
+/** The smallest part of a text. Later steps do not change it. */
 export interface Token {
   is: 'word' | 'number' | 'percent' | 'money' | 'quote' | 'link' | 'phone' | 'mark'
-  /** Where it stands in the text. */
+  /** Its position in the text */
   from: number
   to: number
-  /** As others are compared with it: small letters and straight apostrophes. */
+  /** The form for comparisons: small letters and straight apostrophes */
   plain: string
   /** The number, the words inside the quotation marks, or the money as an ad shows it. */
   value?: string
@@ -18,10 +18,9 @@ const FORMS = {
   link: String.raw`(?:https?:\/\/|www\.)\S*[\p{L}\p{N}/]|(?:[\w-]+\.)+(?:com|net|org|shop|store|example)\b(?:\/\S*[\w/])?`,
   phone: String.raw`(?<![\p{N}\p{Sc}.,])\+?\(?\d(?:[ ()-]{0,2}\d){7,14}(?![\p{L}\p{N}%]|[.,:]\d)`,
   percent: String.raw`\d+(?:[.,]\d+)?\s?(?:%|percent\b|per cent\b|pct\b)`,
-  // "9:16" and "9 x 16" are one number, and "x2" counts.
+  // "9:16" and "9 x 16" are one number, and so is "x2".
   number: String.raw`[x×]\d{1,2}(?![\p{L}\d])|\d{1,2}(?::| ?[x×] ?)\d{1,2}(?![\p{L}\d])|\d+(?:[.,]\d+)*`,
-  // "Close-up" are two words, and "it's" is one.
-  // "MUG30" is a code, and counts nothing.
+  // "Close-up" is two words, and "it's" is one. "MUG30" is a code and counts nothing.
   word: String.raw`[\p{L}\p{M}]+\p{N}*(?:['’]\p{L}+)*`,
   mark: String.raw`\n\s*|[^\s\p{L}\p{M}\p{N}]`,
 } as const
@@ -50,7 +49,7 @@ const SHORT_FORMS = new Map(
 )
 export const plainOf = (text: string) => text.toLowerCase().replaceAll(/[’‘]/g, "'").normalize()
 
-/** Splits a text once, with the place of everything in it. */
+/** Splits a text into tokens with their positions. */
 export function tokensOf(text: string): Token[] {
   const tokens = Array.from(text.matchAll(FORM), ({ 0: raw, index: from, groups = {} }) => {
     const is = NAMES.find((name) => groups[name] !== undefined) ?? 'mark'
@@ -86,7 +85,7 @@ function tokenOf(is: Token['is'], raw: string, from: number): Token {
   return number === undefined ? token : { ...token, is: 'number', value: number }
 }
 
-/** Joins what is one sum, as in "149,50 kr". Sums in quotes and links belong to these. */
+/** Joins the tokens of one sum, as in "149,50 kr". Sums in quotes and links stay part of these. */
 function withMoney(tokens: readonly Token[], text: string): Token[] {
   const sums = sumsIn(text)
   const joined: Token[] = []

@@ -4,15 +4,16 @@ import { means, type Sense, isWord } from './senses.ts'
 const TURNING =
   /^(?:if|unless|whether|when|while|or|either|especially|mostly|ignore|scrap|leave|kidding)$/
 
-/** "Not bad" and "not sure" tell an opinion. */
+/** "Not bad" and "not sure" express an opinion. */
 const isDoubt = (sense?: Sense) => isWord(sense, 'bad', 'sure', 'keen', 'happy', 'what')
 
 const productsOf = (pieces: readonly Piece[]) =>
   pieces.flatMap((piece) => (piece.is === 'product' ? piece.slugs : []))
 
 /**
- * Whether a part of a sentence that nobody can follow may turn what stands beside it, or says where that holds:
- * "brighter, except the lid", "slower, at the end", "brighter. Actually, forget it", "the lamp brighter, the mug …"
+ * Whether a part of a sentence that cannot be followed may reverse what is said beside it, or limit
+ * where that applies: "brighter, except the lid", "slower, at the end", "brighter. Actually, forget
+ * it", "the lamp brighter, the mug …"
  */
 export function turns(
   clause: readonly Piece[],

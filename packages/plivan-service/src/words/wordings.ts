@@ -25,7 +25,10 @@ const SMALL = new Set(
     ' ',
   ),
 )
-/** More words than these belong to something else, and would take long in a text without a full stop. */
+/**
+ * How often a step with a star may repeat. More words belong to something else, and would take long
+ * in a text without a full stop.
+ */
 const REPEATS_MAX = 15
 
 const STOP = /^(?:[.!?;…]|\n\s*)$/
@@ -59,7 +62,7 @@ function longestOf(phrases: readonly string[]): Fits {
 
 function listed(choice: string, lists: Lists) {
   const list = lists[choice]
-  // A slip in the name of a list would never fit anything.
+  // A misspelled list name would never match anything.
   if (!list && /^[A-Z]+$/.test(choice)) throw new Error(`There is no list “${choice}”`)
   return list?.split(', ') ?? choice
 }
@@ -78,7 +81,10 @@ function stepOf(written: string, lists: Lists): Step {
   }
 }
 
-/** The places at which the steps begin, and the one behind them. */
+/**
+ * Returns the places at which the steps begin, and the one after the last step. Undefined if they
+ * do not fit.
+ */
 function follow([step, ...next]: readonly Step[], words: Words, at: number): number[] | undefined {
   if (!step) return [at]
   if (step === '|') return follow(next, words, at) && [at]
@@ -98,8 +104,8 @@ function follow([step, ...next]: readonly Step[], words: Words, at: number): num
 }
 
 /**
- * Makes a reader of tables with wordings. It follows the first one of a table that fits at a place, and tells where
- * that ends and where its last phrase begins.
+ * Returns a reader for tables of wordings. It finds the first wording of a table that fits at a
+ * place, and returns where that ends and where its last phrase begins.
  */
 export function readerOf<Name extends string>(
   tables: Readonly<Record<Name, readonly string[]>>,

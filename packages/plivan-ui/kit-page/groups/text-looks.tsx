@@ -18,7 +18,7 @@ import { BACKDROPS, SHOP_WORDS, SHOWN_LOOKS, type ShownLook } from '../text-look
 
 const LENGTH = TILE_PREVIEW_DURATION
 
-/** Every look of the catalogue, playing. All can be held at one moment to be compared. */
+/** Every look of the catalogue, playing. All can be paused at the same moment for comparison. */
 export function TextLooksGroup() {
   const [held, setHeld] = useState<number | null>(null)
   const { measurer, host } = useMeasurer()
@@ -142,7 +142,7 @@ function layerOf(look: ShownLook, entry: CatalogueEntry, measure: Measure): Over
 
 interface FilmProps {
   painted: Painted
-  /** The second to stand still at, or null to play. */
+  /** The second to pause at, or null to play */
   held: number | null
   className: string
   children?: React.ReactNode

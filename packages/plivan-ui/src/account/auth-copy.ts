@@ -166,7 +166,7 @@ export const AUTH_COPY = {
       NO_COMPANY_FOR_DOMAIN: 'That company is no longer there. Set it up here.',
     },
   },
-  /** Beside a code of the demo service. */
+  /** Shown beside a code of the demo service. */
   demoMail: {
     title: 'This demo sends no email',
     note: 'Your code is on a page in your browser.',
@@ -264,7 +264,7 @@ export const AUTH_COPY = {
     tiktok: 'TikTok',
     facebook: 'Facebook',
   },
-  /** What the example clips sell. */
+  /** The products in the example clips */
   clips: {
     balm: 'Garden balm, $19',
     candle: 'Hearth candle, $28',
@@ -286,7 +286,10 @@ export const AUTH_COPY = {
   },
 }
 
-/** The words of a sign-in in the browser that failed, by the code in the address it came back to. */
+/**
+ * Returns the message for a failed sign-in in the browser, by the error code in the address that it
+ * returned to.
+ */
 export function signInErrorMessage(code: string | null | undefined) {
   if (!code) return null
   return SIGN_IN_FAILURES[code] ?? 'Sign-in failed. Try again.'

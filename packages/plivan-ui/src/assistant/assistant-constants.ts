@@ -1,14 +1,14 @@
-/** A card shows at most so many buttons, and an answer opens at most so many screens. */
+/** The most buttons on a card, and the most screens that an answer offers to open. */
 export const CARD_BUTTONS_MAX = 3
 export const ASSISTANT_OPEN_SCREENS_MAX = 2
 export const NEXT_STEPS_MAX = 3
 
-/** A question names at most so many candidates. */
+/** The most candidates that a question names. */
 export const NAMES_MAX = 3
 export const SUGGESTIONS_MAX = 6
 export const TASK_TITLE_MAX = 90
 
-/** The renders that the assistant knows, and how long they count as new. */
+/** How many of the newest renders the assistant reads, and how long that list counts as fresh. */
 export const ASSISTANT_RENDERS_PAGE = 50
 export const ASSISTANT_RENDERS_STALE_MS = 60_000
 

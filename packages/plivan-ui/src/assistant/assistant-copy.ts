@@ -4,7 +4,7 @@ import type { RichParts } from './skills/rich-text.ts'
 
 const b = (words: string) => ({ b: words })
 
-/** What the assistant says, and the words around it. */
+/** All texts of the assistant. */
 export const ASSISTANT_COPY = {
   name: 'Assistant',
   titles: {
@@ -175,7 +175,7 @@ export const ASSISTANT_COPY = {
       purchases: 'Purchases',
     },
     amountMeta: 'Tell me the amount',
-    // Without a sign it is right in every currency.
+    // Without a currency sign the example is right in every currency.
     amountNote: (name: string) => `For example: “${ASSISTANT_REQUESTS.budgetTo(name, '50')}”`,
     apply: 'Apply',
     applied: (amount: string) => `The budget is ${amount} a day`,
@@ -232,7 +232,7 @@ export const ASSISTANT_COPY = {
     declinedLine: 'No message was sent.',
     failed: 'Your message was not sent.',
     failedSay: (reason: string) => `Your message was not sent. ${reason}`,
-    /** What the assistant reads of it later. */
+    /** How the card reads in the conversation that the assistant is sent later. */
     turns: {
       offer: 'I offered to write to the support team.',
       draft: (draft: string) => `I prepared a message to the support team: ${draft}`,

@@ -35,7 +35,7 @@ const VIEWS = [
 
 const FROM_HERE = { from: 'calendar' } as const
 
-/** Shows day by day which campaigns run, and what goes out where that is open. */
+/** Shows day by day which campaigns run, and what is sent or posted where that is available. */
 export function CalendarPage() {
   const calendar = useCalendar()
   const { adapter, view, month, canGo, status } = calendar
@@ -103,7 +103,7 @@ export function CalendarPage() {
       <ItemDetail
         detail={detail}
         onClose={() => show(null)}
-        // While it closes it still takes presses.
+        // Presses still arrive while it closes, when `detail` is already null.
         onAction={(...asked) => detail && void act(...asked)}
       />
     </PageInner>
@@ -118,7 +118,7 @@ const CHANGES = {
   now: (adapter: Adapter, itemId: string) => adapter.sendNow(itemId),
 }
 
-/** "/calendar/new" and "/calendar/post" begin something, where that is open. */
+/** "/calendar/new" starts a send and "/calendar/post" a post, where these are available. */
 function useMissionAddresses() {
   const { pathname } = useLocation()
   const { open } = useMissions()
@@ -136,7 +136,7 @@ function useShownDetail(detailOf: (itemId: string) => CalendarDetail | null) {
 
   function show(next: string | null) {
     setPicked(next)
-    // Back must not open again what was closed.
+    // Going back must not reopen the item that was closed.
     if (next === null && itemId) void navigate(ROUTES.calendar, { replace: true })
   }
   const shown = picked ?? itemId
@@ -194,12 +194,12 @@ interface CampaignsNoticeProps {
   onRetry: () => void
 }
 
-/** Why campaigns are missing, with the press that helps. Without Meta there are none: no failure. */
+/** Says why campaigns are missing, with a button that helps. Having no Meta is not an error. */
 function CampaignsNotice({ reading, onRetry }: CampaignsNoticeProps) {
   const { status, error, errorCode } = reading
   const connection = useConnections()?.meta.status
   const isRefused = errorCode === 'META_TOKEN_REJECTED' || connection === 'invalid'
-  // A sample calendar reads nothing.
+  // A sample calendar has no status, since it reads nothing.
   if (!status || (status !== 'error' && !isRefused)) return null
   if (isRefused || connection === 'disconnected') {
     const { title, text, connect } = isRefused ? COPY.expired : COPY.noMeta

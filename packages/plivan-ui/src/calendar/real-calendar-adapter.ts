@@ -40,7 +40,7 @@ export function createRealCalendarAdapter(): CalendarAdapter {
     },
     reset: () => store.reset(),
 
-    // No service sends emails or posts, so that nothing may say that it went out.
+    // No service sends emails or posts, so nothing may claim to have been sent.
     addSend: async (card: SendCard) => (isAtOnce(card) ? refused() : own.addSend(card)),
     addPost: async (card: PostCard) => (isAtOnce(card) ? refused() : own.addPost(card)),
     async sendNow(itemId: string) {

@@ -15,7 +15,10 @@ type AdPictureProps = {
   className?: string
 }
 
-/** Sellers know their ads by sight. The name stands beside it. */
+/**
+ * Sellers recognise their ads by sight. The alt text is empty because the ad's name is shown beside
+ * the picture.
+ */
 export function AdPicture({ ad: { picture, kind }, size = 'row', className }: AdPictureProps) {
   const { width, look } = SIZES[size]
   return picture ? (

@@ -10,7 +10,7 @@ const TONES: Record<CampaignView['status'], Tone> = {
 }
 
 type CampaignStatusProps = Pick<CampaignView, 'status'> & {
-  /** How many campaigns have it. */
+  /** How many campaigns have this status. */
   count?: number
 }
 

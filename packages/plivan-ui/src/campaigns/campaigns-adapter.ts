@@ -27,8 +27,8 @@ import { recordChange } from './state/write-campaigns.ts'
 import { writeLinks } from './state/write-links.ts'
 
 /**
- * The shop's ad account at Meta, arranged and filled by its members. Each operation may be called
- * from any page, and tells by its result what it came to.
+ * The shop's ad account at Meta, with the groups and the publish list that its members keep. Any
+ * page may call any operation; the result says how it went.
  */
 export const createRealCampaignsAdapter = () => ({
   ...campaignsSnapshot,
@@ -63,7 +63,7 @@ export const createRealCampaignsAdapter = () => ({
   updatePending,
   removePending,
   newSuggestions,
-  /** Tries again to store what this window has changed. */
+  /** Tries again to store this window's unsaved changes. */
   async savePending() {
     await Promise.all([recordChange((state) => state), writeLinks(), saveBatchesNow()])
   },

@@ -1,6 +1,5 @@
 import { plural } from '../lib/words.ts'
 
-/** The texts of the campaigns area. */
 export const CAMPAIGNS_COPY = {
   title: 'Campaigns',
   account: {
@@ -173,6 +172,6 @@ export const CAMPAIGNS_COPY = {
     publishedPaused: 'Published paused ·',
   },
 
-  /** What the window waits for on the first page. */
+  /** What the window waits for while Meta is not connected. */
   connectInBrowser: 'Connect Meta in your browser',
 } as const

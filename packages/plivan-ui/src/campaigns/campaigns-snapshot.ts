@@ -23,11 +23,11 @@ import { useUnsavedChanges } from './state/write-campaigns.ts'
 import { useUnsavedLinks } from './state/write-links.ts'
 
 /**
- * What the pages know of the shop's campaigns. It is a new record after every change, but its parts
- * stay the same ones as long as nothing in them has changed.
+ * What the pages know about the shop's campaigns. Every change makes a new object, in which the
+ * unchanged parts keep their identity.
  */
 export interface CampaignsSnapshot extends Campaigns {
-  /** How the account was read last. Its old figures stay when that fails. */
+  /** How the last read of the account went. When it fails, the old figures stay. */
   status: 'loading' | 'ready' | 'error'
   error: string | null
   errorCode: ReturnType<typeof treeReading>['errorCode']
@@ -40,7 +40,7 @@ export interface CampaignsSnapshot extends Campaigns {
   adSetRange: string
   rangeAds: readonly AdView[] | null
   rangeStatus: CampaignsSnapshot['status']
-  /** The ads whose switches Meta is asked to change just now. */
+  /** The ads that are being turned on or off at Meta. */
   switching: readonly string[]
 
   /** Whether the service writes words for the publish list, and how far it is with each row. */
@@ -55,9 +55,9 @@ export interface CampaignsSnapshot extends Campaigns {
 
   /** The rows that this window is publishing. */
   publishing: readonly string[]
-  /** What was published into the opened ad sets lately and not put away, the newest first. */
+  /** The batches of the opened ad sets that the member has not cleared, the newest first. */
   justPublished: readonly PublishBatch[]
-  /** The batches of which ads are still being published, by whichever window. */
+  /** The batches that are still being published, by this window or another. */
   running: readonly PublishBatch[]
 }
 
@@ -125,11 +125,11 @@ export const campaignsSnapshot = derive(
   }),
 )
 
-/** A value that never came is still missing while it is asked for again. */
+/** A first read that failed still counts as failed while it is tried again. */
 const couldNotBeRead = ({ status, value, error }: StateSlot) =>
   status === 'error' || (status === 'loading' && value === null && error !== null)
 
-/** The server may have read Meta some time before it answered. */
+/** The server may answer with figures that it read from Meta some time ago. */
 function readAt(state: { data?: MetaTree | undefined; dataUpdatedAt: number } | undefined) {
   if (!state?.data) return null
   return Date.parse(state.data.fetchedAt ?? '') || state.dataUpdatedAt

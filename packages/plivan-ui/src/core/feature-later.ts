@@ -1,6 +1,6 @@
 import { openFeatures } from './run-options.ts'
 
-/** Switches of features. Operators see only those that are true; the others come later. */
+/** Feature switches. Operators see only the features that are true. */
 export const FEATURE_LATER = openAlso(openFeatures, {
   bestSendTimes: false,
   creditPriceList: true,
@@ -24,7 +24,7 @@ export const FEATURE_LATER = openAlso(openFeatures, {
 /** The type for functions that receive the switches as an argument. */
 export type FeatureSwitches = typeof FEATURE_LATER
 
-/** Opens the named switches too. Names of none are left out. */
+/** Also turns on the named switches. Ignores unknown names. */
 function openAlso<Switches extends object>(names: readonly string[], switches: Switches) {
   const known = names.filter((name) => Object.hasOwn(switches, name))
   return Object.assign(switches, Object.fromEntries(known.map((name) => [name, true])))

@@ -1,11 +1,11 @@
-/** Gets the way that the operator was about to take. */
+/** Called with the navigation that the operator has started. Calling `go` completes it. */
 type Ask = (go: () => void) => void
 
 let guard: { ask: Ask; state: unknown; address: string } | null = null
 
 /**
- * Hears of moves through the history before the router, so call it before that starts to listen: the
- * window tells its listeners in their order.
+ * Lets a guard stop a move through the history before the router sees it. Call this before the
+ * router starts to listen, because the window calls its listeners in order.
  */
 export const watchHistory = () => window.addEventListener('popstate', keepHere)
 
@@ -20,7 +20,7 @@ function keepHere(event: Event) {
   })
 }
 
-/** Keeps the operator on the page until the returned operation is called. */
+/** Makes `ask` decide about every way out of the page, until the returned function is called. */
 export function guardPage(ask: Ask) {
   const own = { ask, state: history.state as unknown, address: location.href }
   guard = own
@@ -29,7 +29,7 @@ export function guardPage(ask: Ask) {
   }
 }
 
-/** Takes a way out of the page, unless the page asks first. */
+/** Leaves the page with `go`, unless a guard asks first. */
 export function leavePage(go: () => void) {
   if (guard) guard.ask(go)
   else go()

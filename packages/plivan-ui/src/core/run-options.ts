@@ -7,5 +7,5 @@ declare global {
   }
 }
 
-/** What the person who started the application asked of this run. Known before anything is drawn. */
+/** The options with which the application was started. Known before anything is drawn. */
 export const { openFeatures = [] } = globalThis.window?.plivan?.app ?? {}

@@ -10,8 +10,8 @@ const departures = createSignal()
 export const onSignOut = resets.subscribe
 
 /**
- * The same for what the user has written and not sent. It outlasts a session that has expired, since
- * its user mostly signs in again and goes on.
+ * The same for what the user has written and not sent. It survives an expired session, because the
+ * user usually signs in again and continues.
  */
 export const onUserLeft = departures.subscribe
 

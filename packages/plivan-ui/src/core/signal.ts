@@ -1,4 +1,4 @@
-/** Tells every listener the same news. When one listener fails, the others still hear it. */
+/** Passes the same news to every listener. When one listener fails, the others are still called. */
 export function createSignal<News = void>() {
   const listeners = new Set<(news: News) => void>()
 
@@ -10,7 +10,7 @@ export function createSignal<News = void>() {
   }
 
   const emit = (news: News) => {
-    // In a copy, so that a listener that unsubscribes and subscribes again is called only once.
+    // A copy, so that a listener that unsubscribes and subscribes again is called only once.
     for (const listener of new Set(listeners)) {
       try {
         listener(news)

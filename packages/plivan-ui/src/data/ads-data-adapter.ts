@@ -36,7 +36,7 @@ import { insightsOf, knownCampaigns, questionsOf, summaryOf } from './reads/insi
 import { placesOf } from './reads/places.ts'
 
 interface Asking {
-  /** Somebody has opened the numbers. Before that nothing is read. */
+  /** The operator has opened the numbers. Nothing is read before that. */
   started: boolean
   summaryOpen: boolean
   /** The question that was asked last. */
@@ -142,7 +142,7 @@ export function createRealAdsDataAdapter() {
     saveAnswer,
     rateAnswer,
 
-    /** Stands beside the question while the service thinks. */
+    /** The line that shows while the service works on an answer. */
     thinkingFor: (_question: string) => DATA_COPY.ask.thinkingLine,
     /** Null for an empty question. `prior` is the answer that the question follows up. */
     async ask(question: string, { prior }: { prior?: AskResult | undefined } = {}) {

@@ -93,7 +93,7 @@ export const DATA_COPY = {
     },
   },
 
-  /** Told of a key metric's change: `adsVsLabel` picks one. */
+  /** What a key metric's change is measured against. `adsVsLabel` picks one. */
   against: {
     today: { pop: 'vs yesterday, same hour', wow: 'vs last week, same hour' },
     yesterday: { pop: 'vs the day before', wow: 'vs the same day last week' },
@@ -276,7 +276,7 @@ export const DATA_COPY = {
       cpo: { label: 'Cost per purchase', sub: 'Spend for each purchase' },
     },
     spentOn: (campaigns: string) => `Meta · ${campaigns}`,
-    /** The size of a change from 0. */
+    /** Shown instead of a percentage when a figure has risen from 0. */
     fromNothing: 'new',
     overTime: (measure: string) => `${measure} over time`,
     todaySoFar: 'Today so far',

@@ -19,7 +19,7 @@ test('the numbers of the demo shop add up, also against Campaigns', async () => 
     const { dashboard, status } = await adsData().load()
     expect(status).toBe('ready')
     const rows = new Map(dashboard.campaigns.map(({ id, cells }) => [id, amount(cells.spend)]))
-    // Each amount is written in whole units.
+    // Each amount is rounded to whole units.
     const difference = amount(dashboard.keyMetrics[1]?.value) - sum([...rows.values()])
     expect(Math.abs(difference)).toBeLessThan(rows.size)
     return rows
@@ -38,7 +38,7 @@ test('the numbers of the demo shop add up, also against Campaigns', async () => 
   expect(candles()).toMatchObject({ status: 'active', route: expect.stringMatching(/^.campaigns/) })
   await api.meta.setStatus({ id: candles()?.id ?? '', status: 'paused' })
   await campaigns().reload()
-  // The figures themselves are held for longer.
+  // The status is new, although the figures have not been read again.
   expect(candles()?.status).toBe('paused')
 })
 
@@ -83,7 +83,7 @@ test('an answer stays on the board as it was on screen, and follow-ups know what
 
   const gifts = data.getSnapshot().dashboard.campaigns.find(({ name }) => name === 'Gift boxes')
   data.setRange('7')
-  // The second press finds it there.
+  // The second press must not add the answer twice.
   if (next) await Promise.all([data.saveAnswer(next), data.saveAnswer(next)])
   expect(data.getSnapshot().board.items).toMatchObject([
     {

@@ -4,10 +4,10 @@ import type { EditorDocument } from './document/editor-document.ts'
 
 export const STAGE_ID = 'text-editor-stage'
 
-/** The stage takes the focus that something gives up, so that the keys act on the video again. */
+/** Moves the focus to the stage, so that the keys act on the video again. */
 export const focusStage = () => document.getElementById(STAGE_ID)?.focus({ preventScroll: true })
 
-/** A field takes what was typed when the focus leaves it. */
+/** Takes the focus from a text field, which then applies what was typed. */
 export function leaveField() {
   const { activeElement } = document
   if (activeElement?.matches('input, textarea') && activeElement instanceof HTMLElement) {
@@ -19,9 +19,8 @@ export function leaveField() {
 export const WORDS = 'data-words'
 
 /**
- * Leads from a text to the first field of its words. Whoever presses a text twice is about to type,
- * and the letters would else be shortcuts. Tells whether there is such a field, which a narrow window
- * may hide.
+ * Moves the focus to the first field with the words of the selection, because letters would
+ * otherwise be shortcuts. Returns false without such a field, which a narrow window may hide.
  */
 export function editWords() {
   const field = document.querySelector<HTMLInputElement>(`[${WORDS}] input, input[${WORDS}]`)
@@ -40,10 +39,10 @@ export const ADDS_WORDS = 'data-adds-words'
 export const addsWords = (target: EventTarget) =>
   target instanceof Element && target.closest(`[${ADDS_WORDS}]`) !== null
 
-/** Captions may take as many rows. */
+/** The most rows that captions take. */
 const ROWS = 3
 
-/** The caption line that shows at a height of the canvas. At the end of the film it stands higher. */
+/** The caption line at a height of the canvas. Near the film's lower edge captions move up. */
 export function lineAt({ caps, crop }: EditorDocument, y: number, seconds: number) {
   if (!caps) return undefined
   const { y: start, h } = crop ?? CANVAS

@@ -1,6 +1,6 @@
 import { CAPTION_STYLE_NAMES } from '../overlays/entry/design-limits.ts'
 
-/** "1:05.3" for what takes an hour or less: "01:05.3". */
+/** Writes a time as "01:05.3", or from an hour on as "1:01:05.3". */
 function clock(seconds: number) {
   const all = Number.isFinite(seconds) && seconds > 0 ? Math.round(seconds * 10) : 0
   const two = (value: number) => String(Math.floor(value)).padStart(2, '0')

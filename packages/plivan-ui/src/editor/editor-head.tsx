@@ -9,9 +9,9 @@ interface EditorHeadProps {
   name: string
   detail: string
   unsaved: boolean
-  /** The words of the button that saves. */
+  /** The label of the button that saves. */
   save: string
-  /** A tool shows the one primary button meanwhile. */
+  /** An open tool has the primary button, so the one that saves is secondary. */
   quiet: boolean
   onClose: () => void
   onSave: () => void

@@ -18,13 +18,13 @@ interface EditorKeys {
   /** A still picture is edited. */
   isPicture: boolean
   isCropping: boolean
-  /** A question or a dialog stands before the editor. */
+  /** A question or a dialog covers the editor. */
   isCovered: boolean
-  /** What had the focus after the last press by hand. */
+  /** The element that had the focus after the last click. */
   pressed: Element | null
-  /** The last press has put a text on the video, and the film was not watched since. */
+  /** The last click added a text to the video, and the film has not been played since. */
   wordsFollow: boolean
-  /** The film is played or stopped. */
+  /** Called when the film is played or stopped. */
   onWatch: () => void
   onCropDone: () => void
   onLeave: () => void
@@ -32,7 +32,7 @@ interface EditorKeys {
 
 const TRIM_KEYS: Partial<Record<string, 'start' | 'end'>> = { q: 'start', w: 'end' }
 
-/** The shortcuts of the editor. They leave alone whoever uses the same key. */
+/** The shortcuts of the editor. An element that uses the same key itself comes first. */
 export const editorKeys =
   ({
     editor,
@@ -58,14 +58,14 @@ export const editorKeys =
       if (isCropping) return onCropDone()
       return takesText(target) ? focusStage() : onLeave()
     }
-    // A hand that holds something comes first.
+    // While the operator drags something, shortcuts do nothing.
     const isHolding = currentTarget.matches(':active')
     const take = (action: () => void) => {
       event.preventDefault()
       if (!repeat && !isHolding) action()
     }
     if (takesText(target)) return
-    // Before the next line, since radio buttons stop this key without a use for it.
+    // Before the check of `defaultPrevented`, because radio buttons cancel Enter without using it.
     if (isCropping && key === 'Enter' && !entersItself(target)) return take(onCropDone)
     if (event.defaultPrevented) return
 
@@ -81,10 +81,10 @@ export const editorKeys =
       return
     }
 
-    // Letters that follow a new text are its words, and go to the field that gets the focus.
+    // Letters typed after adding a text are its words, so they go to its field.
     if (wordsFollow && addsWords(target) && /^[^ ]$/u.test(key) && editWords()) return
 
-    // Whoever has pressed a button by hand wants to see the film, and not to press it again.
+    // After a click on a button, the space bar plays the film instead of pressing the button again.
     const isForFilm = target === pressed || !takesSpace(target)
     if (key === ' ' && !isPicture && isForFilm) {
       onWatch()
@@ -108,7 +108,7 @@ export const editorKeys =
     }
   }
 
-/** A key that is held makes one step to undo. */
+/** Holding a key down makes a single step to undo. */
 function nudge(editor: EditorStore, { id }: OverlayLayer, { key, shiftKey, repeat }: Press) {
   if (!repeat) editor.seal()
   editor.change({
@@ -121,7 +121,7 @@ function nudge(editor: EditorStore, { id }: OverlayLayer, { key, shiftKey, repea
   })
 }
 
-/** An element loses the focus when it gets another place in the page, as a moved part does. */
+/** Gives the focus back to an element that loses it by moving in the page, as a moved part does. */
 function keepingFocus<Result>(action: () => Result) {
   const { activeElement: focused } = document
   const result = flushSync(action)
@@ -131,11 +131,11 @@ function keepingFocus<Result>(action: () => Result) {
 
 type Press = Pick<KeyboardEvent, 'key' | 'shiftKey' | 'repeat'>
 
-/** A group of radio buttons learns at the document that an arrow key chooses the next one. */
+/** Groups of radio buttons listen on the document for arrow keys, so these must get through. */
 const movesChoice = ({ key, target }: KeyboardEvent) =>
   key.startsWith('Arrow') && target instanceof Element && target.matches('[role=radio]')
 
-/** Whether Enter already does something there. The window of the crop leaves it to the editor. */
+/** Whether Enter already has a use there. The crop window leaves it to the editor. */
 const entersItself = (target: EventTarget) =>
   target instanceof Element &&
   !target.matches('[data-crop-window], [role=radio], input[type=radio]') &&

@@ -42,7 +42,7 @@ const open = (version: number) =>
 
 const unsaved = page.getByText('Changes not saved yet')
 
-/** Changes the text on the first version, and leaves without an answer to what becomes of it. */
+/** Changes the text on the first version and leaves without saving or discarding the change. */
 async function beginText() {
   installServer(() => refusal(404, 'NOT_FOUND'))
   await page.viewport(1440, 900)

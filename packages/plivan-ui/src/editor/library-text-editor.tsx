@@ -15,7 +15,7 @@ import { isSaving } from './save/save-once.ts'
 import { versionOfEdits } from './state/unsaved-edits.ts'
 import { TextEditor } from './text-editor.tsx'
 
-/** The editor over the Library's page, for the item of the address. */
+/** The editor over the Library's page, for the item in the address. */
 export function LibraryTextEditor(props: TextEditorHostProps) {
   const { visit, forget } = useVisit(props)
   return (
@@ -38,7 +38,7 @@ interface Visit extends Pick<OpenedEditorProps, 'assetId' | 'state'> {
   isOver: boolean
 }
 
-/** The last opening, which stays in sight while the editor closes. The next one begins anew. */
+/** The latest opening, which stays visible while the editor closes. The next one starts afresh. */
 function useVisit({ assetId, state }: TextEditorHostProps) {
   const [visit, setVisit] = useState<Visit | null>(null)
   if (assetId === null) {
@@ -56,12 +56,12 @@ function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: Op
   const [request] = useState(() => readTextEditorRequest(state))
   const { item: latest, isKnown, readAgain } = useItem(assetId, listed)
   const id = request.textVersionId ?? assetId
-  // React may draw the first time more than once.
+  // The way is cleared in an effect, because React may run the first render more than once.
   const [way] = useState(() => editorWay(assetId, request.from))
   useEffect(endEditorWay, [])
   /**
-   * It stays, also when the edits are taken back. Whoever opens an item gets what is in use there,
-   * unless the edits may be saved already.
+   * Chosen once, so that it stays even if the edits are taken back. An item opened from a page
+   * starts with its current version, unless its edits may already be saved.
    */
   const [version] = useState(
     () => request.version ?? (way === 'direct' || isSaving(id) ? versionOfEdits(id) : null),
@@ -104,15 +104,15 @@ function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: Op
   )
 }
 
-/** Text that was begun or saved stays on the version that it was made for, as long as there is one. */
+/** Text that was begun or saved stays on the version that it was made for, as long as that exists. */
 function atVersion(item: LibraryItem, wanted: number | null) {
   const made = item.versions.find(({ version }) => version === wanted)
   return made && wanted !== item.version ? libraryItemAtVersion(item, made) : item
 }
 
 /**
- * The item from the rows at hand or as it was just read, or else from the server. The editor opens
- * without it too, and reads it again when its file cannot be loaded.
+ * The item from the listed rows or from the page that led here, or else from the server. The editor
+ * opens without it too, and reads it again when its file cannot be loaded.
  */
 function useItem(assetId: string, listed: readonly LibraryItem[]) {
   const [held, setHeld] = useState(

@@ -8,7 +8,7 @@ import { SelectionPanel } from './panels/selection-panel.tsx'
 import type { Selection } from './state/selection.ts'
 import type { EditorSession } from './use-session.ts'
 
-/** Belongs to what is selected. Rests while the crop is being chosen. */
+/** The fields of what is selected. Disabled while the crop is being chosen. */
 export function SidePanel({ session }: { session: EditorSession }) {
   const { editor, state, live, commands, draft, tool, isCropping } = session
   const { doc, selected } = state
@@ -18,7 +18,7 @@ export function SidePanel({ session }: { session: EditorSession }) {
   function select(selection: Selection | null) {
     editor.select(selection)
     if (selection?.kind !== 'line') return
-    // The words of a line are typed where they can be seen.
+    // Shows the line on the video, so that its words can be seen while they are typed.
     const line = doc.caps?.lines.find(({ id }) => id === selection.id)
     const moment = player && line ? whereLineShows(line, player.time) : null
     if (moment !== null) player?.seek(moment)
@@ -30,7 +30,7 @@ export function SidePanel({ session }: { session: EditorSession }) {
       className={cn(
         'flex min-h-0 scrollbar-none flex-col gap-4.5 overflow-y-auto [mask-image:linear-gradient(black_calc(100%-40px),transparent)] px-4 pb-10 transition-opacity duration-micro [&>*]:shrink-0',
         isCropping && 'opacity-40',
-        // In a narrow window it takes turns with the open tool, so that the video stays where it is.
+        // In a narrow window an open tool replaces this panel, so that the video stays where it is.
         tool ? 'max-[960px]:hidden' : 'max-[960px]:col-start-2 max-[960px]:row-start-1',
       )}
     >

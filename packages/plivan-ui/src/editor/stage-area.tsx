@@ -19,9 +19,9 @@ interface StageAreaProps {
 }
 
 /**
- * The sheet in the middle, with the video as large as it fits beside the tallest timeline, whose rows may
- * be as high as `--rows`: it keeps its size when rows are added. `--stage` is the width of the whole
- * canvas, of which parts may lie outside.
+ * The middle of the editor, with the video. Its size leaves room for the tallest timeline
+ * (`--rows`), so that the video does not shrink when rows are added. `--stage` is the width of the
+ * whole canvas, parts of which may lie outside.
  */
 export const StageArea = ({
   shape,
@@ -44,7 +44,8 @@ export const StageArea = ({
       {shape}
       {controls}
     </div>
-    {/* What lies outside is cut off here. If the head covered it, each frame would draw the head too. */}
+    {/* Clips what lies outside. If the header covered it instead, every frame would repaint the
+        header too. */}
     <div className="flex min-h-0 w-full flex-1 justify-center overflow-clip pt-2.5">
       <div
         className="relative shrink-0"
@@ -72,11 +73,11 @@ export const StageArea = ({
   </section>
 )
 
-/** How many times wider the whole canvas is than the width and the height of what shows. */
+/** The width of the canvas divided by the width and by the height of the visible part. */
 const sharesOf = ({ w, h }: Box): CSSProperties & Record<'--wide' | '--high', number> => ({
   '--wide': CW / w,
   '--high': CW / h,
 })
 
-/** A length of the canvas as it is on screen. */
+/** Converts a length in canvas px to its CSS length on screen. */
 const onStage = (length: number) => `calc(var(--stage) * ${length / CW})`

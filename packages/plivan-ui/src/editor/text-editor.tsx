@@ -32,15 +32,15 @@ export interface TextEditorProps extends Pick<ReadRequest, 'layers' | 'edits' | 
   title: string
   product: { id: string | null; name: string }
   fit: 'contain' | 'cover'
-  /** How the operator came here. */
+  /** Where the operator came from, for analytics. */
   way: string
-  /** The names of what was made from the same item. */
+  /** The names of other items that were made from the same one. */
   takenNames: readonly string[]
-  /** The file could not be loaded, and is tried again. */
+  /** Called to load the file again after a failure. */
   onRetry: () => void
   onLeave: () => void
   onSaved: (item: LibraryItem) => void
-  /** The editor is out of sight. */
+  /** Called once the editor has closed. */
   onClosed: () => void
 }
 
@@ -116,13 +116,14 @@ export function TextEditor({
       showClose={false}
       onOpenAutoFocus={focusDialog}
       onCloseAutoFocus={(event) => {
-        // The Library shows the new item, and the focus on the old one would scroll away from it.
+        // After a save the Library shows the new item. Returning the focus to the old one would
+        // scroll away from it.
         if (leaving.isSaved) event.preventDefault()
         onClosed()
       }}
       onKeyDown={onKeyDown}
       onPointerUp={() => setPressed(document.activeElement)}
-      // Enter presses a look too.
+      // Not a pointer event, because Enter presses a look too.
       onClick={({ target }) => {
         setWordsFollow(addsWords(target))
         if (editor.now().selected && !isCropping && choosesPart(target)) session.showFields()
@@ -136,7 +137,7 @@ export function TextEditor({
           .join(' · ')}
         unsaved={leaving.unsaved}
         save={words.action}
-        // A tool with a primary button of its own is open.
+        // These tools have a primary button of their own.
         quiet={tool === 'crop' || tool === 'captions'}
         onClose={leaving.leave}
         onSave={save.ask}

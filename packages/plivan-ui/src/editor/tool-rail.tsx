@@ -29,7 +29,7 @@ interface ToolRailProps {
   tools?: readonly Tool[]
 }
 
-/** One stop for the keyboard. The arrow keys lead on from there. */
+/** A toolbar with a single tab stop. The arrow keys move between its buttons. */
 export function ToolRail({ tool, onTool, panelId, inert, tools = VIDEO_TOOLS }: ToolRailProps) {
   const [stop, setStop] = useState<Tool | null>(tool)
   const first = tools.find((name) => name === stop) ?? tools[0]
@@ -46,7 +46,7 @@ export function ToolRail({ tool, onTool, panelId, inert, tools = VIDEO_TOOLS }: 
   return (
     <div
       role="toolbar"
-      // One of its buttons is the stop.
+      // The tab stop is one of the buttons.
       tabIndex={-1}
       aria-orientation="vertical"
       aria-label={COPY.label}

@@ -37,7 +37,7 @@ export function useDocument({ edited, src, isPicture, layers, edits }: DocumentO
     editor.open(opened)
     if (!unsaved) return
     editor.change({ change: () => unsaved })
-    // They may have been made on another version, and stay on this one now.
+    // Stores the edits again under this version, as they may have been made on another one.
     keepEdits(edited, editor.now())
   })
   const keep = useEffectEvent((now: EditorState) => keepEdits(edited, now))

@@ -21,7 +21,7 @@ export function usePlayback({ src, isPicture, clips }: PlaybackOptions) {
   return { live: isPicture ? still.live : video, picture: isPicture ? still.picture : null }
 }
 
-/** Moves the playhead along with its picture when parts before it are cut away or come back. */
+/** Keeps the playhead on the same frame when parts before it are cut away or come back. */
 function useSteadyPicture(player: LivePlayer | null, clips: PlaybackOptions['clips']) {
   const shown = useRef(clips)
   useEffect(() => {

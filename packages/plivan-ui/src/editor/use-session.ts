@@ -41,7 +41,10 @@ export function useSession(options: SessionOptions) {
 
   const [tool, setTool] = useState<Tool | null>(null)
   const isCropping = tool === 'crop'
-  /** Shows what belongs to the selection. Tells whether a tool had to make room for it. */
+  /**
+   * Shows the fields of the selection. Returns true in a narrow window, where they replace the open
+   * tool.
+   */
   function showFields() {
     const isNarrow = matchMedia('(width < 960px)').matches
     if (isNarrow) setTool(null)
@@ -51,9 +54,9 @@ export function useSession(options: SessionOptions) {
   const { measurer, host: measuringPlace } = useMeasurer()
   const filmstrip = useFilmstripSprite(isPicture ? null : src, sourceDuration)
   const [drafted, setDrafted] = useState<OverlayLayer | null>(null)
-  /** Which panel said that the video holds no more overlays. */
+  /** The panel in which a message says that the video has no room for more overlays. */
   const [refused, setRefused] = useState<'catalogue' | 'order' | null>(null)
-  /** A picture for the video is on its way. */
+  /** A picture for the video is being uploaded. */
   const [isUploading, setUploading] = useState(false)
   const isShown = useStillShown()
 

@@ -1,9 +1,9 @@
 import type { ActionNotDone, ActionResult } from '../core/actions/action-result.ts'
 import { type IconName } from '../kit/look/icon.tsx'
 
-/** What an operation on the flows came to. Its message may have an icon of its own. */
+/** The outcome of an operation on the flows. Its message may have an icon of its own. */
 export type FlowResult = ActionResult<{ icon?: IconName }>
 
-/** For what cannot be done and needs no request to know it. */
+/** The result of an operation that is refused without asking the server. */
 export const refusedWith = (message: string) =>
   ({ ok: false, why: 'refused', message, error: new Error(message) }) satisfies ActionNotDone

@@ -4,7 +4,7 @@ import { Icon } from '../kit/look/icon.tsx'
 import { showResult } from '../work/answers/show-result.ts'
 import type { FlowResult } from './flow-result.ts'
 
-/** Tells what an operation came to. `source` names the place where it was asked for. */
+/** Shows the outcome of an operation. `source` names the place where it was started. */
 export function notifyResult(result: FlowResult, source: string) {
   if (result.ok) {
     const { message, icon = 'check-circle', undo } = result

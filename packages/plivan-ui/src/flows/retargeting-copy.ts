@@ -3,7 +3,7 @@ import { plural } from '../lib/words.ts'
 
 const people = (count: number) => `${num(count)} ${count === 1 ? 'person' : 'people'}`
 
-/** All texts of the follow-ups. Those of the templates stand in `records/templates.ts`. */
+/** All texts of the follow-ups, except those of the templates, which are in `records/templates.ts`. */
 export const RETARGETING_COPY = {
   title: 'Retargeting',
   newFlow: 'New flow',

@@ -7,7 +7,7 @@ import { retargetingHead } from './records/head.ts'
 import type { PageFlow } from './records/page-flow.ts'
 import { turnOnConfirm } from './records/turn-on-confirm.ts'
 
-/** The follow-ups as the pages draw them. What can be done with them is in `retargeting()`. */
+/** The follow-ups as the pages show them. The operations on them are in `retargeting()`. */
 export function useRetargeting() {
   const data = useRetargetingData()
   return useMemo(() => viewOf(data), [data])
@@ -28,7 +28,7 @@ function viewOf(data: RetargetingSnapshot) {
     subline: (flow: PageFlow) => flowSubline(data, flow),
     /** What turning a flow on will do. */
     confirm: (id: string | null) => withFlow(id, (flow) => turnOnConfirm(data, flow)),
-    /** The step that is open in a flow. */
+    /** The index of the open step of a flow. */
     selectedStep: (flow: PageFlow) => data.selected[flow.id] ?? firstSelectable(flow),
   }
 }

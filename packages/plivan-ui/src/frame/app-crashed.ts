@@ -2,7 +2,7 @@ import { pageTemplate } from '../core/analytics/page-templates.ts'
 import { isFirstReport } from '../core/analytics/reported.ts'
 import { currentPath, trackFailure } from '../core/analytics/track.ts'
 
-/** Reports that a part of the window failed while it was drawn. */
+/** Reports that a part of the window failed to render. */
 export function appCrashed(error: unknown) {
   if (!isFirstReport(error)) return
   trackFailure('app_crashed', {

@@ -5,7 +5,7 @@ import { cn } from '../lib/cn.ts'
 export interface Crumb {
   label: ReactNode
   title?: string
-  /** Where an earlier crumb leads. Without it, it runs `onSelect`. */
+  /** The path that an earlier crumb links to. Without it, the crumb calls `onSelect`. */
   to?: string
   onSelect?: () => void
 }
@@ -17,7 +17,7 @@ interface CrumbsProps {
   nowrap?: boolean
 }
 
-/** A long name above this page leaves room for the page's own. */
+/** Limits the long name of a parent page, so that the current one has room. */
 const linkClass =
   'max-w-72 min-w-0 truncate rounded-4 text-ink-3 transition-colors duration-micro hover:text-ink-1'
 

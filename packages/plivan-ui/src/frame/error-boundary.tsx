@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from 'react'
 
 interface ErrorBoundaryProps {
-  /** A new value draws the children again. */
+  /** A new value renders the children again after a failure. */
   resetKey?: string
   onError?: (error: unknown) => void
   fallback: (error: unknown, retry: () => void) => ReactNode

@@ -1,15 +1,16 @@
 import { type ComponentType, useEffect, useState } from 'react'
 
 /**
- * Makes a component whose script loads when it is first drawn, or earlier by `load`. Once loaded, it
- * is drawn at once, while React's own `lazy` would wait for some tenths of a second.
+ * Makes a component whose script loads on its first render, or earlier by `load`. Once loaded, it
+ * renders at once, while React's own `lazy` would wait for some tenths of a second.
  */
 export function loadPart<Props extends object = object>(read: () => Promise<ComponentType<Props>>) {
   let ready: ComponentType<Props> | undefined
   const load = async () => (ready ??= await read())
 
   function Part(props: Props) {
-    // State, so that the drawn component never changes while it is mounted and keeps its own state.
+    // State, so that the loaded component never changes while it is mounted and keeps its own
+    // state.
     const [drawn, setDrawn] = useState<{ Drawn?: ComponentType<Props>; failure?: unknown }>(() => ({
       Drawn: ready,
     }))

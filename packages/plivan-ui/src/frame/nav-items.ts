@@ -19,7 +19,7 @@ export interface NavItem {
   soonToast?: string
 }
 
-/** The areas in the rail of an account. One that opens later is announced to everybody. */
+/** The areas in the rail of an account. An area that opens later is announced to all accounts. */
 export function navItems(platform: Platform, productAds = false): NavItem[] {
   const account = { company: enterpriseModulesShown(platform), productAds }
   return allPages().flatMap((page) => {
@@ -37,7 +37,7 @@ function comingSoon(label: string) {
   return { soonTitle, soonToast: `${soonTitle}. You will find it here.` }
 }
 
-/** What stands below the areas: the settings. */
+/** The items below the areas: the settings. */
 export const footNavItems = () =>
   allPages()
     .filter(({ rail }) => rail?.atFoot)

@@ -7,7 +7,7 @@ import { type Crumb, Crumbs } from './crumbs.tsx'
 
 type PageHeadProps = Omit<ComponentProps<'header'>, 'title'> & {
   title?: ReactNode
-  /** The pages above this one and itself, in place of a title. */
+  /** The parent pages and this one, shown instead of a title. */
   crumbs?: readonly Crumb[]
   crumbsTrailing?: ReactNode
   sub?: ReactNode

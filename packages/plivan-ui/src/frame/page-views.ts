@@ -4,7 +4,7 @@ import { pageTemplate } from '../core/analytics/page-templates.ts'
 import { track } from '../core/analytics/track.ts'
 import { activeNavKey } from './pages.ts'
 
-/** "window" is the sign-in window, which stands outside the shell. */
+/** "window" is the sign-in window, which is outside the shell. */
 type PageFrame = 'shell' | 'window'
 
 let last: { frame: PageFrame; path: string; route: string } | undefined
@@ -22,7 +22,7 @@ function pageViewed(path: string, frame: PageFrame) {
 }
 
 interface PageViewOptions {
-  /** The address leads on to another one, whose page counts itself. */
+  /** The address redirects to another one, whose page reports its own view. */
   sendsOn?: boolean
 }
 

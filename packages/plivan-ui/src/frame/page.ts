@@ -2,16 +2,16 @@ import type { FeatureSwitches } from '../core/feature-later.ts'
 import type { IconName } from '../kit/look/icon.tsx'
 import type { LoadedPart } from './load-part.tsx'
 
-/** What is drawn at some addresses, and for whom. */
+/** A part of the window, its addresses, and the accounts that see it. */
 export interface PagePlace {
-  /** Reports name the page by these, so that they never name a record. */
+  /** Address patterns. Analytics events contain these, and so never the id of a record. */
   addresses: readonly string[]
   part: LoadedPart
   /** The accounts that see it; every account unless given. */
   only?: 'company' | 'productAds'
 }
 
-/** All that the window knows of a page. The table of pages stands in `shell/pages.ts`. */
+/** Everything that the window knows about a page. The table of pages is in `shell/pages.ts`. */
 export interface Page extends PagePlace {
   /** Also the key of its rail item and of the count beside it. */
   id: string
@@ -34,10 +34,10 @@ export interface Page extends PagePlace {
 }
 
 interface PageRail {
-  /** What the pointer reads; the page's title unless given. */
+  /** The tooltip; the page's title unless given. */
   title?: string
   countTitle?: string
-  /** Stands below the areas, in sight also where those scroll. */
+  /** Places the item below the areas, where it stays in sight while they scroll. */
   atFoot?: true
 }
 
@@ -47,6 +47,6 @@ interface PageSearch {
   /** The page's title unless given. */
   title?: string
   text: string
-  /** Further words to be found by; never shown. */
+  /** Further words that the search matches; never shown. */
   keys: string
 }

@@ -8,14 +8,14 @@ import type { Page, PagePlace } from './page.ts'
 interface KnownAddress {
   path: string
   page: Page
-  /** Something opens over the page here. */
+  /** Something opens over the page at this address. */
   isOver: boolean
 }
 
 let pages: readonly Page[] = []
 let known: KnownAddress[] = []
 
-/** Tells the frame and the areas which pages there are. */
+/** Registers the pages for the frame and the areas. */
 export function enterPages(table: readonly Page[]) {
   pages = table
   known = table.flatMap((page) => [
@@ -34,7 +34,7 @@ const addressAt = (path: string) => matchRoutes(known, path)?.at(-1)?.route
 
 export const pageAt = (path: string) => addressAt(path)?.page
 
-/** True where something opens over a page or closes again, and the page beneath stays. */
+/** Whether the page stays while something opens or closes over it. */
 export function staysOnPage(from: string, to: string) {
   const [left, reached] = [addressAt(from), addressAt(to)]
   return left !== undefined && left.page === reached?.page && (left.isOver || reached.isOver)
@@ -61,11 +61,11 @@ export const addressOf = ({ to, addresses }: Page) => to ?? addresses[0] ?? ROUT
 /** The key of the rail item that lights up at an address, or null. */
 export const activeNavKey = (path: string) => areaPageOf(path)?.id ?? null
 
-/** Whether an address lies in an area that only companies have, while the account is none. */
+/** Whether an address is in an area for companies only, and the account is not a company. */
 export const pathHidden = (path: string, platform: Platform | null) =>
   !enterpriseModulesShown(platform) && areaPageOf(path)?.only === 'company'
 
-/** The page of the rail to whose area an address belongs, old addresses included. */
+/** The rail's page for the area of an address, old addresses included. */
 function areaPageOf(path: string) {
   const area = areaOf(path)
   return pages.find(

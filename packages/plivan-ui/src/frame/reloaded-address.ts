@@ -2,7 +2,10 @@ import type { NavigationType } from 'react-router'
 
 let hasLeft = false
 
-/** Whether the window was reloaded at this very address, and nobody has moved since. */
+/**
+ * Whether the window was reloaded at this very address, and the operator has not gone elsewhere
+ * since.
+ */
 export function onReloadedAddress(navigationType: `${NavigationType}`, pathname: string) {
   if (hasLeft || navigationType !== 'POP') return false
   const [loaded] = performance.getEntriesByType('navigation')
@@ -13,10 +16,10 @@ export function onReloadedAddress(navigationType: `${NavigationType}`, pathname:
   )
 }
 
-/** Later visits of the address open what it names. */
+/** From now on, visits of the address open what it names. */
 export function leaveReload() {
   hasLeft = true
 }
 
-/** The page's addresses stand behind the "#". */
+/** The page's addresses come after the "#". */
 const pathOf = (address: string) => new URL(address).hash.replace(/^#/, '').replace(/\?.*$/s, '')

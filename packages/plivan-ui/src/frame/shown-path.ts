@@ -1,7 +1,10 @@
 import { useLayoutEffect, useRef } from 'react'
 import { useLocation } from 'react-router'
 
-/** Tells an answer that comes late where the operator is; null once the component has gone. */
+/**
+ * A ref to the current path, for code that goes on after a late answer. Null once the component has
+ * unmounted.
+ */
 export function useShownPath() {
   const { pathname } = useLocation()
   const shown = useRef<string | null>(null)

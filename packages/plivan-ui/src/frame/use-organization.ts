@@ -8,7 +8,7 @@ const organization = queryOptions({
   queryFn: ({ signal }) => api.organization(signal),
 })
 
-/** The organisation's name. The product's name stands in for a missing one. */
+/** The organisation's name, or the product's name if there is none. */
 export function useOrganization() {
   const { data, isPending } = useQuery(organization, queryClient)
   return { name: data?.name?.trim() || SHELL_COPY.product, loaded: !isPending }

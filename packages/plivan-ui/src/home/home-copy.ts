@@ -1,4 +1,3 @@
-/** The texts of Home. */
 export const HOME_COPY = {
   title: 'What are we selling today?',
   section: 'Discover',

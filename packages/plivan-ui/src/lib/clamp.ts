@@ -1,3 +1,3 @@
-/** Holds a value between two ends. The low end wins where they cross. */
+/** Limits a value to a range. The low end wins if the two ends cross. */
 export const clamp = (value: number, low: number, high: number) =>
   Math.max(low, Math.min(high, value))

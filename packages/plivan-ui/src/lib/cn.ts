@@ -71,7 +71,8 @@ const merge = extendTailwindMerge({
     theme: PLIVAN_MERGE_THEME,
     classGroups: {
       duration: [{ duration: PLIVAN_MERGE_DURATIONS }],
-      // It brings its own, and would take presses at once with another one.
+      // `unseen` sets a transition of its own. With another one, the hidden element would take
+      // presses at once.
       transition: ['unseen'],
       'bg-image': [{ bg: ['gen', 'avatar', 'home-glow', 'sign-in', 'shimmer'] }],
     },

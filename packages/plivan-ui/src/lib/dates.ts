@@ -9,8 +9,8 @@ export const monthDay = (date: Date) =>
   inOneRun(date.toLocaleDateString(undefined, { month: 'short', day: 'numeric' }))
 
 /**
- * Arabic and Hebrew dates run from right to left. Without marks around them they would take along the
- * figures behind them: "20 January 2027 · $99" would read "20 $99 · 2027 January".
+ * Arabic and Hebrew dates run from right to left. Without marks around them, figures that follow
+ * would be mixed into the date: "20 January 2027 · $99" would read "20 $99 · 2027 January".
  */
 export const inOneRun = (date: string) =>
   /[\u0590-\u08ff]/.test(date) ? `\u2068${date}\u2069` : date

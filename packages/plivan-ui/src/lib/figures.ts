@@ -21,7 +21,7 @@ export const num = (n: number) => grouped(n, 3)
 const formatOf = (maximumFractionDigits: number) =>
   new Intl.NumberFormat('en-US', { maximumFractionDigits, signDisplay: 'negative' })
 
-/** Kept, because making a format takes longer than drawing the cell of a table. */
+/** Created once, because creating a format takes longer than rendering a table cell. */
 const formats = { 0: formatOf(0), 2: formatOf(2), 3: formatOf(3) }
 
 const grouped = (n: number, decimals: keyof typeof formats) => formats[decimals].format(n)

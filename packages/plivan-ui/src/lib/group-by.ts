@@ -1,4 +1,4 @@
-/** The entries under their keys, in the order in which each key first comes up. */
+/** Groups entries by key, in the order in which the keys first appear. */
 export function groupBy<Entry, Key>(
   entries: Iterable<Entry>,
   keyOf: (entry: Entry) => Key,

@@ -1,6 +1,9 @@
 import { z } from 'zod'
 
-/** A list without the entries that another version of the application wrote in another form. */
+/**
+ * Reads a list, leaving out entries that another version of the application wrote in a different
+ * form.
+ */
 export const readable = <Entry extends z.ZodType>(entry: Entry) =>
   z
     .array(z.unknown())

@@ -15,6 +15,6 @@ export function rememberEach<Item extends object, More extends unknown[], Result
   }
 }
 
-/** What is left out counts as undefined. */
+/** A missing argument counts as undefined. */
 const isSame = (a: readonly unknown[], b: readonly unknown[]) =>
   (a.length > b.length ? a : b).every((_, place) => a[place] === b[place])

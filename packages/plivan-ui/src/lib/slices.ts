@@ -1,9 +1,9 @@
-/** Leaves room for a frame of the window to be drawn in time. */
+/** Short enough for the window to draw its next frame in time. */
 const SLICE_MS = 8
 
 /**
- * For long work: awaited between two pieces, it lets the window answer its operator whenever the
- * work has gone on for a while.
+ * For long work. Await the returned function between two pieces of it: once the work has run for a
+ * while, the window gets time to respond.
  */
 export function createSlices() {
   let end = performance.now() + SLICE_MS

@@ -11,6 +11,6 @@ test('a file dropped beside every place that takes one opens nothing', () => {
     return drop.defaultPrevented
   }
   expect(dropped((data) => data.items.add(new File(['x'], 'cup.png')))).toBe(true)
-  // Words may be dropped into a field.
+  // Text may be dropped into a field.
   expect(dropped((data) => data.setData('text/plain', 'cup'))).toBe(false)
 })

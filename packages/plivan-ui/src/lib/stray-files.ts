@@ -1,6 +1,7 @@
 /**
- * A file that is dropped beside the places that take one would open in place of the page or in a
- * browser. Those places speak up first, so whatever arrives here unclaimed is nobody's.
+ * A file dropped outside the places that accept files would open in place of the page or in a
+ * browser. Those places handle the event first, so an event that arrives here unhandled belongs to
+ * none of them.
  */
 export function ignoreStrayFiles() {
   const ignore = (event: DragEvent) => {

@@ -51,7 +51,8 @@ test('a double click takes one thing off a list, turns one thing on, and presses
   await expect.element(button('Opened 2')).toBeVisible()
   await button('Summary').dblClick()
   await expect.element(button('Summary')).toHaveAttribute('aria-pressed', 'true')
-  // The second half falls beside a button that works now, and would select the words there.
+  // The button is busy after the first half of the double click, so the second half would select
+  // the text beside it.
   await button('Save').dblClick()
   expect(getSelection()?.toString()).toBe('')
   await button('Vase').click()

@@ -1,10 +1,10 @@
-/** What a press goes to, whichever part of it lies under the pointer. */
+/** The elements that count as pressed, whichever of their parts is under the pointer. */
 const PRESSED = 'button, a, label, input, [role]'
 
 /**
- * When the first half of a double click takes something away, the second half falls on what has moved
- * to its place, such as the next file of a list. It was not meant for that. Nor is it meant to close
- * what the first half has opened.
+ * When the first half of a double click removes something, the second half lands on whatever has
+ * moved into its place, such as the next file of a list. It was not meant for that. Nor is it meant
+ * to close what the first half has opened.
  */
 export function ignoreStrayPresses() {
   let pressed: Element | null = null
@@ -17,7 +17,7 @@ export function ignoreStrayPresses() {
     event.preventDefault()
     event.stopPropagation()
   }
-  /** A button that works takes no second press, and the words beside it would be selected. */
+  /** A busy button takes no second press, which would select the text beside it instead. */
   const onMouseDown = (event: MouseEvent) => {
     if (event.detail > 1 && pressed instanceof HTMLButtonElement) event.preventDefault()
   }

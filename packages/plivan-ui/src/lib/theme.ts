@@ -12,7 +12,7 @@ let current: Appearance = 'dark'
 /** Call this once, before the first component is drawn. */
 export function initTheme(): Appearance {
   current = storedAppearance()
-  // Paper is always light.
+  // Pages are always printed in light colours.
   addEventListener('beforeprint', () => applyTheme('light'))
   addEventListener('afterprint', () => applyTheme(current))
   return applyTheme(current)

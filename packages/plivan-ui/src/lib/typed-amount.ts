@@ -1,10 +1,7 @@
-/**
- * Thousands may be grouped. "1.250" and "12,50" may mean either of two amounts, so that neither is
- * taken.
- */
+/** Thousands may be grouped. "1.250" and "12,50" are ambiguous and therefore rejected. */
 const AMOUNT = /^(\d{1,3}(?:,\d{3})+|\d+)(\.\d{1,2})?$/
 
-/** The amount of money that somebody typed, such as "$1,250.50". */
+/** Reads a typed amount of money, such as "$1,250.50". Undefined if the text is not one. */
 export function typedAmount(text: string) {
   const [, whole, cents = ''] = AMOUNT.exec(withoutSign(text)) ?? []
   return whole ? Number(whole.replaceAll(',', '') + cents) : undefined

@@ -1,8 +1,11 @@
-/** What was typed into a field since its words were sent. Corrected words stay as a whole. */
+/**
+ * Returns what was typed after the sent text. If the sent text itself was changed, returns
+ * everything.
+ */
 export const typedSince = (sent: string, now: string) =>
   now.startsWith(sent) ? now.slice(sent.length).trimStart() : now
 
-/** Whether a text is still the sent one, corrected or typed on, and not the next that is written. */
+/** Whether a text is still the sent one, corrected or continued, and not a new one. */
 export function isStillOf(sent: string, now: string) {
   const shorter = Math.min(sent.length, now.length)
   let start = 0

@@ -10,8 +10,8 @@ export const countWords = (kind: string, n: number) => plural(n, kind)
 export const unitWord = (kind: string, n: number) => (n === 1 ? kind : `${kind}s`)
 
 /**
- * How many things the words tell, in which a pattern has found the number: "3 short videos". In "the Christmas
- * 2026 video" and "the No. 9 video" it counts nothing.
+ * Takes a pattern's match of some words and a number, and returns the number if it counts things,
+ * as in "3 short videos". Null for "the Christmas 2026 video" and "the No. 9 video".
  */
 export function countTold([words, number]: readonly string[]) {
   const count = Number(number)

@@ -24,11 +24,11 @@ interface LibraryContentProps {
   filter: LibraryFeedFilter
   work: readonly WorkInMaking[]
   queue: ReviewQueue
-  /** Until then there may be work that has no items yet. */
+  /** Whether the board has been read. Until then, work that has no items yet may be missing. */
   isBoardKnown: boolean
-  /** The operator has chosen what shows. */
+  /** Whether the operator has set any filter. */
   isFiltered: boolean
-  /** Nothing shows because what fits is archived, declined or failed. */
+  /** If the list is empty, everything that matches is archived, declined or failed. */
   isPutAway: boolean
   picks: ReturnType<typeof useSelection>
   onOpen: (item: LibraryItem) => void

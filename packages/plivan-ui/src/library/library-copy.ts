@@ -7,7 +7,7 @@ interface Counts {
   total: number | null
   /** There are further pages. */
   more: boolean
-  /** Sets being made, and those of them that are at their videos. */
+  /** The number of sets being made, and how many of them have reached their videos. */
   making: number
   makingAtVideos: number
   readyMade?: number

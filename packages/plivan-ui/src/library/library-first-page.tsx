@@ -14,7 +14,7 @@ import { Icon } from '../kit/look/icon.tsx'
 
 const COPY = FIRST_RUN_COPY.library
 
-/** Nothing was made yet. */
+/** Shown until something has been made. */
 export const LibraryFirstPage = () => (
   <FirstPage
     page="library"

@@ -6,7 +6,7 @@ import { libraryExtraKindOf } from './items/item-kind.ts'
 import { ExtraView } from './view/extra-view.tsx'
 import { itemWalk } from './view/item-walk.ts'
 
-/** So many items before the end of what was read the next ones are asked for. */
+/** The next page is read when the open item is this close to the end of the list. */
 const READ_AHEAD = 10
 
 interface LibraryItemViewProps {

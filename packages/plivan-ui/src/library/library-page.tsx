@@ -55,7 +55,7 @@ interface LibraryPageProps {
   TextEditor: TextEditorHost
 }
 
-/** Two addresses lead to what waits for the operator. */
+/** Two of its addresses redirect to the items that wait for the operator's review. */
 export function LibraryPage({ TextEditor }: LibraryPageProps) {
   const kind = deepLinkOf(useLocation().pathname)?.kind
   return kind === 'approve' || kind === 'pending' ? (
@@ -71,7 +71,7 @@ const EVERYTHING = { status: LIBRARY_STATUSES, archived: true }
 
 /** Everything that was ever made, in one grid, with what is being made before it. */
 function Library({ TextEditor }: LibraryPageProps) {
-  // An approved photo brings its product into the catalogue.
+  // Approving a photo may have added its product to the catalogue.
   useFreshProducts()
   // Read early, so that nobody waits for it once they upload something.
   useAskTextBeforeUpload()
@@ -112,7 +112,7 @@ function Library({ TextEditor }: LibraryPageProps) {
     list.items.length === 0 &&
     !work.some(jobStillMaking) &&
     !hasPutAway
-  // With only some statuses chosen, others may fit that are not put away.
+  // If only some statuses are chosen, the hidden items may just have another status.
   const isPutAway =
     !isFiltered ||
     (hasPutAway && DEFAULT_LIBRARY_STATUSES.every((one) => filter.status.includes(one)))

@@ -11,10 +11,10 @@ const FREE_AREA = 'flex-1 justify-center inset-shadow-none'
 
 interface NothingFitsProps {
   search: string
-  /** The operator has ticked off every status. */
+  /** Every status is deselected. */
   noStatus: boolean
   isFiltered: boolean
-  /** What fits is archived, declined or failed. */
+  /** Everything that matches is archived, declined or failed. */
   isPutAway: boolean
   onClear: () => void
 }
@@ -71,7 +71,7 @@ export const ReadFailed = ({ title, reason, code, onRetry }: ReadFailedProps) =>
   />
 )
 
-/** Comes when the first page takes long, and again when the next attempt does. */
+/** Appears when the first page takes long, and again if a retry does too. */
 export function SlowNotice({ onRetry }: { onRetry: () => void }) {
   const [attempt, setAttempt] = useState(1)
   function retry() {

@@ -9,8 +9,9 @@ import { deepLinkOf } from './review/deep-link.ts'
 const NONE: readonly LibraryItem[] = []
 
 /**
- * The item that is open over the page, in its newest copy, also when the list no longer shows it:
- * a new name may not fit the search. Another filter closes it, and so does what the address opens.
+ * The item that is open over the page, in its newest copy. It stays open if the list no longer
+ * shows it, for example because a new name does not match the search. Changing the filter closes
+ * it, and so does an address that opens something else.
  */
 export function useOpenedItem(filterKey: string, items: readonly LibraryItem[]) {
   const { pathname } = useLocation()
@@ -27,7 +28,7 @@ export function useOpenedItem(filterKey: string, items: readonly LibraryItem[]) 
     (item: LibraryItem | null) => setHeld(item && { filterKey, item }),
     [filterKey],
   )
-  /** An answer may come when another item is already shown. */
+  /** Ignores a late answer about an item that is no longer shown. */
   const change = useCallback(
     (item: LibraryItem) =>
       setHeld((before) =>

@@ -12,7 +12,7 @@ test('a sample of one part of the ad account brings all of it, and changes nothi
     asked.push(request)
     return refusal(500, 'INTERNAL')
   })
-  // Without the ad account, the website is the shop's own.
+  // A sample without the ad account leaves the website to the real shop.
   fill('credits')
   await api.storefront.rotate().catch(() => {})
   expect(asked.splice(0)).toContain('POST /api/storefront/rotate')
@@ -25,12 +25,13 @@ test('a sample of one part of the ad account brings all of it, and changes nothi
   // The same sales as on the Data page, not those of the real account.
   const { totals, previous } = await api.meta.overview()
   expect(totals?.purchaseValue).toBeGreaterThan(previous?.purchaseValue ?? Infinity)
-  // Campaigns of which the server's assistant has never heard.
+  // Campaigns that the server's assistant does not know.
   const changed = await api.assistant.ask({ message: 'Raise the budget of Pet lovers · Reels' })
   expect(changed.lane).toBe('campaign_change')
   const told = await api.assistant.ask({ message: 'What did my ads sell last week?' })
   expect(told.text).toContain('**Pet lovers · Reels** carries the account')
-  // Calendar and follow-ups show its campaigns, and follow-ups switch ads there.
+  // Calendar and follow-ups belong to the ad account: both show its campaigns, and follow-ups
+  // switch its ads.
   await expect(api.storefront.rotate()).rejects.toEqual(outside)
   const { calendar, retargeting } = getAdapters()
   expect(retargeting.getSnapshot().flows.length).toBeGreaterThan(0)

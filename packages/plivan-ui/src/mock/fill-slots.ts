@@ -21,7 +21,7 @@ import { createLocalSeenAdapter } from './settings/seen.ts'
 import { createMockSuggestionsAdapter } from './suggestions/mock-suggestions.ts'
 import { useSuggestionsStore } from './suggestions/suggestions-store.ts'
 
-/** The sample shop's form of every feature. */
+/** The sample shop's adapter for each feature. */
 const defaults = (): Partial<Adapters> => ({
   campaigns: createMockCampaignsAdapter(),
   adsData: createMockAdsDataAdapter(),
@@ -37,7 +37,7 @@ const defaults = (): Partial<Adapters> => ({
   seen: createLocalSeenAdapter(),
 })
 
-/** Puts the sample shop back to how it is at first. */
+/** Resets the sample shop to its initial state. */
 function resetMockStores() {
   const now = mockNow()
   useCampaignsStore.reset(now)
@@ -52,7 +52,10 @@ function resetMockStores() {
   useSaleStore.reset()
 }
 
-/** What shows or changes the ad account. Half of it would speak of one shop and change another. */
+/**
+ * The features that show or change the ad account. They are only replaced together: otherwise some
+ * would show one shop and change another.
+ */
 const AD_ACCOUNT = [
   'campaigns',
   'suggestions',
@@ -64,15 +67,15 @@ const AD_ACCOUNT = [
   'retargeting',
 ]
 
-/** Where the routes begin that change what a feature shows outside the sample shop. */
+/** The prefixes of the routes that would change a feature's data outside the sample shop. */
 const AREAS: Readonly<Record<string, readonly string[]>> = {
   campaigns: ['/api/meta'],
   retargeting: ['/api/storefront', '/api/flows', '/api/subscribers'],
 }
 
 /**
- * Puts the sample shop in the place of the named features, or of all. The returned function puts them
- * back.
+ * Replaces the named features, or all of them, with those of the sample shop. Returns the function
+ * that restores them.
  */
 export function fillSlots(features: readonly string[]) {
   const isInAccount = features.some((feature) => AD_ACCOUNT.includes(feature))

@@ -12,7 +12,7 @@ export const Application = ({ sessionHeld }: ApplicationProps) => (
   <SessionBoundary>{useSignedIn(sessionHeld)}</SessionBoundary>
 )
 
-/** Settles when the first picture is on the screen, some time after it was drawn. */
+/** Settles at the first contentful paint, some time after the first render. */
 const firstPicture = () =>
   new Promise<void>((settle) => {
     const observer = new PerformanceObserver((paints) => {

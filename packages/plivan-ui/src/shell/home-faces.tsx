@@ -7,5 +7,5 @@ export const EnterpriseHome = loadPart(
   async () => (await import('../home/company/enterprise-home.tsx')).EnterpriseHome,
 )
 
-/** Home is another page for a seller than for a company. */
+/** Home is a different page for sellers and for companies. */
 export const HomeFaces = () => (discoverHome(usePlatform()) ? <SellerHome /> : <EnterpriseHome />)

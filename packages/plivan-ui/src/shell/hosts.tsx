@@ -54,7 +54,7 @@ const HOSTS: ComponentType[] = [
     ({ boardLoaded }) => boardLoaded,
     async () => (await import('../tasks/generating/generating-panel.tsx')).GeneratingPanel,
   ),
-  // Offers itself to newcomers.
+  // Offers the tour to newcomers.
   host(
     usePlivan,
     ({ sessionStatus }) => sessionStatus === 'signed-in',
@@ -97,7 +97,7 @@ const HOSTS: ComponentType[] = [
     async () => (await import('../library/reuse/library-edit-dialog.tsx')).LibraryEditDialog,
     ({ close }) => close(),
   ),
-  // Stays, so that nobody loses what they have chosen in it.
+  // Stays open when the operator goes back, so that no choices are lost.
   host(
     useMissions,
     ({ mission }) => mission !== null,

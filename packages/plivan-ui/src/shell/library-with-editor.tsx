@@ -7,7 +7,7 @@ const TextEditor = loadPart(
   async () => (await import('../editor/library-text-editor.tsx')).LibraryTextEditor,
 )
 
-/** Its script is large, and there before somebody first edits a video. */
+/** Loads the editor's large script before the operator first edits a video. */
 const loadEditor = () => void TextEditor.load().catch(() => {})
 
 export function LibraryWithEditor() {

@@ -62,7 +62,7 @@ const REQUESTS: Record<string, [Partial<TicketRequest>, Partial<Plan>?]> = {
   'a stopped planning': [{ analysisState: 'cancelled' }],
 }
 
-/** What a place tells the operator. */
+/** What a part of the application tells the operator about a chat. */
 type Told = 'you' | 'service' | 'failed' | 'over' | 'nothing'
 
 const toldByStatus = ({ state, glyph }: TaskStatus): Told => {
@@ -93,7 +93,7 @@ const BY_STAGE: Partial<Record<TaskStage, Told>> = {
   stopped: 'nothing',
 }
 
-/** What each place tells of one chat. A place that is silent is left out. */
+/** What each part tells about one chat. Parts that do not show the chat are left out. */
 function toldOf(snapshot: TicketSnapshot, isApprovedHere: boolean) {
   const record = isApprovedHere ? { ...EMPTY_TASK, approvedRequestId: 'r' } : EMPTY_TASK
   const card = summaryOfSnapshot(snapshot)
@@ -167,7 +167,7 @@ test('every place tells the same of a chat, whatever its run and its planning do
 test('a chat that cannot go on without the operator is in the panel and in the pill', () => {
   const hidden = STATES.flatMap(({ name, snapshot, isApprovedHere }) => {
     const { list, panel, pill } = toldOf(snapshot, isApprovedHere)
-    // What was made of a partly failed round is in the Library, so its row leaves after a while.
+    // The results of a partly failed round are in the Library, so its row disappears after a while.
     const isOver = snapshot.ticket.execution.status === 'done'
     return list === 'you' && !isOver && !(panel && pill) ? name : []
   })

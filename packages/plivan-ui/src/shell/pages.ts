@@ -7,8 +7,8 @@ import { SHELL_COPY } from '../frame/shell-copy.ts'
 const { nav } = SHELL_COPY
 
 /**
- * Every page of the application, in the order of the rail. An entry here is all that a new page
- * takes: from it come its routes, its rail item, its search entry and its name in reports.
+ * Every page of the application, in the order of the rail. A new page only needs an entry here,
+ * which gives it its routes, its rail item, its search entry and its name in reports.
  */
 export const PAGES: readonly Page[] = [
   {
@@ -158,7 +158,7 @@ export const PAGES: readonly Page[] = [
     title: 'Data',
     icon: 'chart',
     addresses: [ROUTES.data],
-    // Asking a question and adding to the board, which begin on the page itself.
+    // Asking a question and adding to the board open over the page.
     over: ['/data/:sub'],
     part: loadPart(async () => (await import('../data/page/data-page.tsx')).DataPage),
     rail: {},
@@ -180,7 +180,7 @@ export const PAGES: readonly Page[] = [
     ],
     formerly: { '/retargeting/*': ROUTES.retargeting },
     only: 'company',
-    // While the flows are closed, nothing of them is loaded or asked for.
+    // While the flows are switched off, none of their code or data is loaded.
     part: loadPart(async () =>
       FEATURE_LATER.retargeting
         ? (await import('../flows/page/retargeting-page.tsx')).RetargetingPage

@@ -36,7 +36,7 @@ async function openShell(support: object = {}, address = '/library') {
       </PlivanShell>
     </MemoryRouter>,
   )
-  // The error panel grows once it is known whom to write to.
+  // The error panel grows once the contact for support is known.
   await expect.poll(() => useSupportStore.getState().status).toBe('ready')
   return { screen, requests, main: screen.getByRole('main').element() }
 }

@@ -45,7 +45,7 @@ export function PlivanShell({ children }: { children: ReactNode }) {
       <main
         id="plivan-main"
         ref={mainArea}
-        // Pages measure the room that they have, which the assistant takes a part of.
+        // Pages adapt to their own width, because the assistant takes a part of the window.
         className="@container/page relative mr-2 mb-2 scrollbar-none overflow-y-auto bg-bg-2"
       >
         {children}
@@ -64,7 +64,7 @@ export function PlivanShell({ children }: { children: ReactNode }) {
   )
 }
 
-/** Tells whoever cannot see it that another page has opened. */
+/** Tells screen readers that another page has opened. */
 function PageName() {
   const page = pageAt(useLocation().pathname)
   const platform = usePlatform()
@@ -76,8 +76,9 @@ function PageName() {
 }
 
 /**
- * Rounds the page from above. Corners of its own would cut whatever plays or scrolls in it, and a machine
- * without a graphics card would draw the whole page again for each of their frames.
+ * Draws the page's round corners on top of it. If the page itself were rounded, it would clip
+ * whatever plays or scrolls in it, and without a graphics card the whole page would be redrawn for
+ * each frame.
  */
 const PageCorners = () => (
   <div
@@ -87,8 +88,8 @@ const PageCorners = () => (
 )
 
 /**
- * A page starts at its top. It keeps its place when only its query changes, as by a filter, and when
- * something opens over it or closes again.
+ * A new page starts at its top. The scroll position stays when only the query changes, as with a
+ * filter, and when something opens over the page or closes again.
  */
 function useScrollToTop(area: RefObject<HTMLElement | null>) {
   const { key, pathname, search } = useLocation()

@@ -33,13 +33,16 @@ export async function loadPageAt(path: string) {
   await Promise.all(first.map(({ load }) => load()))
 }
 
-/** What an account sees at an address, from the outside in. Empty where the address leads on. */
+/** The parts that an account sees at an address, outermost first. Empty if the address redirects. */
 export const partsAt = (path: string, account: Account) =>
   (matchRoutes(routesOf(account), path) ?? []).flatMap(({ route }) => route.part ?? [])
 
 type PageRoute = RouteObject & { part?: LoadedPart }
 
-/** What an account may not see is an unknown address to it, and leads Home like any other. */
+/**
+ * A page that the account may not see has no route, so its address redirects to Home like any
+ * unknown one.
+ */
 const routesOf = (account: Account): PageRoute[] => [
   ...PAGES.filter((page) => isOffered(page, account)).flatMap((page) => routesTo(page, account)),
   { path: ROUTES.plans, element: <Plans /> },
@@ -76,7 +79,7 @@ interface ForwardProps {
   to: string | ((...ids: [string, string, string]) => string)
 }
 
-/** Leads on and keeps the query, such as the outcome that a checkout brings back. */
+/** Redirects and keeps the query, such as the outcome that a checkout returns. */
 function Forward({ to }: ForwardProps) {
   const [first = '', second = '', third = ''] = Object.values(useParams())
   const { search } = useLocation()

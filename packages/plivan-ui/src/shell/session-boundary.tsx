@@ -16,7 +16,7 @@ import { SHELL_COPY } from '../frame/shell-copy.ts'
 import { toast } from '../kit/layers/toast.tsx'
 
 const ENDED_TOAST = 'session-ended'
-/** The operator may have looked away when it happened. */
+/** Shown for long, because the operator may not be looking when the session ends. */
 const ENDED_NOTE_MS = 15_000
 
 /** Asks who is signed in, and leads to the sign-in when a session ends in this window. */
@@ -28,8 +28,8 @@ export function SessionBoundary({ children }: { children: ReactNode }) {
   const location = useLocation()
   const navigate = useNavigate()
 
-  // Not an effect that waits for the first picture: where the answer is there already, that picture
-  // shows it, and no spinner before it.
+  // A layout effect, so that an answer that is already there shows in the first frame, without a
+  // spinner before it.
   const [, draw] = useReducer((count: number) => count + 1, 0)
   useLayoutEffect(() => {
     const { sessionStatus, session, boot } = usePlivan.getState()
@@ -37,7 +37,8 @@ export function SessionBoundary({ children }: { children: ReactNode }) {
   }, [])
 
   const leave = useEffectEvent(() => {
-    // Whoever left by choice starts afresh; whoever lost the session comes back to the same page.
+    // After a sign-out by choice, the next sign-in starts afresh. After a lost session, it leads
+    // back to the same page.
     const state = sessionEnded ? { from: createPath(location), userId } : null
     void navigate(ROUTES.login, { replace: true, state })
   })
@@ -55,7 +56,7 @@ export function SessionBoundary({ children }: { children: ReactNode }) {
     usePlivan.getState().clearSessionEnded()
   }, [sessionEnded])
   useEffect(() => {
-    // Whoever signs in again knows it.
+    // The note is out of date once the operator signs in again.
     if (status !== 'signed-out') toast.dismiss(ENDED_TOAST)
   }, [status])
 
@@ -66,7 +67,7 @@ export function SessionBoundary({ children }: { children: ReactNode }) {
   )
 }
 
-/** Who is signed in, or was until now. */
+/** The id of the operator who is signed in, or was last. */
 function useLastUserId() {
   const userId = usePlivan(({ session }) => session?.user.id)
   const [last, setLast] = useState(userId)

@@ -14,9 +14,10 @@ export async function signedInAt(path: string) {
 
 function SignedIn() {
   const isCompany = !discoverHome(usePlatform())
-  // Home is read now, or the page would be empty for a moment when it opens. A company's is a script of its own.
+  // Loads Home in advance, because it would otherwise be empty for a moment when it opens. A
+  // company's Home has a script of its own.
   useEffect(() => {
-    // Home itself tries again, and says when that fails.
+    // Home tries again when it opens, and then reports a failure.
     loadPageAt(ROUTES.home).catch(() => {})
     if (isCompany) EnterpriseHome.load().catch(() => {})
   }, [isCompany])

@@ -8,7 +8,7 @@ interface SkipToPageProps {
   page: RefObject<HTMLElement | null>
 }
 
-/** Leads the keyboard past the rail and the bar. Nobody sees it before Tab reaches it. */
+/** Lets the keyboard skip the rail and the bar. Hidden until Tab reaches it. */
 export const SkipToPage = ({ page }: SkipToPageProps) => (
   <Button
     type="button"

@@ -1,13 +1,13 @@
 import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { useLocation, useNavigationType } from 'react-router'
 
-/** Hears when the operator has gone back, or forward again. */
+/** Calls `onBack` when the operator goes back or forward in the history. */
 export function useWentBack(onBack: () => void) {
   const location = useLocation()
   const isByHistory = useNavigationType() === 'POP'
   const last = useRef(location)
   const tell = useEffectEvent(onBack)
-  // A layout effect: the page that is reached may open something itself afterwards.
+  // A layout effect, because the page that is reached may open something itself afterwards.
   useLayoutEffect(() => {
     if (isByHistory && last.current !== location) tell()
     last.current = location

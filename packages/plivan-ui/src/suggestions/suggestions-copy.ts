@@ -2,7 +2,7 @@ import { BRIEF_LABELS } from '@plivan/contract/brief-labels.ts'
 import { num } from '../lib/figures.ts'
 import { plural } from '../lib/words.ts'
 
-/** What is told of changes that are made, put off and taken back. */
+/** The texts about changes that are made, put off or undone. */
 export const SUGGESTIONS_COPY = {
   receipt: {
     budget: (lower: boolean, name: string) =>

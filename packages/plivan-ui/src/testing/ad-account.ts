@@ -1,14 +1,14 @@
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 
-/** An ad in short: what it has spent, how many sales that made, and what they came to. */
+/** An ad in short: its spend, its sales, and what a sale is worth. */
 export interface ShortAd {
   id: string
   on?: boolean
   spend?: number
   sales?: number
-  /** Money a sale. */
+  /** The value of one sale. */
   basket?: number
-  /** The shop's own count. */
+  /** The number of sales that the shop itself counted. */
   shopSales?: number
   name?: string
   creative?: null
@@ -31,7 +31,7 @@ const metricsOf = ({ spend = 0, sales = 0, basket = 60, shopSales }: Omit<ShortA
   linkClicks: 0,
   purchases: sales,
   purchaseValue: sales * basket,
-  // Purchases are tracked, also of an ad that sells nothing.
+  // Shows that purchases are tracked, even for an ad that sells nothing.
   addToCarts: spend > 0 ? 1 : 0,
   ...(shopSales !== undefined && {
     firstPartyPurchases: shopSales,
@@ -46,7 +46,7 @@ const listed = (id: string, on = true) => ({
   metrics: metricsOf({}),
 })
 
-/** An ad account with these ad sets. `budgets` are those of campaigns that hold their own. */
+/** An ad account with these ad sets. `budgets` are those of campaigns with their own, by id. */
 export const adAccountOf = (
   adSets: readonly ShortAdSet[],
   { currency = 'USD', budgets = {} as Readonly<Record<string, number>> } = {},

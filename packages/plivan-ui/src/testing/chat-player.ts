@@ -27,27 +27,27 @@ interface Shown {
   jobs: readonly TicketSnapshot[]
 }
 
-/** All that a chat shows of what was made in it, with its earlier rounds. */
+/** All results that a chat shows, including those of earlier rounds. */
 export function resultsIn({ chat, jobs }: Shown) {
   const present = [chat, ...jobs].flatMap(({ ticket }) => ticket.variants)
   return [...present, ...earlierRounds(chat, present).flatMap(({ variants }) => variants)]
 }
 
-/** Key frames and samples only lead to a video or picture. */
+/** Key frames and samples are only steps towards a video or picture. */
 export const isFinished = ({ step, url }: Variant) =>
   url !== null && (step === 'video' || step === 'images')
 
-/** Somebody who has a chat open, writes in it, and presses what it offers. */
+/** Plays an operator who has a chat open, writes in it, and presses what it offers. */
 export function openChat(id: string) {
   const desk = openDesk(id, createAttachmentDrafts(), takeWords)
   const review = reviewDesk(id)
 
-  /** Shows the chat as it is on the server now. */
+  /** Loads the chat as it is on the server now. */
   async function look() {
     const { loadBoard, loadTicket } = usePlivan.getState()
     const chat = await loadTicket(id)
     if (!chat) throw new Error('The chat is gone')
-    // Its jobs are known by their cards.
+    // Jobs are found by their cards on the board.
     if (chat.ticket.jobs.length > 0) await loadBoard()
     const jobs: TicketSnapshot[] = []
     for (const { remoteId } of chat.ticket.jobs) {
@@ -74,7 +74,7 @@ export function openChat(id: string) {
     look,
     say: (text: string) => submit(desk, { text, attachmentIds: [] }),
 
-    /** Presses what the chat offers next. Gives the price that it names, or null without an offer. */
+    /** Presses what the chat offers next. Returns its price in credits, or null without an offer. */
     async press() {
       const { chat, status, waiting } = await look()
       const { deliveredAsk } = review.state.getState()

@@ -1,4 +1,4 @@
-/** Random choices for tests, always the same ones for a seed, so that a failure comes back. */
+/** Random choices for tests. The same seed repeats them, so that a failure can be reproduced. */
 export function choicesOf(seed: number) {
   let state = seed * 7919 + 1
   function next() {

@@ -1,4 +1,4 @@
-/** An answer that the test gives when it likes. */
+/** A promise that the test settles itself. */
 export function deferred<Value>() {
   let resolve: (value: Value) => void = () => {}
   let reject: (error: Error) => void = () => {}

@@ -6,12 +6,12 @@ interface DemoService {
   control: (path: string, body?: unknown) => Promise<unknown>
 }
 
-// The service is written for Node, of which the pages' types know nothing. So only this is told of it.
+// A constant hides the import from TypeScript: the service needs Node's types, unknown here.
 const SERVICE = '../../../plivan-service/src/testing/test-service.ts'
 
 /**
- * Lets the page's calls reach a demo service of the test's own, as a signed-in member of a shop.
- * `onRequest` hears of each call before the service does, and may delay it.
+ * Sends the page's requests to a demo service that is started for the test, as a signed-in member
+ * of a shop. `onRequest` is called before each request reaches the service, and may delay it.
  */
 export async function installDemoService(
   accountId = 'account-paying',

@@ -7,12 +7,12 @@ export const some = (count: number) => Array.from({ length: count }, (_, at) => 
 
 const NONE = { spend: 0, impressions: 0, purchases: 0, purchaseValue: 0 }
 
-/** A small shop whose ads each sell at a cost of their own, of which no figure tells. */
+/** A small shop in which each ad has its own true cost per sale, which no figure shows. */
 export function openLivingShop({ isOften, oneOf }: Choices) {
   const currency = oneOf('USD', 'USD', 'USD', 'DKK', 'JPY', 'XYZ')
   const dollar = dollarWorth({ currency }) ?? 1
   const truth = new Map<string, { cost: number; basket: number }>()
-  // One campaign then holds the budget of all ad sets.
+  // Whether one campaign holds the budget of all ad sets.
   const isShared = isOften(0.3)
   let together = 0
   const shop = installAds(
@@ -29,7 +29,7 @@ export function openLivingShop({ isOften, oneOf }: Choices) {
         return { id, on, spend, sales: Math.floor(spend / cost), basket }
       })
       together += budget * dollar
-      // The second one may rest with its campaign.
+      // The second ad set may be paused below, together with its own campaign.
       return isShared
         ? { id: `s${set}`, budget: null, campaign: 'c0', ads }
         : { id: `s${set}`, budget: budget * dollar, campaign: `c${set}`, ads }
@@ -43,7 +43,7 @@ export function openLivingShop({ isOften, oneOf }: Choices) {
   const isResting = (campaignId: string) =>
     campaigns.some(({ id, status }) => id === campaignId && status === 'paused')
   const today = new Map(ads.map(({ id }) => [id, NONE]))
-  /** What an ad set, that of an ad, or a campaign runs on a day. */
+  /** The daily budget of a campaign, of an ad set, or of the ad set that an ad belongs to. */
   const budgetOf = (id: string) => {
     const held = [...adsets, ...campaigns].find((one) => one.id === id.slice(0, 2))?.dailyBudget
     return held ?? (first?.dailyBudget ?? 0) / adsets.length
@@ -56,7 +56,7 @@ export function openLivingShop({ isOften, oneOf }: Choices) {
     dollar,
     budgetOf,
     runningIn,
-    /** Yesterday joins the days before, and the ads that run have sold until this hour. */
+    /** Begins a new day: adds yesterday's figures to the totals, and sells until `hour`. */
     live(hour: number) {
       const isQuiet = isOften(0.3)
       for (const { id, adsetId, campaignId, status, metrics } of ads) {
@@ -75,7 +75,7 @@ export function openLivingShop({ isOften, oneOf }: Choices) {
       ...shop.account,
       ads: ads.map((ad) => ({ ...ad, metrics: { ...ad.metrics, ...today.get(ad.id) } })),
     }),
-    /** The ads that run and bring back twice their money. */
+    /** The running ads that have earned at least twice what they cost. */
     earnersIn: (set: string) =>
       runningIn(set).filter(({ id, metrics }) => {
         const { spend, purchaseValue } = today.get(id) ?? NONE

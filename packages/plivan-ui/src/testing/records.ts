@@ -17,7 +17,7 @@ export const sessionOf = (id: string, more: Partial<Session> = {}): Session => (
   ...more,
 })
 
-/** One whose website is still to be read. */
+/** A brand whose website has not been read yet. */
 export const brandOf = (id: string, more: Partial<Brand> = {}): Brand => ({
   id,
   name: id,

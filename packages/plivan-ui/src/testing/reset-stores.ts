@@ -1,7 +1,7 @@
 import { resetLocalState } from '../core/sign-out.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
 
-/** What a sign-out does, and the session itself as at the page's start. */
+/** Resets everything that a sign-out resets, and the session too. */
 export function resetStores() {
   usePlivan.setState(usePlivan.getInitialState(), true)
   resetLocalState()

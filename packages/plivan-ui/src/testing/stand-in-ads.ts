@@ -26,12 +26,12 @@ const TicketSchema = z.object({
 /** What a test can answer in place of the server. Undefined leaves the usual answer. */
 type Trick = (request: string, body: unknown) => PlivanResponse | undefined
 
-/** A company with these ads, its shared notes, its Library and its board. */
+/** Installs a server for a company with these ads, its shared state, its Library and its board. */
 export function installAds(first: readonly ShortAdSet[]) {
   const shop = {
     account: adAccountOf(first),
     slots: new Map<string, Json>(),
-    /** The changes that were asked of Meta and of the board, in their order. */
+    /** The changes requested of Meta and of the board, in order. */
     asked: [] as string[],
     tickets: new Map<string, { card: TicketSummary; body: z.infer<typeof TicketSchema> }>(),
     products: [] as Partial<Product>[],
@@ -43,7 +43,7 @@ export function installAds(first: readonly ShortAdSet[]) {
     boardLoaded: true,
   })
 
-  /** Today's figures are part of the months before, so that nothing counts twice. */
+  /** Today's account is empty, since the longer ranges already include its figures. */
   const treeFor = (range: string) =>
     range.includes('range=today')
       ? adAccountOf([], { currency: shop.account.currency })

@@ -7,7 +7,7 @@ import type {
 import { createDesktopTransport } from '../core/transport/desktop-transport.ts'
 import { configureTransport } from '../core/transport/transport.ts'
 
-/** Answers a request named as "GET /api/session". */
+/** Answers a request, which is named by method and path: "GET /api/session". */
 type Server = (
   request: string,
   body: unknown,
@@ -17,7 +17,7 @@ type Server = (
 export const answer = (body: unknown, status = 200): PlivanResponse => ({
   status,
   headers: {},
-  // Over the bridge nothing is shared with the sender.
+  // The bridge passes copies, never the sender's own objects.
   body: structuredClone(body),
 })
 
@@ -35,7 +35,7 @@ const refused = {
   error: { code: 'VALIDATION', status: 400, message: 'Refused', details: {} },
 } as const
 
-/** The desktop as the page sees it, with a server of the test's own. */
+/** The desktop's bridge as the page sees it, with the test's own server behind it. */
 export function standInBridge(serve: Server, more: Partial<PlivanBridge> = {}) {
   const streams: { cursor: number; send: (message: RelayMessage) => void; closed: boolean }[] = []
   const bridge: PlivanBridge = {
@@ -80,7 +80,7 @@ export function standInBridge(serve: Server, more: Partial<PlivanBridge> = {}) {
   return { bridge, streams }
 }
 
-/** Installs a transport to a server of the test's own; gives the event streams that it opens. */
+/** Connects the page to the test's own server. Returns the event streams that the page opens. */
 export function installServer(serve: Server, more?: Partial<PlivanBridge>) {
   const { bridge, streams } = standInBridge(serve, more)
   configureTransport(createDesktopTransport(bridge))

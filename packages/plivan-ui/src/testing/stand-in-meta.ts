@@ -24,9 +24,9 @@ interface Listed {
   name: string
   status: string
   dailyBudget: number | null
-  /** Only of ads; the first ad set unless it says so. */
+  /** Only for ads. Defaults to the first ad set. */
   adsetId?: string
-  /** Only of ads. Copies share it. */
+  /** Only for ads. Copies of an ad share it. */
   creative?: { text: string }
 }
 
@@ -52,16 +52,16 @@ export function installMeta() {
     campaigns: [listed('mugs', null), listed('teapots', 40)],
     adSets: ['a', 'b', 'c'].map((id, at) => listed(id, 10 * (at + 1))),
     ads: [listed('live', null), listed('off', null, 'paused')],
-    /** The server counts its versions once a test has given it one. */
+    /** Its version rises with every write once a test has set one. */
     state: { key: 'campaigns', value: {} } as StateEntry,
-    /** The changes that were asked for, in their order. */
+    /** The requested changes, in order. */
     asked: [] as string[],
     trick: (() => undefined) as Trick,
-    /** The account cannot be read. */
+    /** While true, the account cannot be read. */
     isAway: false,
-    /** From when the copy of the account is that the server answers. */
+    /** When the server's copy of the account was made. */
     fetchedAt: undefined as string | undefined,
-    /** By the ad set; the campaign "mugs" unless it says so. */
+    /** The campaign of each ad set, by id. Defaults to "mugs". */
     campaignOf: {} as Readonly<Record<string, string>>,
   }
   const done = { ok: true, dryRun: false }

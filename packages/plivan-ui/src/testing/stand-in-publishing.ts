@@ -19,13 +19,13 @@ export const BATCHES_KEY = batchesKeyOf('s1') ?? ''
 
 type Answer = ReturnType<typeof answer>
 
-/** For tests: a server with one ad set, on whose publish list the named rows wait. */
+/** A server with one ad set, whose publish list holds a row for each of these ids. */
 export async function standInMeta(rowIds: readonly string[]) {
   const slots = new Map<string, unknown>()
   const ads: StandInAd[] = []
   const sent: PublishAd[] = []
 
-  /** What Meta does unless a test says otherwise. */
+  /** Makes the ad, as Meta does unless a test replaces `publish`. */
   const make = ({ name }: { name: string }) => {
     const id = `ad-${ads.length + 1}`
     ads.push({ id, name })
@@ -34,19 +34,19 @@ export async function standInMeta(rowIds: readonly string[]) {
 
   const meta = {
     ads,
-    /** The ads that were asked for. */
+    /** Every ad that the page asked Meta to make. */
     sent,
     write: (key: string, value: unknown) => void slots.set(key, value),
     stored: (key: string) => slots.get(key),
-    /** The publish list can no longer be written. */
+    /** While true, the publish list is too large to be written. */
     isFull: false,
-    /** The links between creatives and ads cannot be written. */
+    /** While true, the links between creatives and ads cannot be written. */
     refusesLinks: false,
-    /** What others do right after a value was written. */
+    /** Called right after each write, so that a test can act as another member. */
     onWritten: (_key: string) => {},
-    /** Which batches the member has put away; usually none. */
+    /** Replaces the answer that tells which batches the member has put away. */
     marks: undefined as Promise<Answer> | undefined,
-    /** The ad account, while its answer is on its way. */
+    /** Replaces the ad account's answer, so that a test can delay it. */
     account: undefined as Promise<Answer> | undefined,
     make,
     publish: (ad: PublishAd): Answer | Promise<Answer> => make(ad),

@@ -44,7 +44,7 @@ export function openShop(more: { session?: Partial<Session>; billing?: Partial<B
     billing: { ...BILLING, ...more.billing },
     credits: { source: 'zorvel', balance: 100, bought: 100 } as Credits,
     rows: [] as CreditLedgerEntry[],
-    /** Credits come in beside those of the plan's month. */
+    /** Adds credits on top of the plan's monthly ones. */
     addCredits(amount: number, isBought = true) {
       const { balance, bought } = shop.credits
       const sum = { balance: (balance ?? 0) + amount, bought: (bought ?? 0) + amount }
@@ -56,7 +56,7 @@ export function openShop(more: { session?: Partial<Session>; billing?: Partial<B
     planAnswer: { kind: 'checkout', url: 'https://pay.example/1' } as BillingPlanAnswer,
     refuse: new Set<string>(),
     sale: null as PlanSale | null,
-    /** Answers that wait for a promise. */
+    /** Promises that an answer waits for, by request. */
     slow: new Map<string, Promise<unknown>>(),
     requests: [] as string[],
     openExternal: vi.fn<(url: string) => Promise<void>>(async () => {}),

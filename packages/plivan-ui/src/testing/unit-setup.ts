@@ -11,9 +11,9 @@ enterPages(PAGES)
 registerRealAdapters(api)
 installSignOutReset()
 
-// Test files share one process. A test that asks a server needs its own, not what another one left.
+// Test files share one process, so no test may reach the server that another one has installed.
 beforeEach(() => void installServer(() => refusal(503, 'UPSTREAM_UNAVAILABLE', 'No server here')))
-// For the same reason every store gives back what a test put into it, and the clock goes on.
+// For the same reason, every store and the clock are reset after each test.
 afterEach(() => {
   resetStores()
   vi.useRealTimers()

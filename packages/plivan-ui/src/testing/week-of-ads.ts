@@ -11,7 +11,7 @@ const metricsOf = (purchaseValue: number, purchases: number, spend: number) => (
   addToCarts: 0,
 })
 
-/** What the server tells of a week of ads that sold this much on its days. */
+/** The server's figures for a week of ads, from the value of the sales on each day. */
 export function weekOfAds(sales: Readonly<Record<string, number>>): Insights {
   const total = Object.values(sales).reduce((sum, one) => sum + one, 0)
   return InsightsSchema.parse({

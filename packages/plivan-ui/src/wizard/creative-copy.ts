@@ -8,7 +8,7 @@ const LIST = new Intl.ListFormat('en-GB')
 /** "2 gift reactions, 1 close-up and 1 AI pick" */
 export const joinAnd = (parts: readonly string[]) => LIST.format(parts)
 
-/** "4 videos", "1 picture". A request uses the words that the service reads instead. */
+/** "4 videos", "1 picture". Lines that the service parses use `countWords` instead. */
 export const creativeWords = (kind: CreativeKind, count: number) =>
   plural(count, kind === 'image' ? 'picture' : kind)
 
@@ -29,7 +29,7 @@ export const creativeCopy = {
     desc: 'We choose what suits your shop',
     line: (types: string) => `${types}, for this shop`,
     nouns: ['AI pick', 'AI picks'],
-    /** What a script and a brief call such a video. */
+    /** What an automatically picked type is called in a sentence. */
     picked: (type: string) => `AI ${type}`,
     reasons: {
       worked: (kind: string, winners: number, industry: string, orders: number) =>
@@ -44,7 +44,7 @@ export const creativeCopy = {
   lookSound: {
     talk: 'full sentences',
     none: 'few words',
-    /** Where several types sound alike, their number says enough. */
+    /** Names the type. If several types sound alike, `inSome` gives only the number of videos. */
     inOne: (sound: string, type: string) => `${sound} in the ${type}`,
     inSome: (sound: string, videos: number) => `${sound} in ${videos}`,
     inAll: (sound: string) => sound,

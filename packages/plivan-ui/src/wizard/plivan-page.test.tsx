@@ -40,11 +40,11 @@ function scriptsFor(body: unknown) {
 interface Shop {
   products?: Product[]
   balance?: number
-  /** What the server answers in place of the usual. */
+  /** Answers that replace the server's usual ones, by request. */
   answers?: Readonly<Record<string, (body: unknown) => PlivanResponse | Promise<PlivanResponse>>>
 }
 
-/** Shows the page of a shop, and gives the names of all requests. */
+/** Shows the page for a shop. `asked` collects the names of all requests. */
 async function open({ products = [MUG, PAN], balance = 5000, answers = {} }: Shop) {
   const asked: string[] = []
   installServer((request, body) => {
@@ -136,7 +136,7 @@ test('a shop without products begins by adding one', async () => {
   await expect.element(page.getByRole('dialog', { name: 'Add a product' })).toBeVisible()
 })
 
-/** As the server keeps a plan. */
+/** The server's answer with a saved plan. */
 const kept = (draft: CreativeDraft) => {
   const value = JSON.parse(serializeWizard({ ...initial(), draft, touched: true }))
   return answer({ entries: [{ key: 'plivan-plan', value }] })

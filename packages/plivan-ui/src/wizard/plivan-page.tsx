@@ -37,7 +37,7 @@ export function PlivanPage() {
   const [allOpen, setAllOpen] = useState(false)
   const adding = useAdding()
 
-  // Whoever has just added a product wants ads for it.
+  // An operator who has just added a product wants ads for it.
   const first = products.findLast(({ isNew }) => isNew) ?? products[0]
   const isEmpty = first !== undefined && !hasProduct(draft)
   useEffect(() => {
@@ -48,7 +48,7 @@ export function PlivanPage() {
     const product = await addProduct(input)
     if (photo) setPhoto(product.slug, { ...photo, role: 'product' })
     chooseProduct(product)
-    // The plan does not need the group, and whoever misses it can make one.
+    // The plan does not wait for the product group, which the operator can also make later.
     void addProductGroup(product, price)
     return product
   }
@@ -109,7 +109,7 @@ function Summary({ loading }: { loading: boolean }) {
   } = usePlivanWizard()
   const generate = useGenerate()
 
-  /** Only the scripts that are missing, when some are there. */
+  /** Writes only the missing scripts, or all of them if there are none yet. */
   function writeScripts() {
     const rows = draftScripts(draft, scripts)
     const missing = rows.filter((row) => !hasLines(row)).map(({ key }) => key)
@@ -139,7 +139,7 @@ function Summary({ loading }: { loading: boolean }) {
   )
 }
 
-/** They are there to be read before anything is bought, so the button loses the focus too. */
+/** Moves to the scripts, away from the button: they should be read before anything is bought. */
 function showScripts() {
   const card = document.querySelector<HTMLElement>(tourAnchorSelector('plivanScriptStep'))
   if (!card) return
@@ -148,7 +148,7 @@ function showScripts() {
   card.focus({ preventScroll: true })
 }
 
-/** The dialog for a new product. An address of its own opens it too. */
+/** The dialog for a new product. It also opens at an address of its own. */
 function useAdding() {
   const { pathname } = useLocation()
   const navigate = useNavigate()

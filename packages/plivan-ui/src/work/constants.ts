@@ -27,7 +27,7 @@ export const OUT: readonly VariantStatus[] = ['skipped', 'failed']
 
 /** How long finished work stays in the generating panel. */
 export const READY_WINDOW_MS = 30 * MINUTE
-/** How often its rows look at the clock. */
+/** How often the rows of the generating panel look at the clock. */
 export const GENERATING_CLOCK_MS = 15_000
 /** The most answers that a row of the generating panel offers. */
 export const ROW_OPTIONS = 3

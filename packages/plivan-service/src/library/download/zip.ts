@@ -55,7 +55,7 @@ export async function* zip(files: PackedFile[]): AsyncGenerator<Buffer> {
   ])
 }
 
-/** The fields that stand before a file and in the directory alike. */
+/** The fields that a file's own header and its directory entry have in common. */
 const aboutFile = (checksum: number, size: number, nameLength: number) =>
   Buffer.concat([
     shorts(ZIP_VERSION, FLAGS, 0, 0, FIRST_DAY),

@@ -15,7 +15,7 @@ const waits = (row: Row | undefined) => row?.textVersion?.status === 'rendering'
 
 /** Draws the text versions that are "rendering", the oldest first. */
 export function drawTextVersions(store: Store, studio: FilmStudio) {
-  /** Gives what the row becomes. */
+  /** Draws a row's film and returns the function that updates the row. */
   async function drawn(row: Row, dropped: AbortSignal) {
     try {
       const name = `texts/${row.id}-${row.revision}`

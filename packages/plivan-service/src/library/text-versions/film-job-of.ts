@@ -9,7 +9,7 @@ const SOURCE_GONE = 'What the text was put on is not in the Library any more.'
 /** What is drawn for a text version: its text, over the file that it was put on. */
 export function filmJobOf(store: Store, { textVersion, ground }: StoredItem): TextJob {
   const source = store.get('libraryItems', textVersion?.from ?? '')
-  // Older rows say only which item it was.
+  // Older rows name only the item, not its file.
   const file = ground ?? (source && groundOf(source))
   if (!file || !textVersion) throw new FilmProblem(SOURCE_GONE)
   return {

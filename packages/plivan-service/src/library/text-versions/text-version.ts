@@ -9,7 +9,7 @@ type Asked = z.output<typeof CreateTextVersionSchema>
 interface DrawnFilm {
   media: 'video' | 'image'
   url: string
-  /** A picture needs none. */
+  /** Null for a picture, which is its own poster. */
   posterUrl: string | null
   width: number | null
   height: number | null
@@ -21,10 +21,10 @@ const IS_CHANGING = 'This is being worked on right now. Add the text when it is 
 const IS_GONE = 'The version that you put the text on is not there any more.'
 
 interface Save {
-  /** Of the new row. */
+  /** The id of the new row. */
   id: string
   createdBy: string | null
-  /** Sent again, it makes no other row. */
+  /** Sending the same key again makes no second row. */
   key?: string | null
 }
 
@@ -42,13 +42,14 @@ export function newTextVersion(
   return {
     ...source,
     id,
-    // The chat's result stays the one without text.
+    // The row without text remains the chat's result.
     variantId: id,
     runName: name,
     givenName: null,
     version: 1,
     versions: [],
-    // An uploaded film may have no still. `hasFile` keeps the film from being given out as this one.
+    // An uploaded film may have no still, so its own address is used. `hasFile` keeps it from being
+    // taken for the film with text.
     url: still ?? source.url,
     posterUrl: source.media === 'video' ? still : null,
     verdict: 'done',
@@ -72,7 +73,10 @@ export function newTextVersion(
   }
 }
 
-/** The item as it was in one of its versions, whose words a later change must start from. */
+/**
+ * Returns the item as it was in one of its versions, with the words that a later change must start
+ * from.
+ */
 function atVersion(item: StoredItem, wanted: number) {
   // The item's own address also says whether its music is on.
   if (wanted === item.version) return item

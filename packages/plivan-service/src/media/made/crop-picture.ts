@@ -7,7 +7,7 @@ export interface Crop {
   height: number
 }
 
-// In the description of a video track.
+// Byte positions in the description of a video track.
 const WIDTH_AT = 48
 const SETTINGS_AT = 102
 
@@ -43,7 +43,9 @@ function cropSettings(settings: Buffer, { width, height }: Crop) {
   const bits = bitsOf(withoutGuards(settings))
   let at = 8
   const read = (count: number) => Number.parseInt(bits.slice(at, (at += count)), 2)
-  /** Numbers of any size are written with as many zeros before them as they have further bits. */
+  /**
+   * Reads a number of any size. It is preceded by as many zeros as it has bits after the first one.
+   */
   const readNumber = () => {
     const zeros = bits.indexOf('1', at) - at
     at += zeros
@@ -60,7 +62,7 @@ function cropSettings(settings: Buffer, { width, height }: Crop) {
     if (read(1) === 1) throw new Error('The film scales its colours')
   }
   readNumber()
-  // The order of the pictures follows from the order in which they come, or from counting.
+  // How the order of the pictures is stored: 0 numbers them, 2 takes them as they come.
   const order = readNumber()
   if (order === 1) throw new Error('The film orders its pictures in another way')
   if (order === 0) readNumber()

@@ -6,7 +6,7 @@ interface Cut {
   seconds: number
   /** The number of the shot that comes first. */
   from: number
-  /** Nothing shows the whole picture. */
+  /** Undefined shows the whole picture. */
   crop: Crop | undefined
 }
 
@@ -14,8 +14,8 @@ const MOVIE_SCALE_AT = 20
 const MOVIE_TIME_AT = 24
 
 /**
- * Makes another film from the shots of one. Shots come again until it is long enough, and the last
- * one, with the product and its price, stays at the end.
+ * Makes a new film from the shots of another one. Shots repeat until the film is long enough, and
+ * the last one, with the product and its price, stays at the end.
  */
 export function cutFilm(film: Buffer, { seconds, from, crop }: Cut) {
   const [about, index] = ['ftyp', 'moov'].map((type) => partOf(film, type))
@@ -44,7 +44,8 @@ export function cutFilm(film: Buffer, { seconds, from, crop }: Cut) {
     )
     return box('moov', withNumber(header, MOVIE_TIME_AT, length), ...written)
   }
-  // The index comes first, and its size does not depend on the places that it names.
+  // The index comes first. Its size does not depend on the positions in it, so a first attempt
+  // measures it.
   const begin = about.length + write(0).length + 8
   return Buffer.concat([about, write(begin), box('mdat', ...inOrder.map(({ bytes }) => bytes))])
 }
@@ -111,9 +112,9 @@ function shotsOf(samples: Sample[]) {
   return shots.filter((shot) => shot.length > 0)
 }
 
-/** The music begins again where it must, but always ends as it was written. */
+/** Repeats the music where necessary, but always closes with its own ending. */
 function soundFor({ samples, scale }: Track, seconds: number) {
-  // Only the first and the last may be shorter.
+  // The usual length of a sample. Only the first and the last may be shorter.
   const duration = Math.max(...samples.map((sample) => sample.duration))
   const wanted = Math.ceil((seconds * scale) / duration)
   const end = samples.slice(-Math.floor(samples.length / 3))

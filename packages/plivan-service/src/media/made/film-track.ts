@@ -5,22 +5,22 @@ import { type Crop, cropPicture } from './crop-picture.ts'
 export interface Sample {
   bytes: Buffer
   duration: number
-  /** From decoding to showing it. */
+  /** The time between decoding the sample and showing it. */
   delay: number
-  /** Can be decoded without the ones before it. */
+  /** Whether the sample can be decoded without the ones before it. */
   isKey: boolean
 }
 
 export interface Track {
   kind: 'vide' | 'soun'
-  /** Units of a second in which its times count. */
+  /** The units per second in which the track's times are counted. */
   scale: number
   samples: Sample[]
-  /** The track as the film has it, from which the new one takes what stays the same. */
+  /** The original track, from which the new one copies what stays the same. */
   source: Buffer
 }
 
-// Where some numbers stand in their boxes.
+// Byte positions of numbers within their boxes.
 const SCALE_AT = 20
 const TRACK_TIME_AT = 28
 const TRACK_WIDTH_AT = 84
@@ -62,7 +62,7 @@ export function readTrack(film: Buffer, source: Buffer): Track {
   }
 }
 
-/** The rows of a table, whose count stands before it. */
+/** Reads the rows of a table, which begins with their number. */
 function readTable(bytes: Buffer, width: number, countAt = 12) {
   return Array.from({ length: bytes.readUInt32BE(countAt) }, (_, row) =>
     Array.from({ length: width }, (__, at) =>
@@ -71,7 +71,10 @@ function readTable(bytes: Buffer, width: number, countAt = 12) {
   )
 }
 
-/** Samples lie in chunks. `runs` tells how many lie in a chunk, from which chunk on. */
+/**
+ * Samples are stored in chunks. Each of the `runs` names a chunk, and how many samples each chunk
+ * holds from there on.
+ */
 function offsetsOf(chunks: number[][], runs: number[][], sizes: number[][]) {
   const offsets: number[] = []
   chunks.forEach(([start = 0], chunk) => {
@@ -87,11 +90,11 @@ function offsetsOf(chunks: number[][], runs: number[][], sizes: number[][]) {
 }
 
 interface NewTrack {
-  /** Where its samples lie. */
+  /** The byte positions of the track's samples. */
   offsets: number[]
-  /** The length of the film, as its index counts it. */
+  /** The length of the film, in the units of its index. */
   length: number
-  /** Nothing shows the whole picture. */
+  /** Undefined shows the whole picture. */
   crop: Crop | undefined
 }
 
@@ -146,7 +149,7 @@ export function writeTrack(track: Track, { offsets, length, crop }: NewTrack) {
 function trackHeader(header: Buffer, length: number, crop: Crop | undefined) {
   const timed = withNumber(header, TRACK_TIME_AT, length)
   if (!crop) return timed
-  // The size counts in parts of a pixel.
+  // Sizes are stored in parts of a pixel.
   const wide = withNumber(timed, TRACK_WIDTH_AT, crop.width * 2 ** 16)
   return withNumber(wide, TRACK_WIDTH_AT + 4, crop.height * 2 ** 16)
 }

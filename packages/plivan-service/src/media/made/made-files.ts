@@ -11,7 +11,7 @@ const SHAPES = ['9:16', '4:5', '1:1', '16:9'] as const
 export type OrderedShape = (typeof SHAPES)[number]
 export const OrderedShapeSchema = z.enum(SHAPES)
 
-/** Says that a film was not drawn, in its length and shape. */
+/** A placeholder for a film that was not drawn, with the same length and shape. */
 const StandInSchema = z.object({
   standIn: z.literal(true),
   seconds: z.number(),
@@ -21,7 +21,7 @@ const StandInSchema = z.object({
 /** What a browser draws from a photo and a few words: a film, its still or a picture. */
 const DrawnSchema = z.object({
   part: z.enum(['film', 'poster', 'picture']),
-  /** The name of a public file. Without it the words stand alone. */
+  /** The name of a public file, or null for words without a photo. */
   photo: z.string().nullable(),
   /** One of the shop's pieces of music, or null for none. */
   music: z.string().nullable(),
@@ -40,7 +40,7 @@ export type DrawnFile = z.infer<typeof DrawnSchema>
 
 /** A quick picture of a product, for an idea or until the real one is drawn. */
 const SketchSchema = z.object({
-  /** The name of a public file. Without it the words stand alone. */
+  /** The name of a public file, or null for words without a photo. */
   photo: z.string().nullable(),
   shape: OrderedShapeSchema,
   look: z.number(),
@@ -55,11 +55,14 @@ export type OrderedFile = z.infer<typeof OrderSchema>
 
 const FOLDER = 'made/'
 
-/** The name says all that the file is made from, so that it can be made when somebody reads it. */
+/**
+ * The name contains everything that the file is made from, so that it can be made when it is first
+ * read.
+ */
 export const orderedFileName = (order: OrderedFile) =>
   `${FOLDER}${Buffer.from(JSON.stringify(order)).toString('base64url')}${endingOf(order)}`
 
-/** What the page that draws films puts after the name that it is given. */
+/** The suffix that drawing adds to a file's given name. */
 const DRAWN = '-film'
 
 const DRAWN_ENDINGS = { film: '.mp4', poster: '.webp', picture: '.jpg' }
@@ -85,7 +88,8 @@ export function orderedFile(name: string, places: Places): string {
   const path = join(places.files, shortened(name))
   if (existsSync(path)) return path
   const order = orderIn(name)
-  // Only a browser can draw these, which takes a while. Runs wait for that where there is one.
+  // Only a browser can draw these, which takes a while. Until then, a stand-in is served. Runs wait
+  // for the browser if there is one.
   if ('part' in order) return orderedFile(orderedFileName(standInFor(order)), places)
   const made =
     'standIn' in order
@@ -109,14 +113,17 @@ export function drawnFrom(name: string) {
   return order && 'part' in order ? order : undefined
 }
 
-/** A file that must still be drawn, with the name to draw it under. Gives nothing for all others. */
+/**
+ * Returns the name and the order of a file that must still be drawn, or undefined for all other
+ * files.
+ */
 export function undrawnFile(name: string, { files }: Pick<Places, 'files'>) {
   const order = orderIn(name)
   if (!('part' in order) || existsSync(join(files, shortened(name)))) return undefined
   return { name: name.slice(0, name.lastIndexOf(DRAWN)), order }
 }
 
-/** A film that says what it is, and a plain picture of the product. */
+/** For a film a placeholder that says what it is, for a picture a quick sketch. */
 const standInFor = ({ part, photo, seconds, shape, look, words }: DrawnFile): OrderedFile =>
   part === 'film'
     ? { standIn: true, seconds, shape }

@@ -8,7 +8,7 @@ export interface Words {
   size: number
   anchor: 'start' | 'middle'
   lines: { text: string; x: number; y: number }[]
-  /** Where no words stand. */
+  /** The area without words. */
   free: Size & { x: number; y: number }
 }
 
@@ -17,7 +17,7 @@ const LETTER = 0.53
 const LINE = 1.06
 const SHORT = 8
 
-/** Words stand above the product, or beside it on a wide picture. */
+/** Places the words above the product, or beside it on a wide picture. */
 export function placeWords(words: string, { width, height }: Size): Words {
   const isWide = width > height
   const whole = { x: 0, y: 0, width, height }

@@ -1,13 +1,13 @@
-/** A place in which a product is shown, in its colours. */
+/** The colours of a place in which a product is shown. */
 export interface Room {
   /** The wall, away from the light. */
   wall: string
-  /** Where the light falls. */
+  /** The wall where the light falls. */
   light: string
   floor: string
-  /** For words on the wall. */
+  /** The colour of words on the wall. */
   ink: string
-  /** In the evening only a lamp is on. */
+  /** Whether it is evening and only a lamp is on. */
   isDark: boolean
 }
 

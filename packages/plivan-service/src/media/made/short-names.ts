@@ -1,10 +1,13 @@
 import { createHash } from 'node:crypto'
 import { extname } from 'node:path'
 
-/** What a file's name can hold on every system, with the folders before it. */
+/** The length of a file name, including its folders, that every system accepts. */
 const NAME_MAX = 120
 
-/** The name under which a file lies on the disk. Names that tell a whole order are too long for that. */
+/**
+ * Returns the name of a file on the disk. Names that contain a whole order are too long, so they
+ * are hashed.
+ */
 export function shortened(name: string) {
   if (name.length <= NAME_MAX) return name
   const folder = name.slice(0, name.indexOf('/') + 1)

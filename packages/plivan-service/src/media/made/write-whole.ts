@@ -1,7 +1,10 @@
 import { mkdirSync, renameSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
 
-/** Gives a file its name once all of it is there. A full disk takes a part, which nobody would make anew. */
+/**
+ * Renames a file to its final name once it is complete. Otherwise a full disk could leave half a
+ * file that nothing would ever replace.
+ */
 export function writeWhole(path: string, bytes: string | Uint8Array) {
   mkdirSync(dirname(path), { recursive: true })
   writeFileSync(`${path}.part`, bytes)

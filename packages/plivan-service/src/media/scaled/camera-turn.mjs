@@ -1,15 +1,18 @@
 const ORIENTATION = 0x0112
-/** By the values that cameras write, in quarters clockwise. Mirrored pictures come from no camera. */
+/**
+ * Quarter turns clockwise, by the values that cameras write. No camera writes the values for
+ * mirrored pictures.
+ */
 const TURNS = { 3: 2, 6: 1, 8: 3 }
 
-/** How far a photo must be turned to stand upright, which a camera only notes beside the picture. */
+/** Returns how many quarter turns bring a photo upright. Cameras only note this beside the picture. */
 export function turnOf(bytes) {
   if (bytes.readUInt16BE(0) !== 0xffd8) return 0
   for (let at = 2; at + 10 < bytes.length && bytes[at] === 0xff;) {
     const size = bytes.readUInt16BE(at + 2)
     const isNote = bytes[at + 1] === 0xe1 && bytes.toString('latin1', at + 4, at + 8) === 'Exif'
     if (isNote) return TURNS[orientationIn(bytes.subarray(at + 10, at + 2 + size))] ?? 0
-    // From here on comes the picture itself.
+    // The picture itself begins here.
     if (bytes[at + 1] === 0xda) return 0
     at += 2 + size
   }

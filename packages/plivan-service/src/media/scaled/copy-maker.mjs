@@ -4,9 +4,9 @@ import { PhotonImage, resize, SamplingFilter } from '@cf-wasm/photon/node'
 import { turnOf } from './camera-turn.mjs'
 
 /*
- * A thread that makes smaller copies of pictures, so that the service goes on answering meanwhile. It
- * is asked with `{ id, path, width, copy }`, and answers with the copy's path, or null when the picture
- * needs none or cannot be read.
+ * A thread that makes smaller copies of pictures, so that the service can continue to answer. It is
+ * asked with `{ id, path, width, copy }`, and answers with the copy's path, or null when the
+ * picture needs none or cannot be read.
  */
 
 const QUALITY = 84
@@ -37,7 +37,8 @@ function makeCopy(path, width, copy) {
   const upright = turn === 0 ? small : turned(small, turn)
   const isClear = hasClearPixel(upright.get_raw_pixels())
   const made = `${copy}${isClear ? '.webp' : '.jpg'}`
-  // Whoever asks meanwhile must not find half a picture, and several services may share a folder.
+  // Written under a temporary name, so that nobody reads half a picture. The name contains the
+  // process id because several services may share a folder.
   const part = `${made}.${process.pid}.part`
   writeFileSync(part, isClear ? upright.get_bytes_webp() : upright.get_bytes_jpeg(QUALITY))
   upright.free()
@@ -45,13 +46,13 @@ function makeCopy(path, width, copy) {
   return made
 }
 
-/** Every fourth value tells how much of a pixel is seen. There are millions, so nothing is called for each. */
+/** Every fourth value is the opacity of a pixel. There are millions, so this is a plain loop. */
 function hasClearPixel(values) {
   for (let at = 3; at < values.length; at += 4) if (values[at] < 255) return true
   return false
 }
 
-/** Turns a picture clockwise by so many quarters. */
+/** Turns a picture clockwise by a number of quarter turns. */
 function turned(picture, quarters) {
   const [width, height] = [picture.get_width(), picture.get_height()]
   const from = new Uint32Array(picture.get_raw_pixels().slice().buffer)

@@ -5,15 +5,15 @@ import { fileURLToPath } from 'node:url'
 import { Worker } from 'node:worker_threads'
 import { z } from 'zod'
 
-/** Drawings fit any width, and a moving picture would stop. */
+/** SVGs are left out because they fit any width, GIFs because their copies would not move. */
 const SCALABLE = ['.jpg', '.png', '.webp']
 const COPY_ENDINGS = ['.jpg', '.webp']
-/** Other widths are those nearest to them. */
+/** Widths outside these limits are replaced by the nearest limit. */
 const WIDTH_MIN = 16
 const WIDTH_MAX = 2560
 const COPIES_MAX = 3000
 
-/** The same paths lead there from this file and from the built program. */
+/** The paths to the script from this file and from the built program. */
 const PLACES = ['./copy-maker.mjs', '../../packages/plivan-service/src/media/scaled/copy-maker.mjs']
 
 const AnswerSchema = z.object({ id: z.number(), made: z.string().nullable() })
@@ -22,7 +22,7 @@ const AnswerSchema = z.object({ id: z.number(), made: z.string().nullable() })
 export function createScaledPictures(folder: string) {
   const waiting = new Map<number, (made: string | null) => void>()
   const making = new Map<string, Promise<string | null>>()
-  /** Pictures that are small enough as they are, or that nobody can read. */
+  /** Pictures that need no copy or cannot be read. */
   const copiedNever = new Set<string>()
   let maker: Worker | undefined
   let lastId = 0
@@ -44,7 +44,7 @@ export function createScaledPictures(folder: string) {
       for (const settle of waiting.values()) settle(null)
       waiting.clear()
     })
-    // Nobody waits for it when the service ends.
+    // The thread must not keep the process alive when the service ends.
     opened.unref()
     return opened
   }
@@ -62,7 +62,10 @@ export function createScaledPictures(folder: string) {
   }
 
   return {
-    /** The path of a picture in this width, or its own when it has no more pixels or is no photo. */
+    /**
+     * Returns the path of a copy in this width, or the picture's own path if it is not wider or
+     * cannot be scaled.
+     */
     pathFor: async (path: string, asked: string | undefined) => {
       const file = statSync(path, { throwIfNoEntry: false })
       if (!asked || !/^\d+$/.test(asked) || !file || !SCALABLE.includes(extname(path))) return path
@@ -85,7 +88,7 @@ export function createScaledPictures(folder: string) {
   }
 }
 
-/** Half of the copies go at once, so that this is rarely work. */
+/** Removes half of the copies at once, so that this rarely has to run. */
 function removeOldest(folder: string) {
   const names = readdirSync(folder)
   if (names.length <= COPIES_MAX) return

@@ -2,7 +2,7 @@ import type { Store } from '../../store/store.ts'
 import type { AdAccount } from './meta-world.ts'
 import { playAccount } from './play-account.ts'
 
-/** All that happened in an account, in its order. */
+/** All changes of an account, oldest first. */
 export const changesOf = (store: Store, { id }: AdAccount) =>
   store
     .all('accountChanges')
@@ -13,7 +13,7 @@ export const changesOf = (store: Store, { id }: AdAccount) =>
 export const accountNow = (store: Store, adAccount: AdAccount) =>
   playAccount(changesOf(store, adAccount), 0)
 
-/** The same at an earlier time. */
+/** The account's campaigns, ad sets and ads as they were at an earlier time. */
 export const accountAt = (store: Store, adAccount: AdAccount, time: number) =>
   playAccount(
     changesOf(store, adAccount).filter(({ createdAt }) => Date.parse(createdAt) <= time),

@@ -1,4 +1,4 @@
-/** How people take to an ad. All figures of the ad follow from this. */
+/** How people respond to an ad. All figures of the ad are derived from this. */
 export interface Appeal {
   /** Cents for a thousand impressions. */
   cpm: number
@@ -12,16 +12,16 @@ export interface Appeal {
   freshDays: number
 }
 
-/** An ad's luck in the words of a seller. */
+/** An ad's success in the units that a seller uses. */
 export interface Luck {
   /** Money spent for each purchase. */
   cost: number
-  /** Clicks of a hundred viewers. */
+  /** Clicks per hundred viewers. */
   clicks: number
   freshDays?: number
 }
 
-/** `units` of the account's money are worth a dollar. */
+/** `units` is how much of the account's currency a dollar is worth. */
 export const appealOf = (
   { cost, clicks, freshDays = 365 }: Luck,
   price: number,

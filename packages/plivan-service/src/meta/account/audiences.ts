@@ -1,6 +1,6 @@
 import type { MetaAudience } from '@plivan/contract/records/meta-account.ts'
 
-/** The audiences that the shop has saved at Meta. Ad sets name them by their names. */
+/** The audiences that the shop has saved at Meta. Ad sets refer to them by name. */
 export const AUDIENCES: MetaAudience[] = [
   {
     id: '238550071',
@@ -49,9 +49,9 @@ const OTHER_MILLIONS = 5
 
 /** How many people one unit of money reaches on a day. */
 const REACHED = { lower: 55, upper: 160 }
-/** A day shows the ad to no more than this part of an audience. */
+/** An ad reaches no more than this part of an audience in a day. */
 const DAILY_PART = 0.3
-/** The part of its people that Meta finds in each place. Without a choice it uses them all. */
+/** The part of an audience that each place reaches. If no place is chosen, Meta uses them all. */
 const PLACE_PARTS: Record<string, number> = {
   feed: 0.35,
   stream: 0.2,
@@ -59,7 +59,7 @@ const PLACE_PARTS: Record<string, number> = {
   reels: 0.25,
   story: 0.15,
 }
-/** Meta says nothing of fewer people. */
+/** Meta gives no estimate for fewer people. */
 const TOO_FEW = 1000
 
 interface Asked {
@@ -69,7 +69,7 @@ interface Asked {
   positions?: readonly string[] | undefined
 }
 
-/** How many people an ad reaches on a day, roughly. Undefined while Meta cannot say it. */
+/** Estimates how many people an ad reaches in a day. Undefined if Meta gives no estimate. */
 export function dailyReach({ audience, countries, dailyBudget, positions = [] }: Asked) {
   const people = audience ? (audience.sizeUpper ?? 0) : peopleIn(countries)
   if (people < TOO_FEW) return undefined

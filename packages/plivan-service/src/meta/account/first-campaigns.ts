@@ -7,7 +7,7 @@ export interface FirstAd extends Luck {
   /** How many days ago it was published. */
   since: number
   pausedSince?: number
-  /** The name, when it is not the film's title. */
+  /** The ad's name, if it differs from the film's title. */
   name?: string
 }
 
@@ -25,7 +25,7 @@ export interface FirstCampaign {
   since: number
   dailyBudget?: number
   pausedSince?: number
-  /** How many days from now it begins and ends by itself. Days ago are negative. */
+  /** In how many days it begins and ends by itself. Negative for days in the past. */
   beginsIn?: number
   endsIn?: number
   adSets: FirstAdSet[]

@@ -14,7 +14,8 @@ export const US_ACCOUNT: AdAccount = {
   id: '1189420063',
   name: 'Fern & Ember, US',
   currency: 'USD',
-  // The account was opened on this machine, so its days are those of whoever tries it.
+  // The time zone of this machine, so that the account's days match those of the person who tries
+  // it.
   timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone,
   dollars: 1,
 }
@@ -27,14 +28,17 @@ export const EURO_ACCOUNT: AdAccount = {
   dollars: 1.1,
 }
 
-/** Countries that pay in euros, by where their clocks are. */
+/** Countries that pay in euros, by the city in the name of their time zone. */
 const EURO_COUNTRIES = new Map(
   'Vienna AT, Brussels BE, Sofia BG, Nicosia CY, Tallinn EE, Madrid ES, Canary ES, Helsinki FI, Paris FR, Athens GR, Zagreb HR, Dublin IE, Rome IT, Vilnius LT, Luxembourg LU, Riga LV, Malta MT, Amsterdam NL, Lisbon PT, Madeira PT, Ljubljana SI, Bratislava SK'
     .split(', ')
     .map((place) => [place.slice(0, -3), place.slice(-2)]),
 )
 
-/** Where an account's ads are shown unless somebody chooses. Other currencies begin with their country. */
+/**
+ * The country where an account's ads are shown by default. Currencies other than the euro begin
+ * with the code of their country.
+ */
 export const countryOf = ({ currency, timeZone }: Pick<AdAccount, 'currency' | 'timeZone'>) =>
   currency === 'EUR'
     ? (EURO_COUNTRIES.get(timeZone.replace(/^.*\//, '')) ?? 'DE')
@@ -68,7 +72,7 @@ export interface MetaAssets {
   adAccounts: [AdAccount, ...AdAccount[]]
   pages: [MetaPage, ...MetaPage[]]
   pixels: { id: string; name: string }[]
-  /** People whom the business knows already. A new one knows nobody. */
+  /** Whether the business has audiences. A new one has none. */
   hasAudiences: boolean
 }
 
@@ -97,7 +101,10 @@ interface Owner {
   currency: string
 }
 
-/** What somebody else's shop owns at Meta: one of each, under its own name, and all of it new. */
+/**
+ * Returns what a shop other than the demo shop owns at Meta: one of each, under its own name, and
+ * all of it new.
+ */
 export function ownAssets({ organizationId, name, currency }: Owner): MetaAssets {
   const idOf = (what: string) =>
     BigInt(
@@ -124,6 +131,6 @@ export function ownAssets({ organizationId, name, currency }: Owner): MetaAssets
   }
 }
 
-/** Accounts are named with and without "act_". */
+/** The ids of accounts come with and without "act_". */
 export const findAdAccount = (accounts: readonly AdAccount[], id: string) =>
   accounts.find((account) => account.id === id.replace(/^act_/i, ''))

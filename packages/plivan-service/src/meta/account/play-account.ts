@@ -2,7 +2,7 @@ import type { Ad, AdSet, Campaign, PastChange } from './account-change.ts'
 
 export const HOUR_MS = 60 * 60_000
 
-/** How the spend of a day falls on its hours: little at night, most in the evening. */
+/** How a day's spend is spread over its hours: little at night, most in the evening. */
 const HOUR_SHARES = [2, 1, 1, 1, 1, 2, 3, 4, 4, 4, 4, 5, 5, 4, 4, 4, 5, 5, 6, 8, 9, 8, 6, 4].map(
   (percent) => percent / 100,
 )
@@ -10,7 +10,7 @@ const HOUR_SHARES = [2, 1, 1, 1, 1, 2, 3, 4, 4, 4, 4, 5, 5, 4, 4, 4, 5, 5, 6, 8,
 type Switched<Entity> = Entity & { on: boolean; createdAt: string }
 
 export type PlayedCampaign = Switched<Campaign> & {
-  /** The last change after which Meta had to learn anew where to show the ads. */
+  /** When Meta last had to start learning where to show the ads. */
   learnsSince: string
   updatedAt: string
 }
@@ -120,7 +120,7 @@ const nextTurn = ({ campaigns }: PlayedAccount, from: number, to: number) =>
     .filter((time) => time > from && time < to)
     .sort((a, b) => a - b)[0]
 
-/** Spends the budgets on the ads that run, while nobody changes anything. */
+/** Spends the budgets on the running ads during a time without changes. */
 function deliver(account: PlayedAccount, from: number, to: number) {
   if (from >= to) return
   const turn = nextTurn(account, from, to)
@@ -143,7 +143,7 @@ function deliver(account: PlayedAccount, from: number, to: number) {
   }
 }
 
-/** What each running ad gets of its budget in a day. Meta gives most to the ads that are clicked. */
+/** How much of its budget each running ad gets in a day. Ads that are clicked more get more. */
 function sharesOfBudgets(account: PlayedAccount, at: number) {
   const running = new Map<string, Switched<Ad>[]>()
   for (const ad of account.ads.values()) {

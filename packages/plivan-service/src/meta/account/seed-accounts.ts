@@ -57,7 +57,7 @@ function storePast(change: Change, { id: accountId, timeZone }: AdAccount, past:
   }
 }
 
-/** Tells what happened to a campaign, not yet in order. */
+/** Returns a function that lists what happened to a campaign, in no particular order. */
 function tellPast(media: MediaFiles, change: Change) {
   const products = packOf(media)
   const creatives = new Map<string, Creative>()

@@ -4,7 +4,7 @@ import type { Creative } from './account-change.ts'
 import { SHOP_PAGE, worthOf } from './meta-world.ts'
 
 export const SHOP_SITE = 'https://fernandember.example'
-/** In dollars, for ads of no single product, or of one without a price. */
+/** The price in dollars for ads that show no single product, or one without a price. */
 const USUAL_PRICE = 45
 
 /** The creative of an ad that shows a film or picture of the shop. */
@@ -39,7 +39,10 @@ export function priceBehind(products: Priced[], link: string, currency: string) 
   return priceOf(product, currency)
 }
 
-/** What a product costs in an ad account, in hundredths also where money has none, such as yen. */
+/**
+ * Converts a product's price to the currency of an ad account. The result is in hundredths, even
+ * for currencies without them, such as yen.
+ */
 export function priceOf(product: Priced | undefined, currency: string) {
   if (product?.price == null) return worthOf(USUAL_PRICE, currency) * 100
   const own = product.currency ?? currency

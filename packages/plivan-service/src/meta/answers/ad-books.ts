@@ -11,11 +11,11 @@ import type { Insights } from './insights-answer.ts'
 /** The figures of an ad account, for any days that a question names. */
 export interface AdBooks {
   today: string
-  /** How much of today the figures know, in hours. */
+  /** How many hours of today the figures cover. */
   hours: number
-  /** What counts where a question names no days. */
+  /** The figures for questions that name no days. */
   usual: Insights
-  /** All ads in these days, or those of one campaign. */
+  /** The figures of these days, for all ads or for those of one campaign. */
   over: (days: DayWindow, campaignId?: string) => Insights
   /** What a campaign may spend a day. */
   budgetOf: (campaign: string) => number | undefined
@@ -70,5 +70,5 @@ export function adBooks(opening: Opening): AdBooks {
   }
 }
 
-/** An ad's link may end with notes for the shop's statistics. */
+/** Removes the tracking notes that the link of an ad may end with. */
 const pageOf = (link: string) => link.replace(/[?#].*$/, '')

@@ -40,7 +40,10 @@ export function previewsOf(ad: Ad, { publisherPlatforms, positions }: MetaTarget
   }
 }
 
-/** The window only passes on the request for a preview's frame itself, so its files are inside. */
+/**
+ * Embeds a file in the page, because the application's window passes on only the request for the
+ * preview's frame itself.
+ */
 const inlinedFile = (path: string) => `data:${mimeOf(path)};base64,${readFileSync(path, 'base64')}`
 const FONT = join(mediaFolder, 'fonts/inter.woff2')
 

@@ -7,7 +7,10 @@ import { knownAssets } from '../connection/own-world.ts'
 
 const PATH = '/adsmanager/manage/campaigns'
 
-/** Plays Meta's own page of an ad account. Without an account in its address it asks for one. */
+/**
+ * Stands in for Meta's own page of an ad account. Without an account in the address, the page asks
+ * for one.
+ */
 export const adsManagerPage = (app: App, { store }: Service) =>
   app.get(PATH, ({ req, html: answer }) => {
     const known = [...new Set(knownAssets(store).flatMap(({ adAccounts }) => adAccounts))]

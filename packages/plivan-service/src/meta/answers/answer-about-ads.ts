@@ -75,7 +75,10 @@ export function answerAboutAds(
 const ADS =
   /\b(?:ads?|campaigns?|sells?|selling|sold|sales?|sp[ae]n[dt]\w*|orders?|purchases?|budgets?|clicks?|revenue|profit\w*|customers?|buyers?|roas)\b/i
 
-/** "Why is my video not ready?" shares one word with questions for figures, and others may know the rest. */
+/**
+ * "Why is my video not ready?" shares a word with questions about figures, but another module may
+ * know the answer.
+ */
 const isForFigures = ({ isAboutAds, topic, names, unread }: AdQuestion, message: string) =>
   unread.length === 0
     ? isAboutAds || topic !== undefined
@@ -111,7 +114,7 @@ function figuresAnswer({ text, bullets, insights, read }: Told, today: string): 
     text: words,
     card: {
       kind: 'numbers',
-      // The answer may be about one ad.
+      // The card counts all ads, even if the answer is about one.
       title: read.names.length > 0 ? `All ads · ${title}` : title,
       items: [
         {

@@ -13,7 +13,7 @@ import { bySpend, moneyIn } from './figures-in-words.ts'
 
 type Campaign = AdBooks['usual']['campaigns'][number]
 
-/** Answers who wants something changed at Meta. The page works out which change that is. */
+/** Answers requests to change something at Meta. The page works out which change is meant. */
 export function answerAboutChanges(
   { store }: Service,
   asked: AskedQuestion,
@@ -43,7 +43,7 @@ export function answerAboutChanges(
   return { ...changeIn(upload.campaign, campaigns), ...(meant && { laneMediaAssetId: meant.id }) }
 }
 
-/** An order for another budget, or a reply that goes on with the one before it. */
+/** Returns an order for another budget. A reply may complete an earlier order. */
 function budgetOrderIn({ message, conversation }: AskedQuestion, campaigns: Campaign[]) {
   const own = readBudgetOrder(message, campaigns)
   if (!own || own.isWhole) return own
@@ -121,7 +121,10 @@ function asksForSwitch(message: string, campaigns: Campaign[]) {
   return ideas.take(sentence).some(({ idea }) => idea === 'switch')
 }
 
-/** After "Pause October in a jar", the figures of that ad would sound as if it was paused. */
+/**
+ * Whether the message is an order such as "Pause October in a jar". An answer with that ad's
+ * figures would sound as if it had been paused.
+ */
 function switchesAd(message: string, ads: readonly { name: string }[]) {
   const sentence = openSentence(message, { words: KNOWN, named: ads })
   const isNamed = takeNames(sentence, ads).length > 0

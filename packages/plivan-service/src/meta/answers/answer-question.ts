@@ -113,7 +113,7 @@ function readFollowUp(
   const own = readQuestion(question, names, today)
   const isPart = !own.topic && (own.days !== undefined || own.names.length > 0)
   if (!priorQuestion || !(isPart || POINTS_BACK.test(question))) return own
-  // That one may have followed up on another.
+  // The prior question may itself have followed up on an earlier one.
   const prior = { priorQuestion: earlier.at(-1), earlier: earlier.slice(0, -1) }
   const before = readFollowUp({ question: priorQuestion, ...prior }, names, today)
   const named = [own, before, readQuestion(priorAnswer ?? '', names, today)]
@@ -184,9 +184,9 @@ const inAll = ({ name, metrics }: NamedRow, currency: string) =>
   `**${name}** cost **${moneyIn(currency)(metrics.spend)}** and brought ${returnOf(metrics, currency)}.`
 
 /**
- * The chart beside an answer counts all campaigns in the days of the page. Where the answer counts
- * something else, this says so, and how much the chart shows. Where one campaign was chosen on the page,
- * "What did we spend?" counts that one alone.
+ * The chart beside an answer counts all campaigns in the days of the page. If the answer counts
+ * something else, this says so and gives the chart's figure. If a campaign is chosen on the page,
+ * "What did we spend?" counts that one alone, and this names it.
  */
 export function noteOnChart({ read, insights }: Told, { usual, today }: AdBooks) {
   if (read.unread.length > 0) return ''

@@ -13,7 +13,7 @@ import type { Topic } from './read-question.ts'
 
 type Subject = Exclude<Topic['kind'], 'figure' | 'rank' | 'change' | 'summary' | 'budget' | 'pause'>
 
-/** Answers about subjects that are no single figure. */
+/** Answers to questions that a single figure cannot answer. */
 export const SUBJECTS: Record<
   Subject,
   (insights: Insights, when: string, isOnCampaigns: boolean) => InsightsReply
@@ -38,7 +38,7 @@ export const SUBJECTS: Record<
   },
 }
 
-/** What cost more than it brought in. Only what runs can be paused. */
+/** Names what cost more than it brought in. Only what is running can be paused. */
 export function losersIn(
   { ads, campaigns, currency }: Pick<Insights, 'ads' | 'campaigns' | 'currency'>,
   { when, isOnCampaigns, running }: Losers,
@@ -99,7 +99,7 @@ function mostSold(
   }
 }
 
-/** What the named campaigns may spend a day, or all together. */
+/** Says what the named campaigns, or all of them together, may spend in a day. */
 export function budgetsIn(
   names: string[],
   { budgetOf, usual }: AdBooks,

@@ -38,9 +38,12 @@ export function askedBooks(
 
 type BooksInput = Parameters<typeof openBooks>[0]
 
-/** A page asks for several ranges of the same books, which take long to work out. */
+/**
+ * The books that were opened last. They take long to work out, and a page asks for several ranges
+ * of the same ones.
+ */
 const newest: { input: BooksInput; books: AccountBooks }[] = []
-/** There are two ad accounts. */
+/** One for each of the two ad accounts. */
 const NEWEST_MAX = 2
 
 function openAgain(input: BooksInput) {

@@ -19,7 +19,7 @@ import { adPageUrl, previewsOf } from './ad-pages.ts'
 export function assetRoutes(service: Service): ServiceModule['routes'] {
   const linkOf = (call: Call) => expectLink(service, call)
 
-  /** Those that the shop had at Meta, and those that its flows have made. */
+  /** The audiences that the shop had at Meta, and those that its flows have made. */
   function audiencesOf(call: Call) {
     const { hasAudiences } = linkOf(call).assets
     const ofFlows = service.store

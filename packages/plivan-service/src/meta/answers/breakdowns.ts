@@ -16,7 +16,7 @@ export const byAgeGender = (books: AccountBooks[], span: Span) =>
     }),
   )
 
-/** The same by country. Countries with little spend are gathered under "other". */
+/** The figures of a span by country. Countries with little spend are gathered under "other". */
 export function byCountry(books: AccountBooks[], span: Span) {
   const rows = gather(books, span, countriesOf, ({ country }) => country)
     .map(({ segment, tally }) => ({ key: segment.country, country: segment.country, tally }))

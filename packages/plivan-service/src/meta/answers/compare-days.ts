@@ -15,7 +15,7 @@ interface Comparison {
   of: NamedRow | undefined
 }
 
-/** What a figure is now, what it was in other days, and what made the difference. */
+/** Says what a figure is now, what it was on other days, and what made the difference. */
 export function compared(
   { figure = 'purchaseValue', against, of }: Comparison,
   now: Insights,
@@ -61,7 +61,10 @@ export function compared(
 const rowNamed = (name: string, insights: Insights) =>
   rowsIn(insights).find((row) => row.name === name)
 
-/** Days that are not over are compared with as many days, and as many hours of the last one. */
+/**
+ * If the present days are not over, shortens the others to as many days, and to as many hours of
+ * the last one.
+ */
 function soFar(days: DayWindow, now: DayWindow, { today, hours }: AdBooks): DayWindow {
   if (now.until !== today || days.until === today) return days
   const until = addDays(days.since, daysBetween(now.since, today).length - 1)
@@ -71,7 +74,7 @@ function soFar(days: DayWindow, now: DayWindow, { today, hours }: AdBooks): DayW
 const SAME = 'the same as the'
 
 function differenceOf(now: number, before: number) {
-  // There is no share of nothing, or of a loss.
+  // There is no percentage of zero or of a loss.
   if (before <= 0) return 'against'
   const percent = Math.round((100 * (now - before)) / before)
   return percent === 0 ? SAME : `${Math.abs(percent)}% ${percent > 0 ? 'more' : 'less'} than the`

@@ -24,7 +24,7 @@ export function summaryOf(insights: Insights) {
   return sentences.filter(Boolean).join(' ')
 }
 
-/** As the pages write it: from 100 on whole, and without decimals that a currency does not have. */
+/** Writes an amount as the pages do: without decimals from 100 on, or if the currency has none. */
 export const moneyIn = (currency: string) => (amount: number) => {
   const style = { style: 'currency', currency, currencyDisplay: 'narrowSymbol' } as const
   const isWhole = Math.abs(amount) >= 100 || Number.isInteger(amount)
@@ -36,7 +36,7 @@ export const purchasesIn = (count: number) =>
 
 const costOf = ({ metrics }: AdRow) => metrics.spend / metrics.purchases
 
-/** An ad that has spent less may still find its buyers. */
+/** The spend from which an ad is judged. With less, it may still find its buyers. */
 export const judgedFrom = (currency: string) => worthOf(50, currency)
 
 export const losesMoneyIn =
@@ -46,13 +46,13 @@ export const losesMoneyIn =
 
 export const bySpend = (a: NamedRow, b: NamedRow) => b.metrics.spend - a.metrics.spend
 
-/** The ads that sold, the one with most purchases first, and of several the one that cost less. */
+/** The ads that sold, by most purchases and then by lowest cost per purchase. */
 export const sellersOf = (ads: AdRow[]) =>
   ads
     .filter(({ metrics }) => metrics.purchases > 0)
     .toSorted((a, b) => b.metrics.purchases - a.metrics.purchases || costOf(a) - costOf(b))
 
-/** How the sales compare with those of the days that the figures are measured against. */
+/** Says how the sales compare with those of the earlier days. */
 function salesChange({ totals, previous, compare }: Insights) {
   const [now, before] = [totals.purchaseValue, previous.purchaseValue]
   const then = compare === 'week' ? 'a week before' : 'in the period before'

@@ -4,13 +4,13 @@ import type { Insights } from './insights-answer.ts'
 export type Metrics = Insights['totals']
 
 interface FigureKind {
-  /** The ideas that ask for it when they stand together. */
+  /** The combinations of ideas that ask for this figure. */
   asked: string
   of: (metrics: Metrics) => number | null | undefined
   write: (value: number, currency: string) => string
-  /** `of` is the campaign or ad that it is told of, or else all ads together. */
+  /** `of` is the campaign or ad that the figure belongs to. Without it, the figure covers all ads. */
   say: (value: string, of?: string) => string
-  /** What costs less is better. */
+  /** Lower is better. */
   isCost?: true
 }
 
@@ -20,7 +20,7 @@ const count = (one: string, many: string) => (value: number) =>
   `${value.toLocaleString('en-US')} ${value === 1 ? one : many}`
 const from = (of?: string) => (of ? ` from ${of}` : '')
 
-/** All that the books tell of ads in a single figure. */
+/** The questions about ads that a single figure answers. */
 const FIGURES = {
   spend: {
     asked: 'spend, cost, cost spend, sales spend',

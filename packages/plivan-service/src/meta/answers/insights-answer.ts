@@ -8,7 +8,7 @@ import { type DayWindow, windowsOf } from '../figures/window.ts'
 import { byAgeGender, byCountry } from './breakdowns.ts'
 import { insightsLevels } from './insights-levels.ts'
 
-/** The figures as they are answered, before the pages' defaults. */
+/** The figures as the service sends them, before the schema adds defaults. */
 export type Insights = z.input<typeof InsightsSchema>
 
 interface InsightsInput {
@@ -86,7 +86,10 @@ function totalOf(books: AccountBooks[], span: Span) {
   return total
 }
 
-/** What is not over is only compared with as much time, or every morning would look like a fall. */
+/**
+ * A period that is not over is compared with the same length of time. Otherwise every morning would
+ * look like a fall.
+ */
 const sameTime = ({ from }: Span, elapsed: number): Span => ({
   from,
   to: from + elapsed,

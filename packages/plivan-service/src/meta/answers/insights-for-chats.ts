@@ -19,8 +19,8 @@ export function campaignsForChats({ store }: Service, organizationId: string) {
 export type ChatInsights = NonNullable<ReturnType<typeof insightsForChats>>
 
 /**
- * The figures of an organisation's ads until `at`, as its chats answer with them: of 30 days, unless a
- * question names others. Null while Meta cannot be read.
+ * The figures of an organisation's ads until `at`, for answers in its chats. They cover 30 days,
+ * unless a question names others. Null while Meta cannot be read.
  */
 export function insightsForChats(service: Service, organizationId: string, at: string) {
   const { store } = service

@@ -1,7 +1,7 @@
 import type { NamedRow } from './figures-in-words.ts'
 import type { Insights } from './insights-answer.ts'
 
-/** All that a question can name: campaigns, ads, and the ad sets whose names nothing else has. */
+/** Everything that a question can name: campaigns, ads, and ad sets whose names are unique. */
 export function rowsIn({ campaigns, ads }: Pick<Insights, 'campaigns' | 'ads'>): NamedRow[] {
   const rows = [...campaigns, ...ads]
   const adSets = campaigns.flatMap(({ adsets }) => adsets)

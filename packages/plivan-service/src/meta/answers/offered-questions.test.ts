@@ -26,7 +26,7 @@ const SHOPS: Record<string, OwnShop | undefined> = {
       campaign('Lost', { budget: 9000, cost: 9000 }),
     ],
   },
-  // So many people buy that the luck of a day does not show.
+  // So many people buy that chance makes no visible difference between days.
   'sales stay the same': {
     currency: 'ILS',
     campaigns: [campaign('Mugs', { budget: 9200, cost: 1, clicks: 5 })],
@@ -47,7 +47,7 @@ interface Figures {
   month: Insights
 }
 
-/** What each answer must say, as far as the pages show it too. */
+/** What each answer must say, from the figures that the pages show too. */
 const TOLD: Record<
   Exclude<keyof typeof NUMBER_QUESTIONS, 'whySalesFell'>,
   (figures: Figures) => string[]

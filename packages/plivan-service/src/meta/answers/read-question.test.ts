@@ -44,7 +44,7 @@ test.each([
   // Ads that are off cannot be paused.
   ['Which ads that lose money should I stop?', 'pause'],
   ['How old are my customers?', 'people'],
-  // What they did cost on each day nobody here tells.
+  // No answer lists what they did cost on each day.
   ['What do my ads cost per day?', 'budget'],
 ])('“%s” is about %s', (text, kind) => {
   expect(read(text)).toMatchObject({ topic: { kind }, unread: [] })
@@ -142,7 +142,7 @@ test.each([
   ['How much did we spend in kroner?', []],
   ['How many kr did Gift boxes cost?', []],
   ['How much did we spend in euros?', ['euros']],
-  // That is a return.
+  // This asks for a return, so the word matters.
   ['How much did we earn per krone?', ['krone']],
 ])('in an account that counts in kroner, “%s” leaves %j', (text, unread) => {
   const names = { ...NAMES, currency: 'DKK' }

@@ -62,7 +62,7 @@ const IDEAS = {
   ads: 'ad, ads, adds, advert, adverts, advertising',
   day: 'day',
   daily: 'per day, a day, each day, every day, daily',
-  /** Nobody here lists a figure for each of them. */
+  /** No answer lists a figure for each of them. */
   split: 'per campaign, for each campaign, each campaign, every campaign, per ad, each ad',
   pause: 'pause, stop, turn off, switch off',
   loss: 'lose money, loses money, losing money, lost money, cost more than they bring in, cost more than they brought in, cost more than they earn, cost more than they sell, waste, wastes, wasted, wasting, not pay off',
@@ -78,7 +78,7 @@ type Idea = keyof typeof IDEAS
 
 const ideas = readerOf(IDEAS)
 
-/** They change nothing about a question for figures. */
+/** Words that change nothing about a question for figures. */
 const QUESTION_FILLERS = wordsOf(`
   ${[...FILLERS].join(' ')}
   how what what's whats about all together far altogether each 1 per go went money bring brings brought
@@ -86,7 +86,10 @@ const QUESTION_FILLERS = wordsOf(`
 `)
 const KNOWN = knownWords(ideas.words, QUESTION_FILLERS)
 
-/** "More than $500", "fell 37%" and "the top 3": the figures themselves tell. */
+/**
+ * Parts that do not change the answer: asides such as "right now", and numbers such as "more than
+ * $500", "fell 37%" and "the top 3", which the figures themselves show.
+ */
 const ASIDE =
   /\b(?:these days|at the moment|right now|lately|recently|nowadays|until now|for (?:my|our|the) (?:boss|manager|team|accountant))\b/
 const THRESHOLD = new RegExp(
@@ -104,7 +107,7 @@ const HOW_IT_CHANGED = new RegExp(String.raw`(?<!\b(?:should|could|can|will|woul
 
 const PER_ONE = /\bper (?:order|purchase|sale|conversion|click|customer|buyer)\b/
 
-/** What can be put in order by a figure. "filmed" are products that a video shows. */
+/** What can be ranked by a figure. "filmed" means products that a video shows. */
 export type Level = 'campaigns' | 'ads' | 'byDay' | 'products' | 'filmed'
 
 export type Topic =
@@ -122,21 +125,24 @@ export interface AdQuestion {
   topic: Topic | undefined
   /** The campaigns and ads that it names. */
   names: string[]
-  /** "And what did it cost?" means the one that was just found. */
+  /** "And what did it cost?" asks about the campaign or ad that was just found. */
   isOfThat?: boolean
   days: DayWindow | undefined
   /** The days that these are compared with. */
   against: DayWindow | undefined
-  /** Whether any word speaks of ads and what they bring. */
+  /** Whether any word is about ads and their results. */
   isAboutAds: boolean
-  /** What nobody here has understood, such as "on radio". It must not be answered as if it were not there. */
+  /**
+   * The parts that were not understood, such as "on radio". The question must not be answered as if
+   * they were missing.
+   */
   unread: string[]
 }
 
 interface AdNames {
   campaigns: readonly { name: string }[]
   ads: readonly { name: string }[]
-  /** In which all money is told. */
+  /** The currency of all amounts. */
   currency?: string
 }
 
@@ -180,7 +186,7 @@ export function readQuestions(
   return [complete(first), ...others.map((part, at) => complete(part, at + 1))]
 }
 
-/** Reads a question about ads to its last word. */
+/** Reads a question about ads. Words that are not understood are kept in `unread`. */
 export function readQuestion(
   text: string,
   { campaigns, ads, currency = '' }: AdNames,
@@ -213,7 +219,7 @@ export function readQuestion(
       : topicOf(said, /\b(?:do(?:es)?|can|may)\b/.test(sentence.said))
   const left = [sentence, rest].flatMap((each) => each.left(QUESTION_FILLERS))
   if (against && !days) left.push(other.trim().replace(/\W+$/, ''))
-  // Each word is known, and together they ask for nothing that is.
+  // Every word is known, but together they ask for nothing that can be answered.
   const isUnclear = !topic && left.length === 0 && [...said].some((idea) => !LEVELS.has(idea))
   return {
     topic,
@@ -226,7 +232,10 @@ export function readQuestion(
   }
 }
 
-/** What is asked about, and the days that it is compared with. Of two campaigns, each is told. */
+/**
+ * Splits a comparison into what is asked about and the days that it is compared with. A comparison
+ * of two campaigns stays whole, because both are answered.
+ */
 function sidesOf(text: string, known: Knowledge, today: string): [string, string] {
   const [asked = '', other = ''] = text.split(AGAINST)
   const isOnDays = takeDays(openSentence(other, known), today) !== undefined
@@ -234,7 +243,7 @@ function sidesOf(text: string, known: Knowledge, today: string): [string, string
   return isOnDays && named.length < 2 ? [asked, other] : [text, '']
 }
 
-/** "In kroner" and "how many pesos" change nothing where all money is told in them. "Per peso" does. */
+/** "In kroner" and "how many pesos" add nothing if that is the account's currency. "Per peso" does. */
 function moneyOf(currency: string) {
   const names = [...MONEY_NAMES].filter((name) => currenciesOf(name).includes(currency))
   const any = names.length > 0 ? anyPhrase(names).source : '(?!)'
@@ -242,8 +251,8 @@ function moneyOf(currency: string) {
 }
 
 /**
- * A campaign called "Sales" is only meant where its name is written like one, and not by "Why did sales fall?"
- * "The january sale" is no month's sales.
+ * A campaign called "Sales" is only meant if it is written like a name, and not by "Why did sales
+ * fall?". "The january sale" does not mean the sales of January.
  */
 const isMeant = (name: string, text: string) =>
   text.indexOf(name, 1) > 0 ||
@@ -254,7 +263,7 @@ const isMeant = (name: string, text: string) =>
 function sinceThen({ since, until }: DayWindow, today: string): DayWindow | undefined {
   if (since === until) return { since: today, until: today }
   const now = { since: addDays(until, 1), until: today }
-  // December has a day more than November.
+  // The next month counts even if it is longer, as December is than November.
   const isNextMonth = since.endsWith('-01') && now.since === `${today.slice(0, 7)}-01`
   const isAsLong =
     now.since <= today && daysBetween(now.since, today).length <= daysBetween(since, until).length
@@ -267,11 +276,14 @@ const LEVELS: ReadonlyMap<Idea, Level> = new Map([
   ['day', 'byDay'],
 ])
 const BESIDE_RANKS: ReadonlySet<Idea> = new Set(['which', 'summary', 'product', 'video'])
-/** Whether the smallest figure is asked for. What is "best" depends on the figure. */
+/** Whether the smallest figure is asked for. For "best" and "worst", that depends on the figure. */
 const RANKS = { most: false, dear: false, least: true, cheap: true, best: null, worst: null }
 
 type SubjectKind = Exclude<Topic['kind'], 'figure' | 'rank' | 'change'>
-/** Subjects with answers of their own: the ideas that ask for them, and those that may stand beside them. */
+/**
+ * Subjects with their own answers: the ideas that ask for them, and the ideas that may accompany
+ * those.
+ */
 const SUBJECTS: readonly (readonly [SubjectKind, readonly Idea[], readonly Idea[]])[] = [
   ['pause', ['pause'], ['loss', 'which', 'ads', 'campaigns']],
   ['losers', ['loss'], ['which', 'ads', 'campaigns']],
@@ -300,13 +312,14 @@ function topicOf(said: ReadonlySet<Idea>, isUsual: boolean): Topic | undefined {
   if (said.has('change')) {
     const measured = without('change', 'before', 'ads', 'campaigns')
     if (measured.length === 0) return { kind: 'change', figure: undefined }
-    // Whoever asks why it costs more pays more for the same.
+    // "Why does it cost more?" is about the cost per purchase.
     const figure = measured.join() === 'cost' ? 'costPerPurchase' : figureOfIdeas(measured)
     return figure && { kind: 'change', figure }
   }
   const rank = (Object.keys(RANKS) as (keyof typeof RANKS)[]).find((idea) => said.has(idea))
   if (rank) return rankOf(said, rank)
-  // What ads do cost a day is their budget. What they did cost on each day nobody here tells.
+  // "What do ads cost per day?" asks for their budget. What they did cost on each day is not
+  // answered.
   const perDay = said.has('daily') && isUsual && figureOfIdeas(without('ads', 'campaigns', 'daily'))
   if (perDay === 'spend') return { kind: 'budget', isOnCampaigns: true }
   const figure = figureOfIdeas(without('ads', 'campaigns', 'summary'))

@@ -21,7 +21,7 @@ const LEVEL_WORDS: Record<Level, readonly [string, string]> = {
   filmed: ['product', 'products with a video'],
 }
 
-/** Everything that can stand out on a level, with its figures. */
+/** The campaigns, ads, days or products of a level, with their figures. */
 export function rowsOf(level: Level, insights: Insights, books: AdBooks): NamedRow[] {
   if (level === 'byDay') {
     return insights.byDay.map(({ at, metrics }) => ({
@@ -42,14 +42,14 @@ export function standOut(
 ): InsightsReply {
   const { of, write, say } = kindOfFigure(figure)
   const { currency, totals } = insights
-  // A single purchase makes a small sum look splendid.
+  // After a small spend, a single purchase would make the return look splendid.
   const from = figure === 'roas' ? judgedFrom(currency) : 0
   const isBegun = insights.until === books.today && insights.since < books.today
   const isOnFullDays = isLeast && among === 'byDay' && isBegun
   const counted = isOnFullDays ? { ...insights, byDay: fullDays(insights, books) } : insights
   const shown = rowsOf(among, counted, books).filter(({ metrics }) => metrics.spend > from)
   const [first, ...others] = shown
-    // What has sold nothing sold the least.
+    // A figure of zero can be the lowest one, but never the highest.
     .filter(({ metrics }) => (isLeast && totals.purchases > 0 ? of(metrics) != null : of(metrics)))
     .toSorted(
       (a, b) =>

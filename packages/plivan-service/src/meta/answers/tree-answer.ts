@@ -32,7 +32,7 @@ export function treeAnswer({ books, span, withShopOrders, pageOf }: TreeInput): 
     accountName: adAccount.name,
     currency: adAccount.currency,
     timeZone: adAccount.timeZone,
-    // Only the figures are older than the last change.
+    // The tree is as new as the last change, even if its figures are older.
     fetchedAt: new Date(Math.max(until, account.changedAt)).toISOString(),
     campaigns: books.campaigns.map((campaign) => ({
       ...common(campaign),
@@ -86,7 +86,7 @@ export const isLearning = ({ on, learnsSince, startTime }: PlayedCampaign, at: n
 
 const GOALS: Record<string, string> = { OUTCOME_TRAFFIC: 'LINK_CLICKS', OUTCOME_AWARENESS: 'REACH' }
 
-/** What the ads are shown for, which follows from what the campaign wants. */
+/** What Meta shows the ads for, which depends on the campaign's objective. */
 const goalOf = (objective = '') => GOALS[objective] ?? 'OFFSITE_CONVERSIONS'
 
 const creativeAnswer = (creative: Creative, permalink: string) => ({

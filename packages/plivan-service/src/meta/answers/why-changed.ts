@@ -3,8 +3,8 @@ import type { Metrics } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
 
 /**
- * What sales come to is what was spent, times the purchases for that money, times what people paid for
- * each. The part that changed most is told.
+ * Sales are the product of three parts: the spend, the purchases for each unit spent, and the value
+ * of each purchase. The part that changed most is named as the reason.
  */
 const PARTS: {
   of: (metrics: Metrics) => number
@@ -40,7 +40,7 @@ export function reasonOf(now: Metrics, before: Metrics) {
   return main ? `The main reason: ${isLess ? main.less : main.more}.` : ''
 }
 
-/** The campaign that did most for the change. */
+/** The campaign that contributed most to the change. */
 export function mostChanged(now: Insights, before: Insights) {
   const sold = ({ campaigns }: Insights, id: string) =>
     campaigns.find((campaign) => campaign.id === id)?.metrics.purchaseValue ?? 0

@@ -30,7 +30,7 @@ interface AskedChange {
 
 export type Approvals = ReturnType<typeof createApprovals>
 
-/** Holds changes back until somebody who may approve them does. */
+/** Holds changes back until an approver agrees. */
 export function createApprovals({ store, secrets }: Service) {
   const policyOf = (organizationId: string) =>
     store.get('approvalPolicies', organizationId) ?? usualPolicy(organizationId)
@@ -43,7 +43,10 @@ export function createApprovals({ store, secrets }: Service) {
     }
   }
 
-  /** Refuses a change that waits for approval. Gives the approval that the change uses up. */
+  /**
+   * Refuses a change that still needs approval. Otherwise returns the approval that the change uses
+   * up, if it needed one.
+   */
   function expectApproval(call: Call, { rule, request, subjectId, raise }: AskedChange) {
     const { organization } = call
     const policy = policyOf(organization.id)

@@ -10,14 +10,17 @@ export interface StoredPolicy {
   campaignNeedsApproval: boolean
   flowNeedsApproval: boolean
   budgetNeedsApproval: boolean
-  /** The raise of a daily budget that still passes. Without it every change of a budget waits. */
+  /**
+   * The highest raise of a daily budget that needs no approval. Without it, every change of a
+   * budget needs one.
+   */
   budgetThreshold?: number | null
   approverRole: (typeof TEAM_ROLES)[number]
 }
 
 /** A change that was held back. Once approved, the same request passes one time. */
 export interface HeldChange {
-  /** Names the change by its content. */
+  /** Derived from the content of the change. */
   id: string
   organizationId: string
   rule: ApprovalRule

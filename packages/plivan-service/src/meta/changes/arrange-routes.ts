@@ -24,7 +24,10 @@ interface AskedTargeting {
   audienceId?: string | undefined
 }
 
-/** Ad sets that share a budget are raised right after another, and count as one raise. */
+/**
+ * Raises of a campaign's budgets within this time count as one, because its ad sets are raised one
+ * after another.
+ */
 const ONE_RAISE_MS = 10_000
 
 const centsOf = (money: number) => Math.round(money * 100)

@@ -19,7 +19,7 @@ export function openForChange(service: Service, call: Call) {
   return { adAccount, pageId: link.pageId, ...accountNow(service.store, adAccount) }
 }
 
-/** Adds to what happened in an ad account. */
+/** Adds an event to the history of an ad account. */
 export const record = (change: Change, accountId: string, event: AccountEvent) =>
   change.put('accountChanges', { id: change.newId('change'), accountId, event })
 

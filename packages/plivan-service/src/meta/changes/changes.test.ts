@@ -27,7 +27,7 @@ test('a published ad is paused, spends once it is on, and can only be deleted wh
 
   await switchAds([id], 'active')
   await service.control('time', { hours: 3 })
-  // The hours may have ended a day.
+  // A new day may have begun during these hours.
   const days = await Promise.all([adOf(id, 'last_2d'), adOf(id, 'today')])
   expect(days.some((ad) => (ad?.metrics.spend ?? 0) > 0)).toBe(true)
   const refusal = await send('DELETE', '/api/meta/ads', { ids: [id, 'gone'] })
@@ -53,7 +53,7 @@ test('an ad keeps selling at the price that its product had, and pays as well at
     const { adId } = await publish(adsetId, { name, url: photo.url ?? '', link })
     await send('POST', '/api/meta/status', { id: adId, status: 'active' })
   }
-  // Without a price it sells as most things do.
+  // Without a price, the product sells like one at the usual price.
   await advertise(45, {})
   await advertise(1290, { price: 129_000, currency: 'USD' })
   await advertise(300, { price: 30_000, currency: 'JPY' })

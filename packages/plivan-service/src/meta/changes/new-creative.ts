@@ -10,7 +10,7 @@ import { appealOf, type Luck } from '../account/appeal.ts'
 import { worthOf } from '../account/meta-world.ts'
 import { priceBehind, priceOf } from '../account/shop-media.ts'
 
-/** What can become of a new ad. One in five just fails. */
+/** How successful new ads can be. One in five fails. */
 const LUCK: Luck[] = [
   { cost: 9.8, clicks: 2.9 },
   { cost: 14.5, clicks: 2.3 },
@@ -40,7 +40,7 @@ export const newCreative = (
   }
 }
 
-/** How people will take to an organisation's new ad. The same film has the same luck every time. */
+/** How people will respond to an organisation's new ad. The same film always has the same luck. */
 export function newAppeal(
   { store, media }: Service,
   organizationId: string,
@@ -52,7 +52,8 @@ export function newAppeal(
   const luck = LUCK[sum % LUCK.length] ?? { cost: 15, clicks: 2 }
   const product = soldBy(creative, store, organizationId)
   const price = priceOf(product, currency)
-  // What costs more than in the catalogue, or than most things, finds fewer buyers and pays no better.
+  // A product that costs more than in the catalogue, or more than usual, finds fewer buyers, so
+  // that a higher price does not improve the return.
   const usualPrice = priceBehind(packOf(media), product?.link ?? '', currency)
   const cost = luck.cost * (price / usualPrice)
   return appealOf({ ...luck, cost }, price, worthOf(1, currency))

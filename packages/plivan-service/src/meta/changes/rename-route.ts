@@ -12,7 +12,8 @@ export const renameRoute = ({ store, now, files }: Service): ServiceModule['rout
     const item = expectItem(store, call, call.param('id'))
     const link = store.get('metaLinks', call.organization.id)
     if (!link) return { failed: 0 }
-    // An ad keeps the music that was taken off its film since, and the other way round.
+    // The item's film may have lost or regained its music since the ad was made, so both are
+    // compared with music.
     const filmAt = (url: string) => filmWithMusic(files, url, true) ?? url
     const films = [item, ...item.versions].map(({ url }) => filmAt(url))
     const adAccount = adAccountOf(link)

@@ -11,7 +11,10 @@ import type { Tricks } from './tricks.ts'
 
 const RequestSchema = z.union([SetMetaStatusesSchema, SetMetaStatusSchema])
 
-/** Turns campaigns, ad sets and ads on and off: one, or many that may be refused one by one. */
+/**
+ * Turns campaigns, ad sets and ads on and off: a single one, or several that Meta may refuse
+ * individually.
+ */
 export function switchRoutes(service: Service, tricks: Tricks): ServiceModule['routes'] {
   return {
     'POST /api/meta/status'(call) {

@@ -4,7 +4,7 @@ import type { Control } from '../../module.ts'
 /** What can go wrong at Meta without anybody's fault. */
 const TrickSchema = z.object({
   next: z.enum(['publish', 'video', 'turn-on', 'pause', 'budget', 'ad-set']),
-  /** How many of them pass before. */
+  /** How many such calls succeed before the failure. */
   after: z.int().min(0).default(0),
   reason: z.string().default('Meta is busy. Try again later'),
 })
@@ -25,7 +25,7 @@ export function createTricks() {
 
   return {
     control,
-    /** The reason for a refusal, if one was asked for. */
+    /** Returns the reason if this call is to be refused. */
     take(next: Trick['next']) {
       const trick = waiting.find((one) => one.next === next)
       if (!trick) return undefined

@@ -14,7 +14,7 @@ const FormSchema = z.object({
 export const loginUrl = (service: Service, login: MetaLogin) =>
   `${service.url()}/meta/login/${login.id}`
 
-/** Plays Meta's login in the system browser. */
+/** Stands in for Meta's login in the system browser. */
 export function loginPage(app: App, service: Service) {
   const { store, now } = service
 

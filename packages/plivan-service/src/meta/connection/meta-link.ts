@@ -30,7 +30,7 @@ export const CHANGE_ADS = 'ads_management'
 
 const ACCESS_MS = 60 * 24 * 60 * 60_000
 
-/** The link that the service's own website makes. It takes the first of everything. */
+/** The link that is made on the service's own website. It uses the first asset of each kind. */
 export const usualLink = (
   id: string,
   connectedAt: string,

@@ -21,7 +21,10 @@ export function assetsOf(
   return ownAssets({ organizationId, name, currency })
 }
 
-/** Products that a chat has brought have no price, but whoever asked for their ads may have written one. */
+/**
+ * Products from a chat have no price, but a request in the chat may contain a sum, which shows the
+ * currency.
+ */
 const currencyInChats = (store: Store, organizationId: string) =>
   store
     .all('tickets')
@@ -30,7 +33,7 @@ const currencyInChats = (store: Store, organizationId: string) =>
     .flatMap(({ sign }) => currenciesOf(sign).slice(0, 1))
     .at(0)
 
-/** Everything at Meta that anybody has connected, and the demo shop's own. */
+/** The assets of the demo shop and of everyone who has connected Meta. */
 export const knownAssets = (store: Store) => [
   SHOP_ASSETS,
   ...store.all('metaLinks').map(({ assets }) => assets),

@@ -23,7 +23,7 @@ function createClock(timeZone: string) {
   })
   const starts = new Map<string, number>()
 
-  /** The time that the account's clocks show, as if they stood in UTC. */
+  /** The account's local time, expressed as if it were UTC. */
   function shownAt(time: number) {
     const { year, month, day, hour, minute } = Object.fromEntries(
       formatter.formatToParts(time).map(({ type, value }) => [type, Number(value)]),
@@ -33,7 +33,8 @@ function createClock(timeZone: string) {
 
   function findStart(day: string) {
     const wanted = Date.parse(day)
-    // The second look is for days that begin on the other side of a clock change.
+    // Corrects the first guess if a clock change lies between midnight in UTC and midnight in the
+    // account's time zone.
     const near = wanted - (shownAt(wanted) - wanted)
     return near - (shownAt(near) - wanted)
   }

@@ -107,15 +107,15 @@ export function tallyBetween(ledger: AdLedger, from: number, to: number): Tally 
 
 const cellOf = (ledger: AdLedger, row: number, column: number) => ledger[row * WIDTH + column] ?? 0
 
-/** Once people tire of an ad, half as many click it every few days, down to a rest. */
+/** Once people tire of an ad, its clicks halve every few days, down to a minimum. */
 const TIRED_HALF_DAYS = 5
 const TIRED_LEAST = 0.15
 
-/** How people take to the ad on a day of its life. */
+/** How people respond to the ad on a given day of its life. */
 function dayOfLife({ cpm, clickRate, costPerPurchase, freshDays }: Appeal, day: number) {
   const tiredDays = Math.max(day - freshDays, 0)
   const interest = Math.max(2 ** (-tiredDays / TIRED_HALF_DAYS), TIRED_LEAST)
-  // Good and bad days take turns, and not on the same days for all ads.
+  // Good and bad days alternate, at different times for different ads.
   const luck = 1 + 0.3 * Math.sin(2.4 * day + costPerPurchase)
   const cartsPerPurchase = (costPerPurchase * clickRate * 1000 * LINK_SHARE * CART_SHARE) / cpm
   return {

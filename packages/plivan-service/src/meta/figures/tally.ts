@@ -1,7 +1,7 @@
 import type { MetaMetricsSchema } from '@plivan/contract/records/meta-tree.ts'
 import type { z } from 'zod'
 
-/** What an ad itself comes to, in numbers that can be added up. */
+/** The figures that come from an ad itself and can be added up. */
 export const AD_FIGURES = [
   'spend',
   'impressions',
@@ -36,7 +36,7 @@ export function addTally(sum: Tally | undefined, tally: Tally) {
   if (sum) for (const figure of FIGURES) sum[figure] += tally[figure]
 }
 
-/** What a share of an hour has brought. Nobody buys half a thing. */
+/** The figures of a part of an hour. They are rounded down, because nobody buys half a thing. */
 export function partOf(hour: Tally, share: number): Tally {
   const part = emptyTally()
   for (const figure of FIGURES) part[figure] = Math.floor(hour[figure] * share)

@@ -4,7 +4,7 @@ import { type AccountClock, addDays, daysBetween } from './account-clock.ts'
 export interface DayWindow {
   since: string
   until: string
-  /** So many hours of the last day count, such as 9.5. */
+  /** How many hours of the last day count, such as 9.5. Without it, the whole day counts. */
   untilHour?: number
 }
 
@@ -17,15 +17,15 @@ interface AskedWindows extends DayWindow {
 /** The names of the ranges: "today", "yesterday", "last_7d", "last_7d_and_today". */
 export const RANGE = /^(?:today|yesterday|last_[1-9]\d{0,2}d(?:_and_today)?)$/
 
-/** Any days, in the words of a range. Only answers to questions ask for them. */
+/** Writes any days in the form of a range. Only answers to questions use such ranges. */
 export const rangeOf = ({ since, until, untilHour }: DayWindow) =>
   `${since}..${until}${untilHour === undefined ? '' : `T${untilHour}`}`
 const BETWEEN = /^(\d{4}-\d\d-\d\d)\.\.(\d{4}-\d\d-\d\d)(?:T([\d.]+))?$/
 
 /**
- * The days that a range covers, and those to compare them with. "last_7d" ends yesterday: whoever
- * reads it beside "today" counts no day twice. "last_7d_and_today" holds both; only this service
- * itself asks for such days.
+ * The days that a range covers, and those to compare them with. "last_7d" ends yesterday, so that
+ * beside "today" no day counts twice. "last_7d_and_today" includes today, and only this service
+ * itself asks for it.
  */
 export function windowsOf(
   range: string,

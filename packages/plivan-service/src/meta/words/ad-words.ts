@@ -9,7 +9,7 @@ import type { ProductKind } from '../../products/product-kind.ts'
 import { freshLines, pairsOf } from './fresh-lines.ts'
 import type { Subject } from './subject.ts'
 
-// These fit any product. What else is true of one stands in its own description.
+// Lines that fit any product. What is true of only one comes from its own description.
 const OPENINGS = [
   'You have walked past this before.',
   'It is the small things that stay.',
@@ -27,7 +27,7 @@ const ENDINGS = [
   'Find yours.',
 ]
 
-/** What is said of one kind of product and would be odd of another. */
+/** Words that suit one kind of product and would be odd for another. */
 const KIND_WORDS: Record<ProductKind, { openings: string[]; firsts: string[]; seconds: string[] }> =
   {
     home: {
@@ -87,7 +87,7 @@ export function adNames({ title, name }: Subject, day: string, used: string[]) {
   const names = pairsOf([title, name], TAKES).map(([about, take]) => {
     const words = `${about} ${take}`
       .toLowerCase()
-      // "12.50" without its point would be another price.
+      // Keeps the point in "12.50", which would otherwise become another price.
       .replace(/[^\p{L}\d ](?!(?<=\d[.,])\d)/gu, '')
       .trim()
     const room = AD_NAME_SUGGESTION_MAX - day.length - 3

@@ -8,9 +8,9 @@ import { stands } from '../../reading/same-words.ts'
 import { sentencesOf, withEnd } from '../../reading/sentences.ts'
 import { isUnnamed } from '../../tickets/life/photographed.ts'
 
-/** What an ad is about, with everything that the shop already says of it. */
+/** What an ad is about, and everything that the shop already says about it. */
 export interface Subject {
-  /** "Hearth candle", or the words that the operator uses. */
+  /** The product's name, such as "Hearth candle". Without one, the ad's own title. */
   name: string
   title: string
   /** Lines of the ad's own film first. */
@@ -39,7 +39,7 @@ interface Shop {
 /** What the Library adds to the name of a film's copy. */
 const COPY = /,? with(?:out)? (?:text|words)(?: \d+)?$/i
 
-/** What cameras and telephones call their files: "IMG 2041" */
+/** What cameras and phones call their files, such as "IMG 2041". */
 const OF_CAMERA = /^(?:img|vid|mov|mvi|dsc[fn]?|pxl|whatsapp (?:video|image))(?!\p{L})/iu
 
 /** "$39" and "20261201 120415" have none. */
@@ -48,7 +48,7 @@ const hasWords = (text: string) => /\p{L}/u.test(rewriteMoney(text, () => ''))
 export function subjectOf({ products, item, catalogue }: Shop, known: Known): Subject {
   const called = known.title?.replace(COPY, '') ?? ''
   const title = hasWords(called) && !OF_CAMERA.test(called) ? called : undefined
-  // The films of the demo shop speak for nobody else.
+  // The films of the catalogue belong to the demo shop and say nothing about other shops.
   const isDemo = products.some(({ source }) => source === 'pack')
   const film = isDemo
     ? catalogue.find((entry) => /^(?:video|picture)$/.test(entry.kind) && entry.title === title)
@@ -79,8 +79,8 @@ export function subjectOf({ products, item, catalogue }: Shop, known: Known): Su
 }
 
 /**
- * A film keeps its name when it gets other words, and its ad must neither promise the offer before nor repeat
- * an opening that somebody has replaced.
+ * A film keeps its name when its words change, so the name may still promise an old offer or repeat
+ * an opening that was replaced.
  */
 function isOutdated(title: string, { concept, script }: Partial<NonNullable<Shop['item']>> = {}) {
   if (!script) return false
@@ -96,6 +96,6 @@ function isOutdated(title: string, { concept, script }: Partial<NonNullable<Shop
 const figuresIn = (text: string | null | undefined): string[] =>
   text?.match(/\d+(?:[.,]\d+)*/g) ?? []
 
-/** "Rowan tote, $180." ends a film, and says nothing in a text. */
+/** "Rowan tote, $180." closes a film, but adds nothing to the text of an ad. */
 const isOffer = (line: string, name: string | undefined) =>
   name !== undefined && line.startsWith(name) && line.length < name.length + 14

@@ -14,7 +14,7 @@ const HOOKS = ['Look closer.', 'Wait for it.', 'No hurry.', 'You will want to se
 
 /** Writes the words of ads, and says what they may contain. */
 export function wordRoutes({ store, media, now }: Service): ServiceModule['routes'] {
-  /** What the operator's own shop says about the thing that an ad shows. */
+  /** What the operator's own shop says about the product in an ad. */
   function aboutIn(
     { organization: { id } }: Pick<Call, 'organization'>,
     known: Parameters<typeof subjectOf>[1] & { creativeId?: string },

@@ -9,33 +9,33 @@ import { refusesPrice } from '../../words/refusals.ts'
 import { textSays } from '../../words/sayings.ts'
 import { USUAL_SECONDS } from '../price.ts'
 
-/** What a chat asks for, after all that was said in it. */
+/** What a chat asks for after all its messages. */
 export interface Asked {
   /** Empty when the words ask for the ads' numbers and not for new ads. */
   jobs: Job[]
   seconds: number
   /** Whether the newest words name videos or pictures. */
   namesMedia: boolean
-  /** Whether they ask for anything at all that can be made or changed. */
+  /** Whether the newest words ask for anything that can be made or changed. */
   isUnderstood: boolean
   /** Whether the open requests ask for other videos or pictures than those before. */
   isNew: boolean
-  /** Whether they ask for more beside those. */
+  /** Whether the open requests ask for more in addition to those. */
   isMore?: boolean | undefined
-  /** Whether more are asked for than are made at once. */
+  /** Whether more are asked for than can be made at once. */
   isTooMany: boolean
-  /** What the open requests say of all that is made. */
+  /** What the open requests want for everything that is made. */
   wishes: Wishes
-  /** The open requests that change the words on all that is made, oldest first. */
+  /** The open requests that change the words on everything that is made, oldest first. */
   wordings: readonly string[]
   offer: Offer
-  /** Products that they want in one ad, which can show one of them. */
+  /** Products that are wanted together in one ad, although an ad can show only one of them. */
   together: readonly string[]
-  /** What they say of the prices of single products, or of all, oldest first. */
+  /** The prices that the requests give for single products or for all, oldest first. */
   prices: readonly Priced[]
-  /** What nobody here has understood, and the plan leaves out. */
+  /** The words that were not understood, which the plan leaves out. */
   unread: string[]
-  /** What the newest words say beside it, for which nothing of them can be done. */
+  /** Unread words of the newest request that may change its meaning, so none of it can be done. */
   unclear: string[]
 }
 
@@ -60,7 +60,7 @@ export interface Written {
   text: string
   /** Whether it changes a plan that was never run. */
   isOpen: boolean
-  /** Whether it changed the plan of the one before, also when that was run long ago. */
+  /** Whether it changed the plan of the previous request, even if that was run long ago. */
   isNote?: boolean
   /** Whether it got a plan that makes something. */
   isPlanned?: boolean
@@ -68,23 +68,23 @@ export interface Written {
   isBesidePhoto?: boolean
 }
 
-/** The same, ready to be read. */
+/** A request with everything that is needed to read it. */
 export interface Said extends Written {
-  /** What it says itself. */
+  /** Its own words, without those of an example or a signature. */
   own: string
-  /** The shop's products with the names that they had then. */
+  /** The shop's products with the names that they had at that time. */
   products: Products
-  /** What the chat itself calls things. */
+  /** The names that the chat gives to the thing on its photo. */
   names: Products
-  /** Whether what no words name is one of these, whose films end with its price. */
+  /** Whether an unnamed product is one that the shop lists, so that films end with its price. */
   isListed: boolean
-  /** What was answered when several of them may have been meant. */
+  /** The slug of the product that the operator picked when several were possible. */
   picked: string | undefined
-  /** What was written before it, the newest first. */
+  /** The requests before it, newest first. */
   earlier: readonly string[]
 }
 
-/** What is asked for once somebody has said one thing more. "A bit shorter" still means the videos of before. */
+/** Adds one more request to what the chat asks for. "A bit shorter" still means the earlier videos. */
 export function afterRequest(before: Asked, said: Said): Asked {
   const { text, isOpen } = said
   const goesOn = isOpen || said.isNote || textSays('same', text)
@@ -99,16 +99,16 @@ export function afterRequest(before: Asked, said: Said): Asked {
   const isUnderstood =
     unclear.length === 0 &&
     (read.isSaid || isPriceOff || Object.keys({ ...read.wishes, ...read.offer }).length > 0)
-  // What was refused belongs to no plan.
+  // A request that is refused adds nothing to the plan.
   if (!isUnderstood && (isOpen || unclear.length > 0))
     return { ...before, unclear, isUnderstood, namesMedia: false }
   const isOfOthers = read.jobs.every(({ product }) =>
     before.jobs.every((job) => job.product !== product),
   )
-  // "A picture of it too" shows the price that the chat has told before, unless it comes with a photo of its own.
+  // "A picture of it too" shows the price given earlier in the chat, unless it has its own photo.
   const isOfSame = goesOn || (!isOfOthers && !said.isBesidePhoto && !refusesPrice(text))
   const isTooMany = asksForTooMany(said.own, said.products)
-  // "For people who give gifts" was planned as a video, of which "make two" are two.
+  // "For people who give gifts" was planned as one video, so "make two" means two videos.
   const wanted = read.jobs.length === 0 && said.isPlanned ? [USUAL_JOB] : read.jobs
   return {
     ...read,
@@ -124,20 +124,20 @@ export function afterRequest(before: Asked, said: Said): Asked {
     },
     together: read.together.length > 0 || !isOpen ? read.together : before.together,
     prices: pricesAfter(isOfSame ? before.prices : [], read, isPriceOff),
-    // The length of the mug's film says nothing of the lamp's.
+    // The length of the mug's film does not apply to the lamp's.
     seconds: read.wishes.seconds ?? (isOfOthers && !goesOn ? USUAL_SECONDS : seconds),
     isNew: isNewWork(read, before.jobs) || (isOpen && before.isNew),
     isMore: read.isMore || (isOpen && before.isMore),
     isTooMany:
       isTooMany ||
       read.jobs.some(({ count }) => count > COUNT_MAX) ||
-      // "Brighter" asks for no fewer.
+      // "Brighter" does not reduce the number.
       (isOpen && before.isTooMany && countIn(read.jobs) === countIn(before.jobs)),
     unread: isOpen ? [...before.unread, ...read.unread] : read.unread,
   }
 }
 
-/** Reads a request beside all that it may speak of. */
+/** Reads a request together with everything that it may refer to. */
 const readSaid = (said: Said, { seconds, wishes, prices }: Asked, earlier: Earlier) =>
   readRequest(said.own, {
     products: [
@@ -150,29 +150,29 @@ const readSaid = (said: Said, { seconds, wishes, prices }: Asked, earlier: Earli
     told: [prices.at(-1)?.price, ...said.earlier],
   })
 
-/** "The lamp should be brighter" names a product, and still means the video of it that is there. */
+/** "The lamp should be brighter" names a product, but means the existing video of it. */
 export const isNewWork = ({ isSaid, isMore, namesMedia, jobs }: SaidJobs, before: Job[]) =>
   isSaid && (isMore || namesMedia || !isDeepStrictEqual(jobs, before))
 
-/** Whether nobody but the chat has told what its products cost, so that a film can do without. */
+/** Whether all prices were only given in the chat, so that a film can do without them. */
 const hasOnlyToldPrices = (jobs: readonly Job[], { products, isListed }: Said) =>
   jobs.length > 0 &&
   jobs.every(({ product }) =>
     product ? !products.find(({ slug }) => slug === product)?.price : !isListed,
   )
 
-/** Whether words take the price off all that is asked for. Films end with that of the shop anyway. */
+/** Whether a request removes all prices. Films still end with the price that the shop has. */
 function takesPriceOff(
   { jobs }: ReadRequest,
   text: string,
   before: readonly Job[],
   { price, isPriceShown, isPriceTold }: Offer & { isPriceTold: boolean },
 ) {
-  // "One more without the price" leaves that of the others.
+  // "One more without the price" leaves the price on the others.
   if (!refusesPrice(text) || priceless(jobs) > priceless(before)) return false
   if (before.every(({ media }) => media === 'image'))
     return isPriceTold || (price ?? isPriceShown) !== undefined
-  // "Not on the pictures" would keep it on the film beside them.
+  // "Not on the pictures" keeps the price on the film beside them.
   return isPriceTold && !textSays('ofSome', text)
 }
 
@@ -186,7 +186,7 @@ function jobsAfter(jobs: readonly Job[], is: { isTooMany: boolean; isPriceOff: b
   const wanted = countIn(jobs)
   return jobs.map((job) => ({
     ...job,
-    // "14 videos, one for each product" are one of the product that is asked for.
+    // "14 videos, one for each product" becomes one video, and the operator is asked which product.
     count: is.isTooMany && wanted > COUNT_MAX ? 1 : Math.min(job.count, COUNT_MAX),
     ...(is.isPriceOff && job.each && { each: job.each.map((own) => omit(own, ['price'])) }),
   }))

@@ -67,30 +67,30 @@ export const WAITS =
 const UNWANTED =
   'The plan costs nothing until you press “Approve and run”. If you no longer want it, press the three dots at the top and choose “Archive”.'
 
-/** Answers words that order nothing, and changes that nobody here can make. Neither costs anything. */
+/** Answers words that order nothing, and changes that cannot be made. Neither costs anything. */
 export function answerTo(file: TicketFile, at: string, shop: Shop) {
   const { text, attachmentIds } = latestRequest(file)
   const asked = askedIn(file, shop)
   const unlisted = unlistedProduct(file, shop)
   const products = [
-    // Beside a finished one of a mug, "the mug" of several is that one.
+    // If one of several mugs has a finished result, "the mug" means that one.
     ...withAtHand(
       shop.products,
       shownIn(file).map(({ product }) => product),
     ),
-    // "The mug" would mean either of two that have the same name.
+    // If the shop lists a product of the same name, "the mug" would be ambiguous.
     ...(unlisted && productsNamed(unlisted.name, shop.products).length === 0
       ? [{ slug: UNLISTED, name: unlisted.name }]
       : []),
   ]
   if (shop.isPast || orderedWork(file, shop) || refusesIdea(file, shop)) return undefined
-  // "Post it on Instagram" beside a photo wants an ad of it.
+  // "Post it on Instagram" with a photo asks for an ad with it.
   const elsewhere = attachmentIds.length === 0 ? orderedElsewhere(text) : undefined
   const plan = planBefore(file)
   if (elsewhere) return plan ? `${elsewhere} ${WAITS}` : elsewhere
   const isRunKept = !plan && keepsStopped(file, asked)
   if (asked.jobs.length === 0) {
-    // A plan that reads the figures would take the place of what waits here, or was made last.
+    // A plan that reads the figures would replace the work that waits here or was made last.
     const isWorkThere = isRunKept || isDelivered(file) || (plan && workOfPlan(plan).length > 0)
     return isWorkThere ? aboutAds(text, shop, at) : undefined
   }
@@ -98,7 +98,7 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   const answer = question && answerToQuestion(file, question, products, shop)
   if (answer && !(answer === WHAT_TO_SAY && ordersBeside(file))) return answer
   const intent = intentOf(text)
-  // An archived chat takes its results along.
+  // Archiving a chat would hide its results too, so it is only suggested before the first run.
   const isUnwanted = intent === 'stop' || givesUp(text, products)
   if (plan && isUnwanted && file.execution.attempts === 0) return UNWANTED
   if (plan && intent === 'yes') return WAITS
@@ -107,7 +107,7 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   if (isRunKept) return wayOn(file)
   const notes = notesApart(text, shownIn(file), shop.products)
   if (isDelivered(file) && notes.every(({ results }) => results.length === 0)) return WHICH_ONE
-  // "And one of the mug" may mean either of two.
+  // "And one of the mug" may fit two products, and then the operator is asked which one.
   if (nextSubject(file, shop) === 'product' && productsMeant(file, shop).length > 1)
     return undefined
   const edited = changedNow(file, shop)
@@ -118,22 +118,22 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   const same = wantedOnceMore(file, shop)
   const present = same && presentIn(file, same, shop)
   const wanted = wishesInWords(asked.wishes)
-  // "One for Stories too" is there already.
+  // "One for Stories too" may ask for something that exists already.
   if (present && wanted && !changes(asked.wishes, present))
     return `“${same.name}” is like that already (${wanted}), so you can use it there too. It cost nothing.`
-  // What goes on with changes of finished results orders nothing.
+  // Further changes to finished results are not an order.
   const isOrder = asked.isUnderstood && (!isApart(file, shop) || ordersNew(file, shop))
   const isRenamed = plan && renamedNow(file, shop) !== undefined
   return isOrder || isRenamed ? undefined : answerToUnclear(file, asked, products)
 }
 
-/** The product to which the newest words gave another name. */
+/** The product that the newest words have renamed. */
 function renamedNow(file: TicketFile, { products }: Shop) {
   const { createdAt } = latestRequest(file)
   return products.find(({ formerNames }) => formerNames?.at(-1)?.until === createdAt)
 }
 
-/** "It's called the Moss teapot now" gives the shop's product that name, also where nothing is made. */
+/** Adds the news to an answer: "It's called the Moss teapot now" renames the shop's product. */
 export function withNewName(answer: string, file: TicketFile, at: string, shop: Shop) {
   const { text } = latestRequest(file)
   const renamed = renamedNow(file, shop)
@@ -167,7 +167,10 @@ function questionIn(file: TicketFile, { jobs, isUnderstood }: Asked, products: P
   return isAsking ? question : undefined
 }
 
-/** "Do you do pictures too? I need one for my page" orders one, and so does "Do you make videos?" beside a photo. */
+/**
+ * "Do you do pictures too? I need one for my page" orders one, and so does "Do you make videos?"
+ * with a photo.
+ */
 function ordersBeside(file: TicketFile) {
   const { text, attachmentIds } = latestRequest(file)
   const namesMedia = sensesIn(text, []).some((sense) => means(sense, 'media'))
@@ -186,12 +189,12 @@ function answerToQuestion(file: TicketFile, question: string, products: Products
   return asksCost(text) ? `${priceList()} ${wayOn(file)}` : wayOn(file)
 }
 
-/** Answers words that say nothing clear, unless the chat is about something and can go on with that. */
+/** Answers unclear words. Undefined if the chat has a subject and can continue with it. */
 function answerToUnclear(file: TicketFile, { unclear, jobs }: Asked, products: Products) {
   const { text, attachmentIds } = latestRequest(file)
   if (planBefore(file)) {
     const name = nameGiven(file)
-    // What the shop lists keeps its name, whatever a photo shows of it.
+    // A listed product keeps its name, whatever the thing on a photo is called.
     const isNamed = jobs.some(
       ({ product }) =>
         product === null || products.some((each) => each.slug === product && each.name === name),
@@ -207,13 +210,13 @@ function answerToUnclear(file: TicketFile, { unclear, jobs }: Asked, products: P
   const { logo, writing } = limitsNamed(text)
   if (logo || writing) return `${logo ? NO_LOGOS : NO_TEXTS} ${WHAT_TO_SAY}`
   const { status } = file.execution
-  // "Ok" and "continue" order no second run of what was stopped or has failed.
+  // "Ok" and "continue" do not repeat a run that was stopped or has failed.
   const isAnew = status === 'cancelled' ? startsOver(text) : status !== 'failed'
   if (!isSmallTalk(file) || (isAnew && hasSubject(file))) return undefined
   return isOtherLanguage(text) ? `I understand English only. ${wayOn(file)}` : wayOn(file)
 }
 
-/** "Leave the size out" of a plan whose words never tell it. What a photo shows is no matter of words. */
+/** Answers "Leave the size out" if the plan's words do not mention the size. A photo may show it. */
 function unsaidIn(file: TicketFile) {
   const [newest = '', ...before] = openRequests(file)
     .map(({ text }) => plainWords(text))
@@ -223,7 +226,7 @@ function unsaidIn(file: TicketFile) {
   if (!thing || !plan) return undefined
   const isTold = thing.split(' ').some((word) => before.join(' ').includes(word))
   const shown = workOfPlan(plan).flatMap(({ order }) =>
-    // The words of a ready film stand in no plan.
+    // The plan does not contain the words of a ready film, so they may mention it.
     order
       ? [order.words, ...order.takes.flatMap(({ script, wishes }) => [script, wishes?.lines])]
       : thing,
@@ -233,18 +236,18 @@ function unsaidIn(file: TicketFile) {
     : undefined
 }
 
-/** What helps whoever has ordered nothing. */
+/** Tells an operator who has ordered nothing how to continue. */
 function wayOn({ execution }: TicketFile) {
   const { status, creditsReturned } = execution
   if (status !== 'cancelled') return status === 'failed' ? FAILED : WHAT_TO_SAY
-  // While a chat is in the archive, its owner has them back.
+  // The credits of a stopped run are returned when its chat is archived.
   const why = creditsReturned
     ? `which takes **${creditsReturned} credits** again`
     : 'so that you get what is already paid for here'
   return `First press “Continue”, ${why}. Then change it. Ask for more after that, or in a new chat.`
 }
 
-/** Why what somebody wants can be done to none of the results that they mean. */
+/** Why none of the results can be changed as asked, or undefined if one of them can. */
 function whyAllStay(file: TicketFile, edited: Edited[], products: Products, shop: Shop) {
   if (takingPicture(file, edited, shop).length > 0) return undefined
   const notes = newestNotes(file, shop)
@@ -257,8 +260,8 @@ function whyAllStay(file: TicketFile, edited: Edited[], products: Products, shop
 }
 
 /**
- * Whether the words leave a stopped run as it is. That of a new plan would take its place, and what it
- * has drawn is never paid back.
+ * Whether a stopped run should be kept. The run of a new plan would replace it, and credits for
+ * what it has drawn do not go back.
  */
 function keepsStopped(file: TicketFile, { isMore = false, namesMedia, jobs }: Asked) {
   const { variants, execution } = file
@@ -266,7 +269,7 @@ function keepsStopped(file: TicketFile, { isMore = false, namesMedia, jobs }: As
   const hasBegun =
     variants.some(({ position, url, history }) => position > 0 && (url ?? history.at(-1)?.url)) ||
     (execution.videos ?? []).some(({ url, posterUrl }) => url !== null || posterUrl !== null)
-  // "Tea instead of coffee" orders nothing else.
+  // In "Tea instead of coffee", the word "instead" does not replace the run.
   const plan = planOfRun(file)
   const made = plan ? workOfPlan(plan).map(({ product }) => product) : []
   const isOther = jobs.some(({ product }) => !made.includes(product))
@@ -274,10 +277,10 @@ function keepsStopped(file: TicketFile, { isMore = false, namesMedia, jobs }: As
   return (isMore || hasBegun) && !openRequests(file).some(({ text }) => replaces(text))
 }
 
-/** Longer words describe what is wanted, in whatever way. */
+/** A longer text is taken as a description of what is wanted. */
 const TALK_MAX = 60
 
-/** Whoever picks a product in the message box wants an ad of it, also without a word. */
+/** An operator who picks a product in the message box wants an ad of it, even without a word. */
 const PICKS_PRODUCT = /^Product: /m
 
 /** "Hello" and "thanks" ask for nothing, unlike "an ad" and "something nice". */

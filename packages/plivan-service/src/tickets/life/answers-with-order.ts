@@ -10,12 +10,13 @@ import { isNewWork } from './after-request.ts'
 import { askedIn } from './asked-in.ts'
 import { photographed } from './photographed.ts'
 
-/** "Calm" and "Good night" may be a first line as well. */
+/** Wishes that may be meant as a first line instead, such as "Calm" and "Good night". */
 const MAY_BE_LINE = ['tone', 'pace', 'isNear', 'lines'] as const
 
 /**
- * Whether an answer leaves the question and orders something else, as "a picture instead" and "make it
- * square" do. An idea in the operator's own words says more than can be ordered.
+ * Whether an answer ignores the question and orders something else, as "a picture instead" and
+ * "make it square" do. An idea in the operator's own words is not an order, because it says more
+ * than can be ordered.
  */
 export function answersWithOrder(file: TicketFile, subject: string, text: string, shop: Shop) {
   if (!['name', 'idea', 'product'].includes(subject)) return false
@@ -32,7 +33,7 @@ export function answersWithOrder(file: TicketFile, subject: string, text: string
   const tellsHow = textBegins('tellsHow', text) || comparesOnly(text)
   const wishes = tellsHow ? read.wishes : omit(read.wishes, MAY_BE_LINE)
   const { price, saved, occasion } = read.offer
-  // "Save 20% today" may be a first line. "With 20% off" is none, and on a picture "There is 20% off" is none.
+  // "Save 20% today" may be a first line, but not "With 20% off" or a picture's "There is 20% off".
   const isPicture = jobs.every(({ media }) => media === 'image')
   const isOrdered = tellsHow || (isPicture && (!saved || /^(?:it|there|we)\b/i.test(text)))
   const isOffer = subject === 'idea' && isOrdered && (saved ?? occasion) !== undefined

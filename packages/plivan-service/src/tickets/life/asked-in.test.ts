@@ -7,7 +7,7 @@ const shop = { ...DEMO_SHOP, house: { name: 'Fern & Ember', logo: null } }
 
 type Chat = Omit<Parameters<typeof readRequests>[0], 'requests'>
 
-/** Reads what was written in a chat, of which the last `open` ones add to a plan that was never run. */
+/** Reads the texts of a chat. The last `open` ones change a plan that was never run. */
 const askedBy = ({ texts, open, ...chat }: Chat & { texts: string[]; open: number }) =>
   readRequests({
     ...chat,
@@ -171,7 +171,7 @@ test.each<[string, string[]]>([
     '1. Video of the Dusk lamp\n2. Picture of the mug\n\nKind regards,\nMette',
     ['1 video dusk-lamp', '1 image speckle-mug'],
   ],
-  // Which of them is asked.
+  // The operator is asked which product is meant.
   ['A video for each of my candles', ['1 video of something']],
   ['14 videos, one for each product', ['1 video of something']],
   ['Two videos of the mug, then one for each product', ['2 video speckle-mug']],
@@ -326,7 +326,7 @@ test.each([
   ['Only a picture of the mug', ['1 image speckle-mug']],
   // There is no such video, but a picture.
   ['Leave out the mug video', ['1 video dusk-lamp']],
-  // Such a picture may be in the video.
+  // This photo may be the one in the video.
   ['Leave out the photo of the lamp', ['1 video dusk-lamp', '1 image speckle-mug']],
   ['Just a video, no picture', ['1 video dusk-lamp']],
   ['No picture, two videos', ['2 video dusk-lamp']],

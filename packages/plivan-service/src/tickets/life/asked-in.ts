@@ -21,7 +21,7 @@ import { ideasOf } from './material.ts'
 import { photographed } from './photographed.ts'
 import { notesOnFollowed, workFromItem } from './work-from-item.ts'
 
-/** What a chat asks for, after all that was said in it. */
+/** What a chat asks for after all its messages. */
 export function askedIn(file: TicketFile, shop: Shop): Asked {
   const ordered = orderedWork(file, shop)
   const { text } = latestRequest(file)
@@ -33,10 +33,10 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
   if (!order) return readAgain(chat)
   const [brief, ...changes] = chat.requests.slice(-openRequests(file).length)
   const noted = besideOrder(order, notesBelow(brief?.text ?? ''), shop)
-  // Its notes are read as they were, and what cannot be followed was told.
+  // What its notes ask for in vain was reported when the order was planned.
   const start = { ...noted, isMore: false, wishes: omit(noted.wishes, ['seconds']), unread: [] }
   const asked = readAgain({ ...chat, start, requests: changes })
-  // Scripts that are written for an order have no place for an offer either.
+  // Scripts that were written for an order cannot mention an offer either.
   const isWritten =
     order.media === 'video' &&
     asked.jobs.some((job) => keepsOrder(order, { ...job, product: job.product ?? order.product }))
@@ -44,9 +44,9 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
   return untold ? { ...asked, unread: [...asked.unread, untold] } : asked
 }
 
-/** What is known of a chat where its requests are read. */
+/** What is known about a chat when its requests are read. */
 interface Chat extends Pick<Shop, 'products' | 'house'> {
-  /** What was there before them. */
+  /** What was asked for before these requests. */
   start?: Asked
   /** Oldest first. */
   requests: readonly Sent[]
@@ -58,13 +58,13 @@ interface Chat extends Pick<Shop, 'products' | 'house'> {
 }
 
 interface Sent extends Written {
-  /** Its products may have other names by now. */
+  /** When it was sent. Products may have been renamed since. */
   createdAt?: string
   /** Whether it asks for the ads' numbers. */
   isForFigures: boolean
-  /** What each video or picture tells in the plan that it changes. */
+  /** The idea of each video or picture in the plan that it changes. */
   planned?: readonly string[]
-  /** The answer to the question which product it is for. */
+  /** The answer to the question for the product. */
   answered?: Json | undefined
 }
 
@@ -77,7 +77,7 @@ function chatOf(file: TicketFile, shop: Shop): Chat {
   const told = typeof product === 'string' ? product : ''
   const picked = shop.product(told)?.slug ?? productWith(told, shop.products)
   const made = open[0] === file.requests[0] ? [] : madeToOrder(file)
-  // "The same for my vase" is one like the last, of something else.
+  // "The same for my vase" asks for one like the last, of another product.
   const likeThat = file.like && [{ ...jobOf(file.like), count: 1, product: null }]
   const requests = file.requests.map((request, at) => {
     const isOpen = firstOrder >= 0 && open.indexOf(request) > firstOrder
@@ -109,13 +109,13 @@ function chatOf(file: TicketFile, shop: Shop): Chat {
   }
 }
 
-/** What each video and picture tells in the plan that waited when a request came. */
+/** The ideas of all videos and pictures in the plan that waited when a request came. */
 function ideasBefore({ plans }: TicketFile, { revision }: { revision: number }, shop: Shop) {
   const waited = plans.findLast((plan) => plan.revision === revision - 1 && plan.change === null)
   return waited ? workOfPlan(waited).flatMap((work) => ideasOf(work, shop)) : []
 }
 
-/** Each keeps its own, whatever else changes, unless somebody wants other ideas. */
+/** Lets each video or picture keep its idea, unless the operator wants other ideas. */
 function withIdeas(asked: Asked, { planned = [], text }: Sent): Asked {
   const all = asked.jobs.reduce((sum, { count }) => sum + count, 0)
   if (planned.length === 0 || planned.length !== all) return asked
@@ -123,7 +123,7 @@ function withIdeas(asked: Asked, { planned = [], text }: Sent): Asked {
   return { ...asked, jobs: asked.jobs.map((job) => ({ ...job, ideas: left.splice(0, job.count) })) }
 }
 
-/** An ad that was to show several products together is made of each that somebody has chosen since. */
+/** Splits an ad for several products into one for each that the operator has chosen since. */
 function withOneEach(asked: Asked, { answered }: Sent): Asked {
   const products = asked.together.filter(
     (slug) => Array.isArray(answered) && answered.includes(slug),
@@ -135,13 +135,13 @@ function withOneEach(asked: Asked, { answered }: Sent): Asked {
   return { ...asked, jobs }
 }
 
-/** A chat that changes an item of the Library has nothing else to speak of at first. */
+/** The Library item that a chat changes, which its first request is about. */
 const changedItem = ({ referenceAsset, photoProducts = [] }: TicketFile): Job[] =>
   referenceAsset && !referenceAsset.recreate
     ? [{ media: referenceAsset.media, count: 1, product: photoProducts.at(-1)?.product ?? null }]
     : []
 
-/** What an order of the wizard or the Library has made. Nobody reads its lines as sentences. */
+/** What an order from the wizard or the Library has made. Its lines must not be read as sentences. */
 function madeToOrder({ referenceAsset, requests, plans }: TicketFile): Work[] {
   const isOrder = referenceAsset?.recreate || readBrief(requests[0]?.text ?? '')
   const plan = isOrder && plans.findLast(({ revision }) => revision === 1)
@@ -150,7 +150,7 @@ function madeToOrder({ referenceAsset, requests, plans }: TicketFile): Work[] {
 
 const jobOf = ({ media, count, product }: Work): Job => ({ media, count, product })
 
-/** Whether a request got a plan that makes something, or was asked about on the way there. */
+/** Whether a request led to a plan that makes something, or to a question. */
 const isPlanned = ({ plans, messages }: TicketFile, round: number) =>
   plans.some((plan) => plan.revision === round && workOfPlan(plan).length > 0) ||
   // Messages count rounds from 0.
@@ -158,7 +158,7 @@ const isPlanned = ({ plans, messages }: TicketFile, round: number) =>
 
 let last: { chat: Chat; asked: Asked } | undefined
 
-/** The same words are asked for many times while their chat is planned and made. */
+/** Keeps the last reading, because the same requests are read many times in a row. */
 function readAgain(chat: Chat) {
   if (!last || !isDeepStrictEqual(last.chat, chat)) last = { chat, asked: readRequests(chat) }
   return last.asked
@@ -186,16 +186,17 @@ export function readRequests(chat: Chat): Asked {
   return asked.jobs.length > 0 ? asked : { ...asked, jobs: [USUAL_JOB] }
 }
 
-/** What a request says itself. */
+/** The operator's own words in a request, with "us" for the shop's name. */
 function ownWordsOf(text: string, products: Chat['products'], { house, labels = [] }: Chat) {
   const said = ownWordsIn(besidesExample(text, labels), products)
-  // "Fern & Ember" sells more than its fern.
+  // The name "Fern & Ember" does not ask for a fern.
   return withoutHouse(said, house.name, products)
 }
 
 /**
- * All that a chat calls the thing on its photo, to be found like one product: a name may hold any words, and asks for
- * none of them. "This mug" may be one that the shop lists, but not "this mug, called Dawn".
+ * Everything that a chat calls the thing on its photo. Each name is read as one product, because it
+ * may contain any words and asks for none of them. "This mug" may be one that the shop lists, but
+ * not "this mug, called Dawn".
  */
 function namesOfChat(told: readonly NameTold[], products: Products): Products {
   const listed = told.flatMap(

@@ -3,18 +3,18 @@ import { readQuestion } from '../../meta/answers/read-question.ts'
 import { textSays } from '../../words/sayings.ts'
 import type { Shop } from '../shop.ts'
 
-/** Which days a question names does not matter here. */
+/** Any date will do, because it does not matter here which days a question names. */
 const ANY_DAY = '2000-01-01'
 
 /**
- * "Which ads sold best?" asks for numbers, and "drop one" does not. The campaigns are read only for words
- * that may name one.
+ * "Which ads sold best?" asks for numbers, and "drop one" does not. The campaigns are only read if
+ * some words may name one.
  */
 export function asksForFigures(text: string, campaigns: Shop['campaigns'] = () => []) {
   if (!beginsAsQuestion(text) && !textSays('business', text)) return false
   if (textSays('ahead', text)) return false
   const plain = readQuestion(text, { campaigns: [], ads: [] }, ANY_DAY)
-  // "This month" is a time.
+  // "This" may refer to the chat, but not in "this month".
   if (textSays('ofChat', text) && !textSays('ads', text) && !plain.days) return false
   if (plain.unread.length === 0) return plain.topic !== undefined
   const asksHow = textSays('howItDid', text)

@@ -7,11 +7,11 @@ import type { Shop } from '../shop.ts'
 import type { Work } from '../work.ts'
 import { type Asked, NOTHING } from './after-request.ts'
 
-/** An offer that was not chosen with the order. */
+/** The part of an offer that was not chosen with the order, in words. */
 export const offerNotChosen = (offer: Offer, theme: string | undefined) =>
   headlineOf(offer.occasion === theme ? { ...offer, occasion: undefined } : offer)
 
-/** The notes on an order say how it shall look. What is made, and how long it is, was chosen before. */
+/** Reads an order's notes on how it should look. What is made, and how long it is, is settled. */
 export function besideOrder(
   ordered: Work,
   notes: string,
@@ -28,11 +28,11 @@ export function besideOrder(
   const [{ each, ...same } = job, ...others] = jobs
   const isMore = others.length > 0 || !isDeepStrictEqual(same, job)
   const isVideo = media === 'video'
-  // Words in a note would stand in place of those that were written for the order.
+  // Words in a note would replace those that were written for the order.
   const written = [order?.words, ...(order?.takes ?? []).map(({ script }) => script)].join('')
   const quoted = written ? [wishes, ...(each ?? [])].flatMap(({ lines = [] }) => lines) : []
   const kept = (said: Wishes) => (quoted.length > 0 ? omit(said, ['lines']) : said)
-  // The words on a picture were ordered too, and the music has the mood that the notes name.
+  // What the notes ask for in vain: other words, another offer, and a price on a picture.
   const untold = [
     ...new Set(quoted.filter((words) => !written.includes(words))),
     offerNotChosen(offer, theme),

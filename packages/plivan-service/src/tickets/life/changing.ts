@@ -28,14 +28,14 @@ import { planOfRun, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Sent, type Work, workOf, workOfRun } from '../work.ts'
 import { materialFor } from './material.ts'
 
-/** What somebody wants changed of the newest version. It may have been said of one among several. */
+/** The note on the newest version, out of a message that may be about several results. */
 export function noteOf(variant: Variant) {
   const { feedback, version } = variant
   const message = feedback.findLast((note) => note.version === version)?.message
   return message && spokenOf(message, [variant]).note
 }
 
-/** The idea of a result with what somebody wants of it. Results are found by it. */
+/** The idea of a result, with what was changed about it. It identifies the result. */
 export const changedLine = (before: string, wishes: Wishes, place?: number) => {
   const told = [wishesInWords(wishes), place && `place ${place}`].filter(Boolean).join(', ')
   const [idea = before] = before.split(' · ')
@@ -53,31 +53,31 @@ function wishesFor(variant: Variant, work: Work, shop: Shop, place: number | und
   return isAsking ? { ...before?.wishes, ...asked } : undefined
 }
 
-/** Another place than that of a result. */
+/** The place after that of a result, so that its background is another one. */
 export const nextPlace = ({ url, position }: Variant) => (drawnAt(url)?.look ?? position - 1) + 1
 
-/** Where the next version of a result that was drawn shall be, if its note asks for another place. */
+/** The place of the next version of a drawn result, if the note asks for another one. */
 const placeAfter = (variant: Variant) =>
   drawnAt(variant.url) && wantsOtherPlace(noteOf(variant) ?? '') ? nextPlace(variant) : undefined
 
-/** What came with the note on the newest version. */
+/** The photo or logo that came with the note on the newest version. */
 function sentFor({ id, version }: Variant, { sent = {} }: Work): Sent | undefined {
   const { version: noted, ...brought } = sent[id] ?? { version: null }
   return noted === version ? brought : undefined
 }
 
-/** The idea of the next version. A picture that was sent makes it another one, also beside results of the same idea. */
+/** The idea of the next version. A picture that was sent along makes it unique. */
 function lineAfter(variant: Variant, wishes: Wishes, work: Work, place: number | undefined) {
   const { concept, position, step, version } = variant
   const before = concept ?? ''
   const [idea] = before.split(/ · | With picture /)
-  // A film counts its versions anew, after those of its key frame.
+  // The versions of a film are counted anew, after those of its key frame.
   const where = step === 'keyframes' ? ' in the key frame' : ''
   const sent = `${idea} With picture ${position}.${version + 1}${where}.`
   return changedLine(sentFor(variant, work) ? sent : before, wishes, place)
 }
 
-/** A finished video as the Library uses it, where an older version may have been put in use again. */
+/** A finished video in the version that the Library uses, which may be an older one. */
 export function asUsed(
   video: Variant,
   work: Work,
@@ -99,7 +99,7 @@ export function asUsed(
   }
 }
 
-/** A result of a chat before somebody changes it. */
+/** Describes a result of a chat before it is changed. */
 export function presentResult(
   { url, concept, music, step, history }: Variant,
   work: Work,
@@ -118,13 +118,13 @@ export function presentResult(
   return { ...present, isDraft: step === 'keyframes' || step === 'product_samples' }
 }
 
-/** What a result is made from. A ready film or picture is drawn anew, and still says what it said. */
+/** What a result is made from. A ready film or picture is drawn anew, but keeps its words. */
 export function takeAt(idea: string | null, work: Work, shop: Shop): OrderedTake | undefined {
   const ready = shop.creatives(work.media, work.product).find(({ line }) => line === idea)
   return takeOf(idea, work) ?? (ready && takeFrom(ready))
 }
 
-/** What a result was drawn from. A ready film or picture was not. */
+/** The job that a result was drawn from. Undefined for a ready film or picture. */
 export function drawnAs(idea: string | null, work: Work, shop: Shop) {
   const file = materialFor(work, shop).find(({ line }) => line === idea)
   return file && drawnAt(file.url)
@@ -142,7 +142,7 @@ export function takeFrom({ title: name, line, script, says, seconds }: Creative)
 
 export type Told = Pick<OrderedTake, 'line' | 'script' | 'hook' | 'wishes'>
 
-/** All that stands on a result, each under the wish that changes it. */
+/** All words on a result, each under the name of the wish that changes it. */
 export function writtenOn(
   { line, script, hook = line, wishes }: Told,
   { media, product, shown, order }: Work,
@@ -162,13 +162,13 @@ export function writtenOn(
 
 type Drawn = ReturnType<typeof drawnAt>
 
-/** "Other music" is another than that which a result has. */
+/** Adds the music that a result has, so that "other music" can differ from it. */
 export const withMusic = (told: Told, drawn: Drawn): Told => ({
   ...told,
   wishes: { ...(drawn?.music && { music: drawn.music }), ...told.wishes },
 })
 
-/** Reads notes beside what the result says now: changing one line keeps the others. */
+/** Reads notes together with a result's present words, so that changing one line keeps the others. */
 export const wishesIn = (notes: readonly string[], told: Told, work: Work, shop: Shop) =>
   notes.reduce<Wishes>((all, change) => {
     const now = { ...told, wishes: { ...told.wishes, ...all } }
@@ -181,27 +181,27 @@ function wishesOfChange(note: string, told: Told, work: Work, shop: Shop): Wishe
   const before = { seconds: told.wishes?.seconds ?? seconds, ...written }
   const { wishes: named, isPriceShown } = readNote(note, shop.products, before)
   const other = othersFor(note, told, written.lines, work, shop)
-  // "Other words on screen: “Book now” at the end" says which ones, unless these are there already.
+  // "Other words on screen: “Book now” at the end" says which words, unless they are there already.
   const isTold =
     (named.ending ?? written.ending) !== written.ending && textSays('wordsFollow', note)
   const asked = { ...(isTold ? omit(other, ['lines']) : other), ...named }
   if (media === 'video') {
-    // Own words bring the usual call along, and these have kept some that were there.
+    // New lines would bring back the usual call to action. If old lines stay, so does the ending.
     const isPart = !told.wishes?.lines && asked.lines?.some((line) => written.lines.includes(line))
     const isOwnEnd = isPart && written.ending !== USUAL_CALL
     return isOwnEnd ? { ending: written.ending, ...asked } : asked
   }
-  // "Put the price at the top" moves the one that is there.
+  // "Put the price at the top" moves the price that is already there.
   const isThere = Object.keys(asked).length > 0 && (asked.lines ?? written.lines).some(hasPrice)
   const isMissing = isPriceShown && !isThere
   const price = asked.price ?? (isMissing && (shown ?? shop.product(product))?.price)
   if (!price) return asked
-  // A picture has no place for a price but among its words.
+  // On a picture, the price can only be one of the lines.
   const others = (asked.lines ?? written.lines).filter((each) => !hasPrice(each))
   return { ...asked, lines: [...others, price] }
 }
 
-/** "Other music" and "other words" name none. All else stays as it is. */
+/** Chooses the music or lines for "other music" and "other words", which do not say which. */
 function othersFor(
   note: string,
   { wishes }: Told,
@@ -232,7 +232,7 @@ export const takeOf = (line: string | null, work: Work): OrderedTake | undefined
 const changedAs = (line: string | null, { changed = [] }: Work) =>
   changed.find(({ order }) => order.takes.some((take) => isOfTake(line, take)))
 
-/** What a result tells of its product, which a note may have changed since the plan was made. */
+/** What a result shows of its product, which a note may have changed since the plan was made. */
 export const shownAs = (line: string | null, work: Work) =>
   changedAs(line, work)?.shown ?? work.shown
 
@@ -245,7 +245,7 @@ export function wished(variant: Variant, work: Work, shop: Shop, place = placeAf
   return material.find((creative) => creative.line === line)
 }
 
-/** Enters what the note on a declined result asks for into the plan, from which the run works. */
+/** Adds what the note on a declined result asks for to the plan that the run follows. */
 export function withChanges(
   file: TicketFile,
   declined: Variant,
@@ -265,14 +265,14 @@ export function withChanges(
   return withWork(file, { ...work, changed: [...(work.changed ?? []), change] }, shop)
 }
 
-/** What is said of a sample counts for all that will be made. Undefined when it changes nothing of that. */
+/** Applies a note on a sample to everything that will be made. Undefined if it changes nothing. */
 export function afterSample(work: Work, said: string, shop: Shop): Work | undefined {
   const { order, shown } = work
   if (!order || !shown) return undefined
   const { name = shown.name, note } = nameApart(said)
   const asked = order.takes.map((take) => {
     const wishes = wishesIn([note], take, work, shop)
-    // "It costs $45" corrects the price, and puts none on a picture that was planned without.
+    // "It costs $45" corrects the price, but adds none to a picture that was planned without.
     const isUntold = !textSays('puts', note) && !take.wishes?.lines?.some(hasPrice)
     return work.media === 'image' && wishes.price && isUntold ? omit(wishes, ['lines']) : wishes
   })
@@ -296,7 +296,7 @@ export function withSent(
 ) {
   const work = workOfRun(file)
   if (!work) return file
-  // What a sample shows is in all that will be made.
+  // A photo or logo that is sent for a sample appears in everything that will be made.
   const [sample] = noted.filter(({ step }) => step === 'product_samples')
   if (sample && work.shown) {
     const variants = file.variants.map((each) =>
@@ -308,7 +308,7 @@ export function withSent(
   return withWork(file, { ...work, sent: { ...work.sent, ...added } }, shop)
 }
 
-/** The next version is as long as the one that it changes. */
+/** Sets the length of the work, because the next version is as long as the one that it changes. */
 export function withLength(file: TicketFile, seconds: number, shop: Shop) {
   const work = workOfRun(file)
   return work ? withWork(file, { ...work, seconds }, shop) : file
@@ -330,17 +330,17 @@ interface Change {
   shown: Shown
   order: Omit<Order, 'takes'>
   drawn: Drawn
-  /** Results are found by it. */
+  /** The new idea, which identifies the result. */
   line: string
   wishes: Wishes
   isElsewhere: boolean
   sent?: Sent | undefined
 }
 
-/** What a changed result is made from. All that nobody asks about stays as it is. */
+/** What a changed result is made from. Everything that the note does not mention stays as it is. */
 export function madeAnew(change: Change) {
   const { take, shown, order, drawn, line, wishes, isElsewhere, sent } = change
-  // A film's place also chooses its music.
+  // Another place would also choose other music, so a film keeps its own.
   const place = drawn?.music ? { music: drawn.music } : { isElsewhere }
   const next = {
     ...take,

@@ -31,15 +31,15 @@ import {
 export function changedResults(file: TicketFile, shop: Shop): Edited[] {
   const named = changedNow(file, shop)
   if (named.length === 0 || editedResult(file) !== undefined) return named
-  // Of three pictures, "make them square" leaves one that is square already.
+  // Of three pictures, "make them square" does not change one that is square already.
   const changed = resultsOf(notesIn(file, shop)).filter((each) => isChanged(file, each, shop))
-  // "Make them again" names no change.
+  // "Make them again" names no change, and so means all of them.
   return changed.length > 0 ? changed.toSorted((a, b) => (a.nth ?? -1) - (b.nth ?? -1)) : named
 }
 
 /**
- * Those that the newest words are about: the one that they quote, those that they name by their place, kind
- * or product, or all of them.
+ * The results that the newest words are about: the one that they quote, those that they name by
+ * their place, kind or product, or all of them.
  */
 export function changedNow(file: TicketFile, shop: Shop): Edited[] {
   const quoted = editedResult(file)
@@ -51,7 +51,7 @@ export function changedNow(file: TicketFile, shop: Shop): Edited[] {
   return resultsOf(newestNotes(file, shop))
 }
 
-/** Whether all that is asked of a result makes another one of it. */
+/** Whether the notes on a result would make it a different one. */
 function isChanged(file: TicketFile, result: Edited, shop: Shop) {
   const notes = notesAbout(file, result, notesIn(file, shop))
   const present = presentIn(file, result, shop)
@@ -61,7 +61,7 @@ function isChanged(file: TicketFile, result: Edited, shop: Shop) {
   )
 }
 
-/** What notes ask of a result, read beside what it says now. */
+/** What notes want changed about a result, read together with its present words. */
 function wishesOn(
   file: TicketFile,
   result: Edited,
@@ -75,21 +75,21 @@ function wishesOn(
   return wishesIn(said, withMusic(takeBefore(result, work, shop), drawn), work, shop)
 }
 
-/** What a result was made from, which only its own words tell of an imported one. */
+/** What a result was made from. For an imported one, only its own words are known. */
 function takeBefore(result: Edited, work: Work, shop: Shop): OrderedTake {
   const { concept, script } = resultBefore(result)
   const { name } = result
   return { name, line: concept ?? name, script: script ?? '', ...takeAt(concept, work, shop) }
 }
 
-/** What becomes new about a result. */
+/** The changes that are asked for on a result. */
 export function newOn(file: TicketFile, result: Edited, shop: Shop): Wishes {
   const asked = wishesOn(file, result, shop)
-  // The price of a picture stands among its words.
+  // The price of a picture is one of its lines.
   return sameWork(result)?.media === 'image' ? omit(asked, ['price']) : asked
 }
 
-/** The results into which a picture goes that came with the newest words. */
+/** The results that will show the photo or logo that came with the newest words. */
 export const takingPicture = (file: TicketFile, results: Edited[], shop: Shop) =>
   results.filter((result) => newestNotes(file, shop).some((note) => takes(result, note)))
 
@@ -97,7 +97,7 @@ export const takingPicture = (file: TicketFile, results: Edited[], shop: Shop) =
 const takes = (result: Edited, { photo, logo }: Partial<Note> = {}) =>
   Boolean(photo) || (Boolean(logo) && sameWork(result)?.media === 'video')
 
-/** A result as it is, and as a plan that waits would change it. */
+/** A result as it is now, and the changes that the waiting plan would make. */
 export function presentIn(file: TicketFile, edited: Edited, shop: Shop): Present | undefined {
   const { present, earlier, concept } = resultBefore(edited)
   if (!present || !earlier) return present
@@ -110,8 +110,8 @@ export function presentIn(file: TicketFile, edited: Edited, shop: Shop): Present
 }
 
 /**
- * The work of a round that changes finished results and nothing else. Empty when it is for something
- * new, as after "another one".
+ * The work of a round that only changes finished results. Empty if the round is for something new,
+ * as after "another one".
  */
 export function editsOf(file: TicketFile, work: Work, results: Edited[], shop: Shop): Work[] {
   const edits = results.map((result) => editOf(file, sameWork(result) ?? work, result, shop))
@@ -128,14 +128,14 @@ export function editsOf(file: TicketFile, work: Work, results: Edited[], shop: S
   }, [])
 }
 
-/** All of a job's work but its takes, each of which keeps a shape of its own. */
+/** The work of a job without its takes and their shape, to compare jobs. */
 const frameOf = ({ order, ...work }: Work) => ({
   ...work,
   count: 1,
   order: { ...order, shape: null, look: null, takes: [] },
 })
 
-/** Each take of a job looks as its place says, and what was changed shall look as before. */
+/** Whether a changed result can join a job. Its place there decides its look, which must stay. */
 const looksNext = ({ order: job }: Work, { order: edit }: Work) =>
   edit?.look === undefined || edit.look === (job?.look ?? 0) + (job?.takes.length ?? 0)
 
@@ -149,7 +149,7 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
   const notes = notesAbout(file, result, all)
   const wishes = wishesOn(file, result, shop, all, made)
   const isMuted = result.told.isMuted === true && !notes.some(({ note }) => wantsMusic(note))
-  // What only a photo showed belongs to the shop by now.
+  // A product that only a photo showed may be in the shop by now.
   const isShown = ({ photo }: Shop['products'][number]) => photo && photo === earlier?.shown?.photo
   const product = shop.product(work.product) ?? shop.products.find(isShown)
   const slug = product?.slug ?? work.product
@@ -159,7 +159,7 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
   const logo = work.media === 'video' && notes.findLast((each) => each.logo)?.logo
   const isAgain = isPlain && !photo && !logo
   const drawn = earlier && drawnAs(concept, earlier, shop)
-  // The same idea in another place is no other idea, but all that a quoted result can become.
+  // The same idea in another place is not "another idea", except for a quoted result.
   const isOther =
     isAgain &&
     editedResult(file) === undefined &&
@@ -179,7 +179,7 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
       drawn,
       line: isPlain ? take.line : changedLine(take.line, wishes),
       wishes,
-      // Whoever names no change wants to see other pictures.
+      // A note that names no change asks for other pictures.
       isElsewhere: isAgain || notes.some(({ note }) => wantsOtherPlace(note)),
       sent: { ...(photo && { photo }), ...(logo && { logo }) },
     }),

@@ -13,7 +13,7 @@ export type Failure = Pick<
   | 'creditsLeft'
 >
 
-/** Ends the run as failed. The fields of `failure` tell why, and what happens to the credits. */
+/** Ends the run as failed. The fields of `failure` say why, and what happens to the credits. */
 export function failRun(file: TicketFile, at: string, failure: Failure, why: string): Turn {
   const { failureCode, failureCause, creditsNeeded, creditsLeft } = failure
   const failed = withRun(file, {

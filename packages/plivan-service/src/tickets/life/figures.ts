@@ -11,7 +11,7 @@ const NOT_CONNECTED =
 
 type Answer = JsonObject & { summary: string }
 
-/** Answers a question about the shop's ads in words, beside work that goes on as it is. */
+/** Answers a question about the shop's ads in words. Undefined for any other text. */
 export const aboutAds = (text: string, shop: Pick<Shop, 'campaigns' | 'insights'>, at: string) =>
   asksForFigures(text, shop.campaigns) ? figuresOf(text, shop.insights(at)).summary : undefined
 

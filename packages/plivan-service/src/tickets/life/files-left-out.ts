@@ -8,17 +8,17 @@ import { isOnPhoto } from './which-product.ts'
 
 const LIST = new Intl.ListFormat('en-GB')
 
-/** What came along and is not used */
+/** Says which of the files that came along are not used. */
 export function filesLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
   const sent = sentWith(file).flatMap(({ attachments }) => attachments)
-  // One that the new film shall only follow is a reference, and the story of an example is known.
+  // A video to follow is marked as a reference. Only the story of an example ad is known.
   const hasFilm = sent.some(({ kind, role }) => kind === 'video' && role !== 'reference')
   const hasUnseen = sent.some(
     ({ kind, key, role }) =>
       kind === 'url' ||
       (kind === 'video' && key !== null && role === 'reference' && !followsExample(file.labels)),
   )
-  // Songs and documents can come along, but nobody here opens them.
+  // Songs and documents can be attached, but not used.
   const names = sent.flatMap(({ kind, name }) =>
     kind === 'file' || kind === 'text' ? [`“${name}”`] : [],
   )
@@ -39,7 +39,7 @@ function photosLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
     return ['I cannot tell which product your photo shows, so the plan leaves it out.']
   }
   const counts = sentWith(file).map(({ attachments }) => attachments.filter(isToShow).length)
-  // A newer photo takes the place of those before it.
+  // A newer photo replaces the earlier ones.
   return (counts.findLast((count) => count > 0) ?? 0) > 1
     ? ['I can show one of your photos, so the plan leaves the others out.']
     : []

@@ -16,15 +16,15 @@ const FinishedSchema = z.object({
   media: z.enum(['video', 'image']),
   concept: z.string().nullable(),
   script: z.string().nullish(),
-  /** Its place among all that was made, also what was left out. */
+  /** Its number among everything that was made, including what was left out. */
   nth: z.number().optional(),
-  /** How it is and what it was made from. */
+  /** What it is like and what it was made from. */
   told: JsonObjectSchema,
 })
 /** A finished result of a chat, or of one of its jobs. */
 export type Finished = z.infer<typeof FinishedSchema>
 
-/** What was there when the newest words came. */
+/** The results that were finished when the newest request came. */
 export const finishedIn = (file: TicketFile): Finished[] =>
   z.array(FinishedSchema).safeParse(latestRequest(file).answers.finished).data ?? []
 
@@ -32,13 +32,13 @@ export const finishedIn = (file: TicketFile): Finished[] =>
 export const isDelivered = (file: TicketFile) =>
   file.execution.status === 'done' && finishedIn(file).length > 0
 
-/** What a change must know of the result that it changes. */
+/** What a change needs to know about the result that it changes. */
 export type Edited = Pick<Finished, 'id' | 'name' | 'told'>
 
-/** "The second one slower" is a note about one result, and no order of another one. */
+/** The note in a text. "The second one slower" is about one result and does not order another one. */
 export const noteIn = (file: TicketFile, text: string) => spokenOf(text, finishedIn(file)).note
 
-/** The finished results that words mean, or some of them that are in question. */
+/** The finished results that a text means, among all of them or those in `shown`. */
 export const meantIn = (
   file: TicketFile,
   text: string,
@@ -46,20 +46,20 @@ export const meantIn = (
   shown = shownIn(file),
 ) => resultsMeant(text, shown, products)
 
-/** The finished results with what they show. */
+/** The finished results with their products. */
 export const shownIn = (file: TicketFile) =>
   finishedIn(file).map((result) => ({ ...result, product: sameWork(result)?.product }))
 
 const OriginalSchema = z.object({
   concept: z.string().nullable(),
   script: z.string().nullable(),
-  /** Of the plan's step that made it. */
+  /** The arguments of the plan's step that made it. */
   args: JsonObjectSchema,
 })
 /** What a result was made from, in whatever chat, job or round. */
 export type Original = z.infer<typeof OriginalSchema>
 
-/** One result like the one before, whatever its chat has spoken of since. */
+/** The work that makes one more result like this one, whatever its chat has been about since. */
 export function sameWork(result: Edited): Work | undefined {
   const { earlier } = resultBefore(result)
   if (!earlier) return undefined

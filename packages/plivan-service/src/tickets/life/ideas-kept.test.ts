@@ -4,7 +4,7 @@ import { openShopOf } from '../../testing/open-shop.ts'
 
 const ArgsSchema = z.object({ ideas: z.array(z.string()).default([]) })
 
-/** What each one tells in the first plan of a chat, and after some words about it. Null where no words are said. */
+/** The ideas of a chat's plan after some messages. Null in `texts` skips a question. */
 async function ideasAfter(request: string, texts: readonly (string | null)[]) {
   const { create, hurry, read, act } = await openShopOf()
   const { id } = await create({ request })
@@ -24,7 +24,7 @@ async function ideasAfter(request: string, texts: readonly (string | null)[]) {
     await (text === null ? skip() : act(id, 'messages', { text }))
     await hurry(id)
   }
-  // Those of the first plan by their number, and new ones as 0.
+  // Ideas of the first plan by their number, and new ones as 0.
   return (await planned()).map((idea) => first.indexOf(idea) + 1)
 }
 

@@ -43,7 +43,7 @@ export function remake(
   at: string,
   { after, shop, credits, beside }: NewJobs & { credits: number; beside: TicketFile[] },
 ) {
-  // A note may have changed what it tried to make.
+  // A note may have changed what this job tried to make.
   const plan = tried.plans.at(-1)
   if (!plan) throw new Error(`${tried.id} never had a plan`)
   const planSteps = plan.planSteps.map((step) => ({ ...step, args: { ...step.args, count: 1 } }))
@@ -52,7 +52,7 @@ export function remake(
   const triedAt = tried === first ? place : 1
   const again = { again: place, idea: ideaAgain(tried, triedAt, beside, shop) }
   const made = newJob(parent, own, { at, shop, number: after + 1, index, again })
-  // What was paid for the video and never used goes over to the new job.
+  // Credits that were paid for the video and not used move to the new job.
   const moved = unusedAt(tried, triedAt)
   const paid = moved + credits
   const before = parent.jobs.find(({ remoteId }) => remoteId === first.remoteId)
@@ -74,12 +74,12 @@ function ideaAgain(tried: TicketFile, place: number, beside: TicketFile[], shop:
   if (!work) return null
   const result = tried.variants.findLast(({ position }) => position === place)
   if (!result) return tried.params.idea ?? ideasFor(work, shop)[place - 1]?.line ?? null
-  // A job that has just begun has no results yet.
+  // A job that has just begun has no results yet, only its idea.
   const shown = beside.flatMap(({ params, variants }) => [params.idea, ...linesOf(variants)])
   return unseenTake(result, shown, work, shop)?.line ?? result.concept
 }
 
-/** A job that fails tells what it still holds. */
+/** Takes the credits for one place out of a job, and out of what a failed job still holds. */
 function passOn(job: TicketFile, place: number, credits: number): TicketFile {
   const { paid = 0, passedOn = [], execution } = job
   const creditsHeld = (execution.creditsHeld ?? 0) - credits || null

@@ -5,8 +5,8 @@ import { resultOf, withResult } from './finishing.ts'
 import { resultOfRound } from './round.ts'
 
 /**
- * The next run takes the place of the present one and of its jobs. What they have made stays among the
- * results of the chat, also when somebody stopped them or they failed.
+ * The next run replaces the present one and its jobs. What they have made stays among the results
+ * of the chat, even if they were stopped or have failed.
  */
 export function withKeptResults(file: TicketFile, jobs: TicketFile[], shop: Shop): TicketFile {
   const at = file.execution.finishedAt
@@ -16,7 +16,7 @@ export function withKeptResults(file: TicketFile, jobs: TicketFile[], shop: Shop
   return withResult(file, at, jobs.length > 0 ? resultOfRound(file, runs) : resultOf(run, at, shop))
 }
 
-/** A run as it is once it can never go on. */
+/** A run that can never continue, with only the results that it has made. */
 function left(run: TicketFile, shop: Shop): TicketFile {
   const variants = run.variants.flatMap((variant) => lastMade(variant) ?? [])
   if (variants.length === 0) return { ...run, variants }
@@ -24,7 +24,7 @@ function left(run: TicketFile, shop: Shop): TicketFile {
   return withRun(ended, { result: resultOf(ended, run.execution.finishedAt ?? '', shop) })
 }
 
-/** A result that was being changed goes back to the version that counts. */
+/** A result that was being changed goes back to the Library's version, or else to the last one. */
 function lastMade(variant: Variant): Variant | undefined {
   const { url, step, saved, history, status } = variant
   const verdict = saved ? 'approved' : 'declined'

@@ -30,7 +30,10 @@ import { productInWords } from './plan-words.ts'
 import { productIn } from './which-product.ts'
 import { workFromItem } from './work-from-item.ts'
 
-/** The words since the last plan that waited. Somebody has read what that one leaves out. */
+/**
+ * The words since the last plan that waited, because the operator has read what that plan leaves
+ * out. Undefined without such a plan.
+ */
 export function wordsSincePlan(file: TicketFile) {
   const open = openRequests(file)
   const planned = open
@@ -46,19 +49,20 @@ export function wordsSincePlan(file: TicketFile) {
 }
 
 /**
- * What somebody has asked for and will not get, with what comes instead, and the product that nobody has
- * named. The plan says it of the `newest` words, and does not start without a yes.
+ * Lists what the operator asked for and will not get, with what comes instead, and the product that
+ * was chosen for them. The plan repeats what concerns the `newest` words, and does not start
+ * without approval.
  */
 export function leftOut(file: TicketFile, shop: Shop, newest?: string[]): string[] {
   const { jobs, isTooMany } = askedIn(file, shop)
   if (shop.isPast || isGift(file) || jobs.length === 0) return []
   const texts = ownTexts(file, shop)
   const unfollowed = unfollowedIn(texts, file, shop, newest)
-  // A photo that came along shows "our new green mug". Beside written words, "white" may be theirs.
+  // A photo may show "our new green mug". With words on the ad, "white" may be about these.
   const isOfPhoto = photoOfRequest(file) && !askedIn(file, shop).wishes.lines?.length
   const others = unfollowed.filter((words) => !isOfPhoto || !isColour(words))
   const hasColour = others.length < unfollowed.length
-  // A photo of somebody may have come along.
+  // A photo of a person may have come along.
   const isNewest = newest && latestRequest(file).attachmentIds.length === 0
   const limits = limitsOf(isNewest ? newest : texts, file, shop)
   const { picture } = latestRequest(file).answers
@@ -83,7 +87,7 @@ export function leftOut(file: TicketFile, shop: Shop, newest?: string[]): string
   ]
 }
 
-/** "My sister opens a café, can I get a picture for that?" may want words that nobody here can write. */
+/** "My sister opens a café, can I get a picture for that?" may expect the service to find words. */
 const newsLeftOut = (written: string, file: TicketFile, shop: Shop) =>
   textSays('filmForThat', written) &&
   quotesIn(written).length === 0 &&
@@ -92,7 +96,7 @@ const newsLeftOut = (written: string, file: TicketFile, shop: Shop) =>
     ? [QUOTE_YOUR_WORDS]
     : []
 
-/** What nobody here can make, with what comes instead */
+/** What cannot be made, with what comes instead. */
 function limitsOf(texts: string[], file: TicketFile, shop: Shop) {
   const { jobs, wishes } = askedIn(file, shop)
   const slug = productIn(file, shop)
@@ -111,7 +115,7 @@ function limitsOf(texts: string[], file: TicketFile, shop: Shop) {
       : []),
     ...limitsIn(texts.join('\n'), {
       hasOwnWords: Boolean(wishes.lines?.length),
-      // A price that only the chat has told can go.
+      // A price that was only given in the chat can be removed.
       isVideo:
         jobs.some(({ media }) => media === 'video') &&
         (slug ? Boolean(shop.product(slug)?.price) : !isUnlisted),
@@ -119,13 +123,13 @@ function limitsOf(texts: string[], file: TicketFile, shop: Shop) {
   ]
 }
 
-/** "Green" and "sage green" may tell what is on a photo. */
+/** "Green" and "sage green" may describe what is on a photo. */
 const isColour = (words: string) => limitsNamed(`in ${words}`).colour !== undefined
 
 const sentRoles = ({ messages }: TicketFile) =>
   messages.flatMap(({ attachments }) => attachments.map(({ role }) => role))
 
-/** The words that nobody here understands, but for those that name the product or a limit that is told anyway */
+/** The words that were not understood, except names of the product and limits that are told anyway. */
 function unfollowedIn(texts: string[], file: TicketFile, shop: Shop, newest?: string[]) {
   const { unread } = askedIn(file, shop)
   const { picture } = latestRequest(file).answers
@@ -136,10 +140,10 @@ function unfollowedIn(texts: string[], file: TicketFile, shop: Shop, newest?: st
   const isNoName = (words: string) =>
     !mayBeName ||
     words.split(' ').length > NAME_WORDS_MAX ||
-    // "With a teddy bear" asks for something beside it.
+    // "With a teddy bear" asks for something in addition to the product.
     texts.some((text) => text.toLowerCase().includes(`with a ${words}`)) ||
     notes.some(({ text }) => stands(words, text))
-  // "Can it be funny?" opens no film, and asks for something all the same.
+  // "Can it be funny?" is not an opening for a film, but still a wish.
   const [wished] = openingIn(file, shop) === undefined ? ownWords(file, shop, ['idea']) : []
   const told = [...texts.flatMap((text) => Object.values(limitsNamed(text))), 'logo']
   // "Write “Until Sunday”" answers a plan that could not follow "until Sunday".
@@ -157,7 +161,7 @@ function unfollowedIn(texts: string[], file: TicketFile, shop: Shop, newest?: st
   )
 }
 
-/** What the chat calls its product, unless the shop has others for all that is made */
+/** What the chat calls its product. Empty if the shop lists others for everything that is made. */
 function nameSaid(file: TicketFile, shop: Shop) {
   const { jobs } = askedIn(file, shop)
   const shown = photographed(file)
@@ -165,14 +169,14 @@ function nameSaid(file: TicketFile, shop: Shop) {
   if (!shown && jobs.every(({ product }) => product !== null)) return ''
   const asked = ((shown?.isNamed ? shown.product.name : nameAsked(file)) ?? '').toLowerCase()
   const named = productsNamed(`of ${asked}`, shop.products)
-  // Of "one of my scarf and one of the mug", the shop may list the mug alone.
+  // In "one of my scarf and one of the mug", the shop may list only the mug.
   const isReplaced =
     (jobs.length > 1 || jobs[0]?.count !== 1) &&
     jobs.every(({ product }) => product !== null && !named.includes(product))
   return isReplaced ? '' : asked
 }
 
-/** Beside a photo, words that nobody understands may tell what is on it. Those of a later note do not. */
+/** Whether the product's name is known. If not, unread words may say what a photo shows. */
 function isNameKnown(file: TicketFile, shop: Shop, name: string) {
   const shown = photographed(file)
   const listed = shop.product(productIn(file, shop))
@@ -181,7 +185,7 @@ function isNameKnown(file: TicketFile, shop: Shop, name: string) {
   return !isNewWork(file, shop) || Boolean(!isShown && isTold)
 }
 
-/** "20 seconds" may change a finished video beside a picture that was planned. */
+/** "20 seconds" may change a finished video and not the planned picture beside it. */
 const isNewWork = (file: TicketFile, shop: Shop) => !isDelivered(file) || ordersNew(file, shop)
 
 function lengthLeftOut(texts: string[], file: TicketFile, shop: Shop) {
@@ -211,7 +215,7 @@ function lengthLeftOut(texts: string[], file: TicketFile, shop: Shop) {
 }
 
 function logoLeftOut(written: string, file: TicketFile, shop: Shop) {
-  // "Yes", said when the logo is asked for, brings none along.
+  // An operator who answers the question for the logo with "Yes" has not attached one.
   const answer = latestRequest(file).answers[LOGO_QUESTION]
   const isWanted = typeof answer === 'string' && !textSays('no', answer)
   if (!isWanted && !stands('logo', written)) return []
@@ -220,7 +224,7 @@ function logoLeftOut(written: string, file: TicketFile, shop: Shop) {
   return shop.house.logo || logoOfRequest(file) ? [] : [NO_LOGO_YET]
 }
 
-/** "With the price" asks for one that the shop may not have told. */
+/** "With the price" asks for a price that the shop may not have given. */
 function priceLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
   const { offer, prices } = askedIn(file, shop)
   const isKnown = ({ product }: Job) => {
@@ -232,14 +236,14 @@ function priceLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
     : []
 }
 
-/** "For Easter, without text": only words tell of a day or a sale. */
+/** "For Easter, without text" cannot work, because only words mention a day or a sale. */
 function offerLeftOut(file: TicketFile, shop: Shop) {
   const { offer, wishes } = askedIn(file, shop)
   const told = headlineOf(offer)
   return told && wishes.lines?.length === 0 ? [`Without words, it cannot say “${told}”.`] : []
 }
 
-/** Whoever says "You choose", or skips the question, learns what was chosen. */
+/** Tells an operator who said "You choose", or skipped the question, which product was chosen. */
 function pickedProduct(file: TicketFile, shop: Shop) {
   const { isPicked, product } = latestRequest(file).answers
   const meant = productIn(file, shop)
@@ -251,7 +255,7 @@ function pickedProduct(file: TicketFile, shop: Shop) {
     : []
 }
 
-/** Whoever asks for a winter course, and has one in autumn, learns which of them is taken. */
+/** Tells an operator who asks for a winter course, but has one in autumn, which product is taken. */
 function otherProducts(file: TicketFile, shop: Shop) {
   const { jobs, unread } = askedIn(file, shop)
   const told = openRequests(file)
@@ -266,10 +270,10 @@ function otherProducts(file: TicketFile, shop: Shop) {
   return [...new Set(told)]
 }
 
-/** More words than these describe something, and are no name. */
+/** More words than this are a description and not a name. */
 const NAME_WORDS_MAX = 4
 
-/** What an answer to the question for a photo says beside a product's name. "I have none" says nothing. */
+/** What an answer says besides the name of a product. "I have none" says nothing. */
 const unreadIn = (answer: Json | undefined, { products }: Shop) =>
   typeof answer === 'string' && !textSays('no', answer)
     ? readRequest(answer, { products }).unread
@@ -277,13 +281,13 @@ const unreadIn = (answer: Json | undefined, { products }: Shop) =>
 
 const wordsOf = (text: string, { labels }: TicketFile) => ownWordsIn(besidesExample(text, labels))
 
-/** "Two minutes for yourself" was offered, and asks for no length. */
+/** The operator's own idea. "Two minutes for yourself" was offered, and asks for no length. */
 function ownIdea(file: TicketFile) {
   const { idea } = latestRequest(file).answers
   return typeof idea === 'string' && !offeredIn(file).includes(idea) ? idea : undefined
 }
 
-/** The operator's own words about what is made. A "Cat on a mat" may be what the shop sells. */
+/** The operator's own words, without names of products: the shop may sell a "Cat on a mat". */
 function ownTexts(file: TicketFile, { products }: Shop) {
   const told = photographed(file)?.told ?? []
   return [...openRequests(file).map(({ text }) => wordsOf(text, file)), ownIdea(file)]

@@ -176,6 +176,6 @@ test('a new request replaces a plan that waits for approval', () => {
 
   for (const input of [goOn, goOn]) file = live(file, input, at(4), shop).file
   expect(file.plans.map(({ status }) => status)).toEqual(['superseded', 'proposed'])
-  // This press is late: the plan is there.
+  // This request comes too late, because the plan exists already.
   expect(live(file, { do: 'plan again' }, at(5), shop).file).toEqual(file)
 })

@@ -50,15 +50,15 @@ export type Input =
   /** Ends the round with what was approved, so that a new one can begin. */
   | { do: 'close round' }
   | ({ do: 'change delivered' } & ChangeDelivered)
-  /** Gives a video the file with or without its music. */
+  /** Switches a video to its file with or without music. */
   | { do: 'switch music'; variantId: string; on: boolean; film: string; url: string }
   /** Makes failed or skipped results again. */
   | { do: 'retry'; variantIds: string[] }
   | { do: 'fail'; failure: Failure; why: string }
 
 /**
- * Decides everything that happens to a ticket: takes the ticket, an input and the time, and gives
- * the changed ticket with its events. `restBefore` tells when a ticket goes on by itself.
+ * Decides everything that happens to a ticket: takes the ticket, an input and the time, and returns
+ * the changed ticket with its events. `restBefore` says when a ticket continues by itself.
  */
 export function live(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
   const { file: next, news } = happen(file, input, at, shop)
@@ -112,12 +112,12 @@ function goOn(file: TicketFile, at: string, shop: Shop): Turn {
   return workOn(file, at, shop)
 }
 
-/** A finished result must not look unfinished between a verdict and what comes of it. */
+/** Continues at once after a verdict, so that a finished result never looks unfinished. */
 function goOnAtOnce(judged: Turn, at: string, shop: Shop): Turn {
   const { execution, variants } = judged.file
   const isRendering = variants.some(({ status }) => status === 'rendering')
   if (execution.status !== 'running' || isRendering) return judged
-  // The chat tells everything by its time.
+  // The chat sorts everything by time, and this comes after the verdict.
   const after = new Date(Date.parse(at) + 1).toISOString()
   const { file, news } = workOn(judged.file, after, shop)
   return turn(file, ...judged.news, ...news)
@@ -149,7 +149,7 @@ const RESTS_MS = {
   capacity: CAPACITY_REST_MS,
 }
 
-/** How long a ticket rests before it goes on by itself. Undefined while it waits for somebody. */
+/** How long a ticket rests before it continues. Undefined while it waits for the operator or jobs. */
 export function restBefore(file: TicketFile): number | undefined {
   const request = latestRequest(file)
   const { execution } = file

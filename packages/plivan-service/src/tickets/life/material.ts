@@ -11,7 +11,7 @@ export const materialFor = (work: Work, shop: Shop, media = work.media): Creativ
   ...changedCreatives(work, shop, media),
 ]
 
-/** A ready film gets the length that was paid for. Runs of earlier days delivered it as it was. */
+/** Gives a ready film the length that was paid for. Earlier runs delivered it as it was. */
 const inLength = (film: Creative, seconds: number, shop: Shop): Creative =>
   film.seconds === null || shop.isPast
     ? film
@@ -29,11 +29,11 @@ export function ideasFor(work: Work, shop: Shop) {
   const all = materialFor(work, shop)
   // An order has its takes in the order in which they are planned.
   const ideas = work.order && work.ideas ? [] : (work.ideas ?? [work.idea])
-  // Other takes of the same idea have its name too.
+  // Remakes of an idea have the same name, so only the first one counts.
   const chosen = ideas.flatMap((idea) => all.find(({ title }) => title === idea) ?? [])
   return [...new Set([...chosen, ...all])].slice(0, work.count)
 }
 
-/** What each result of a job tells, whatever words stand on it. */
+/** The idea of each result of a job, whatever words are on it. */
 export const ideasOf = (work: Work, shop: Shop): readonly string[] =>
   work.ideas ?? ideasFor(work, shop).map(({ title }) => title)

@@ -4,9 +4,12 @@ import { capital } from '../../words/naming/name-apart.ts'
 import { namesIn } from '../../words/naming/names-in.ts'
 import { isOne, writtenIn } from '../../words/naming/written.ts'
 
-/** "Mr. Wick’s candle holders" go on behind the point. */
+/**
+ * The words up to the first punctuation mark. A full stop after a short word does not count, as in
+ * "Mr. Wick’s candle holders".
+ */
 const FIRST_PART = /^.*?(?=[,;:!?\n]|(?<=\p{L}{4})\.|$)/u
-/** "Good Night" and "No. 5" mean nothing else than a name. */
+/** Matches capitalised words that can only be a name, such as "Good Night" and "No. 5". */
 const TITLE = /^\p{Lu}\S* (?:& )?(?!I\b)[\p{Lu}\p{N}]/u
 
 /** The name in "It's called Luna, 12 euros", and what is asked for beside it. */
@@ -24,7 +27,10 @@ export function nameAnswered(answer: string) {
   }
 }
 
-/** To the question for a name, any words may be one, such as "Tea time". "It has none" and "you choose" are none. */
+/**
+ * Whether an answer is a name, when a name was asked for. Any words may be one, such as "Tea time",
+ * but not "It has none" or "you choose".
+ */
 function isName(words: string) {
   const [opening] = writtenIn(words)
   const isTold = isOne(opening, 'ends', 'joins', 'we', 'it', 'itIs', 'is', 'light', 'own')

@@ -6,7 +6,7 @@ const MIXED = 'A video of the Stone teapot and two pictures of the Speckle mug'
 const [slow, light, dark] = [{ pace: 'slow' }, { tone: 'light' }, { tone: 'dark' }]
 const both = { ...slow, ...light }
 
-/** Has a chat with finished results, and reads what the plan that waits would change about each. */
+/** Opens a chat with finished results, and reads what the waiting plan would change about each. */
 async function openFinished(request: string) {
   const { put, read, act, hurry, library, upload } = await openShopOf()
   const id = await put('done', { request })
@@ -41,7 +41,7 @@ test.each([
   [TWO, ['The first one slower', 'Both brighter'], [both, light]],
   [TWO, ['Both brighter', 'No, only the second one slower'], [null, both]],
   [TWO, ['The second one should say Lights on', 'The second one slower'], [null, slow]],
-  // What was refused changes nothing, and the next words go on with the plan that was kept.
+  // A refused note changes nothing, and the next one builds on the plan that was kept.
   [
     TWO,
     ['The first one slower', 'The third one brighter', 'And darker'],

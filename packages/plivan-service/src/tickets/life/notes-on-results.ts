@@ -21,13 +21,16 @@ import {
 import { ordersBesideResults, withBareNotes, withRequestAlone } from './orders-beside-results.ts'
 import { logoOfRequest, photoOfRequest } from './photographed.ts'
 
-/** What an open request says of finished results. It may ask something else of each. */
+/**
+ * What an open request says about finished results. A request has several notes if it asks for
+ * different changes.
+ */
 export interface Note {
   request: TicketFile['requests'][number]
-  /** What it says of these, without their names. */
+  /** The words about these results, without the results' names. */
   note: string
   results: Finished[]
-  /** What came with it. */
+  /** The pictures that came with the request. */
   photo: ReturnType<typeof photoOfRequest>
   logo: ReturnType<typeof logoOfRequest>
 }
@@ -35,11 +38,11 @@ export interface Note {
 let last: { file: TicketFile; shop: Shop; notes: Note[] } | undefined
 
 /**
- * What is asked of the results in all open requests, each of which counts for those that it names. What was refused
- * belongs to no plan.
+ * The notes on finished results in all open requests. Earlier requests that got an answer instead
+ * of a plan are left out.
  */
 export function notesIn(file: TicketFile, shop: Shop) {
-  // A chat is read many times while it is planned.
+  // Planning reads the notes of a chat many times.
   if (last?.file !== file || last.shop !== shop) last = { file, shop, notes: readNotes(file, shop) }
   return last.notes
 }
@@ -60,11 +63,14 @@ function readNotes(file: TicketFile, shop: Shop) {
   }, [])
 }
 
-/** Those of the newest words. */
+/** The notes in the newest request. */
 export const newestNotes = (file: TicketFile, shop: Shop) =>
   notesIn(file, shop).filter(({ request }) => request.id === latestRequest(file).id)
 
-/** The chat as if each note had come alone: "one darker, one brighter" asks for nothing that cannot be. */
+/**
+ * One copy of the chat for each note in the newest request, so that "one darker, one brighter" is
+ * not read as a contradiction.
+ */
 export function withNotesApart(file: TicketFile, shop: Shop): TicketFile[] {
   const bare = withBareNotes(file)
   const notes = newestNotes(file, shop)
@@ -76,7 +82,7 @@ export function withNotesApart(file: TicketFile, shop: Shop): TicketFile[] {
   }))
 }
 
-/** Whether the open requests before the newest only change finished results, and order nothing. */
+/** Whether the open requests before the newest only change finished results. */
 export function isApart(file: TicketFile, shop: Shop) {
   const earlier = openRequests(file).slice(0, -1)
   return (
@@ -86,7 +92,7 @@ export function isApart(file: TicketFile, shop: Shop) {
   )
 }
 
-/** Whether the newest words got an answer, and no plan. */
+/** Whether the newest request got an answer instead of a plan. */
 const wasAnswered = (file: TicketFile) =>
   Boolean(
     file.messages.findLast(({ role, revision }) => role === 'agent' && revision === roundOf(file))
@@ -104,19 +110,23 @@ export const resultsOf = (notes: Note[]) => [
   ...new Map(notes.flatMap(({ results }) => results.map((each) => [each.id, each]))).values(),
 ]
 
-/** The results that the newest words mean, after those of which something was asked before. */
+/**
+ * The results that the newest request means. Words such as "it" refer to the results of earlier
+ * notes.
+ */
 function resultsMeantAfter(file: TicketFile, before: Note[], shop: Shop) {
   const { text } = latestRequest(file)
   const { named, isPlural, results } = meantIn(file, text, shop)
   const earlier = before.findLast((note) => note.results.length > 0)?.results
   if (!earlier) return results
   if (named.size === 0) {
-    // "Make it square" goes on with the last, and "make them square" with all.
+    // "Make it square" means the results of the last note, and "make them square" those of all
+    // notes.
     const all = isPlural ? resultsOf(before) : earlier
     return isPlural && all.length === 1 ? finishedIn(file) : all
   }
   if (named.has('place') && !named.has('kind')) {
-    // "The first one" is a picture after "the pictures".
+    // After "the pictures", "the first one" means the first picture.
     const kind = before.findLast(({ request }) =>
       meantIn(file, request.text, shop).named.has('kind'),
     )
@@ -125,20 +135,21 @@ function resultsMeantAfter(file: TicketFile, before: Note[], shop: Shop) {
     )
     return row.length > 1 ? meantIn(file, text, shop, row).results : results
   }
-  // "The video" and "the mug" may be the one of two that was named before.
+  // If there are two videos, "the video" means the one that was named before.
   const known = results.filter(({ id }) => earlier.some((each) => each.id === id))
   const isOne = !isPlural && !named.has('title') && !named.has('place')
   return isOne && known.length > 0 ? known : results
 }
 
-/** Whether the newest words order something else than a change of finished results. */
+/** Whether the newest request orders something other than a change to finished results. */
 export const ordersNew = (file: TicketFile, shop: Shop) =>
-  // "And the mug slower" orders no mug beside the lamp that was to be changed before.
+  // After a change to the lamp's video, "And the mug slower" changes the mug's video and orders no
+  // new one.
   isApart(file, shop)
     ? ordersBesideResults(withRequestAlone(file, latestRequest(file)), shop)
     : ordersBesideResults(file, shop)
 
-/** Those of the notes that are about one result. */
+/** The notes that are about one result. */
 export const notesAbout = (file: TicketFile, { id }: Edited, notes: Note[]) =>
   editedResult(file) === undefined
     ? notes.filter(({ results }) => results.some((each) => each.id === id))

@@ -1,6 +1,9 @@
 import type { TicketFile } from '../ticket-file.ts'
 
-/** All options that a chat's questions have offered. Whoever picks one has written nothing. */
+/**
+ * All options that a chat's questions have offered. A picked option does not count as the
+ * operator's own words.
+ */
 export const offeredIn = ({ messages }: Pick<TicketFile, 'messages'>) =>
   messages
     .flatMap(({ question }) => [

@@ -5,16 +5,20 @@ import { drawnAs, takeAt } from './changing.ts'
 import { type Finished, isDelivered, meantIn, resultBefore, shownIn } from './finished.ts'
 import { askedInNotes } from './orders-beside-results.ts'
 
-/** "Another one" and "a square video too" may be any, unlike "the first video in square too". */
+/**
+ * Whether a word leaves open which result is meant, as in "another one" and "a square video too",
+ * but not in "the first video in square too".
+ */
 const isAny = (sense: Sense, at: number, all: readonly Sense[]) =>
   means(sense, 'anew', 'more') ||
   (/^(?:video|image)$/.test(sense.means.media ?? '') && !means(all[at - 1], 'nth'))
 
 /**
- * The finished film or picture that "a square one too" and "also in landscape for my website" want in this way as well.
+ * The finished result that the operator also wants in another form, as in "a square one too" and
+ * "also in landscape for my website".
  */
 export function wantedOnceMore(file: TicketFile, shop: Shop): Finished | undefined {
-  // "And slower" changes the new idea that "one more" has brought.
+  // All open requests count: after "one more", "And slower" changes the new idea.
   const text = openRequests(file)
     .map((request) => request.text)
     .join('\n')
@@ -26,12 +30,15 @@ export function wantedOnceMore(file: TicketFile, shop: Shop): Finished | undefin
   const alike = shownIn(file).filter(
     ({ media, product }) => media === job.media && (job.product ?? product) === product,
   )
-  // "The first one in tall too"
+  // Among several results, the words have to say which one, such as "The first one in tall too".
   const [made, another] = alike.length > 1 ? meantIn(file, text, shop, alike).results : alike
   return another || (alike.length === 1 && job.count > 1) ? undefined : made
 }
 
-/** What a new one is made from to have the words, the music and the pictures of a finished one. */
+/**
+ * What a new result is made from, so that it has the words, the music and the pictures of a
+ * finished one.
+ */
 export function madeLike(result: Finished, shop: Shop) {
   const { concept, earlier } = resultBefore(result)
   const take = earlier && takeAt(concept, earlier, shop)

@@ -13,18 +13,21 @@ import { replacesWork } from './message-intent.ts'
 export function ordersBesideResults(file: TicketFile, shop: Shop) {
   const asked = askedInNotes(file, shop)
   const { jobs, wishes, offer } = asked
-  // No finished film becomes one "for Christmas" or "with 20% off".
+  // A film "for Christmas" or "with 20% off" is a new one, not a change to a finished one.
   const isOffer = headlineOf(offer) !== '' && Object.keys(wishes).length === 0
   return asked.isNew && (ordersBeside(asked, shownIn(file)) || isOffer || isPlanned(file, jobs))
 }
 
-/** After "A video of the mug", "brighter" means the one that is planned, and none that was made before. */
+/**
+ * Whether the words are about planned work. After "A video of the mug", "brighter" means the
+ * planned video, not a finished one.
+ */
 function isPlanned(file: TicketFile, jobs: Job[]) {
   const plan = planBefore(file)
   if (plan?.change !== null) return false
   const planned = workOfPlan(plan)
   const { text } = latestRequest(file)
-  // Beside a plan for one video, "the first one" is there already.
+  // If only one result is planned, "the first one" means a finished one.
   const isOne = planned.reduce((sum, { count }) => sum + count, 0) === 1
   if (isOne && namesPlace(text)) return false
   const isThere = ({ product }: Job) => planned.some((work) => work.product === product)
@@ -32,7 +35,7 @@ function isPlanned(file: TicketFile, jobs: Job[]) {
 }
 
 /**
- * Whether words order something beside what was made. "Make the mug brighter" means the video of it that is there, and
+ * Whether words order something new. "Make the mug brighter" means the mug's existing video, but
  * "one more", "a picture of it" and "the vase" are new.
  */
 export const ordersBeside = (
@@ -45,7 +48,10 @@ export const ordersBeside = (
 
 export const askedInNotes = (file: TicketFile, shop: Shop) => askedIn(withBareNotes(file), shop)
 
-/** "The second one slower" asks the same of that one as "slower" does, and a new name orders no other product. */
+/**
+ * The chat with only the wishes of its open requests: "The second one slower" becomes "slower", and
+ * a new name is not taken for another product.
+ */
 export function withBareNotes(file: TicketFile): TicketFile {
   const open = openRequests(file)
   const requests = file.requests.map((request) =>
@@ -56,7 +62,7 @@ export function withBareNotes(file: TicketFile): TicketFile {
   return { ...file, requests }
 }
 
-/** A chat when a request came, as if nothing had waited then. */
+/** The chat as it was when a request came, without the requests that were open at that time. */
 export function withRequestAlone(
   file: TicketFile,
   request: TicketFile['requests'][number],
@@ -69,7 +75,7 @@ export function withRequestAlone(
       analysisState: 'cancelled' as const,
       text: open.includes(each) ? '' : each.text,
     }))
-  // Messages count rounds from 0.
+  // The revisions of messages start at 0, those of requests at 1.
   const messages = file.messages.filter(({ revision }) => revision < request.revision)
   return { ...file, requests: [...before, request], messages }
 }

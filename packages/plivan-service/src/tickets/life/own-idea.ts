@@ -9,14 +9,19 @@ import { ideasIn } from './questions.ts'
 
 const OPENING_MAX = 60
 
-/** "Great! How about lazy Sundays?" has the idea "Lazy Sundays". */
+/**
+ * Removes the polite words around an idea: "Great! How about lazy Sundays?" becomes "Lazy Sundays".
+ */
 function withoutManners(idea: string) {
   const told = textBetween('beforeIdea', 'afterIdea', idea)
-  // Only what stood before it has asked.
+  // The question mark belongs to the words that were removed.
   return capital(told === idea ? told : told.replace(/\?$/, ''))
 }
 
-/** The idea that the operator wrote, when it can stand on a film. Words in quotation marks always can. */
+/**
+ * The operator's own idea, if it can be shown in a film. Of an idea with words in quotation marks,
+ * only these are shown.
+ */
 export const openingIn = (file: TicketFile, shop: Shop) =>
   ownWords(file, shop, ['idea'])
     .map(withoutManners)

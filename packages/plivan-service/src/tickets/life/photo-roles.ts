@@ -15,7 +15,7 @@ const ROLE_LABELS: Record<Exclude<UploadRole, 'other'>, string> = {
 
 const idOf = ({ key }: MessageAttachment) => `photo ${key}`
 
-/** What is attached to this question is a logo. */
+/** The id of the question whose attachments are logos. */
 export const LOGO_QUESTION = 'logo'
 
 const isLogo = ({ key }: MessageAttachment, { answer }: Message) =>
@@ -66,7 +66,7 @@ function isLogoFile({ name }: { name: string }) {
   return after !== undefined && kindOf({ name: after.replaceAll(/[._-]/g, ' ') }) === 'any'
 }
 
-/** A plan says so. */
+/** Part of the brief of a plan that lacks the logo. */
 export const NO_LOGO_YET = 'I do not have your logo yet. Attach it, or add it under Settings.'
 
 /** The product's photo and the logo among the pictures that come with a note on results. */
@@ -77,7 +77,7 @@ export function broughtWith<Picture extends { name: string }>(note: string, pict
   return { photo, logo }
 }
 
-/** Sets the roles that the operator told, and guesses those of the other photos. */
+/** Sets the roles that the operator named, and guesses those of the other photos. */
 export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
   const unknown = new Set(unknownPhotos(file))
   const photos = [...unknown].filter((each) => !isLogoFile(each))
@@ -111,20 +111,23 @@ export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
   return { ...file, messages }
 }
 
-/** Of a product whose photo is there, "a video of it with our logo" brings the logo. */
+/**
+ * Takes the only new photo for the logo if the words say so, as in "a video of it with our logo".
+ * This is for products that have a photo already.
+ */
 export function withLogoSent(file: TicketFile): TicketFile {
   const [photo, another] = unknownPhotos(file)
   if (!photo || another) return file
-  // It may have come with an answer.
+  // The photo may have come with an answer.
   const { text } = file.messages.find(({ attachments }) => attachments.includes(photo)) ?? {}
   const said = `${latestRequest(file).text}\n${text ?? ''}`
-  // "Here it is" follows a plan that lacks the logo.
+  // After a plan that lacks the logo, "Here it is" brings it.
   const isAwaited = planBefore(file)?.brief?.includes(NO_LOGO_YET)
   const sent = pictureSent(said) ?? (isAwaited ? 'logo' : undefined)
   return sent === 'logo' ? withPhotoRoles(file, { [idOf(photo)]: sent }) : file
 }
 
-/** The photo that shows the product: the first one of the newest message with any. */
+/** The first photo of the product in the newest message that has one. */
 export const productPhoto = ({ messages }: Pick<TicketFile, 'messages'>) =>
   messages
     .toReversed()

@@ -11,13 +11,16 @@ import type { Described, Shop } from '../shop.ts'
 import { latestRequest, openRequests, roundOf, type TicketFile } from '../ticket-file.ts'
 import { LOGO_QUESTION, productPhoto, withPhotoRoles } from './photo-roles.ts'
 
-/** Ends a film whose product nobody named. */
+/** The last words of a film whose product has no name. */
 export const NO_NAME = 'Made for you'
-/** The sign-up calls photos so that say nothing of themselves, and numbers them. */
+/** The sign-up's name for a product whose photo says nothing about it. Further ones are numbered. */
 export const UNNAMED = 'My product'
 const SAYS_NOTHING = new RegExp(`^${UNNAMED}(?: \\d+)?$`)
 
-/** "My product 2" tells the operator which photo it is, and a buyer nothing. */
+/**
+ * Whether a product has only the sign-up's name. "My product 2" helps the operator to tell photos
+ * apart, but means nothing to a buyer.
+ */
 export const isUnnamed = (name: string) => SAYS_NOTHING.test(name)
 
 /** What a film calls a product. */
@@ -26,7 +29,7 @@ export const nameInFilms = (name: string) => (isUnnamed(name) ? NO_NAME : name)
 /** Stands for the slug of a product that the shop does not list. */
 export const UNLISTED = 'unlisted'
 
-/** What an answer calls a product. "Surprise me" and "Add our logo" call none. */
+/** The name of a product in an answer. "Surprise me" and "Add our logo" contain none. */
 function nameTold(answer: Json | undefined) {
   if (typeof answer !== 'string') return undefined
   const { called, first } = namesIn(answer)
@@ -34,14 +37,14 @@ function nameTold(answer: Json | undefined) {
   return told && capital(told.name)
 }
 
-/** What a request calls the thing that it orders something of. The shop may not list it. */
+/** The name of the thing that a request orders something of. The shop may not list it. */
 function nameOrdered(request: string) {
   const { called, ordered } = namesIn(request)
   const told = called ?? ordered
   return told && capital(told.name)
 }
 
-/** What the operator's own words call a product, newest first. */
+/** The name of the product in the operator's own words. Newer words come first. */
 export function nameAsked({ requests, labels }: Pick<TicketFile, 'requests' | 'labels'>) {
   const { name, product, picture } = requests.at(-1)?.answers ?? {}
   return (
@@ -59,16 +62,16 @@ export function photographed(file: TicketFile) {
   const message = messages.findLast((each) => productPhoto({ messages: [each] }))
   const photo = message && productPhoto({ messages: [message] })
   if (!photo) return undefined
-  // Messages count rounds from 0.
+  // The revision of a message is the index of its request.
   const request = file.requests[message.revision]?.text ?? ''
-  // A later round has answers of its own.
+  // The name may have been given in a later round.
   const answered =
     file.requests
       .slice(message.revision)
       .flatMap(({ answers: { name } }) => (typeof name === 'string' ? name : []))
       .at(-1) ?? nameTold(answers.product)
   const wordsOf = ({ text }: { text: string }) => ownWordsIn(besidesExample(text, file.labels))
-  // "Here is a photo of it" follows the request that names it.
+  // An earlier request may name the product, followed by "Here is a photo of it".
   const [own = '', ...earlier] = openRequests({
     requests: file.requests.slice(0, message.revision + 1),
   })
@@ -96,7 +99,7 @@ export function photographed(file: TicketFile) {
     request,
     key: photo.key,
     isNamed: told !== undefined,
-    /** All that it is called, by its newest name last. */
+    /** All names of the product, the newest last. */
     told: all,
     product: { ...product, kind: kinds.findLast((kind) => kind !== 'any') ?? product.kind },
   }
@@ -106,7 +109,7 @@ export type Photographed = NonNullable<ReturnType<typeof photographed>>
 
 const spoken = (name: string | undefined) => (name ? { name, words: name } : undefined)
 
-/** The name that the newest words give to what is on the photo: "It's called Winter Spice" */
+/** The name that the newest request gives to the product on the photo: "It's called Winter Spice" */
 export function nameGiven(file: TicketFile) {
   const { text } = latestRequest(file)
   const names = namesIn(text)
@@ -115,14 +118,14 @@ export function nameGiven(file: TicketFile) {
   return told && name === capital(told.name) ? name : undefined
 }
 
-/** What came with the request itself, or with an answer to the planner. */
+/** The messages of the open requests, including answers to the planner. */
 export function sentWith(file: TicketFile) {
   const { messages } = withPhotoRoles(file, latestRequest(file).answers)
   const earlier = roundOf(file) - openRequests(file).length
   return messages.filter(({ revision }) => revision > earlier)
 }
 
-/** The product's photo that came with the request itself. It counts more than the shop's own. */
+/** The product's photo that came with the request. It takes precedence over the shop's own. */
 export function photoOfRequest(file: TicketFile) {
   const photo = productPhoto({ messages: sentWith(file) })
   return photo && (nameInAddress(photo.url) ?? undefined)
@@ -133,10 +136,10 @@ const wantsNoLogo = ({ answer }: Message) =>
     ({ questionId, text }) => questionId === LOGO_QUESTION && textSays('no', text ?? ''),
   ) ?? false
 
-/** The path of the logo that came with the request, or null when somebody wants none. */
+/** The path of the logo that came with the request. Null if the operator wants none. */
 export function logoOfRequest(file: TicketFile) {
   const sent = sentWith(file)
-  // Whoever wants none at first may send one later.
+  // A logo that is sent after a refusal still counts.
   const logo = sent
     .slice(sent.findLastIndex(wantsNoLogo) + 1)
     .flatMap(({ attachments }) => attachments)
@@ -146,12 +149,13 @@ export function logoOfRequest(file: TicketFile) {
   return typeof said === 'string' && textSays('no', said) ? null : undefined
 }
 
-/** What a chat is about that the shop does not list: a photo, or only a name. */
+/** The chat's product if the shop does not list it. There may be a photo of it, or only a name. */
 export function unlistedProduct(file: TicketFile, shop: Shop): Described | undefined {
   const shown = photographed(file)?.product
   if (shown) return shown
   const name = nameAsked(file)
-  // The demo shop has something to show for all that nobody has named.
+  // The demo shop uses its ready material for an unknown product, unless the question for a photo
+  // was answered.
   return name && (!shop.isStocked(null) || 'photo' in latestRequest(file).answers)
     ? described(name, null)
     : undefined
@@ -165,11 +169,14 @@ const described = (name: string, photo: string | null): Described => ({
   photo,
 })
 
-/** Cameras and telephones name their photos in ways that say nothing. */
+/** Words that say nothing about the product, such as those in the file names of cameras and phones. */
 const NO_WORDS =
   /^(?:img|dsc[fn]?|pxl|photo|image|picture|pic|logo|screen ?shot|bildschirmfoto|whatsapp|signal|download|untitled|scan|file|upload|product|final|copy|new|edit(?:ed)?|crop(?:ped)?|white|transparent|background|bg)$/i
 
-/** "rowan-tote_final2.jpg" shows a Rowan tote, "IMG_2041.jpg" tells nothing. */
+/**
+ * The product's name in the name of a file: "rowan-tote_final2.jpg" shows a Rowan tote, but
+ * "IMG_2041.jpg" has none.
+ */
 export function nameOfFile(file: string) {
   const words = file
     .replace(/\.\w{2,5}$/, '')

@@ -28,7 +28,10 @@ export const amountsOf = (work: Pick<Work, 'media' | 'count'>[]) =>
 export const whatOf = (work: Pick<Work, 'media' | 'count' | 'product' | 'shown'>, shop: Shop) =>
   `${amountOf(work)} of ${nameOf(work, shop)}`
 
-/** What each job makes, with what was asked of it alone. Those that sound the same are told apart by all of it. */
+/**
+ * Describes what each job makes, with the wishes that only this job has. Jobs that would sound the
+ * same get all their wishes.
+ */
 export function namesOf(work: Work[], shop: Shop) {
   const names = work.map((job) => whatOf(job, shop))
   const asked = work.map(wordsOfAll)
@@ -37,7 +40,7 @@ export function namesOf(work: Work[], shop: Shop) {
     const name = names[at] ?? ''
     const length = { ...(media === 'video' && { seconds }) }
     const isOnly = names.indexOf(name) === names.lastIndexOf(name)
-    // What was asked of all is said once, where there is only one.
+    // Wishes that all jobs share are left out, unless there is only one job.
     const isSaid = (word: string) => work.length === 1 || !asked.every((all) => all.includes(word))
     const own = asked[at]?.filter(isSaid) ?? []
     const words = isOnly
@@ -47,10 +50,13 @@ export function namesOf(work: Work[], shop: Shop) {
   })
 }
 
-/** What was asked of all that a job makes, beside its words, which its ideas are called by. */
+/**
+ * The wishes that all results of a job share. Their words are left out, because the titles of the
+ * ideas show them.
+ */
 function wordsOfAll({ order, isMuted }: Work) {
   const [first = [], ...others] = (order?.takes ?? []).map(({ wishes = {} }) =>
-    // A film whose music was taken off keeps its tune, which nobody hears.
+    // A film whose music was removed keeps its tune, but nobody hears it.
     wordsForWishes(omit(wishes, ['lines', 'ending', 'seconds', ...(isMuted ? ['music'] : [])])),
   )
   return first.filter((word) => others.every((words) => words.includes(word)))
@@ -59,7 +65,10 @@ function wordsOfAll({ order, isMuted }: Work) {
 const nameOf = ({ product: slug, shown }: Pick<Work, 'product' | 'shown'>, shop: Shop) =>
   productInWords(shop.product(slug) ?? shown)
 
-/** "The Speckle mug", but "Luna", "Waddle the Duck" and "My product" */
+/**
+ * The name of a product in a sentence. Some need an article: "The Speckle mug", but "Luna", "Waddle
+ * the Duck" and "My product"
+ */
 export function productInWords(product: { name: string } | undefined) {
   if (!product || product.name === NO_NAME) return 'your product'
   const isThing = /^\S+(?: \p{Ll}\S*)+$/u.test(product.name) || isKnownThing(product.name)
@@ -73,7 +82,7 @@ export function makingWords(work: Work[], shop: Shop) {
   const jobs = work.map((job) => ({ job, ideas: ideasFor(job, shop) }))
   const names = namesOf(work, shop)
   const [alike = [], ...others] = work.map(wordsOfAll)
-  // What the names leave out, since it was asked of all.
+  // The wishes that all jobs share, which the names leave out.
   const ofAll = alike.filter(
     (word) => others.every((all) => all.includes(word)) && !names[0]?.includes(word),
   )
@@ -88,11 +97,11 @@ export function makingWords(work: Work[], shop: Shop) {
   const said = told.join(' ')
   return {
     title: first?.ideas[0]?.title ?? 'A fresh start',
-    // What is special about a product may be the whole idea.
+    // The idea may be the same sentence as the product's description.
     brief: [...new Set([...told, ...(isOne ? endOf(first.job, first.ideas, shop, said) : [])])]
       .filter(Boolean)
       .join(' ')
-      // Words on a picture may end a sentence themselves.
+      // The words on a picture may end with a full stop of their own.
       .replaceAll('.”.', '.”'),
     willDo: [
       `Makes ${LIST.format(names)}.`,
@@ -103,7 +112,10 @@ export function makingWords(work: Work[], shop: Shop) {
   }
 }
 
-/** The same for a plan that changes finished results. Whoever pays has seen what becomes of each. */
+/**
+ * The title and description of a plan that changes finished results. They list each change, so that
+ * the operator knows it before paying.
+ */
 export function changeWords(
   work: Work[],
   results: { name: string; wishes?: Wishes | undefined }[],
@@ -128,7 +140,7 @@ function startOf({ media, order }: Work, ideas: Creative[]) {
   if (another) return `They say ${LIST.format(own)}.`
   if (words) return isOne ? `It says ${words}.` : `Each says ${words}, and looks different.`
   if (areSilent(media, ideas)) return isOne ? 'It has no words.' : 'They have no words.'
-  // A film that is made to order says all of its script.
+  // Shows the whole script of a film that is made to order.
   if (isOne) return (order && ideas[0]?.script) || ideas[0]?.line
   return `Each ${media === 'video' ? 'starts' : 'shows it'} in its own way: ${quoted(ideas)}.`
 }
@@ -136,7 +148,7 @@ function startOf({ media, order }: Work, ideas: Creative[]) {
 const areSilent = (media: Work['media'], ideas: Creative[]) =>
   media === 'video' && ideas.every(({ script }) => script === '')
 
-/** "20% off" opens all of them, whatever they are called by. */
+/** Quotes the first words if all results share them, such as "20% off". */
 function openingIn({ order }: Work) {
   const hooks = (order?.takes ?? []).map(({ hook }) => hook)
   const [first, ...others] = hooks
@@ -144,7 +156,7 @@ function openingIn({ order }: Work) {
   return first && isShared ? `All of them open with “${first.replace(/\.$/, '')}”.` : ''
 }
 
-/** What somebody wants to be said last. */
+/** Quotes the closing words that the operator asked for, if all results share them. */
 function endingIn({ order }: Work) {
   const [ending, another] = new Set(order?.takes.map(({ wishes }) => wishes?.ending))
   return ending && !another ? `The last words are “${ending}”.` : ''
@@ -170,14 +182,14 @@ function differencesIn({ order }: Work) {
 
 const IS_THING = /^(?:“|words|no words|price|\d)|music$/
 
-/** Whether all say somebody's own words, which the plan tells first. */
+/** Whether all results have words that the operator wrote. */
 const haveWords = (order: Work['order']): order is Order =>
   order?.takes.every(({ wishes }) => wishes?.lines?.length) ?? false
 
 const saidBy = (lines: readonly string[] = []) =>
   lines.length > 0 ? [lines.map((line) => `“${line}”`).join(' ')] : []
 
-/** Results that say the same are numbered. “$42 2” would read as if that stood on a picture. */
+/** Lists the titles without numbered repeats. “$42 2” would read like the words on a picture. */
 function quoted(ideas: Creative[]) {
   const titles = ideas.map(({ title }) => title.replace(/\.$/, ''))
   const isAgain = (title: string) =>
@@ -193,9 +205,9 @@ function endOf(
 ) {
   const shown = shop.product(product)
   if (!shown && !only) return ['Your product has the last word.']
-  // It may be another one for once.
+  // The order may have a price that differs from the shop's.
   const price = only?.price ?? shown?.price
-  // The copy of a ready film that has no words ends without a price, too.
+  // A ready film's copy without words shows no price at its end either.
   const isPriceless = order?.takes.every(({ wishes }) => wishes?.price === '')
   const isPriced = media === 'video' && !isPriceless && (order || !areSilent(media, ideas))
   const end =

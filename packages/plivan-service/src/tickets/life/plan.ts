@@ -35,11 +35,14 @@ import { type Followed, followed, likeWords, workFromItem } from './work-from-it
 
 export interface Planned {
   plan: Plan
-  /** Whether it leaves out nothing of all that was asked for. It names only what is new of that. */
+  /** Whether the plan covers everything that was asked for. Its brief only names gaps that are new. */
   isWhole: boolean
 }
 
-/** The `picked` idea stays, though a product that was changed may have others by now. */
+/**
+ * Makes a plan for the latest request. The `picked` idea stays, even if a product that was changed
+ * has other ideas by now.
+ */
 export function planFor(
   file: TicketFile,
   at: string,
@@ -51,7 +54,7 @@ export function planFor(
   const edits = editsOf(file, workChanged(file, shop), edited, shop)
   const isEdit = edits.length > 0
   const isNew = !isEdit && workFromItem(file) === undefined
-  // All else about a changed result is as it was, and nobody picks it.
+  // A change keeps everything else about a result, so there are no assumptions to list.
   const asked = isEdit ? [] : onlyMeant(workAsked(file, shop), edited)
   const work = isEdit ? edits : workSettled(file, asked, shop, picked)
   const planSteps =
@@ -105,7 +108,7 @@ export function planFor(
   return { plan, isWhole: left.length === 0 }
 }
 
-/** A change that still waited for a yes when the newest words asked for something else. */
+/** Tells the operator that a change was dropped because the newest words ask for something else. */
 function changeGivenUp({ plans, requests }: TicketFile) {
   const waited = plans.at(-1)
   const request = requests.find(({ id }) => id === waited?.requestId)
@@ -114,14 +117,20 @@ function changeGivenUp({ plans, requests }: TicketFile) {
     : []
 }
 
-/** Such a rule holds up no plan, since every order of the shop would wait for it. */
+/**
+ * Names the rules that cannot be followed. They do not hold up the plan, because every order of the
+ * shop would have to wait.
+ */
 function withoutRules(asked: Work[], shop: Shop) {
   const rules = new Set(asked.flatMap((job) => rulesUnread(shop.rules(job.product), job)))
   const named = [...rules].map((rule) => `“${rule.replace(/\.$/, '')}”`).join(' or ')
   return named ? [`Of your rules, I cannot promise ${named}.`] : []
 }
 
-/** A film ends with the name of its product. The photos of the sign-up have none, and hold up no plan either. */
+/**
+ * A film ends with the name of its product. A product from the sign-up may have none, which does
+ * not hold up the plan.
+ */
 const withoutName = (asked: Work[], shop: Shop) =>
   asked.some(
     ({ media, product }) => media === 'video' && isUnnamed(shop.product(product)?.name ?? ''),
@@ -129,7 +138,9 @@ const withoutName = (asked: Work[], shop: Shop) =>
     ? ['I do not know what your product is called. Name it under Settings, Products.']
     : []
 
-/** A change makes the film anew, which has lost the text that somebody put on it in the editor. */
+/**
+ * Describes the change. The film is made anew, so it loses its text, cuts and crop from the editor.
+ */
 function changeIn(file: TicketFile, edited: Edited[], shop: Shop): Plan['change'] {
   const notes = notesIn(file, shop).filter((note) =>
     edited.some((each) => notesAbout(file, each, [note]).length > 0),
@@ -145,12 +156,12 @@ function changeIn(file: TicketFile, edited: Edited[], shop: Shop): Plan['change'
   }
 }
 
-/** What is asked for anew, with all that it is made from. */
+/** The new work, with everything that it is made from. */
 function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string | null): Work[] {
   const isOrder = isOrdered(file, shop)
   const { jobs, wishes, offer, prices } = askedIn(file, shop)
   const isSame = openRequests(file).some(({ text }) => textSays('same', text))
-  // Its length was paid for.
+  // The length of an order was paid for.
   const ordered = (said: Wishes) => (isOrder ? omit(said, ['seconds']) : said)
   const earlier = file.plans.flatMap(workOfPlan)
   const photo = photoOfRequest(file)
@@ -174,9 +185,9 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   const quoted = ownWords(file, shop, ['idea']).flatMap(quotesIn)
   const said = quoted.length === 0 && advertises(opening) ? [opening] : quoted
   const isPriceSaid = openRequests(file).some(({ text }) => hasPrice(text))
-  /** A note on a result may have corrected its price since the chat told it. */
+  /** The price that the operator corrected in a later note on a result. */
   function corrected({ product }: Work): Offer | undefined {
-    // The shop may list it by now.
+    // The shop may list the product by now, so its name counts too.
     const name = shop.product(product)?.name
     const last = earlier.findLast(
       (work) => work.product === product || (name && work.shown?.name === name),
@@ -195,13 +206,13 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     const before = orderBefore(file, job)
     const rules = wishesOfRules(shop.rules(job.product), job, before)
     const sent = isOnPhoto(job, asked, file, shop) ? photo : undefined
-    // A video opens with them, and a picture says nothing else.
+    // The operator's quoted words open a video, and are all that a picture says.
     const lines = job.media === 'image' && said.length > 0 ? { lines: said } : {}
     const { price, oldPrice } = corrected(job) ?? priceSaidOf(prices, job.product) ?? {}
-    // A film ends with its price anyway, and “$15” on a picture is the price that it shall show.
+    // A film ends with its price anyway, and a picture with the words “$15” shows a price already.
     const isShown = job.media === 'image' && offer.isPriceShown && !said.some(hasPrice)
     const usual = (isShown && shop.product(job.product)?.price) || undefined
-    // "Without words" and then "Put the price on it" wants the price alone.
+    // After "Without words", "Put the price on it" asks for the price alone.
     const alone = wishes.lines?.length === 0 && usual
     const its = alone ? {} : { ...offer, price: price ?? usual, oldPrice }
     const next = settled(job, {
@@ -225,13 +236,16 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   }, [])
 }
 
-/** Two videos of one product differ, also when one is shorter. */
+/**
+ * The ideas that earlier jobs use for the same product. Two videos of one product differ, even if
+ * one is shorter.
+ */
 const toldOf = ({ media, product }: Work, before: Work[], shop: Shop) =>
   before
     .filter((job) => job.media === media && job.product === product)
     .flatMap((job) => ideasOf(job, shop))
 
-/** The plans that have waited since the last round, of which somebody may have dropped some ideas. */
+/** The plans since the last round. The operator may have dropped some of their ideas. */
 function plansWaited(file: TicketFile) {
   const [first] = openRequests(file)
   return file.plans.filter(
@@ -239,13 +253,16 @@ function plansWaited(file: TicketFile) {
   )
 }
 
-/** Whoever refuses an idea picks another one. */
+/** Puts the idea that the operator picked in the place of a refused one. */
 const withPicked = ([first = null, ...others]: NonNullable<Job['ideas']>, { idea }: Work) => [
   first ?? (idea !== null && !others.includes(idea) ? idea : null),
   ...others,
 ]
 
-/** Words for films whose scripts are written already change these, as they would in a finished film. */
+/**
+ * The changes to the words of films whose scripts are already written. They work as in a finished
+ * film.
+ */
 function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly Wishes[] = []) {
   const { wishes, wordings } = askedIn(file, shop)
   const isChanged = wishes.lines !== undefined && wordings.length > 0
@@ -254,21 +271,24 @@ function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly W
   return takes.map((take, at): Wishes => {
     if (!take.script) return each[at] ?? {}
     const said = wordings.reduce<Wishes>((all, text) => {
-      // "Add “Free shipping” to the first one" leaves the others.
+      // "Add “Free shipping” to the first one" does not change the others.
       const { results, note } = resultsMeant(text, takes, shop.products)
       if (!results.includes(take)) return all
       const told = { ...take, wishes: { ...take.wishes, ...all } }
       return { ...all, ...wishesIn([note], told, job, shop) }
     }, {})
     const { lines, ending, name, shop: house } = said
-    // "Without words" takes off the last ones too.
+    // "Without words" removes the closing words too.
     const isEnded = ending !== undefined && lines?.length !== 0
-    // Whoever changes nothing but the end keeps the lines as they are written.
+    // If only the ending changes, the other lines stay as they are written.
     return { lines, name, shop: house, ...(isEnded && { ending }), ...each[at] }
   })
 }
 
-/** "Add “Free shipping”" leaves the "Easter" of a picture for Easter. */
+/**
+ * Whether new words are added to those of the offer. "Add “Free shipping”" keeps the "Easter" on a
+ * picture for Easter.
+ */
 function addsToOffer(file: TicketFile) {
   const there = 'A line'
   const requests = openRequests(file).map(({ text }) => text)
@@ -279,8 +299,9 @@ function addsToOffer(file: TicketFile) {
 }
 
 /**
- * A chat that ordered square videos goes on with them, unless only some products had them so. Its pictures
- * have a shape of their own.
+ * The earlier order that a new one continues, so that a chat with square videos stays square. If
+ * the earlier shapes differ, only an order for the same product counts. Pictures have a shape of
+ * their own.
  */
 function orderBefore({ plans }: TicketFile, { product }: Work) {
   const videos = plans
@@ -304,7 +325,9 @@ const madeIn = ({ results }: TicketFile) =>
     return runs.flatMap(({ variants }) => variants.map(({ name }) => name))
   })
 
-/** What the planner decides when nobody said it. The wizard's orders leave nothing open. */
+/**
+ * What the planner decides where the operator said nothing. The wizard's orders leave nothing open.
+ */
 function assumptionsOf(asked: Work[], work: Work[]) {
   if (!asked.some(({ media, order }) => media === 'video' && !order)) return []
   const videos = work.filter(({ media }) => media === 'video')
@@ -316,7 +339,7 @@ function assumptionsOf(asked: Work[], work: Work[]) {
       })) ?? { isTall: true, isSilent: false },
   )
   const tall = videos.length < work.length ? 'Tall for video, 9:16' : 'Tall, 9:16'
-  // What differs from one to the next was asked for, and nobody picked it.
+  // If the videos differ in this, the operator asked for it.
   return [
     ...(takes.every(({ isTall }) => isTall) ? [tall] : []),
     ...(takes.every(({ isSilent }) => isSilent) ? ['Without music'] : []),
@@ -327,20 +350,23 @@ function assumptionsOf(asked: Work[], work: Work[]) {
 const isOrdered = (file: TicketFile, shop: Shop) =>
   (orderedWork(file, shop) ?? workFromItem(file)) !== undefined
 
-/** The wizard also offers videos in which somebody talks, or shows their hands. */
+/** Whether a video from the wizard shows somebody who talks, or their hands. */
 const wantsPeople = (request: string) =>
   /^Video \d+ · (?:.*, full sentences|(?:Touch|POV skit) · .*)$/m.test(request)
 
-/** Said before it costs anything. */
+/** Warns the operator before the payment that there is no photo. */
 const withoutPhoto = (work: Work[]) =>
   work.some(({ shown }) => shown?.photo === null)
     ? ['There is no photo, so it is made of words. Add one to see the product']
     : []
 
-/** Said before it costs anything. The wizard shows all words, and an own idea may come again. */
+/**
+ * Tells the operator before the payment that earlier words are used again. The wizard shows all
+ * words, and operators may repeat their own ideas.
+ */
 function withOldWords(file: TicketFile, work: Work[], shop: Shop) {
   const same = wantedOnceMore(file, shop)
-  // A ready picture is drawn anew.
+  // A ready picture is drawn anew, so only its idea stays.
   const isRedrawn = same?.media === 'image' && madeLike(same, shop).look === undefined
   const kept = isRedrawn ? 'idea' : 'words and pictures'
   if (same) return [`With the ${kept} of “${same.name}”, which stays as it is`]
@@ -354,7 +380,7 @@ function withOldWords(file: TicketFile, work: Work[], shop: Shop) {
   return isOld ? ['Words from earlier videos, in other pictures. Write your own for new ones'] : []
 }
 
-/** One result of those before, as long as it is asked for now. */
+/** The work for one changed result, with the length that is asked for now. */
 function workChanged(file: TicketFile, shop: Shop): Work {
   const { jobs, seconds } = askedIn(file, shop)
   const [{ media } = { media: 'video' as const }] = jobs
@@ -372,7 +398,7 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
   const ideaFor = (kind: Media, product: string | null) =>
     ideasIn(file, kind, shop, product).find(({ title }) => title === answers.idea)?.title ?? null
   const told = typeof answers.count === 'number' ? { count: answers.count } : {}
-  // "And one for the mug too" leaves the video of the chat's own product.
+  // "And one for the mug too" does not turn the chat's other video into one of the mug.
   const isBeside = openRequests(file).length > 1 && jobs.some(({ product }) => product !== null)
   const isChosen = isBeside || productsInOne(file, shop).length > 0
   const own = isChosen ? (productChosen(file, shop) ?? null) : productIn(file, shop)
@@ -391,7 +417,7 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
   })
 }
 
-/** "Redo the picture" and "I don't like the picture" leave the video beside it as it is. */
+/** "Redo the picture" and "I don't like the picture" do not change the video beside it. */
 function onlyMeant(asked: Work[], edited: Edited[]) {
   const meant = edited.map(sameWork)
   const again = asked.flatMap((job) => {
@@ -422,7 +448,7 @@ function makingSteps(
       skill: 'run_ad_pipeline',
       label: `Make ${names[at]}`,
       cost: isFree ? 'free' : 'paid',
-      // Without a mode, the pages say of each video that the run picks an ad to follow.
+      // Without a mode, the pages would say of each video that the run picks an ad to follow.
       args: { ...argsOf(job, shop), mode: isNew ? 'invent_new' : 'copy_winners' },
     })),
   ]

@@ -44,7 +44,8 @@ export const readRequestNow = (file: TicketFile, at: string): Turn =>
 export function askOrPropose(sent: TicketFile, at: string, shop: Shop): Turn {
   const isPictured = shop.product(productIn(sent, shop))?.photo ?? productPhoto(sent)
   const isChange = sent.requests.length > 1 || editedResult(sent) !== undefined
-  // A new order may come with another photo, where films have a logo anyway.
+  // In a new order, the photo may show another product. It is taken for the logo only if the shop
+  // has none.
   const mayBeLogo = isPictured && (!shop.house.logo || isChange)
   const file = mayBeLogo ? withLogoSent(sent) : sent
   const heard = sinceUnlistedProduct(file, shop)
@@ -65,9 +66,9 @@ function ask(file: TicketFile, at: string, subject: Subject, shop: Shop): Turn {
   })
 }
 
-/** Answers without a plan. One that waits for a yes goes on waiting. */
+/** Answers without a new plan. A plan that waits for approval keeps waiting. */
 function reply(file: TicketFile, at: string, words: string): Turn {
-  // The photo that came with a question is still there when an order follows.
+  // Keeps the photo that came with a question for an order that may follow.
   const kept = file.plans.length > 0 ? file : withPhotoRoles(file, latestRequest(file).answers)
   const told = withMessage({ ...kept, autoExecute: false }, at, { role: 'agent', text: words })
   return turn(withKeptPlan(withRequest(told, at, { analysisState: 'ready' })), {
@@ -76,7 +77,7 @@ function reply(file: TicketFile, at: string, words: string): Turn {
   })
 }
 
-/** The plan that was to be changed waits for the operator again. */
+/** Lets the plan that was to be changed wait for approval again. */
 function withKeptPlan(file: TicketFile): TicketFile {
   const kept = file.plans.at(-1)
   if (kept?.status !== 'superseded') return file
@@ -88,7 +89,7 @@ function propose(asked: TicketFile, at: string, shop: Shop): Turn {
   const file = withPhotoRoles(asked, latestRequest(asked).answers)
   const next = planFor(sinceUnlistedProduct(file, shop), at, shop)
   const waiting = planBefore(file)
-  // "My daughter makes these mugs" asks for nothing else than what waits there.
+  // "My daughter makes these mugs" asks for nothing that the waiting plan lacks.
   const isSame = waiting && isDeepStrictEqual(drawnBy(next.plan, shop), drawnBy(waiting, shop))
   return isSame && next.isWhole ? reply(file, at, WAITS) : withPlan(file, next, shop)
 }
@@ -114,22 +115,25 @@ function withPlan(file: TicketFile, { plan, isWhole }: Planned, shop: Shop): Tur
 
 const CHANGED = 'Your product has changed since, so here is a new plan. It cost nothing.'
 
-/** The plan that waits, with its products as they are now. Undefined when that changes nothing. */
+/**
+ * Updates the waiting plan to the products as they are now. Returns undefined if that changes
+ * nothing.
+ */
 export function planWithChanges(
   file: TicketFile,
   before: Plan,
   at: string,
   shop: Shop,
 ): Turn | undefined {
-  // The wizard has written an order's scripts.
+  // An order's scripts were written in the wizard, so they stay.
   if (orderedWork(file, shop)) return undefined
   const plans = file.plans.filter((plan) => plan !== before)
-  // "What does it cost?" came after the plan and left it as it was.
+  // Later requests such as "What does it cost?" left the plan as it was.
   const requests = file.requests.filter(({ createdAt }) => createdAt <= before.createdAt)
   const then = { ...file, plans, requests }
   const { id, requestId, revision } = before
   const { idea: told } = latestRequest(then).answers
-  // After an earlier change it may only open the film.
+  // After an earlier change, the idea may only be the name of the first take.
   const picked = workOfPlan(before)
     .flatMap(({ idea, order }) => [idea, order?.takes[0]?.name ?? null])
     .find((idea) => idea !== null && idea === told)
@@ -140,11 +144,14 @@ export function planWithChanges(
   return withPlan(changed, { ...planned, plan }, shop)
 }
 
-/** A picture shows no price but among its words. What was made meanwhile only moves its place among others. */
+/**
+ * The parts of a plan that the operator can see. A picture shows its price only in its words. The
+ * look is left out, because it depends on what else was made meanwhile.
+ */
 const drawnBy = (plan: Plan, shop: Shop) =>
   workOfPlan(plan).map((work) => ({
     ...work,
-    // Plans of earlier versions do not name them.
+    // Plans from earlier versions do not list their ideas.
     ideas: ideasFor(work, shop).map(({ title }) => title),
     order: { ...work.order, look: undefined },
     shown: { ...work.shown, ...(work.media === 'image' && { price: '' }) },
@@ -181,7 +188,7 @@ export interface Reply extends Pick<Message, 'attachments' | 'attachmentIds'> {
   answer: Answer
   text: string | null
   told: JsonObject
-  /** What it asks for beside that. The planner reads it with the request. */
+  /** What else the answer asks for. The planner reads it with the request. */
   more?: string
 }
 
@@ -193,7 +200,8 @@ export function takeAnswer(file: TicketFile, at: string, reply: Reply): Turn {
     return turn(going, runNews(going, 'execution.started', 'The work goes on'))
   }
   const request = latestRequest(file)
-  // The lines that the message box adds, such as "Product: Mug (slug mug)", go to their end.
+  // The message box adds lines such as "Product: Mug (slug mug)", which must not run into the new
+  // words.
   const apart = /\n|^Product: /.test(request.text) ? '\n' : '. '
   const change = {
     answers: { ...request.answers, ...told },
@@ -228,21 +236,21 @@ interface Saying {
   told?: JsonObject
 }
 
-/** Takes what somebody writes, also while the planner reads what they wrote before. */
+/** Takes a new message, even while the planner still reads the one before. */
 export function followUp(file: TicketFile, at: string, saying: Saying, shop: Shop): Turn {
   const { said } = saying
-  // The thread keeps all that was written.
+  // The thread still shows what the operator took back.
   const text = stillWanted(said.text ?? '')
   const start = (before: TicketFile) => startRequest(before, at, { ...saying, text }, shop)
-  // "Never mind" takes back what is still being read.
+  // "Never mind" withdraws the request that is still being read.
   if (!isBeingRead(file) || intentOf(text) === 'stop') return start(file)
   const read = askOrPropose(file, at, shop).file
   if (latestRequest(read).analysisState === 'ready') return start(read)
   const next = start(file)
   const aside = aboutAds(text, shop, at) ?? answerTo(next.file, at, shop)
-  // What is said of a finished result would turn the order into a change of it.
+  // As an aside, a quoted result would turn the order into a change of that result.
   if (!aside || said.quote) return next
-  // "Thanks!" and "How much is that?" leave the order as it is, and the planner asks about it next.
+  // "Thanks!" and "How much is that?" leave the order as it is. The planner asks its question next.
   const heard = withMessage(file, at, { role: 'user', text: null, ...said })
   const sent = { type: 'message.sent', message: 'You wrote' } as const
   const words = answerMeanwhile(text, shop, at)
@@ -262,7 +270,7 @@ function startRequest(
   shop: Shop,
 ): Turn {
   const before = latestRequest(sent)
-  // "Make it square", in place of an answer, still means the photo that came first.
+  // "Make it square" instead of an answer still means the photo that came first.
   const file = isPlanning(sent) ? withPhotoRoles(sent, before.answers) : sent
   const isOpen = freshPlan(file) !== undefined || before.analysisState !== 'ready'
   const goesOn = isOpen && !leavesEdit(file, { ...said, text, told }, shop)
@@ -302,7 +310,10 @@ function startRequest(
   )
 }
 
-/** Whether these words are about something else than what is planned, if one of both is a change. */
+/**
+ * Whether a message is about something other than the plan, when either of them changes finished
+ * results.
+ */
 function leavesEdit(
   file: TicketFile,
   { quote, text, told }: Partial<Message> & { told: JsonObject },
@@ -316,7 +327,7 @@ function leavesEdit(
   const before = latestRequest(file)
   const next = { ...before, text: text ?? '' }
   const quoted = openQuote(file)
-  // "The second one brighter" leaves a result that was quoted, unless it is the second one.
+  // "The second one brighter" is not about the quoted result, unless that is the second one.
   const then = { ...file, requests: [{ ...next, answers: told }] }
   const { named, results } = meantIn(then, next.text, shop)
   if (quoted && named.has('place')) {
@@ -343,7 +354,10 @@ export function stopPlanning(file: TicketFile, at: string): Turn {
   return turn(withKeptPlan(withMessage(ready, at, { role: 'agent', text })), news)
 }
 
-/** Reads a request again that has ended without a plan. Somebody else may have pressed that before. */
+/**
+ * Reads a request again that ended without a plan. Does nothing if a colleague has restarted it
+ * already.
+ */
 export function planAgain(file: TicketFile, at: string): Turn {
   const request = latestRequest(file)
   const isStuck = NO_PLAN.includes(request.analysisState) || planningAtMetaLimit(request)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openShopOf } from '../../testing/open-shop.ts'
 
-/** Plays a request and the answers in words to whatever is asked. Undefined skips a question. */
+/** Sends a request and answers the questions that follow. Undefined skips a question. */
 async function openChats() {
   const { create, hurry, read, act, post, token } = await openShopOf()
   await post('/api/products', { name: 'Speckle mug, tiny' }, token)
@@ -71,7 +71,7 @@ test('of two mugs, the one that was meant is asked for', async () => {
     made: 'speckle-mug',
   })
   expect((await play('A video of the lamp, mug beside it', undefined)).asked).toEqual([])
-  // Whoever does not mind gets one of them.
+  // If the question is skipped, the planner picks one of them.
   expect(await play('A video of the mug', undefined)).toMatchObject({
     made: expect.stringMatching(/^speckle-mug/),
   })

@@ -33,7 +33,7 @@ const SUBJECTS = ['photos', 'product', 'photo', 'name', 'idea'] as const
 export type Subject = (typeof SUBJECTS)[number]
 
 const OPTIONS_MAX = 4
-/** A request of this length describes its own idea. */
+/** A request of at least this length describes its own idea. */
 const FULL_BRIEF = 160
 
 /** The subject that the planner must ask about next, if any. */
@@ -42,7 +42,7 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   const asked = askedIn(file, shop)
   const isAnswered = (subject: Subject) => subject in answers
   if (asked.jobs.length === 0 || file.referenceAsset) return undefined
-  // Somebody who gives orders in words may still mean a thing that nobody here has seen, or one of several.
+  // Orders that run without approval may still mean an unknown product, or one of several.
   if (!isAnswered('product') && mustChooseProduct(file, shop)) return 'product'
   if (!isAnswered('photo') && mustSeeProduct(file, shop)) return 'photo'
   if (!isAnswered('idea') && refusesIdea(file, shop)) return 'idea'
@@ -65,7 +65,7 @@ const hasIdea = (file: TicketFile, shop: Shop) =>
   Boolean(askedIn(file, shop).wishes.lines?.length) ||
   wantedOnceMore(file, shop) !== undefined
 
-/** Whether the newest words want another idea than the one that was picked for a plan which waits. */
+/** Whether the newest request asks for another idea than the one in the waiting plan. */
 export const refusesIdea = (file: TicketFile, shop: Shop) =>
   wantsOtherIdea(latestRequest(file).text) &&
   planBefore(file)?.change === null &&
@@ -80,10 +80,10 @@ const mustChooseProduct = (file: TicketFile, shop: Shop) =>
     !nameAsked(file) &&
     (askedIn(file, shop).unread.length > 0 || (shop.products.length > 1 && !shop.isStocked(null))))
 
-/** Nothing of the shop is meant, and there is no photo either. */
+/** Whether the request means a product that the shop does not list and that no photo shows. */
 function mustSeeProduct(file: TicketFile, shop: Shop) {
   const name = nameAsked(file)
-  // "The mug and the lamp together" are both there.
+  // "The mug and the lamp together" names two listed products.
   const isUnlisted = name !== undefined && productsNamed(name, shop.products).length === 0
   return isProductOpen(file, shop) && (shop.products.length === 0 || isUnlisted)
 }
@@ -91,21 +91,24 @@ function mustSeeProduct(file: TicketFile, shop: Shop) {
 const isProductOpen = (file: TicketFile, shop: Shop) =>
   !shop.isPast && productIn(file, shop) === null && !photographed(file)
 
-/** The clip of an example ad shows somebody else's product, and nobody here opens links. */
+/**
+ * Whether the chat has shown its product. The clip of an example ad shows another shop's product,
+ * and links are not opened.
+ */
 const knowsProduct = (file: TicketFile) =>
   (file.photoProducts ?? []).length > 0 ||
   photographed(file) !== undefined ||
   (!followsExample(file.labels) &&
     latestRequest(file).attachmentIds.length > unseenIn(file) + (logoOfRequest(file) ? 1 : 0))
 
-/** Links, songs and documents show nobody here a product. */
+/** The number of attachments that cannot show a product: links, songs and documents. */
 const unseenIn = (file: TicketFile) =>
   file.messages
     .filter(({ revision }) => revision === roundOf(file))
     .flatMap(({ attachments }) => attachments)
     .filter(({ kind }) => kind !== 'image' && kind !== 'video').length
 
-/** A film ends with the name of what it shows. No photo tells that, and it is asked before a film is planned. */
+/** Whether to ask for the product's name. A film ends with it, and a photo does not tell it. */
 function lacksName(file: TicketFile, jobs: readonly Job[], shop: Shop) {
   const isOne = new Set(jobs.map(({ product }) => product)).size === 1
   if (!isOne || jobs.every(({ media }) => media !== 'video')) return false
@@ -188,7 +191,7 @@ function questionOf(subject: Subject, file: TicketFile, shop: Shop): Question {
   }
 }
 
-/** A film shows somebody's own product, or says honestly that it shows none. */
+/** Asks for a photo of the product, and warns that without one the film is made of words. */
 function questionForPhoto(file: TicketFile, { products }: Shop): Question {
   const name = nameAsked(file)
   const { product } = latestRequest(file).answers
@@ -227,7 +230,7 @@ function questionForPhoto(file: TicketFile, { products }: Shop): Question {
   }
 }
 
-/** A name of its own keeps its capital. */
+/** A proper name keeps its capital letter. */
 const lowerFirst = (name: string) =>
   /\s\p{Lu}/u.test(name) ? name : name.charAt(0).toLowerCase() + name.slice(1)
 

@@ -43,7 +43,7 @@ export function beginResults(
     // Position 0, because a sample does not count as a result.
     const sample = resultOf(file, at, step, 0, picture)
     const { name = NO_NAME } = work.shown ?? {}
-    // Whoever has ordered a video of their soap has said what it is.
+    // The request may say what the product is, as in "a video of my soap".
     const kind = photographed(file)?.product.kind ?? kindOf({ name })
     const place = kind === 'kitchen' ? 'home' : kind
     const selected = KINDS.options.find(({ id }) => id === place)?.id ?? null
@@ -66,12 +66,12 @@ export function beginResults(
         name: frame.name,
       }))
   }
-  // A job that makes one result of another job again was told which one.
+  // A job that repeats one result of another job gets the idea of that result.
   const again = materialFor(work, shop).find(({ line }) => line === file.params.idea)
   if (again) return [resultOf(file, at, step, 1, again)]
   const edited = editedResult(file)
   return ideasFor(work, shop).map((idea, place) => {
-    // An order of one changed result says itself how it must be.
+    // The order for a changed result describes it completely.
     if (!edited || work.order) return resultOf(file, at, step, place + 1, idea)
     const before = materialFor(work, shop).find(({ title }) => title === edited)
     const [creative = before ?? idea] = otherTakes(work, shop, before ?? idea)
@@ -98,7 +98,7 @@ const ownPhoto = (url: string): Creative => ({
   hasMusic: false,
 })
 
-/** Material for a changed result: the same product, as it was changed before. */
+/** Other material for a changed result, of the same product and with the same wishes. */
 function otherTakes(work: Work, shop: Shop, before: Creative, media = work.media) {
   const take = takeOf(before.line, work)
   const all = materialFor(work, shop, media).filter(
@@ -108,7 +108,7 @@ function otherTakes(work: Work, shop: Shop, before: Creative, media = work.media
   return [...all.slice(own + 1), ...all.slice(0, Math.max(own, 0))]
 }
 
-/** Something new in place of a result that was seen and left out, as long as there is any. */
+/** Finds new material to replace a skipped result. Returns undefined if all of it was shown. */
 export function unseenTake(
   variant: Variant,
   shown: readonly unknown[],
@@ -119,7 +119,7 @@ export function unseenTake(
   if (status !== 'skipped' || !url) return undefined
   const before = creativeOf(variant, work, shop)
   const take = takeOf(before.line, work)
-  // Another ready film may have another shape, or be the copy of one without its words.
+  // Other ready films may have another shape, or be a copy without words.
   const isAlike = ({ ratio, script }: Creative) =>
     media === 'image' || (ratio === before.ratio && !script === !before.script)
   return materialFor(work, shop, media).find(
@@ -192,7 +192,7 @@ export function rendered(variant: Variant, at: string, work: Work, shop: Shop): 
     ...(variant.step === 'product_samples' && { name: nameOfSample(work) }),
     url: variant.step === 'keyframes' ? first : (ownPhoto ?? creative.url),
     ...(variant.media === 'video' && {
-      // A finished film shows a picture of its own, which may not be one of its drawings.
+      // A finished film has a poster of its own, which may not be one of its key frames.
       keyframeUrl: variant.step === 'video' ? creative.poster : first,
       keyframes: creative.frames.length > 1 ? creative.frames : null,
       caption: creative.hasWords ? 'shown' : 'none',
@@ -202,7 +202,10 @@ export function rendered(variant: Variant, at: string, work: Work, shop: Shop): 
   }
 }
 
-/** Begins the next version of a declined result. It shows nothing that any result shows or has shown. */
+/**
+ * Begins the next version of a declined result, with material that no result has shown yet if there
+ * is any.
+ */
 export function madeAgain(file: TicketFile, at: string, variant: Variant, shop: Shop): TicketFile {
   const noted = withChanges(file, variant, shop)
   const work = workOfRun(noted)
@@ -214,7 +217,7 @@ export function madeAgain(file: TicketFile, at: string, variant: Variant, shop: 
   const begin = (now: TicketFile, next: Creative) =>
     withVariants(now, [nextVersion(variant, at, next)])
   if (fresh || variant.step === 'product_samples') return begin(noted, fresh ?? takes[0] ?? before)
-  // Once all that is ready was seen, the same comes in another place.
+  // When all material was shown, the same idea comes in another setting.
   const place = nextPlace(variant)
   const moved = withChanges(noted, variant, shop, place)
   const drawn = wished(variant, workOfRun(moved) ?? work, shop, place)
@@ -226,7 +229,7 @@ export function nextVersion(variant: Variant, at: string, fresh: Creative) {
   const feedback = noteOf(variant) ?? null
   const isNewest = (made: Variant['history'][number]) =>
     made.step === step && made.version === version
-  // An older version may be changed in place of the newest one.
+  // The operator may change an older version instead of the newest one.
   const newest = variant.history.find(isNewest) ?? { step, version, concept, url }
   const older = variant.history.filter((made) => !isNewest(made))
   return {

@@ -15,7 +15,7 @@ export interface Review {
   message: string
   pins: VariantPin[] | undefined
   category: string | undefined
-  /** The approved version. Left out, it is the newest. */
+  /** The approved version. Defaults to the newest. */
   version?: number | undefined
   userId: string | null
 }
@@ -94,7 +94,7 @@ interface MusicSwitch {
   on: boolean
   /** The address of the film as it is now. */
   film: string
-  /** That of the same film with or without its music. */
+  /** The address of the same film with its music switched on or off. */
   url: string
 }
 
@@ -120,7 +120,7 @@ function withVerdict(variant: Variant, at: string, given: Review): Variant {
   const note = { step, version, message, at, ...(pins && { pins }) }
   const isDelivered = verdict === 'approve' && isFinal(variant)
   const known = { assetId: itemIdOf(variant), name, version, ...saved }
-  // An approved result may be changed, and then still counts as it was.
+  // While an approved result is changed, its saved version still counts as approved.
   const isKept = isDelivered || (saved && variant.status === 'approved')
   return {
     ...variant,

@@ -101,7 +101,7 @@ function endRound(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
     videosAgain: stopped.flatMap(notMade).length,
   })
   if (stopped.length > failed.length || (!made && failed.length === 0)) {
-    // What somebody has stopped goes on with one press, and what failed beside it too.
+    // The operator can resume a stopped round with one press, including the jobs that failed.
     const [{ creditsReturned }] = failureOf(stopped)
     return pauseRun(withRun(ended, { creditsReturned }), at)
   }

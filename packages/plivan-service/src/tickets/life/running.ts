@@ -18,7 +18,7 @@ export function queueRun(file: TicketFile): Turn {
     ...IDLE_EXECUTION,
     status: 'queued' as const,
     attempts: execution.attempts + 1,
-    // The time tells which plan is run, so a continued run keeps it.
+    // The start time identifies the plan that is run, so a continued run keeps it.
     startedAt: goesOn ? execution.startedAt : null,
     steps,
     step: (goesOn && execution.step) || (steps[0]?.key ?? null),
@@ -86,7 +86,8 @@ const report = (file: TicketFile) => turn(file, progressNews(file))
 function enterStage(file: TicketFile, at: string, stage: Stage, shop: Shop): Turn {
   const work = workOfRun(file)
   const results = stage.makes && work ? beginResults(file, at, stage.makes, work, shop) : []
-  // A run that makes up for a left-out result comes here again, and the others are there already.
+  // A run that retries a skipped result enters the stage again, and the other results exist
+  // already.
   const missing = results.filter(({ id }) => file.variants.every((variant) => variant.id !== id))
   const begun = { ...file, variants: [...file.variants, ...missing] }
   const progress = stage.makes ? countLine(begun, stage) : (stage.lines?.[0] ?? stage.label)
@@ -100,7 +101,7 @@ function countLine({ variants }: TicketFile, { label, makes }: Stage) {
   return `${label}: ${Math.min(ready + 1, results.length)} of ${results.length}`
 }
 
-/** Renders one result, or starts declined ones again. Gives nothing when all are judged. */
+/** Renders one result, or starts declined ones again. Returns undefined when all are judged. */
 function makeResults(file: TicketFile, at: string, stage: Stage, shop: Shop): Turn | undefined {
   const work = workOfRun(file)
   if (!work) return undefined
@@ -112,7 +113,7 @@ function makeResults(file: TicketFile, at: string, stage: Stage, shop: Shop): Tu
   }
   const declined = results.filter(({ status }) => status === 'declined')
   if (declined.length === 0) return results.length === 0 ? undefined : awaitReview(file, stage)
-  // One after the other, so that no two become the same.
+  // One after the other, so that no two get the same material.
   const begun = declined.reduce((now, variant) => madeAgain(now, at, variant, shop), file)
   return report(withRun(begun, { progress: countLine(begun, stage) }))
 }

@@ -10,8 +10,8 @@ import { openRequests, type TicketFile } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
 
 /**
- * "Now a video of my vase", which the shop does not list, is planned as if the chat began with it. "A picture
- * of the handle" shows what is there, and "for our opening" tells when.
+ * Treats an order for a product that the shop does not list, such as "Now a video of my vase", as
+ * the start of the chat. "A picture of the handle" and "for our opening" name no product.
  */
 export function sinceUnlistedProduct(file: TicketFile, shop: Shop): TicketFile {
   const { messages, photoProducts = [] } = file
@@ -29,7 +29,7 @@ export function sinceUnlistedProduct(file: TicketFile, shop: Shop): TicketFile {
     ...file,
     ...(like && { like }),
     photoProducts: photoProducts.filter(({ at }) => at >= begins.createdAt),
-    // Messages count rounds from 0.
+    // The revision of a message is the index of its request.
     messages: messages.filter(({ revision }) => revision >= first),
     requests: file.requests.map((each, at) => {
       if (at < first) return { ...each, text: '', analysisState: 'cancelled' as const }
@@ -38,7 +38,10 @@ export function sinceUnlistedProduct(file: TicketFile, shop: Shop): TicketFile {
   }
 }
 
-/** "The same for our Ethiopia" wants what was made last of a thing that the shop does not list. */
+/**
+ * Whether the operator wants the latest work repeated for an unlisted product, as in "The same for
+ * our Ethiopia".
+ */
 export function isAlike(text: string, products: Products) {
   const { isMore, namesMedia } = readRequest(text, { products, earlier: AFTER_ANY_ROUND })
   return (
@@ -46,7 +49,10 @@ export function isAlike(text: string, products: Products) {
   )
 }
 
-/** Whether a request orders videos or pictures of something else, and not beside those of a plan. */
+/**
+ * Whether a request orders videos or pictures of an unlisted product, and not in addition to those
+ * of a waiting plan.
+ */
 function ordersUnlistedProduct(
   { requests, labels, plans }: TicketFile,
   at: number,
@@ -65,14 +71,18 @@ function ordersUnlistedProduct(
     .filter(({ createdAt }) => createdAt < request.createdAt)
     .flatMap(workOfPlan)
     .map(({ product, shown }) => product ?? productsNamed(shown?.name ?? '', products)[0])
-  /** "My vase" means the one that the chat has shown, and "my blue vase" another one. */
+  /**
+   * Whether the request means a product that the chat has planned before. "My vase" does, "my blue
+   * vase" does not.
+   */
   const isPlanned = (slug: string) =>
     planned.includes(slug) &&
     sensesIn(
       thing,
       products.filter((product) => product.slug === slug),
     ).every(({ is }) => is === 'product')
-  // What is on a photo need not be what the shop lists, and of several nobody knows which is meant.
+  // A photo may show something that the shop does not list, and a name may fit several products.
+  // Then only a product that was planned before counts.
   const isListed = hasPhoto || listed.length > 1 ? listed.some(isPlanned) : listed.length > 0
   if (!(ours ?? isShown) || isListed) return false
   const { namesMedia, isMore } = readRequest(text, { products, earlier: AFTER_ANY_ROUND })

@@ -41,7 +41,7 @@ const SAMPLE: Stage = {
 
 export function stagesOf(work: Work | undefined) {
   const stages = STAGES[work?.media ?? 'figures']
-  // Without a photo there is nothing to get to know.
+  // Without a photo, a sample would have nothing to show.
   const isUnknown = work?.product === null && work.shown?.photo !== null
   return isUnknown ? stages.toSpliced(1, 0, SAMPLE) : stages
 }

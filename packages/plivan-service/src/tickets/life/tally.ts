@@ -10,7 +10,7 @@ import { finalResults } from './finishing.ts'
 export function withTally(file: TicketFile): TicketFile {
   const work = workOfRun(file)
   const { execution, variants } = file
-  // A lone one is listed from the time on that it was left out before it was made.
+  // A single result is listed only from the time that its run ended without making it.
   const isOwed =
     execution.videos !== undefined ||
     (execution.status === 'done' && variants.length > 0 && finalResults(file).length === 0)
@@ -26,7 +26,7 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
   const results = finalResults(file)
   const result = results.find(({ position }) => position === index)
   const frame = file.variants.find(({ position }) => position === index)
-  // Nothing is made of a key frame that was left out.
+  // A skipped key frame gets no video.
   const status =
     result?.status ?? (results.length > 0 && frame?.status === 'skipped' ? 'skipped' : undefined)
   const isOut = status === 'failed' || status === 'skipped'
@@ -35,8 +35,8 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
   const url = isOut || (isOver && !result?.url) ? keptUrl(result) : result?.url
   const state = url ? 'made' : isOver || isOut ? 'not_made' : 'making'
   const price = work.isFree ? 0 : priceOf([{ ...work, count: 1 }])
-  // A run that failed gives back the price of all that it should have made, a stopped one what it has
-  // not begun.
+  // A failed run returns the price of everything that it should have made, a stopped one only that
+  // of what it has not begun.
   const isBegun = file.execution.status === 'cancelled' && Boolean(frame?.url)
   const isReturned =
     file.passedOn?.includes(index) || (Boolean(file.execution.creditsReturned) && !isBegun)
@@ -48,13 +48,13 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
       media: work.media,
       product: productNameOf(file),
       url: url ?? null,
-      // The last one stays in sight while it is made anew.
+      // Shows the previous picture while a new one is made.
       posterUrl: result?.keyframeUrl ?? frame?.url ?? frame?.history.at(-1)?.url ?? null,
       at: result?.updatedAt ?? file.execution.finishedAt,
       ticketRemoteId: file.remoteId,
       ...(state === 'not_made' && {
         reasonCode: reasonOf(file.execution, status),
-        // What is paid for and was never made costs nothing more.
+        // Retrying costs nothing if the result was paid for and never made.
         creditsAgain: isReturned || result?.url ? price : 0,
         ...(isReturned && { creditsReturned: price }),
       }),
@@ -62,7 +62,7 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
   ]
 }
 
-/** The approved version's file, which stays when nobody wants a newer one. */
+/** The file of the approved version, which stays if a newer one is rejected. */
 const keptUrl = (result: Variant | undefined) =>
   result?.history.find(
     ({ step, version }) => step === result.step && version === result.saved?.version,

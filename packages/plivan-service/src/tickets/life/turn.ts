@@ -3,7 +3,7 @@ import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { refuse } from '../../http/refuse.ts'
 import type { TicketFile } from '../ticket-file.ts'
 
-/** A changed ticket, and the events that tell of the change. */
+/** A changed ticket, and the events that report the change. */
 export interface Turn {
   file: TicketFile
   news: News[]

@@ -9,13 +9,16 @@ import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
 import { nameAsked, photographed } from './photographed.ts'
 
-/** The product that the words name, or an answer, or the composer. */
+/**
+ * The slug of the product that the request, an answer or the composer names, or else of the default
+ * one. Null if there is none.
+ */
 export function productIn(file: TicketFile, shop: Shop): string | null {
   const named = askedIn(file, shop).jobs.find((job) => job.product !== null)
   return named?.product ?? productChosen(file, shop) ?? productLeft(file, shop) ?? null
 }
 
-/** The one that an answer names, or the composer, whatever the words are about. */
+/** The product that an answer or the composer names, regardless of the words of the request. */
 export function productChosen(file: TicketFile, shop: Shop) {
   const { product, picture } = latestRequest(file).answers
   return (
@@ -25,17 +28,21 @@ export function productChosen(file: TicketFile, shop: Shop) {
   )
 }
 
-/** Whoever names nothing means the only product, and who skips the question for it leaves the choice. */
+/**
+ * The product if the operator names none: the shop's only one, or the first one if the question for
+ * it was skipped.
+ */
 function productLeft(file: TicketFile, shop: Shop) {
   const { product } = latestRequest(file).answers
   const [first, another] = shop.products
   const { wishes, offer, unread } = askedIn(file, shop)
   const isLeft =
     product === null ||
-    // A day that cannot be followed names no other product.
+    // Words for an occasion that the planner cannot follow name no other product.
     (product === undefined && !another && unread.every(isDay))
   const isNew = openRequests(file).length === file.requests.length && !file.referenceAsset
-  // The demo shop has films that show all of it, but none that is wide or tells of a sale.
+  // The demo shop has ready films that show the whole shop, but none of them is wide or mentions a
+  // sale.
   const isReady = shop.isStocked(null) && Object.keys({ ...wishes, ...offer }).length === 0
   const isOpen = isLeft && isNew && !shop.isPast && !isReady
   return isOpen && !nameAsked(file) && !photographed(file) ? first?.slug : undefined
@@ -43,15 +50,21 @@ function productLeft(file: TicketFile, shop: Shop) {
 
 const isDay = (words: string) => sensesIn(words, []).every((sense) => means(sense, 'occasion'))
 
-/** "The mug and the lamp in one picture": it can show one of them. */
+/**
+ * The products that are wanted in one ad, as in "The mug and the lamp in one picture". An ad can
+ * show only one.
+ */
 export function productsInOne(file: TicketFile, shop: Shop) {
   const { jobs, together } = askedIn(file, shop)
   return together.length > 1 && jobs.some(({ product }) => product === null) ? together : []
 }
 
-/** The products of which the newest words may mean any, or which they want in one ad. */
+/**
+ * The products that the newest request may mean if its name fits several, or that it wants in one
+ * ad.
+ */
 export function productsMeant(file: TicketFile, shop: Shop) {
-  // The notes on an order may tell of other videos.
+  // The notes on an order may mention other videos.
   if (openOrder(file, shop)) return []
   const inOne = productsInOne(file, shop)
   if (inOne.length > 0) return inOne
@@ -67,7 +80,10 @@ export function productsMeant(file: TicketFile, shop: Shop) {
 
 type About = { product: string | null }
 
-/** Whether a photo that came with the request shows the product of a job. Of several, its words tell which. */
+/**
+ * Whether a photo that came with the request shows the product of a job. If the jobs have different
+ * products, the words of the request decide.
+ */
 export function isOnPhoto({ product }: About, jobs: About[], file: TicketFile, shop: Shop) {
   if (jobs.every((job) => job.product === product)) return true
   const { jobs: told } = readRequest(photographed(file)?.request ?? '', {
@@ -76,7 +92,7 @@ export function isOnPhoto({ product }: About, jobs: About[], file: TicketFile, s
   return product !== null && told.length > 0 && told.every((job) => job.product === product)
 }
 
-/** The product behind an answer. Whoever does not choose among several gets one of them. */
+/** The product that an answer means. If the question was skipped, the first possible one is taken. */
 function productTold(answer: Json | undefined, file: TicketFile, shop: Shop) {
   if (answer === undefined) return undefined
   const meant = productsMeant(file, shop)

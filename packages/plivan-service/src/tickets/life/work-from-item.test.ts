@@ -25,14 +25,14 @@ test('a video is followed for another product as often as was priced, whatever t
   expect(await workOf({ recreate: { ...mug, count: 2 } })).toMatchObject([
     { ...work, count: 2, product_slug: 'speckle-mug' },
   ])
-  // As the page asks for it.
+  // The words that the page sends.
   const request = `Make 1 video of Speckle mug that follows “${item.name}”.`
   expect(await workOf({ request, recreate: { ...mug, count: 1 } })).toHaveLength(1)
   const change = {
     request: `Make 7 pictures like “${item.name}” of the Stone teapot, but brighter`,
   }
   expect(await workOf(change)).toMatchObject([{ ...work, count: 1, product_slug: 'stone-teapot' }])
-  // A longer one has another price.
+  // A longer video has another price.
   expect((await post('/api/tickets', ordered, token)).error.code).toBe('CONFLICT')
 })
 

@@ -10,8 +10,8 @@ import type { Work } from '../work.ts'
 import { resultBefore } from './finished.ts'
 
 /**
- * The work of a chat that was ordered from a Library item at a price: nothing that its words happen
- * to name may change how much is made.
+ * The work of a chat that was ordered from a Library item at a fixed price. The words of the
+ * request cannot change how much is made.
  */
 export function workFromItem(file: TicketFile): Work | undefined {
   const { referenceAsset, autoExecute, requests, photoProducts = [] } = file
@@ -29,23 +29,26 @@ export function workFromItem(file: TicketFile): Work | undefined {
 const isFollowing = ({ referenceAsset, requests }: TicketFile) =>
   referenceAsset?.recreate === true && requests.length === 1
 
-/** What somebody has written below the words with which the Library orders another product. */
+/** The operator's own notes, below the line that the Library writes to order another product. */
 export const notesOnFollowed = (file: TicketFile) =>
   isFollowing(file) ? latestRequest(file).text.split('\n').slice(1).join('\n') : ''
 
 export interface Followed {
   idea?: string | undefined
-  /** What it says first, in place of an idea of the other product. */
+  /** The first words, instead of an idea for the other product. */
   opening?: string | undefined
-  /** What it tells, with “{name}” for its product. */
+  /** The lines of the script, with “{name}” for the product. */
   story?: readonly string[] | undefined
   look?: number | undefined
   wishes?: Wishes
 }
 
-/** The idea of a video that another one follows, and how it looks, with those of its words that fit any product. */
+/**
+ * What a video for another product takes over from the one that it follows: the idea, the look, and
+ * the words that fit any product.
+ */
 export function followed(file: TicketFile, shop: Shop): Followed {
-  // "Slower" leaves all else as it is while the plan waits.
+  // A note such as "Slower" on the waiting plan does not change what is followed.
   if (!file.referenceAsset?.recreate || openRequests(file)[0]?.revision !== 1) return {}
   const { present, earlier, known } = resultBefore({ told: latestRequest(file).answers })
   const shown = earlier?.shown ?? { name: '', price: '' }
@@ -57,7 +60,8 @@ export function followed(file: TicketFile, shop: Shop): Followed {
     words !== '' && !hasPrice(words) && !(name && words.includes(name))
   const isOfScript = (words: string) => stands(words, known?.script)
   const told = said ?? sentencesOf(known?.script ?? '').slice(0, 1)
-  // Whoever has changed a line of a film has its others there too, which tell of its own product.
+  // After a change to one line, the wishes also hold the film's other lines, which are about its
+  // own product.
   const isStory = told.some(isOfScript)
   const lines = isStory ? undefined : said
   const isForAny = (words: string) => fits(words) && (advertises(words) || !isOfScript(words))
@@ -67,7 +71,7 @@ export function followed(file: TicketFile, shop: Shop): Followed {
   const wishes = {
     ...(music !== undefined && { music }),
     ...look,
-    // One without words stays so.
+    // A video that follows one without words has none either.
     ...(lines && (lines.length === 0 || lines.some(fits)) && { lines: lines.filter(fits) }),
     ...(ending !== USUAL_CALL && fits(ending) && { ending }),
     ...(shape && { shape }),

@@ -9,7 +9,10 @@ interface Known {
   next: string
 }
 
-/** Answers a question about results. Whoever asks how they look or sound has to see and hear them. */
+/**
+ * Answers a question about results. The operator has to open them to see and hear what they are
+ * like.
+ */
 export function aboutResults(text: string, { price, done, ideas, next }: Known) {
   const way = howTo(text)
   // "Can we run it as an ad? What would that cost?" asks for the price of that.

@@ -17,20 +17,20 @@ import type { Titled } from './titles.ts'
 export interface Shown extends Titled {
   media: Media
   product?: string | null | undefined
-  /** Its place among all that were made, the first being 0. Some may have left the row since. */
+  /** The index among all results that were made, some of which may not be shown any more. */
   nth?: number | undefined
 }
 
-/** What words may name a result by. */
+/** The ways in which a text can name a result. */
 export type Mark = 'place' | 'kind' | 'product' | 'title'
 
-/** Some words that name results. */
+/** A part of a text that names results. */
 export interface Naming<Some> {
   marks: Mark[]
   results: Some[]
-  /** What is asked of these. */
+  /** What is asked of these results. */
   asked: Told
-  /** "The other one" depends on what else is named. */
+  /** "The other one", which depends on what else is named. */
   isOther: boolean
   /** "All but the first one" */
   isSpared: boolean
@@ -55,7 +55,8 @@ function namedBy<Some extends Shown>(
   before: readonly Some[],
 ): Naming<Some>[] {
   const { things, runs, signs } = group
-  // "The lamp darker, the mug slower" asks something else of each, and "the lamp video" names one.
+  // "The lamp darker, the mug slower" asks for different changes to two results, and "the lamp
+  // video" names one.
   const all = things.length > 0 ? [runs] : runs.map((run) => [run])
   return all.flatMap((those) => {
     const slugs = those.flatMap(({ names }) => names.flat())
@@ -82,7 +83,7 @@ function namedBy<Some extends Shown>(
       asked,
       isOther,
       isSpared: signs.has('except'),
-      // Nothing is made anew of what somebody only drops.
+      // A result that is only refused is not made again.
       isFine:
         signs.has('fine') || (signs.has('refuse') && !signs.has('except') && !signs.has('dislike')),
     }
@@ -100,7 +101,7 @@ function resultsOf<Some extends Shown>(
   const media = mediaOf(thing)
   const ofKind = shown.filter((each) => each.media === media)
   const row = ofKind.length > 0 ? ofKind : shown
-  // Nobody knows here how each of several looks.
+  // How the results look is not known here, so this cannot pick one of several.
   if (isLook(thing) && !isPlace(thing) && row.length > 1) return []
   return meantBy(thing, row, before)
 }

@@ -6,8 +6,9 @@ import type { Shown } from './namings.ts'
 import { resultsMeant } from './results-meant.ts'
 
 /**
- * What is asked of which results. "The lamp brighter, the mug slower" and "first one slower second one brighter" ask
- * something else of each. Without names, nobody could tell what of which.
+ * Splits a message into notes on different results, as in "The lamp brighter, the mug slower" and
+ * "first one slower second one brighter". The message stays whole if its parts do not name their
+ * results.
  */
 export function notesApart<Some extends Shown>(
   written: string,
@@ -26,7 +27,10 @@ export function notesApart<Some extends Shown>(
   return ways.find(({ length }) => length > 0) ?? [all]
 }
 
-/** The notes between some places of a text, if they say clearly what of which. */
+/**
+ * The notes between some places of a text. The list is empty unless each note clearly names its
+ * results.
+ */
 function notesBetween<Some extends Shown>(
   cuts: readonly { from: number; to: number }[],
   text: string,
@@ -42,7 +46,7 @@ function notesBetween<Some extends Shown>(
       if (meant.named.size > 0) before.push(...meant.results)
       return { text: note, ...meant }
     })
-    // "Hi", "nearly there!"
+    // Drops remarks such as "Hi" and "nearly there!".
     .filter((each) => each.named.size > 0 || each.isOfAll || !ordersNothing(each.text, products))
   const named = notes.flatMap(({ results }) => results)
   const others = shown.filter((each) => !named.includes(each))
@@ -60,7 +64,10 @@ interface Said<Some> {
   results: readonly Some[]
 }
 
-/** Each result once, with all that is asked of it: "all three warmer, and the last one without words" */
+/**
+ * Lists each result once, with everything that is asked of it: "all three warmer, and the last one
+ * without words"
+ */
 function once<Some, One extends Said<Some>>(notes: readonly One[], shown: readonly Some[]) {
   const sets = new Map<string, One>()
   for (const result of shown) {

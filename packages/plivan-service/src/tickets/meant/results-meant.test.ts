@@ -13,7 +13,7 @@ const SHOWN = [
 ] as const
 const [LAMP, MUG, LAST] = SHOWN.map(({ id }) => id)
 
-/** All ways to name some of them. */
+/** Different ways to name the same results. */
 const NAMES = [
   [
     [LAMP],
@@ -79,11 +79,11 @@ test.each([
   ['the first one is great i dont like the second', [MUG]],
   ['I don’t like the first and the third. Could you redo those?', [LAMP, LAST]],
   ['Two are good, one is too dark', [LAST]],
-  // Nobody can tell which one these mean, or what is said of each.
+  // It is unclear which result these mean, or which change is for which.
   ['The first one brighter, the second one slower', []],
   ['The other one brighter', []],
   ['Make the square one brighter', []],
-  // Titles may be words that stand on a picture, and places may only be compared with.
+  // A title may be words for a picture, and a place may only be part of a comparison.
   ['Make “Lights off” the last line', [LAMP, MUG, LAST]],
   ['Look closer at it', [LAMP, MUG, LAST]],
   ['Make it as bright as the second one', [LAMP, MUG, LAST]],

@@ -6,21 +6,22 @@ import { type Mark, type Naming, namingsIn, type Shown } from './namings.ts'
 import { spokenOf } from './spoken-of.ts'
 
 /**
- * Finds out which of the results in sight some words mean: all where they name none, and none where nobody can tell.
- * Whoever praises one, or leaves it out, means the others.
+ * Finds out which of the shown results a text means: all if it names none, and none if that is
+ * unclear. Praising a result or leaving it out means the others.
  */
 export function resultsMeant<Some extends Shown>(
   text: string,
   shown: readonly Some[],
   products: Products,
-  /** What was named before in the same message: "one darker, one brighter" */
+  /** The results that the same message named before, as in "one darker, one brighter". */
   before: readonly Some[] = [],
 ) {
   const made = shown.map(({ product }) => product)
   const spoken = spokenOf(text, shown, withAtHand(products, made))
   const { groups, starts, isOfAll, praisesOthers, isPlural, isInstead, note, numbered } = spoken
   const all = namingsIn(groups, shown, before)
-  // "All three warmer, and the last one without words" asks more of one.
+  // "All three warmer, and the last one without words" asks for an additional change to one of
+  // them.
   const isMore = isOfAll && all.some((each) => !each.isSpared && !isSilent(each.asked))
   const spared = all.filter(({ isSpared }) => (isOfAll || isSpared) && !praisesOthers)
   const named = all.filter((each) => !spared.includes(each))
@@ -37,9 +38,9 @@ export function resultsMeant<Some extends Shown>(
     numbered,
     /** "The third one is fine" */
     isFine: all.length > 0 && all.every((each) => each.isFine && isSilent(each.asked)),
-    /** "The other one", of which only what else is said could tell which it is */
+    /** "The other one", if only the rest of the message can tell which one that is. */
     isOther: meant.length === 0 && named.some((each) => each.isOther),
-    /** What is said of them. */
+    /** The text with "it" instead of the names of results. */
     note,
   }
 }
@@ -56,11 +57,11 @@ function askedOf<Some>(named: readonly Naming<Some>[], kept: readonly Some[]): S
   // "I like the video, redo the picture"
   const open = named.filter(({ isFine }) => !isFine)
   const [meant = named] = [asked, open].filter(({ length }) => length > 0)
-  // Nobody can tell what "The first one brighter, the second one slower" says of both.
+  // In "The first one brighter, the second one slower", no single change is meant for both.
   if (meant.some((each) => !isDeepStrictEqual(each.asked, meant[0]?.asked))) return []
   return meant.flatMap(({ isOther, results }) => {
     if (!isOther) return results
-    // Which one "the other one" is, only "the first one is great" tells.
+    // "The other one" is only clear beside another name, as in "the first one is great".
     return others.length > 0 ? results.filter((result) => !others.includes(result)) : []
   })
 }

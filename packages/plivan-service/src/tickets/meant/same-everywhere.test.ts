@@ -10,7 +10,7 @@ const ArgsSchema = z.object({
   order: z.object({ takes: z.array(TakeSchema) }).default({ takes: [] }),
 })
 
-/** Which ones of a plan are brighter after somebody has said this. */
+/** The planned results that a message makes brighter. */
 async function changedInPlan(text: string) {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('plan', { request: REQUEST })
@@ -23,7 +23,7 @@ async function changedInPlan(text: string) {
   })
 }
 
-/** Which results are made again when somebody says this at their review. */
+/** The results that are made again after a message at their review. */
 async function changedAtReview(text: string) {
   const { put, read, board, act, hurry } = await openShopOf()
   const id = await put('results', { request: REQUEST })
@@ -42,7 +42,10 @@ async function changedAtReview(text: string) {
   return made.filter(({ step }) => step !== 'keyframes').map(({ version }) => version > 1)
 }
 
-/** Which finished ones a plan makes brighter, maybe beside another change that waits for a yes. */
+/**
+ * The finished results that a plan makes brighter, perhaps beside another change that waits for
+ * approval.
+ */
 async function changedByPlan(texts: string[]) {
   const { put, read, act, hurry, library } = await openShopOf()
   const id = await put('done', { request: REQUEST })

@@ -10,7 +10,7 @@ import { isPause, isWord, means, type Sense } from '../../words/senses.ts'
 import { stillWanted } from '../../words/still-wanted.ts'
 import { type Found, type Titled, titlesIn } from './titles.ts'
 
-/** What words about results speak of, and what they say of each. */
+/** Reads which results a text mentions, and what it says about each. */
 export function spokenOf(written: string, titled: readonly Titled[] = [], products: Products = []) {
   const text = stillWanted(written)
   const titles = titlesIn(text, titled)
@@ -22,20 +22,26 @@ export function spokenOf(written: string, titled: readonly Titled[] = [], produc
   const all = pieces.find((piece, at) => isSign(piece, 'all') && !isOfNamed(at, pieces))
   return {
     groups,
-    /** Where in the text each of them begins. */
+    /** Where in the text each group begins. */
     starts: groups.map(({ from }) => senses[pieces[from]?.from ?? 0]?.from ?? 0),
     /** "Everything slower", but not "make them slower" */
     isOfAll: all !== undefined && !isWord(senses[all.from], 'them', 'they') && !isSilent(ofAll),
     praisesOthers: praisesOthers(pieces, senses),
     /** "Them", "the pictures" */
     isPlural: all !== undefined || senses.some(isSeveral),
-    /** "Only the second one" and "no, the second one" take back what was said before of others. */
+    /** "Only the second one" and "no, the second one" take back what was said about other results. */
     isInstead:
       (senses[0]?.plain === 'no' && isPause(senses[1])) ||
       pieces.some((piece) => isSign(piece, 'only', 'instead', 'correct')),
-    /** In "1 darker, 2 slower" only both numbers together tell that they are places. */
+    /**
+     * The text with "number" before digits that stand for places. In "1 darker, 2 slower", only
+     * both digits together show that they do.
+     */
     numbered: withNumbers(text, pieces, senses),
-    /** "Make Look closer brighter" and "the second one brighter" ask the same as "make it brighter". */
+    /**
+     * The text with "it" instead of the results' names. "Make Look closer brighter" and "the second
+     * one brighter" ask for the same as "make it brighter".
+     */
     note: withoutNames(text, [
       ...titles,
       ...placesIn(pieces, senses, titled.length > 1 && changesSome(groups)),
@@ -43,7 +49,7 @@ export function spokenOf(written: string, titled: readonly Titled[] = [], produc
   }
 }
 
-/** "The pictures are both too dark" says so of these alone. */
+/** Whether "both" or "all" only means what was just named, as in "The pictures are both too dark". */
 const isOfNamed = (at: number, pieces: readonly Piece[]) => {
   const last = pieces.slice(0, at).findLast(({ is }) => is !== 'talk' && is !== 'unknown')
   return last?.is === 'thing' || last?.is === 'product'
@@ -57,7 +63,7 @@ export const namesPlace = (text: string) =>
 
 const isSeveral = (sense: Sense) => means(sense, 'media') && sense.plain.endsWith('s')
 
-/** Titles are names like those of products, each of a single result. */
+/** Treats titles like the names of products, each of which has a single result. */
 const withTitles = (senses: readonly Sense[], titles: readonly Found[]) =>
   senses.flatMap((sense): Sense[] => {
     const title = titles.find(({ from, to }) => from <= sense.from && sense.from < to)
@@ -72,7 +78,7 @@ const withTitles = (senses: readonly Sense[], titles: readonly Found[]) =>
 const placesIn = (pieces: readonly Piece[], senses: readonly Sense[], isOfSome: boolean) =>
   pieces.flatMap((piece, at) => {
     const to = senses[piece.to - 1]?.to ?? 0
-    // "Slower, like the first one" is slower all the same.
+    // "Slower, like the first one" asks for the same as "slower".
     const isLike = piece.is === 'unknown' && isWord(senses[piece.from], 'like')
     if (isLike) return { from: senses[piece.from + 1]?.from ?? to, to }
     if (piece.is !== 'thing') return []
@@ -83,7 +89,10 @@ const placesIn = (pieces: readonly Piece[], senses: readonly Sense[], isOfSome: 
     return { from: senses[first.from]?.from ?? 0, to }
   })
 
-/** "One darker, one brighter", but not "one for the lamp" and "one in square too" */
+/**
+ * Whether a text changes some results without naming them: "One darker, one brighter", but not "one
+ * for the lamp" and "one in square too"
+ */
 const changesSome = (groups: readonly Group[]) =>
   groups.every(
     (group) =>

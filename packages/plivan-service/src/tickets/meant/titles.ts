@@ -1,6 +1,6 @@
 import { isWord, means, type Sense, sensesIn } from '../../words/senses.ts'
 
-/** Something that has a name of its own, and maybe another one that it got later. */
+/** A result with its first name, and the title that it may have got later. */
 export interface Titled {
   id: string
   name?: string
@@ -14,21 +14,24 @@ export interface Found {
   to: number
 }
 
-/** "Look closer" may be a title or a wish. Only behind such words does it name a result. */
+/** "Look closer" may be a title or a wish. After words such as "make" and "keep", it is a title. */
 const leads = (last?: Sense) => means(last, 'make', 'of', 'in') || isWord(last, 'keep', 'approve')
 
 /** "“Book now” brighter" is about a result, and "“Book now” at the end" about words. */
 const isToldOf = (next?: Sense) => means(next, 'is', 'must', 'tone', 'pace', 'size', 'shape', 'bit')
 
-/** "Make “Book now” the headline" names words, and no result. */
+/** "Make “Book now” the headline" is about words, not about a result. */
 const isHeadline = (next?: Sense) => means(next, 'the', 'instead')
 
-/** Where words name results by their titles, which may hold any words: “Look closer” asks for nothing closer. */
+/**
+ * Finds the results that a text names by their titles. The words of a title are not read as a wish:
+ * “Look closer” asks for nothing closer.
+ */
 export function titlesIn(text: string, titled: readonly Titled[]): Found[] {
   const names = titled
     .flatMap(({ id, name, title }) => [name, title].map((words = '') => ({ id, words })))
     .filter(({ words }) => words !== '' && text.includes(words))
-    // "The sun, without words" begins as "The sun" does.
+    // "The sun, without words" has to be found before "The sun".
     .toSorted((a, b) => b.words.length - a.words.length)
   if (names.length === 0) return []
   const senses = sensesIn(text, [])

@@ -49,7 +49,8 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
     store.commit((change) =>
       work(change, (desk) => {
         if (archive) {
-          // What only waits for an answer or a verdict can be brought back as it was.
+          // Only work in progress is stopped. A chat that waits for an answer or a verdict comes
+          // back from the archive as it was.
           if (desk.isAtWork(file.id)) desk.stop(file.id)
           desk.giveBack(file.id)
         }
@@ -179,7 +180,7 @@ function expectChange(
   const item = store.get('libraryItems', referenceAssetId)
   if (!item) return
   const isLogo = pictureSent(request) === 'logo'
-  // "Another background" beside a photo of one
+  // "Another background" with a photo of that background
   const isModel = !isLogo && (goesByPicture(request) || wantsOtherPlace(request))
   if (attachmentIds.length > 0 && isModel) refuse('CONFLICT', NO_MODEL)
   const isStill = item.media === 'image' && item.kind !== 'key_frames'

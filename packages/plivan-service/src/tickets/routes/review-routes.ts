@@ -64,7 +64,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       for (const meant of notes) {
         const said = { ...body, message: meant.text }
         const variantIds = verdict === 'decline' ? toMakeAgain(desk, id, said, meant) : judged
-        // The words mean results of another job.
+        // The note is about results of another job.
         if (variantIds.length === 0) continue
         const given = { message: meant.text, pins, category, version, userId: call.account.id }
         desk.happen(id, { do: 'review', review: { verdict, variantIds, ...given } })
@@ -73,7 +73,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       }
     })
 
-  /** What is made later has the new name of a thing as well. */
+  /** Renames the product in the shop too, so that later results have the new name. */
   function keepName(change: Change, desk: Desk, id: string, text: string) {
     const file = chatOf(desk, id)
     const work = workOfRun(desk.get(id))
@@ -81,7 +81,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     nameShownProduct(store, change, { file, text, made: work ? [work] : [], shop })
   }
 
-  /** A result that waits, in the version that somebody has put in use in place of the newest. */
+  /** A waiting result in the version that the operator has put in use, which may not be the newest. */
   function asChosen(file: TicketFile, result: Variant) {
     const work = workOfRun(file)
     if (!work || !result.inUse || result.status !== 'pending') return result
@@ -89,8 +89,8 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
   }
 
   /**
-   * The results that a note means. The chat tells what their next versions leave out of it. Notes that nobody
-   * here can follow, or that cost more, are refused.
+   * Finds the results that a note changes. Refuses notes that cannot be followed or that cost more,
+   * and tells the chat what is left out.
    */
   function toMakeAgain(desk: Desk, id: string, said: Said, meant: MeantAtReview) {
     const file = desk.get(id)
@@ -108,18 +108,21 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
 
     const presentOf = (run: TicketFile, made: Work, result: Variant) =>
       result.url ? presentResult(asChosen(run, result), made, shop) : undefined
-    /** What a result has already would only make the same one again, unless it could not be made. */
+    /**
+     * Why a note would not change a result, for example because the result already is as asked.
+     * Undefined if the note changes it.
+     */
     function whyKept(run: TicketFile, result: Variant) {
       const made = workOfRun(run)
       if (!made) return undefined
       const isAtSample = run.execution.gate === 'product_samples'
-      // A photo or a logo alone makes another one too. Only films end with a logo.
+      // A new photo or logo changes the result even without a wish. Only films end with a logo.
       const isTaken = isAtSample
         ? (sent && made.shown) || afterSample(made, meant.note, shop)
         : hasPhoto || (sent && made.media === 'video')
       if (isTaken) return undefined
       const why = whyUndone(meant.note, productsIn(store, run), presentOf(run, made, result))
-      // A sample only shows what all is about. "Another background" is for what comes next.
+      // A sample only shows what the ads are about. "Another background" is for the next step.
       return why ?? (isAtSample ? (made.shown ? OTHER_PHOTO : FIRST_APPROVE) : undefined)
     }
     const judged = file.variants
@@ -128,7 +131,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     const changed = judged.filter(({ why }) => !why).map(({ result }) => result)
     const [first] = changed
     if (!first || !work) {
-      // "Slower" means the video beside a picture.
+      // "Slower" does not change a picture, but may mean the video beside it.
       const isForOthers = meant.beside.some(
         (result) => result.isHeard || !whyKept(result.run, result),
       )
@@ -148,7 +151,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     return changed.map((each) => each.id)
   }
 
-  /** Another photo of the product, and the logo, that come with a note. */
+  /** The new photo of the product and the logo that come with a note. */
   function sentWith(
     { organizationId }: TicketFile,
     { message, attachmentIds = [] }: Said,
@@ -167,8 +170,9 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
   }
 
   /**
-   * The operator wrote these words in the chat, so the chat keeps them and not the job. Words on all
-   * that waits stand with the results, and come once for each job with the same files.
+   * Adds a note on a quoted result to the chat instead of the job, because the operator wrote it
+   * there. Other notes are shown with the results. They come once for each job, so only their new
+   * files are added to the chat.
    */
   function keepInChat(
     desk: Desk,
@@ -196,8 +200,8 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
   }
 
   /**
-   * Words on all that waits come once for each job, and are answered once. The page shows them at the time of
-   * the verdict, and this has to stand below.
+   * Answers a note in the chat, only once if it comes for several jobs. The answer is a millisecond
+   * later than the verdict, so that the page shows it below the note.
    */
   function tellInChat(desk: Desk, id: string, text: string | undefined) {
     const chat = chatOf(desk, id)
@@ -220,7 +224,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
         const isOut = variants.some(
           (each) => variantIds.includes(each.id) && each.status === 'skipped',
         )
-        // That has a price, which "make-again" takes.
+        // Making it costs credits, which "make-again" charges.
         if (isOut) return notNow('This was left out. Ask for it again.')
         return desk.happen(id, { do: 'retry', variantIds })
       }),

@@ -11,7 +11,10 @@ const VideosSchema = z.object({ videos: z.array(z.int().min(1)).min(1) })
 export function runRoutes({ service, act }: TicketOffice): ServiceModule['routes'] {
   const { now } = service
 
-  /** Nobody pays for a film with a price that was corrected since. The new plan stays when this refuses. */
+  /**
+   * Refuses the call if a product has changed since the plan, so that nobody pays for an outdated
+   * film. The new plan is stored all the same.
+   */
   function expectPresentPlan(call: Parameters<typeof act>[0]) {
     let isNew = false
     act(call, (desk, { id }) => {

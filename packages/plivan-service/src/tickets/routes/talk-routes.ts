@@ -52,7 +52,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
       ({ variantId }) => variantId === quoted.quote?.variantId,
     )
     const quote = quoted.quote && quoteOf(found, quoted.quote, quoted.referenceAssetId)
-    // "And slower" is said of the video that a waiting plan already changes.
+    // While a plan to change a video waits, "And slower" means the same video.
     const open = freshPlan(file) ? openNotes(file).map((request) => request.text) : []
     const wanted = stillWanted(text)
     if (attachments.length === 0) {
@@ -88,7 +88,10 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
     }
   }
 
-  /** Whoever says something is asked before it costs credits, also in a colleague's chat. */
+  /**
+   * Records who wrote last. This member's settings decide whether to ask before credits are spent,
+   * even in a colleague's chat.
+   */
   const hear: typeof act = (call, task) =>
     act(call, (desk, file, change) => {
       desk.keep({ file: { ...desk.get(file.id), askedBy: call.account.id }, news: [] })
@@ -118,7 +121,8 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
       const file = expectTicket(store.get('tickets', call.param('id')), call)
       const { text: written, delivered } = call.body(ReadRoundSchema)
       const text = stillWanted(written)
-      // The pages repeat a question about a finished video as a message, which is answered then.
+      // The pages send a question about a finished video again as a message, which is then
+      // answered.
       if (delivered) return readChange(store, file, text)
       const reading = readRound(store, file, text)
       if (reading.kind === 'explain') answerInThread(file, written, text)
@@ -143,10 +147,10 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
         const plan = freshPlan(file)
         const planned = plan?.status === 'proposed' && !plan.change ? workOfPlan(plan) : []
         const isPlanned = planned.some(({ product }) => product === old?.product)
-        // While a plan is made anew, the one before it tells nothing of the choice since.
+        // While a new plan is made, the one before it does not show which product was chosen since.
         const isReplanned = planBefore(file)?.change === null
         if (old && (isPlanned || isReplanned) && old.product !== chosen.product) {
-          // The plan would still make the old one.
+          // The plan would still show the old product.
           const text = `The ${chosen.productName} instead of the ${old.productName}`
           desk.keep({ file: { ...file, photoProducts }, news: [] })
           return desk.happen(id, { do: 'write', said: { text, productChange } })

@@ -3,28 +3,31 @@ import type { Offer } from '../../orders/offer.ts'
 import type { Wishes } from '../../orders/order.ts'
 import type { LineWish, Sign, Stretch, Thing } from '../pieces.ts'
 
-/** What is said of something. */
+/** What a text says about something. */
 export interface Told {
   wishes: Wishes
-  /** How much longer or shorter it shall be. */
+  /** How much longer or shorter it should be. */
   stretch?: Stretch | undefined
   lines: LineWish[]
   offer: Offer
 }
 
-/** Products that are named together, with what is said behind them. */
+/** Products that are named together, with what is said after them. */
 export interface Run extends Told {
-  /** Of each, all that its words may mean. */
+  /** For each name, all products that it may mean. */
   names: (readonly string[])[]
 }
 
-/** Videos, pictures and products that are spoken of together: "a video and a picture of the mug, both square" */
+/**
+ * Videos, pictures and products that are mentioned together: "a video and a picture of the mug,
+ * both square"
+ */
 export interface Group extends Told {
   things: (Thing & Told)[]
   runs: Run[]
-  /** What the things take the place of: "make the second one a picture" */
+  /** What the things replace: "make the second one a picture" */
   turned?: (Thing & Told)[]
-  /** "Two videos, one square": what is said of some of them. */
+  /** "Two videos, one square": what is said about some of them. */
   parts: Group[]
   signs: Set<Sign>
   sentence: number
@@ -35,11 +38,11 @@ export interface Group extends Told {
 
 export interface Spoken extends Told {
   groups: Group[]
-  /** "In square too" wants another one. */
+  /** "In square too" asks for another one. */
   isAlso?: boolean
-  /** Products that somebody only told of. */
+  /** Products that are only mentioned. */
   mentioned: (readonly string[])[]
-  /** Whether videos or pictures were told of, which "one" may mean. */
+  /** The media that was mentioned, which "one" may mean. */
   media?: Media
 }
 
@@ -48,7 +51,7 @@ export const nothingTold = (): Told => ({ wishes: {}, lines: [], offer: {} })
 export const isSilent = ({ wishes, stretch, lines, offer }: Told) =>
   !stretch && Object.keys({ ...wishes, ...offer }).length + lines.length === 0
 
-/** Says of one what was said of another. */
+/** Adds what was said to a thing, a group or the whole request. Later wishes replace earlier ones. */
 export function tell(to: Told, { wishes, stretch, lines, offer }: Partial<Told>) {
   to.wishes = { ...to.wishes, ...wishes }
   to.stretch = stretch ?? to.stretch
@@ -56,18 +59,21 @@ export function tell(to: Told, { wishes, stretch, lines, offer }: Partial<Told>)
   to.offer = { ...to.offer, ...offer }
 }
 
-/** All that is said in a group, and of all in it. What stands behind counts more. */
+/** Everything that is said in a group. Later entries count more. */
 export const toldIn = (group: Group): Told[] => [...group.things, group, ...group.runs]
-/** "The second one" alone */
+/** Whether a group asks for nothing, such as "The second one" alone. */
 export const saysNothing = (group: Group) => toldIn(group).every(isSilent)
 
-/** Of several that a word may mean, nobody knows which. */
+/** The product that a word means. Null if it may mean several. */
 export const productOf = (slugs: readonly string[]) =>
   slugs.length === 1 ? (slugs[0] ?? null) : null
 const namesIn = ({ runs }: Group) => runs.flatMap(({ names }) => names.map(productOf))
 /** "The mug and the lamp in one picture", unless "one of each" follows */
 export const isInOne = ({ signs }: Group) => signs.has('all') && !signs.has('each')
-/** One picture can show one of them, and nobody knows which. */
+/**
+ * The products of a group. Null stands for the one that is still to be chosen if all were wanted in
+ * one picture.
+ */
 export const productsIn = (group: Group) => (isInOne(group) ? [null] : namesIn(group))
 export const togetherIn = ({ groups }: Spoken) => [
   ...new Set(
@@ -78,7 +84,7 @@ export const togetherIn = ({ groups }: Spoken) => [
   ),
 ]
 
-/** "A diffuser video, the fig one" tells which of two diffusers is meant. */
+/** Narrows down which of several products is meant, as in "A diffuser video, the fig one". */
 export function tellsWhich(slugs: readonly string[], { runs }: Group) {
   const names = runs.at(-1)?.names
   const open = names?.at(-1) ?? []
@@ -88,15 +94,15 @@ export function tellsWhich(slugs: readonly string[], { runs }: Group) {
   return true
 }
 
-/** An "ad" may be either. */
+/** The media of a thing. Undefined for an "ad", which may be either. */
 export const mediaOf = ({ media }: Thing): Media | undefined =>
   media === 'story' ? 'video' : media === 'post' ? 'image' : media === 'ad' ? undefined : media
 
-/** Words for what is there already: "the lamp", "the second one", "the video" */
+/** Whether a group means something that exists already: "the lamp", "the second one", "the video" */
 export const isThere = ({ things: [thing] }: Group) => !thing || isChosen(thing)
 export const isChosen = (thing: Thing) => thing.isThe === true || isPlace(thing)
 export const isPlace = ({ nth, isOther }: Thing) => nth !== undefined || isOther === true
 export const isAtPlace = ({ things: [thing] }: Group) => thing !== undefined && isPlace(thing)
-/** "One brighter" and "one of the videos", of any two */
+/** Whether a thing means any of several: "One brighter", "one of the videos" */
 export const isSome = ({ isAmong, count, media, nth, isThe, isMore }: Thing) =>
   isAmong === true || (count !== undefined && !media && nth === undefined && !isThe && !isMore)

@@ -7,15 +7,19 @@ import { beginHearing, lastGroup, settle } from './hearing.ts'
 import { leadsToPlace } from './joining.ts'
 import { shareBehind } from './share-behind.ts'
 
-/** Brings together what belongs together. A look belongs to the nearest thing, unless it is said of all. */
+/**
+ * Groups the pieces that belong together. A look belongs to the nearest thing, unless it is for
+ * everything.
+ */
 export function groupsIn(pieces: readonly Piece[]): Spoken {
   const hearing = beginHearing(pieces)
   const { spoken } = hearing
-  /** Looks in "a square video" are read together with it. */
+  /** The last thing. The look in "a square video" was read together with it. */
   let thing: { told: Told; to: number; isChosen: boolean } | undefined
   let price: Told | undefined
   for (const [at, piece] of pieces.entries()) {
-    // "The second one is for YouTube" tells what it shall be, and not which one is meant.
+    // In "The second one is for YouTube", the purpose is a wish and does not tell which one is
+    // meant.
     const isPurpose =
       piece.is === 'wish' && piece.isPurpose && thing?.to === piece.from && !thing.isChosen
     const own = thing?.to === piece.to || isPurpose ? thing?.told : undefined

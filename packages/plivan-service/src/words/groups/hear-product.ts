@@ -23,7 +23,7 @@ function areInOne({ things: [thing] }: Group, at: number, hearing: Hearing) {
   return isOne && thing.media !== undefined
 }
 
-/** Whether a product comes in the place of what a group names. */
+/** Whether a product replaces what a group names. */
 function takesPlace(here: Group, at: number, hearing: Hearing) {
   const { pieces } = hearing
   // "Make the mug one for the vase", "replace the mug with the vase"
@@ -37,7 +37,9 @@ function takesPlace(here: Group, at: number, hearing: Hearing) {
   return here.signs.has('change') && (isAnew || has(hearing, 'with', 'into', 'of'))
 }
 
-/** Hears a product, and the price that stands right before it: "the $20 mug" */
+/**
+ * Adds a product to what was read so far, with a price that comes directly before it: "the $20 mug"
+ */
 export function hearProduct(slugs: readonly string[], at: number, hearing: Hearing, price?: Told) {
   const { pieces } = hearing
   const here = groupHere(hearing)
@@ -62,7 +64,7 @@ export function hearProduct(slugs: readonly string[], at: number, hearing: Heari
   const group = isOfLast ? (here.parts.at(-1) ?? here) : beginGroup(hearing, at)
   const run = group.runs.at(-1)
   const isOwn = group.runs.length === 1 && group.things.some((thing) => thing.slugs.length > 0)
-  // Whatever is said behind a list is said of all in it.
+  // What follows a list is for everything in it.
   if (run && isSilent(run) && !isOwn) {
     run.names.push(slugs)
     if (areInOne(group, at, hearing)) group.signs.add('all')
@@ -74,7 +76,7 @@ export function hearProduct(slugs: readonly string[], at: number, hearing: Heari
   setSigns(hearing, has(hearing, 'refuse') ? ['refuse'] : [])
 }
 
-/** "We love the mug. A video of it" */
+/** Adds the product that "it" means, as in "We love the mug. A video of it". */
 export function hearIt(at: number, hearing: Hearing) {
   const { spoken } = hearing
   const here = groupHere(hearing)

@@ -13,10 +13,13 @@ import {
 } from './hearing.ts'
 import { endsClause } from './joining.ts'
 
-/** These hold on behind a comma: "no, sorry, of the vase" */
+/** Signs that still count after a comma: "no, sorry, of the vase" */
 const KEPT: ReadonlySet<Sign> = new Set(['also', 'change', 'correct'])
 
-/** "A picture too", "pictures instead", "one video each", but not "10 seconds each" */
+/**
+ * Whether a sign belongs to what comes before it: "A picture too", "pictures instead", "one video
+ * each", but not "10 seconds each"
+ */
 function isBehind(sign: Sign, { signs }: Group, { pieces }: Hearing, at: number) {
   const last = pieces[at - 1]
   if (sign !== 'each') return /^(?:also|instead|only)$/.test(sign) && endsClause(pieces, at)
@@ -85,7 +88,7 @@ export function hearSign(sign: Sign, at: number, hearing: Hearing) {
   if (sign === 'unwanted') return group && refuse(group, hearing)
   // "Two videos, one for each" are two, and "another one for each" is one of each.
   if (sign === 'shared') {
-    // "One of each is enough" counts what is there.
+    // "One of each is enough" counts what exists already.
     if (!lastGroup(hearing)) hearThing({ slugs: [], count: 1, isBare: true }, at, hearing)
     const last = group ?? lastGroup(hearing)
     return (last?.things.at(-1)?.count ?? 1) < 2 && last?.signs.add('each')

@@ -32,7 +32,9 @@ import {
 
 type Heard = Thing & Told
 
-/** A thing that only tells more of the one before it, or nothing where it orders another one. */
+/**
+ * The group whose last thing is only described further. Undefined if the words order another thing.
+ */
 function toldOfHead(thing: Heard, at: number, hearing: Hearing): Told | undefined {
   const group = groupHere(hearing)
   const head = group?.things.at(-1)
@@ -75,7 +77,10 @@ function toldOfHead(thing: Heard, at: number, hearing: Hearing): Told | undefine
   return group
 }
 
-/** "Two videos of the mug, actually three": what is not said anew stays as it was. */
+/**
+ * Replaces the last group, as in "Two videos of the mug, actually three". What is not said again
+ * stays as it was.
+ */
 function correctedGroup(thing: Heard, hasProduct: boolean, at: number, hearing: Hearing) {
   const old = hearing.spoken.groups.pop()
   const group = beginGroup(hearing, at)
@@ -117,7 +122,7 @@ function groupFor(thing: Heard, at: number, hearing: Hearing): Group {
   return group && !isNew && joins(thing, group, at, hearing) ? group : beginGroup(hearing, at)
 }
 
-/** "The mug is too dark in the second one" speaks of that one, whatever it shows. */
+/** "The mug is too dark in the second one" is about the second one, whatever it shows. */
 function shownIn(thing: Heard, at: number, hearing: Hearing) {
   const group = groupHere(hearing)
   const isLook = group?.runs.some((run) => !isSilent({ ...run, offer: {} }))
@@ -127,7 +132,7 @@ function shownIn(thing: Heard, at: number, hearing: Hearing) {
   return group
 }
 
-/** "A picture and a video of the mug. Pic square, video wide" tells more of what was ordered. */
+/** "A picture and a video of the mug. Pic square, video wide" describes what was ordered before. */
 function isOrdered(thing: Thing, at: number, hearing: Hearing) {
   const { media, count, isArticle, isMore, isSame, slugs } = thing
   const { pieces, spoken } = hearing
@@ -155,12 +160,13 @@ export function hearThing(heard: Thing, at: number, hearing: Hearing): Told {
   const thing: Heard = { ...heard, ...nothingTold() }
   if (isOrdered(thing, at, hearing)) thing.isThe = true
   const last = lastGroup(hearing)
-  // "Change a video to a picture" leaves the others.
+  // "Change a video to a picture" does not change the other videos.
   if (signBefore(hearing, at) === 'change' && !isChosen(thing)) {
     if (thing.isArticle) thing.count ??= 1
     thing.isAmong = thing.count !== undefined
   }
-  // "Music only on the first", "the price on the picture, not on the video" drop none.
+  // "Music only on the first" and "the price on the picture, not on the video" do not drop a
+  // result.
   if (thing.isThe && signBefore(hearing, at) === 'in')
     setSigns(
       hearing,
@@ -189,7 +195,7 @@ export function hearThing(heard: Thing, at: number, hearing: Hearing): Told {
   if (last?.signs.has('refuse') && has(hearing, 'and') && !has(hearing, 'make') && thing.isThe)
     for (const sign of ['refuse', 'dislike'] as const)
       if (last.signs.has(sign)) group.signs.add(sign)
-  // "The mug as a picture" turns what is there.
+  // "The mug as a picture" turns the mug's video into a picture.
   if (group.things.length === 0 && group.runs.length > 0) group.signs.add('becomes')
   // "The mug and the lamp in one video"
   const isTogether = has(hearing, 'in') && thing.count === 1 && thing.media !== undefined

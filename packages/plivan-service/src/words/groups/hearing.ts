@@ -1,20 +1,20 @@
 import type { Piece, Sign } from '../pieces.ts'
 import { type Group, nothingTold, type Spoken, tell, type Told } from './group.ts'
 
-/** What was heard so far, while a request is read from its first word to its last. */
+/** What a request has said so far, while it is read from its first word to its last. */
 export interface Hearing {
   pieces: readonly Piece[]
   spoken: Spoken
-  /** Words such as "not" and "also", which change what stands behind them. */
+  /** Words such as "not" and "also", which change the meaning of what follows. */
   signs: Set<Sign>
-  /** The place of the first of them. */
+  /** The place of the first sign. */
   signsFrom: number | undefined
   sentence: number
-  /** Said before anything was named: "calm music for the second one" */
+  /** What was said before anything was named: "calm music for the second one" */
   ahead: Told
-  /** What the next look is said of. */
+  /** What the next look belongs to. */
   near: Told
-  /** What the next price or sale is said of: behind a comma it is for all. */
+  /** What the next price or sale belongs to. After a comma, that is everything. */
   nearOffer: Told
 }
 
@@ -69,7 +69,7 @@ export function setSigns(hearing: Hearing, signs: Iterable<Sign> = []) {
 
 export const has = ({ signs }: Hearing, ...all: Sign[]) => all.some((sign) => signs.has(sign))
 
-/** Whatever was said ahead is said of a thing that is there, and otherwise of all. */
+/** Assigns what was said ahead: to a thing that exists already, or else to everything. */
 export function settle(hearing: Hearing, of: Told = hearing.spoken) {
   const isNear = hearing.near === hearing.ahead
   tell(of, hearing.ahead)
@@ -77,7 +77,7 @@ export function settle(hearing: Hearing, of: Told = hearing.spoken) {
   if (isNear) hearing.near = hearing.ahead
 }
 
-/** The sign between two pieces that stand next to each other, if talk does not part them. */
+/** The sign directly before a piece. Talk between the two is ignored. */
 export function signBefore({ pieces }: Hearing, at: number) {
   let place = at - 1
   while (pieces[place]?.is === 'talk') place -= 1

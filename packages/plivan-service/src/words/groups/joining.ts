@@ -2,7 +2,7 @@ import { type Piece, type Thing, isSign } from '../pieces.ts'
 import { type Group, isChosen, isPlace, isSilent } from './group.ts'
 import { has, type Hearing, signBefore } from './hearing.ts'
 
-/** How many words may stand between those that belong together. */
+/** How many pieces apart two pieces may be that belong together. */
 const NEAR = 6
 export const behind = (pieces: readonly Piece[], at: number) =>
   pieces.slice(at + 1, at + NEAR).filter((piece) => piece.is !== 'talk')
@@ -12,7 +12,10 @@ export function endsClause(pieces: readonly Piece[], at: number) {
   return !next || isSign(next, 'stop', 'pause', 'and')
 }
 
-/** "Brighter on the first, darker on the second", "the video shorter, and no words on the picture" */
+/**
+ * Whether a wish comes before the result that it is for: "Brighter on the first, darker on the
+ * second", "the video shorter, and no words on the picture"
+ */
 export function leadsToPlace(at: number, hearing: Hearing) {
   const [sign, next] = behind(hearing.pieces, at)
   const isBegun =
@@ -21,11 +24,11 @@ export function leadsToPlace(at: number, hearing: Hearing) {
   return isBegun && isPlace && isSign(sign, 'in', 'of')
 }
 
-/** "One for the lamp" names a product right behind. */
+/** Whether a product follows directly, as in "One for the lamp". */
 export const productBehind = (pieces: readonly Piece[], at: number) =>
   behind(pieces, at).find((piece) => !isSign(piece, 'of', 'into', 'with'))?.is === 'product'
 
-/** "The mug one for the vase" */
+/** Whether a product follows another one and "for": "The mug one for the vase" */
 export function isProductFor(pieces: readonly Piece[], at: number) {
   const before = pieces.slice(Math.max(0, at - NEAR), at).filter(({ is }) => is !== 'talk')
   const [last, sign] = [before.at(-2), before.at(-1)]
@@ -33,7 +36,10 @@ export function isProductFor(pieces: readonly Piece[], at: number) {
   return isNamed && isSign(sign, 'of')
 }
 
-/** "For the lamp a video, for the mug two pictures" */
+/**
+ * Whether a product comes before what is ordered of it: "For the lamp a video, for the mug two
+ * pictures"
+ */
 export function isAheadOfThing(pieces: readonly Piece[], at: number) {
   const before = pieces.slice(0, at).filter(({ is }) => is !== 'talk')
   const [last, sign] = [before.at(-2), before.at(-1)]
@@ -47,7 +53,7 @@ export function isAheadOfThing(pieces: readonly Piece[], at: number) {
   )
 }
 
-/** "The mug: 2 videos" and "the lamp in two videos" */
+/** Whether what is ordered follows its product: "The mug: 2 videos" and "the lamp in two videos" */
 export function leadsToThing(pieces: readonly Piece[], at: number) {
   const [sign, next] = behind(pieces, at)
   // "Mug 2 videos, vase 1 video", "the mug as a video and the lamp as a picture"
@@ -64,12 +70,12 @@ export function leadsToThing(pieces: readonly Piece[], at: number) {
   return next.thing.slugs.length === 0 && !productBehind(pieces, place) && !isOfEach
 }
 
-/** What is said right behind a thing. */
+/** What comes directly before and after a thing. */
 interface Behind {
   hasProduct: boolean
-  /** Such as "shape" */
+  /** The kinds of wishes that follow, such as "shape". */
   keys: readonly string[]
-  /** "And" stands before it. */
+  /** Whether "and" comes before the thing. */
   isListed: boolean
 }
 
@@ -128,7 +134,10 @@ export function isSameAgain(
   return isKind && !isNamedTwice && (hasProduct || runs.length > 0 || isOfIt)
 }
 
-/** "Make the second one a picture", "two of them should be pictures", "the lamp video as a photo" */
+/**
+ * Whether earlier results should become this thing: "Make the second one a picture", "two of them
+ * should be pictures", "the lamp video as a photo"
+ */
 export function turnsInto(next: Thing, last: Group, hearing: Hearing, at: number) {
   const [head, another] = last.things
   const isKind = next.media !== undefined && !next.isThe && !next.isMore && next.nth === undefined
@@ -148,7 +157,7 @@ export function turnsInto(next: Thing, last: Group, hearing: Hearing, at: number
   )
 }
 
-/** "Both as videos", "swap them for pictures" */
+/** Whether all results should become something else: "Both as videos", "swap them for pictures" */
 export function turnsAll({ pieces, signs }: Hearing, at: number) {
   const [last, before] = pieces
     .slice(0, at)
@@ -158,7 +167,10 @@ export function turnsAll({ pieces, signs }: Hearing, at: number) {
   return isSign(isInto ? before : last, 'all')
 }
 
-/** "A video and a picture of the mug" are spoken of together, and so is "the mug: two videos". */
+/**
+ * Whether a thing belongs to the last group, as in "A video and a picture of the mug" and "the mug:
+ * two videos".
+ */
 export function joins(thing: Thing, last: Group, at: number, hearing: Hearing) {
   const isAlike = last.things.every(({ isThe }) => Boolean(isThe) === Boolean(thing.isThe))
   const isBare = thing.isBare || last.things.some((each) => each.isBare)

@@ -5,13 +5,13 @@ import { isSome } from './group.ts'
 /** A video or picture, planned or made. */
 interface One {
   media: Media
-  /** Its place among all that were made, the first being 0. Some may have left the row since. */
+  /** The index among all results that were made, some of which may not be shown any more. */
   nth?: number | undefined
 }
 
 /**
- * Which of a row a thing means, in a plan, at a review and afterwards: "the last two", "one of the videos". What the
- * same words name besides is neither "one" nor "the other one".
+ * The results in a row that a thing means, in a plan, at a review and afterwards: "the last two",
+ * "one of the videos". "One" and "the other one" mean those that the same text does not name.
  */
 export function meantBy<Some extends One>(
   thing: Thing,
@@ -24,7 +24,7 @@ export function meantBy<Some extends One>(
   if (thing.isOther) return others
   if (nth === undefined) return [...row]
   const places = Array.from({ length: count }, (_, at) => (nth < 0 ? nth - at : nth + at))
-  // Of two, the second is still called so when the first has left the row.
+  // The second of two results is still "the second one" after the first has left the row.
   const meant = places.map((place) => row.at(place) ?? row.find((each) => each.nth === place))
   return row.filter((each) => meant.includes(each))
 }

@@ -6,11 +6,17 @@ import { isChosen } from './group.ts'
 const isNamed = ({ is }: Piece) => is === 'thing' || is === 'product'
 const isWish = ({ is }: Piece) => is === 'wish' || is === 'line' || is === 'offer'
 const changes = (piece: Piece) => isWish(piece) || isSign(piece, 'change', 'refuse', 'instead of')
-/** "The video", "the second one" and, in "the mug slower, lamp ok", what was made of the lamp, but not "a video" */
+/**
+ * Whether a piece means an existing result: "the video", "the second one" or, in "the mug slower,
+ * lamp ok", "lamp", but not "a video"
+ */
 export const isMade = (piece: Piece) =>
   piece.is === 'product' || (piece.is === 'thing' && isChosen(piece.thing))
 
-/** "I like the lamp, the mug brighter" and "the lamp can stay, the mug brighter" ask for nothing about the lamp. */
+/**
+ * Marks what is praised or may stay. "I like the lamp, the mug brighter" and "the lamp can stay,
+ * the mug brighter" ask for no change to the lamp.
+ */
 export function withPraise(
   pieces: readonly Piece[],
   senses: readonly Sense[],
@@ -23,7 +29,8 @@ export function withPraise(
     senses.slice(from, to).some((sense) => means(sense, 'sound', 'text', 'long', 'want'))
   return pieces.flatMap((piece, at) => {
     const behind = pieces.slice(at + 1)
-    // "I love the first. Brighter" is said of that one, unlike "I love the first. The second brighter".
+    // In "I love the first. Brighter", the wish is for the first one, unlike in "I love the first.
+    // The second brighter".
     const isLast = !behind.some(isNamed)
     // "The second is perfect, but a bit brighter"
     if (isSign(piece, 'fine') && isLast && behind.some(isWish)) return { ...piece, is: 'talk' }

@@ -16,31 +16,31 @@ const isListed = (group: Group, next: Group) =>
   next.sentence === group.sentence &&
   [group, next].every(({ things }) => things.length > 0 && things.every(isChosen))
 
-/** Each two that stand beside each other in a list: "the first, the second and the third one" */
+/** The neighbours in a list, in pairs: "the first, the second and the third one" */
 function listedPairs(groups: readonly Group[]) {
   const pairs: [Group, Group][] = []
   for (let at = groups.length - 2; at >= 0; at -= 1) {
     const [group, next] = groups.slice(at, at + 2)
     if (!group || !next || !isListed(group, next)) continue
-    // Behind a comma the list has to go on.
+    // After a comma, the list has to continue.
     const isComma = next.from === group.to + 2 && pairs[0]?.[0] === next
     if (next.signs.has('and') || isComma) pairs.unshift([group, next])
   }
   return pairs
 }
 
-/** What stands behind "a picture of the lamp" or "a lamp picture" */
+/** What is said after "a picture of the lamp" or "a lamp picture". */
 const toldBehind = (group: Group): Told[] =>
   group.runs.length > 0 && group.things.every(({ slugs }) => slugs.length === 0)
     ? group.runs.slice(-1)
     : [group]
 
-/** Prices tell of what they stand beside. */
+/** A price is only for what it is next to. */
 const withoutOffer = (told: Told): Told => ({ ...told, offer: {} })
 
 /**
- * "Two pictures of the mug and three of the lamp, square": what stands behind a list is said of all in it, unless
- * something was said of another one already.
+ * What follows a list is for everything in it, as in "Two pictures of the mug and three of the
+ * lamp, square". This does not apply if something was said about an earlier entry.
  */
 function shareIn(list: readonly Group[]) {
   const last = list.at(-1)
@@ -58,8 +58,8 @@ function shareIn(list: readonly Group[]) {
 }
 
 /**
- * "Add two pictures of the mug and one of the lamp" adds three pictures: what they are, and whether they come beside
- * what is there or instead of it, is said once.
+ * In "Add two pictures of the mug and one of the lamp", the words "add" and "pictures" are said
+ * once and count for both.
  */
 function shareOrder(list: readonly Group[]) {
   const all = list.flatMap(({ things }) => things)
@@ -74,7 +74,10 @@ function shareOrder(list: readonly Group[]) {
     if (list.some(({ signs }) => signs.has(sign))) for (const { signs } of list) signs.add(sign)
 }
 
-/** Shares what stands behind the things of each sentence, and behind "one of the mug and one of the lamp". */
+/**
+ * Shares what follows a list with everything in it, in each sentence and in "one of the mug and one
+ * of the lamp".
+ */
 export function shareBehind(groups: readonly Group[]) {
   for (const sentence of new Set(groups.map((group) => group.sentence))) {
     const ordered = groups.filter((group) => group.sentence === sentence && isOrdered(group))

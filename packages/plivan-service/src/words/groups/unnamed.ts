@@ -1,15 +1,18 @@
 import type { Thing } from '../pieces.ts'
 import { type Group, isChosen, isPlace, isSilent, saysNothing, tell, toldIn } from './group.ts'
 
-/** "Some pictures" are two until somebody counts them. */
+/** Whether a thing has a real count. "Some pictures" are only taken for two. */
 const isCounted = ({ count, isArticle }: Thing) =>
   count !== undefined && !(isArticle && count === 2)
 
-/** "Two" and "a square one" name nothing, and are of whatever was named before. */
+/**
+ * Whether a group names nothing, such as "two" and "a square one". It then belongs to what was
+ * named before.
+ */
 const isUnnamed = ({ things, runs }: Group) =>
   runs.length === 0 && things.every((thing) => !thing.media && !thing.isMore)
 
-/** Gives counts, and ones that are told apart, to what they are of. */
+/** Joins groups that only count or describe something with the groups that name it. */
 export function withUnnamed(groups: readonly Group[]): Group[] {
   const all: Group[] = []
   for (const [at, group] of groups.map(withCountOfEach).entries()) {
@@ -30,7 +33,10 @@ export function withUnnamed(groups: readonly Group[]): Group[] {
 
 const namesIn = ({ runs }: Group) => runs.flatMap(({ names }) => names.flat()).join(' ')
 
-/** "My son wants a video of the lamp. So, a video of the lamp, please" wants one. */
+/**
+ * Whether an order is only repeated. "My son wants a video of the lamp. So, a video of the lamp,
+ * please" asks for one video.
+ */
 function isSameOrder(one: Group, other: Group) {
   const [[head, more], [thing, another]] = [one.things, other.things]
   const isAlike = head?.media !== undefined && head.media === thing?.media && !more && !another
@@ -45,7 +51,10 @@ function isSameOrder(one: Group, other: Group) {
   )
 }
 
-/** "Next: the lamp. One picture", "do the teapot the same way, a video and a picture" */
+/**
+ * Joins an order with the product that was named just before: "Next: the lamp. One picture", "do
+ * the teapot the same way, a video and a picture"
+ */
 function ofNamed(last: Group | undefined, group: Group): Group | undefined {
   // "The candle, dark, one video", "the mug is on sale. A video of it"
   const isNamed =
@@ -69,7 +78,7 @@ function ofNamed(last: Group | undefined, group: Group): Group | undefined {
     : undefined
 }
 
-/** "Do a fast one for the balm. A video, of course" */
+/** Adds the media if it is named only afterwards: "Do a fast one for the balm. A video, of course" */
 function ofKind(last: Group | undefined, group: Group): Group | undefined {
   const [[head, another], [thing, more]] = [last?.things ?? [], group.things]
   const isOne = head && (head.count ?? 1) === 1 && !head.media && !another && !isChosen(head)
@@ -80,7 +89,10 @@ function ofKind(last: Group | undefined, group: Group): Group | undefined {
     : undefined
 }
 
-/** "I like the second one, make that one wide", "all good except the last, that one wide" */
+/**
+ * Adds the wishes for "that one" to the result before it: "I like the second one, make that one
+ * wide", "all good except the last, that one wide"
+ */
 function pointedAt(last: Group, group: Group): Group | undefined {
   const [[head, another], [thing]] = [last.things, group.things]
   const isThat = thing?.isThe === true && !isPlace(thing) && !thing.isAmong && isSilent(thing)
@@ -94,8 +106,8 @@ function pointedAt(last: Group, group: Group): Group | undefined {
 }
 
 /**
- * "Mug pics, 3" and "a picture. Two, actually" count what was named before. A number or a place behind what is
- * counted already, as in "ten days, then seven", counts nothing.
+ * Adds a count to what was named before, as in "Mug pics, 3" and "a picture. Two, actually". What
+ * was counted already keeps its count, as in "ten days, then seven".
  */
 function counted(last: Group, group: Group): Group | undefined {
   const [{ isBare, count } = { isBare: false }] = group.things
@@ -114,7 +126,7 @@ function counted(last: Group, group: Group): Group | undefined {
   return all
 }
 
-/** "A video of the mug, a 30s and a 15s cut" are two, which are told apart. */
+/** Adds different versions of one video: "A video of the mug, a 30s and a 15s cut" are two. */
 function apart(last: Group, group: Group, next?: Group): Group | undefined {
   const [head, another] = last.things
   const isVersion = (each?: Group) =>
@@ -133,7 +145,7 @@ function apart(last: Group, group: Group, next?: Group): Group | undefined {
     : undefined
 }
 
-/** "Two of each: videos and pictures of the mug" */
+/** Applies the count to each thing that follows: "Two of each: videos and pictures of the mug" */
 function withCountOfEach(group: Group): Group {
   const {
     things: [head],

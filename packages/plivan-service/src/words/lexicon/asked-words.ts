@@ -1,7 +1,7 @@
 import { LIMIT_LISTS } from './limits.ts'
 import { OFFERS } from './offers.ts'
 
-/* How people say what shall be written on a picture, without quotation marks around it. */
+/* How people ask for words on a picture without putting them in quotation marks. */
 
 const TEXT = 'text, words, line, caption, headline, title, slogan'
 const FILM =
@@ -15,20 +15,20 @@ export const ASKED_LISTS = {
   MUST: 'should, must, shall, can, could, has to, have to, need to, needs to, to',
   CAN: 'can, could, will, would, make, make sure, have, let',
   ALSO: 'also, just, please, maybe, then',
-  /** Behind these somebody asks for something. "We write" and "I always add" do not. */
+  /** A request follows these. "We write" and "I always add" are not requests. */
   PLEASE:
     "and, also, please, pls, just, then, but, ok, okay, now, actually, maybe, lovely, great, i'd like to, i want to, we want to, can you, can u, could you, could u, would you, will you, should you, can we, could we, should we, can i, could i",
   PEOPLE: 'people, them, everyone, everybody, customers, my customers, our customers',
-  /** So begins what somebody tells of the shop. */
+  /** A fact about the shop begins with these. */
   WE: "it's, its, they, they're, we, we're, it, i, you, there, there's, everything, every, each, all, our, my, the, this, these",
   IS: 'is, are, has, have, can, gets, get, comes, come, goes',
-  /** What only a text can be */
+  /** What can only be meant as text. */
   DEAL: `${OFFERS.deal}, ${OFFERS.stocks}, free, vegan, sale, limited, coming soon, closing soon, opening soon, new in, sold out, back in, now open, now available, available, open`,
   WEEKDAY: OFFERS.weekday,
   FEAST: 'birthday, day, year, christmas, easter, holidays',
   MADE: 'made, handmade, homemade, baked, grown, brewed, roasted, sewn, printed, picked, poured',
   CALL: 'order, book, buy, shop, call, dm, message, text, visit',
-  /** What the rest of a request may speak of */
+  /** What the rest of a request may be about. */
   SUBJECT:
     'music, sound, price, top, bottom, middle, end, square, wide, tall, upright, portrait, landscape, second, seconds, sec, secs',
   LETTERS: 'letters, capitals, caps, bold, italics, font',
@@ -48,7 +48,7 @@ export const ASKED_LISTS = {
 } as const
 
 export const ASKED_WORDS = {
-  /** Behind these stand the words, whatever they are. */
+  /** The words for the picture follow these, whatever they are. */
   told: [
     'IT MUST ALSO* say/mention',
     'CAN the/my/our* IT IT* ALSO* say/says/mention/mentions',
@@ -58,7 +58,7 @@ export const ASKED_WORDS = {
     'TEXT : | ? ?',
     ',/PLEASE change the/my/our* TEXT to say/read* | _ ? ?',
   ],
-  /** Behind these a capital begins the words. */
+  /** A capital letter after these begins the words for the picture. */
   beforeCapital: [
     'say/says/saying :*',
     'it/that/which reads',
@@ -67,16 +67,16 @@ export const ASKED_WORDS = {
     'TEXT should* be/is* :*',
     'TEXT to | ? ?',
   ],
-  /** "End with Olea’s logo" wants to see the logo. */
+  /** "End with Olea’s logo" asks for the logo. */
   logo: ['? _* logo ,'],
-  /** These speak of words, and tell none. */
+  /** These mention words without saying them. */
   notShown: [
     'it/them/this/that/these/those/so/something/anything/nothing/what/whatever/how/when/where/why/who/which/if/me/us/about/to/in/on/at/of/as/by/for/from/with/their/its/some/any/more/less/lower/higher/was/yes',
     'a/an/the/our/my/your ? ?* ,',
     'WRITING | ,/for/too/please',
     '# sec/secs/second/seconds/min/minutes',
   ],
-  /** Behind these stands what somebody tells of the shop, as in "add that we ship worldwide". */
+  /** A fact about the shop follows these, as in "add that we ship worldwide". */
   stated: [
     ',/PLEASE ALSO* add/put/include also* a/an* TEXT* that',
     ',/PLEASE ALSO* tell/let PEOPLE know* that*',
@@ -84,7 +84,7 @@ export const ASKED_WORDS = {
     'IT MUST ALSO* say/mention that',
   ],
   statement: ['WE', '_ _* IS', 'last day/days/orders ?* IS'],
-  /** Behind these stands what can only be read, as in "add free shipping". */
+  /** Text that can only be read follows these, as in "add free shipping". */
   added: [',/PLEASE ALSO* add/put/include some/a/an* TEXT* like*'],
   onlyRead: [
     'DEAL',
@@ -96,23 +96,26 @@ export const ASKED_WORDS = {
     'buy #/one',
     'WEEKDAY #/only/and/to/till/until/from/at',
   ],
-  /** "We bake on Sundays, can you mention that" tells the words first. */
+  /** In "We bake on Sundays, can you mention that", the words come first. */
   mentionThat: [
     ',/PLEASE ,* PLEASE* write/mention/say/tell that/this/it THERE* | ,',
     ',/PLEASE ,* PLEASE* put/add/include that THERE* | ,/of',
     ',/PLEASE ,* PLEASE* make/do/create a/an/one FILM that says that/this',
   ],
-  /** "We're open on Sundays now, can I get a picture for that?" wants that news on it. */
+  /** "We're open on Sundays now, can I get a picture for that?" asks for the news on the picture. */
   filmForThat: [',/PLEASE ,* ?* a/an/one FILM/story for/about that/this/it THERE* | ,'],
-  /** What customers of a shop have to know. "We ship lamps now" and "we have a new mug" speak of products. */
+  /**
+   * News that customers have to know. "We ship lamps now" and "we have a new mug" are about
+   * products.
+   */
   news: ['SHOP NOW* OPENS ! a/an/the/our/my'],
   greeting: ['GREETING/,*'],
-  /** What begins so tells nothing of the shop. */
+  /** What begins with these is not a fact about the shop. */
   noFact: [
     'this/these/those/here/i/you/u/can/could/would/will/please/no/not/yes/tell/let/give',
     'WE have/has/got a/some _ ,',
   ],
-  /** Here the words end, since the request goes on. */
+  /** The words for the picture end before these, because the request goes on. */
   goesOn: [
     ',* please/pls/thanks/thx/cheers/instead',
     ',* thank you',
@@ -137,16 +140,16 @@ export const ASKED_WORDS = {
     ', our/my _* has/had/is/was',
     ',* so EVERYBODY can/will* know/knows/see/sees/notice',
   ],
-  /** These do not end there. */
+  /** In these phrases, "on it" does not end the words. */
   goesWith: ['ring/name/dance/sleep/count/bet on it'],
-  /** With these, nobody can be sure where the words end. */
+  /** With these, it is unclear where the words end. */
   unsure: [
     'TEXT/FILM/LETTERS/name/logo/number/website/address/dates/date/same/music/seconds/background/button',
     'the/new/no price',
     'bigger/smaller/brighter/darker/lighter/shorter/longer/slower/faster/make/instead/because/should/must',
     ", i/we/my/that's/it's/its/this/so/if/as",
   ],
-  /** What holds only such words tells a price, and "now $10" stands where prices do. */
+  /** Text of only these words is a price. "Now $10" is shown where prices are. */
   ofPrice: [
     "#/,/off/now/only/just/from/not/instead/of/each/it's/its/they/they're/is/are/was/were/cost/costs/for/the/price",
   ],

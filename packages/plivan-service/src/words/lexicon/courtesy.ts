@@ -1,10 +1,10 @@
 /*
- * Words that change nothing about what is asked for. Each line has a subject, so that a new word finds its place;
- * the readers make no difference between the lines.
+ * Words that change nothing about what is asked for. The subjects of the lines only show where to
+ * add a new word.
  */
 
 export const COURTESY = {
-  /** Phrases that may stand anywhere beside an order. */
+  /** Phrases that may appear anywhere beside an order. */
   courtesy: {
     'hello and goodbye':
       "good night, hi, hello, hey, hi there, hello there, hi again, hello again, hey again, dear team, good morning, good afternoon, good evening, good day, morning all, have a nice day, have a great day, have a nice weekend, bye, goodbye, see you, see you soon, i hope you are well, hope you're well, i hope this finds you well, xx, xxx, x",
@@ -45,7 +45,7 @@ export const COURTESY = {
     'pointing at something':
       'post it, post this, should post, i post, we post, as attached, start over, on it, in it, on them, in them, on that, from it, like it, like that one, like this one, like that, like this',
   },
-  /** Single words that may stand in any sentence. */
+  /** Single words that may appear in any sentence. */
   filler: {
     'who and whose':
       "i, we, you, u, your, me, us, mine, ours, their, them, they, its, myself, ourselves, yourself, themselves, i'll, we'll, you'll, u're, ill, id, someone, somebody, team, guys, folks, dear, mate, bro, client, lovers",

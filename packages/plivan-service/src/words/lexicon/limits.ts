@@ -1,6 +1,9 @@
-/* What nobody here can make, and how it is asked for. `words/wordings.ts` tells how a wording is written. */
+/*
+ * What cannot be made here, and how people ask for it. `words/wordings.ts` explains how a wording
+ * is written.
+ */
 
-/** Nobody has a wrist without its person. */
+/** A picture cannot show these without a person. */
 const OF_PERSON =
   'finger, fingers, wrist, wrists, arm, arms, shoulder, shoulders, neck, necks, lap, laps, somebody, someone'
 const PEOPLE =
@@ -13,7 +16,7 @@ export const LIMIT_LISTS = {
   PEOPLE,
   OF_PERSON,
   LIVING: `hand, hands, ${OF_PERSON}, ${PEOPLE}, ${ANIMALS}`,
-  /** Rooms are drawn, and these are not. */
+  /** Only rooms can be drawn, and not these places. */
   PLACES:
     'beach, sea, ocean, lake, river, forest, woods, mountain, mountains, snow, street, city, park, garden, café, cafés, cafe, cafes, restaurant, office, car, train, boat, desert, field, fields, meadow, grass, christmas tree, flowers, roses, balloons, fireplace, fireworks',
   WHICH: 'a, an, the, my, our, his, her, their, your, some, 1, 2, 3, one, two, three, real, happy',
@@ -23,14 +26,14 @@ export const LIMIT_LISTS = {
   SHOW: 'show, showing, add, put, put in, include, draw, place, insert, can we have, could we have, want to see',
   PICTURE:
     'picture, pictures, photo, photos, image, images, video, videos, shot, shots, portrait, portraits',
-  /** Whoever does this is seen. */
+  /** To show this, a picture needs a person. */
   DOES: 'holding, wearing, holds, wears, talking, speaking, telling, explaining, talks, speaks, explains, tells',
-  /** Somebody "sleeping on it" is seen, and a "kids sleeping bag" is a thing. */
+  /** "Sleeping on it" needs a person, but a "kids sleeping bag" is a thing. */
   ACTS: 'using, carrying, opening, walking, smiling, laughing, playing, drinking, eating, sitting, standing, running, dancing, sleeping, looking, reading, cooking, baking, working, singing, jumping, pouring, resting, relaxing, enjoying, wrapping, unwrapping, lighting, switching, uses, carries, opens',
   ON: 'it, them, a, an, the, my, our, this, that, in, on, at, with, from, out, up, over, next, beside, outside',
-  /** A "dog collar" is no dog, so that only these may follow. */
+  /** A "dog collar" is no dog, so only these words may follow. */
   END: 'in, on, at, and, or, who, that, with, by, near, next, beside, of, is, are, too, please, instead, also, outside, outdoors, while, over, under, there, here, around',
-  /** These stand beside a product in any picture, or are no thing at all. */
+  /** What any picture shows beside a product, and words that are not things. */
   USUAL:
     'price, logo, word, words, text, name, product, window, wall, other, others, video, picture',
   LANGUAGE:
@@ -41,16 +44,16 @@ export const LIMIT_LISTS = {
   PRINT: 'poster, posters, flyer, flyers, leaflet, leaflets, brochure, brochures',
   WRITING:
     'e-mail, e-mails, email, emails, newsletter, newsletters, blog post, blog posts, article, articles, caption, captions, hashtags, press release',
-  /** Behind them somebody asks for a new thing. */
+  /** A new thing that is asked for follows these. */
   MAKE: 'make, making, design, create, draw, print, need, want, get, do, have, me, us, also, would like',
   REFUSE: 'no, not, without, any',
-  /** What a shop gives away */
+  /** What a shop may do for its customers. */
   GIVE: 'deliver, delivers, delivery, ship, ships, shipping, send, post, wrap, wraps, wrapping, engrave, engraving, repair, repairs, come, comes, include, included, return, returns, refill, refills, eat, buy',
 } as const
 
-/** What is told of each stands in `orders/limits.ts`. */
+/** The answer to each is in `orders/limits.ts`. */
 export const LIMITS = {
-  /** What somebody wants to see beside the product */
+  /** What the operator wants to see beside the product. */
   seen: [
     'BESIDE LIVING/PLACES | ,/END/DOES',
     'BESIDE WHICH _* LIVING/PLACES | ,/END/DOES',
@@ -69,7 +72,10 @@ export const LIMITS = {
   print: [
     ',/MAKE/and a/an/#/some/more* _* PRINT | ,/of/for/with/and/please/that/to/too/as/instead',
   ],
-  /** "A video with captions" has its words on it, and so has one with "my phone number and my email". */
+  /**
+   * "A video with captions" asks for words on the video, and so does one with "my phone number and
+   * my email".
+   */
   writing: [
     'write/need/want the/a/some* text/texts/copy for ?* WRITING/instagram/facebook/post/posts/website | ,',
     ',/MAKE/write/and me/us* a/an/#/some/the* _* WRITING | ,/of/for/with/and/please/that/to/too/about',
@@ -91,7 +97,7 @@ export const LIMITS = {
     'LANGUAGE | TEXT',
     'TEXT LANGUAGE | ,',
   ],
-  /** Who says so asks for none of these. What ends at the same word is spared. */
+  /** Phrases that ask for none of these. They cancel a limit that ends at the same word. */
   spared: [
     'REFUSE a/an* VOICE',
     'GIVE ?* for free',

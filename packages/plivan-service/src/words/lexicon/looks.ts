@@ -1,4 +1,4 @@
-/* How a video or picture shall look and sound. */
+/* How a video or picture should look and sound. */
 
 export const LOOKS = {
   tone: {
@@ -16,26 +16,29 @@ export const LOOKS = {
     near: 'hardly see, barely see, hardly visible, barely visible, far away, zoomed in, close, closer, close up, close ups, nearer, more near, zoom in, bigger, larger, big, large, huge, more of the product',
     far: 'from far away, from far, from afar, from a distance, more far away, more far, further back, far, tiny, small, smaller, further away, farther away, zoom out, further, step back, move back',
   },
-  /** They change the length that is there. "A short video" sets none. */
+  /** These change the present length. "A short video" does not. */
   size: {
     shorter: 'shorter, shorten, trim',
     longer: 'longer, lengthen, extend',
   },
-  /** Before a number of seconds: "cut 5 seconds" */
+  /** These come before a number of seconds: "cut 5 seconds" */
   lengthen: {
     longer: 'add, plus',
     shorter: 'cut, remove, drop, minus, lose, shave off, knock off, take off, trim off',
   },
-  /** By how many times longer a film shall be */
+  /** How many times longer a film should be. */
   times: {
     0.5: 'half as long, half the length, half the time',
     2: 'twice as long, twice the length, double the length, double the time',
   },
   length: { 30: 'half a minute, half minute', 60: 'a minute, a min' },
   long: { shorter: 'short', longer: 'long' },
-  /** Whoever says that it is so wants it otherwise: "it is dark", but not "it is warm" */
+  /** Describing a result with these asks for the opposite: "it is dark", but not "it is warm" */
   fault: 'dark, dim, gloomy, murky, slow, cold, far, small, tiny, long, short',
-  /** These find fault by themselves, and stand above beside what mends it. */
+  /**
+   * Complaints that need no other word. They are also listed above, under the wish that solves
+   * them.
+   */
   complaint:
     "too yellow, too orange, too blue, underexposed, under exposed, overexposed, over exposed, hard to follow, can't follow, cannot follow, can't keep up, too much going on, too busy, rushed, hurried, hectic, drags, drags on, is dragging, hardly see, barely see, hardly visible, barely visible, far away",
   praise:
@@ -65,16 +68,16 @@ export const LOOKS = {
     dramatic: 'dramatic, epic, tense, powerful, cinematic, dark',
   },
   sound: 'music, musik, background music, sound, song, tune, track, audio, soundtrack',
-  /** Without "music" they name it themselves. */
+  /** These ask for music without the word "music". */
   instrument: { warm: 'piano, guitar' },
   /** Words on a picture. */
   text: 'txt, word, words, text, lines, line, caption, captions, headline, title, slogan, writing, lettering, letters, subtitles, sentence, scene, scenes',
-  /** "Darker background" and "the mood is too cold" say how all of it shall look. */
+  /** "Darker background" and "the mood is too cold" are about the look of the whole result. */
   whole:
     'background, backgrounds, backdrop, colour, colours, color, colors, light, lighting, place, setting, opening, mood, tone, tones, vibe, feel, atmosphere, style, look, pace, speed, length, format, shape',
   /** Where a product is shown. */
   scene: 'background, backgrounds, backdrop, place, setting',
-  /** Others hear that something else is wanted. */
+  /** "The background is boring" asks for another one. */
   bad: 'awful, terrible, horrible, horrid, dreadful, ugly, hideous, rubbish, boring, dull, annoying, blurry, blurred, out of focus',
   gift: 'as a gift, as a present, gift wrapped',
   seconds: {

@@ -23,11 +23,11 @@ export const OFFERS = {
   sale: 'sale, sales, promotion, deal, deals, offer, offers, special offer, special offers, running a promo, run a promo, start a promo, starting a promo, doing a promo, having a promo, have a promo',
   off: 'off, discount, less, lower, cheaper, reduction, rabatt',
   save: 'save, reduced by, lowered by, discounted by',
-  /** These are shown as somebody has written them. */
+  /** These are shown as the operator wrote them. */
   deal: 'half price, half off, 2 for 1, free shipping, free delivery, free postage, bogo, free returns, free gift wrapping, free gift wrap, free gift, free samples, free sample, free tasting, free trial, free entry, free parking, free installation, free fitting, free engraving, free consultation, free refills, free coffee',
   buy: 'buy, buys, spend, spends, purchase, subscribe, sign up, signs up, bring',
   get: 'get, gets, receive, receives, enjoy, take',
-  /** Behind them stands for whom an offer counts: "20% off with code MUG10" */
+  /** The condition of an offer follows these: "20% off with code MUG10" */
   condition:
     'if, when, unless, whenever, with code, with the code, with my code, with our code, with promo code, with the promo code, with discount code, with the discount code, with coupon, use code, use the code, using code, using the code, code, on orders, on all orders, on any order, in store only, online only, only online, only in store, only in the shop, in the shop only',
   /** What an offer is for: "20% off everything in store" */
@@ -47,23 +47,23 @@ export const OFFERS = {
   month:
     'january, february, march, april, may, june, july, august, september, october, november, december, jan, feb, mar, apr, jun, jul, aug, sep, sept, oct, nov, dec',
   nthDay: 'st, nd, rd, th',
-  /** The word itself. */
+  /** The price without an amount. */
   price:
     'price, prices, price tag, what it costs, what they cost, how much it costs, how much they cost, how much it is',
   costs:
     "costs, cost, sell it for, sell them for, sell this for, selling it for, we charge, i charge, reduced to, is reduced to, are reduced to, down to, go down to, goes down to, going down to, went down to, dropped to, lower it to, lowering it to, sells for, sell for, is priced at, priced at, goes for, it's now, are now, is now, now only, now just, now costs, on sale for, on sale at, on offer for, on offer at, for only, for just, at only, at just",
-  /** Behind such words a sum may be the price: "the mug for $28" */
+  /** An amount after these may be the price: "the mug for $28" */
   at: "for, at, now, currently, only, just, is, are, to, its, it's, it is, they are, was, today",
   before:
     'regular, was, were, before, instead of, used to be, used to cost, normally, usually, down from, starting at, starting from, old price, original price, regular price, normal price, usual price, full price, before it was, the normal price is, normal price is, regular price is, used to be, not, rather than, reduced from, from, rrp',
   per: 'each, a piece, apiece, a bag, a box, a bottle, a jar, a pair, a slice, a pack, a set, a bar, a tin, a month, a week, a year, per month, per week, per year, monthly, a head, per person, per piece, a portion',
   fee: 'shipping, delivery, postage, saucer, voucher, budget, deposit, credits, credit',
-  /** "My budget is $50" and "we donate $5 of each" tell no price. */
+  /** "My budget is $50" and "we donate $5 of each" name no price. */
   otherSum:
     "budget, budgets, budget's, deposit, voucher, vouchers, gift card, gift cards, tip, donate, donates, donating, donated, raise, raised",
-  /** What the shop itself pays or earns asks for nothing. */
+  /** What the shop itself pays or earns is no price of a product. */
   pays: 'spend, spent, spending, pay, pays, paid, paying, invest, invested, earn, earned, afford, my cost is, our cost is, my costs are, our costs are, costs me, costs us, cost me, cost us, costing me, costing us',
-  /** "The price has to go" wants it off, and "the balm has to go" sold. */
+  /** "The price has to go" asks to remove it, and "the balm has to go" to sell it. */
   goes: 'has to go, have to go, must go, needs to go',
   struck: 'struck through, crossed out, strikethrough, struck out',
   /** "A set of 4" counts no videos. */

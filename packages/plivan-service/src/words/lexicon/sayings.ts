@@ -1,8 +1,8 @@
 import { ASKED_LISTS, ASKED_WORDS } from './asked-words.ts'
 
 /*
- * What people say of a whole matter in one go, by subject. `words/sayings.ts` tells whether a text says one of these,
- * and `words/wordings.ts` how one is written.
+ * Phrases that say something as a whole, by subject. `words/sayings.ts` tells whether a text says
+ * one of these, and `words/wordings.ts` explains how one is written.
  */
 
 export const SAYING_LISTS = {
@@ -30,11 +30,14 @@ export const SAYING_LISTS = {
 } as const
 
 export const SAYINGS = {
-  /* Of a result */
+  /* About a result */
 
-  /** "I like the one with the price" picks one, and changes none. */
+  /** "I like the one with the price" picks a result, and changes none. */
   pricedOne: ['the one/version with the price', 'look/looks _ with the price'],
-  /** What has a price keeps it, whatever the shop asks by now. */
+  /**
+   * A result keeps its price when the shop's price changes, so the operator has to name the new
+   * one.
+   */
   newPrice: ['new/right/current/latest price', 'change/update the price'],
   /** An earlier version */
   back: [
@@ -53,20 +56,23 @@ export const SAYINGS = {
     'NOT like/love the/this/that/its* idea/ideas/concept/concepts',
     'something/anything else/different',
   ],
-  /** "The text says Closer twice" tells how it is, and "make sure it says Free returns" how it shall be. */
+  /**
+   * "The text says Closer twice" describes a result, and "make sure it says Free returns" asks for
+   * a change.
+   */
   tellsWhatIs: [
     ',/and/but/because it/he/she still/just/only/now/also* says',
     'the/this/my/our _ that/which* still/just/only/now/also* says',
   ],
-  /** "Other words on screen: “Book now” at the end" tells them itself. */
+  /** "Other words on screen: “Book now” at the end" contains the new words. */
   wordsFollow: ['words on* screen* :', 'words on* screen* \n'],
   puts: ['put/add/show/write/print'],
   /** "Leave the size out, it need not say that" */
   mustSay: ['say'],
-  /** "Brighter, for our sale this weekend" tells why, and of no offer. */
+  /** "Brighter, for our sale this weekend" gives a reason, and asks for no offer. */
   forSale: ['for ?* sale on/this/today/tomorrow'],
 
-  /* Of what was said just before */
+  /* About what was said just before */
 
   /** "Brighter. No, leave it", "forget it", "actually no, it's fine like this", but not "the second is fine, leave it" */
   takesBack: [
@@ -81,22 +87,25 @@ export const SAYINGS = {
     ", ?* THINKS ?* ,* but* i don't/disagree ,",
   ],
 
-  /* Of a whole order */
+  /* About a whole order */
 
   cancel: [', HESITATES* cancel/stop/forget PLANNED* ,'],
   startOver: ['start over ! with/on'],
-  /** "The same for the lamp" keeps the words, the offer and the length of the mug. "A shorter one too" tells the same. */
+  /**
+   * "The same for the lamp" keeps the words, the offer and the length of the mug's video. "A
+   * shorter one too" also asks for the same.
+   */
   same: [
     'same #* THING* ,* but* for/as/with/of/in/at',
     'do the same',
     'shorter/longer one too',
     'version',
   ],
-  /** They turn the meaning of all other words. */
+  /** These can turn the meaning of all other words. */
   turning: ['if/unless/whether/or/except/than/later/credit/credits/delete/cancel/stop/upload'],
   /** "Not on the pictures", "off the first one" */
   ofSome: ['pictures/photos/images', 'of/on/in/from the _* one'],
-  /** Somebody wants to see words, and has not put them in quotation marks. */
+  /** These ask for words, which should be in quotation marks. */
   wantsWords: [
     'say/says/saying/write/written/word/words/line/lines/text/headline/slogan/caption',
     'order by/before',
@@ -105,19 +114,25 @@ export const SAYINGS = {
     '# for #',
   ],
 
-  /** "We do tattoos now, can I get a picture for that?" does not tell which words shall stand on it. */
+  /**
+   * "We do tattoos now, can I get a picture for that?" does not say which words the picture should
+   * show.
+   */
   filmForThat: ASKED_WORDS.filmForThat,
 
-  /* Of an offer */
+  /* About an offer */
 
-  /** "24-hour sale" and "Free shipping" are to be read, whereas "Cosy kitchen" is to be seen. */
+  /**
+   * "24-hour sale" and "Free shipping" are words for a picture, whereas "Cosy kitchen" describes
+   * what to show.
+   */
   offers: ['sale/sales/offer/offers/deal/deals/discount/discounts/free/save', '# off'],
   /** "100% cotton" saves nothing. */
   saved: ['# | off/discount/less/cheaper/reduction', 'save #'],
-  /** Behind these a day tells how long it lasts, unlike "this weekend". */
+  /** A day after these tells how long an offer lasts, unlike "this weekend". */
   lasts: ['until/till/only/just/in/order/ends/sale/offer', 'on offer'],
 
-  /* Of a rule for all ads */
+  /* About a rule for all ads */
 
   forbids: ["no/not/never/without/avoid/don't", 'do not'],
 
@@ -126,9 +141,11 @@ export const SAYINGS = {
   foreign: ['FOREIGN ?* FOREIGN'],
   english: ['a/an/the/of/my/our/with/for/and/make'],
 
-  /* Of a picture that comes along */
+  /* About a picture that comes with a message */
 
-  /** It shows the product: "use this photo", "here is a better one", "and this is the lamp" */
+  /**
+   * The picture shows the product: "use this photo", "here is a better one", "and this is the lamp"
+   */
   photo: [
     'use/take/with THIS THIS* PHOTO ! is/of/as _* logo',
     'new/better PHOTO',
@@ -138,7 +155,7 @@ export const SAYINGS = {
     'PHOTO ?* use this one',
     'this/here is the/my/our ! _* logo/one',
   ],
-  /** It only shows how something else shall be: "as in this picture" */
+  /** The picture is only an example of how something should look: "as in this picture" */
   model: [
     'as/like this/that/in/on',
     'as/like the _* PHOTO',
@@ -156,7 +173,7 @@ export const SAYINGS = {
   refuses: ['no/not/leave'],
   /** Of three, "both" are not all. */
   both: ['both'],
-  /** "Show it on a bike" and "Could it be about reading?" are no words for a film. */
+  /** "Show it on a bike" and "Could it be about reading?" are not words for a film. */
   tellsHow: [
     "please/show/make/use/put/let/let's/film/have/start/with/in/on/at/as/like/no/a/an/the/can/could/would",
     'maybe/perhaps/something/anything/about/all/both',
@@ -210,7 +227,10 @@ export const SAYINGS = {
     'price/prices be* in/on it/the/there',
   ],
 
-  /** "Would a video work better?" and "would a picture be cheaper?" want to know, and order none yet. */
+  /**
+   * "Would a video work better?" and "would a picture be cheaper?" are questions, and order nothing
+   * yet.
+   */
   advice: [
     'would a/an ?* better/cheaper/cost/costs',
     'do you think a/an/people ?* better/prefer/prefers',
@@ -237,7 +257,10 @@ export const SAYINGS = {
   /** "What did this cost?", "How much is a change?" and "Why so expensive?" ask about the chat itself. */
   ofChat: ["this/that/it/it's/that's/change/changes/expensive/pay/paid/charged"],
   spent: ['spend/spent'],
-  /** "Will the price be on these?" asks for no figures, which tell only what was. */
+  /**
+   * "Will the price be on these?" does not ask for the figures of the ads, which are only about the
+   * past.
+   */
   ahead: [', will the/my/our/it/they/this/these/that/there'],
   howItDid: ['how did the/my/our/this/that* _ ?* do'],
 } as const

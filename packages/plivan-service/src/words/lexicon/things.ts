@@ -1,6 +1,6 @@
 /*
- * What can be ordered, and how many. Each line holds one meaning and the words for it. To teach a word, write
- * it behind the others.
+ * What can be ordered, and how many. Each line holds one meaning and its words. To teach a new
+ * word, add it to its line.
  */
 
 export const THINGS = {
@@ -14,26 +14,26 @@ export const THINGS = {
     story: 'story, stories',
     ad: 'ad, ads, advert, adverts, advertisement, advertisements, promo, promos, creative, creatives, content',
   },
-  /** Where it is shown, with the shape of that place: "a story picture", "a feed video" */
+  /** Where a result is shown, with the shape for that place: "a story picture", "a feed video" */
   channel: {
     '9:16': 'story, stories, reel, reels, shorts',
     '': 'post, posts, feed',
   },
-  /** They hold a word for a video or picture, and are none. */
+  /** These contain a word for a video or picture but mean something else: "post office" */
   object:
     'spot free, free spot, is cut off, are cut off, get cut off, gets cut off, one after another, one after the other, one by one, post office, post offices, post box, christmas tree, christmas trees, picture frame, picture frames, photo frame, photo frames, photo album, photo albums, photo book, photo books, film camera, film cameras, hair clip, hair clips, paper clip, paper clips, money clip, photo booth, short story, short stories',
   /** "A video for each of my candles": nobody knows which they are. */
   eachOf:
     'each of my, each of our, all my, all our, all of my, all of our, every 1 of my, any of my',
-  /** What was spoken of before. */
+  /** What was mentioned before */
   it: 'of it, for it, about it, of them, for them, of those, of that, of these, of the same',
   /** All that the shop sells. */
   stock:
     'each of my products, each of our products, each product, every product, all my products, all our products, all products, all of my products, all of our products, everything we sell, everything i sell, everything in the shop, everything in our shop, everything in my shop',
-  /** "A video with three openings" are three videos. */
+  /** "A video with three openings" means three videos. */
   versions:
     'openings, versions, variations, variants, hooks, takes, ideas, cuts, version, variation, variant, cut, take',
-  /** Beside the numbers themselves. */
+  /** Counts in words, besides the numbers themselves */
   amount: {
     1: 'a single',
     2: 'a couple of, couple of, a couple, a pair of',
@@ -42,19 +42,19 @@ export const THINGS = {
     12: 'a dozen, dozen',
   },
   some: 'some, several',
-  /** "Three is too many" wants fewer, and tells nobody how many. */
+  /** "Three is too many" asks for fewer without saying how many. */
   tooMany:
     "is crazy, are crazy, is insane, are insane, is overkill, are overkill, that's overkill, is too many, are too many, is a lot, are a lot, is too much, are too much, that's too many, that's a lot, too many",
   a: 'a, an',
   the: 'the, my, our, this, that, these, those, its, your, their, her, his',
-  /** One beside those that are there. */
+  /** One in addition to those that exist */
   more: 'another, more, extra, additional',
   also: "i'd also like, we'd also like, i'd also love, i also want, i also need, forgot, you forgot, i forgot, you've forgotten, also, as well, too, plus, additionally, on top, add, as well as, in addition, throw in, include, and then, don't forget, do not forget",
-  /** One film shows one thing, so that somebody has to ask which. */
+  /** A film shows only one product, so the operator has to be asked which. */
   together: 'together, side by side',
   each: 'each, each 1, apiece, every 1, each of them, every, per product',
   shared: '1 for each, 1 of each, 1 each, 1 per product',
-  /** What is said of them is said of everything that is planned. */
+  /** Whatever is said about these applies to everything that is planned. */
   all: "all, both, all of them, them all, both of them, everything, all of it, them, they, they are, they're, all of these, all of those, all 2, all 3, all 4, the 2 of them",
   only: 'only, just',
   nth: {

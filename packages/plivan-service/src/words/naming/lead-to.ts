@@ -1,12 +1,15 @@
 import { isArticle, isMark, isOne, type Written } from './written.ts'
 
 /**
- * What the words before a thing say of it: "it's called Luna", "the name is Luna", "this is our lamp", "we sell
- * lamps", "a video of my lamp", "my lamp", or "lamp" by itself.
+ * What the words before a thing say about it: "it's called Luna", "the name is Luna", "this is our
+ * lamp", "we sell lamps", "a video of my lamp", "my lamp", or "lamp" by itself.
  */
 export type Lead = 'called' | 'named' | 'told' | 'sold' | 'ordered' | 'ours' | 'alone'
 
-/** Reads backwards from a thing to the last mark. Undefined where something else is spoken of: "on the table" */
+/**
+ * Reads backwards from a thing to the last punctuation mark. Undefined if the words are about
+ * something else: "on the table"
+ */
 export function leadTo(words: readonly Written[], first: number): Lead | undefined {
   const start = partStart(words, first)
   const before = words.slice(start, first).filter((word) => !isOne(word, 'light'))
@@ -18,7 +21,8 @@ export function leadTo(words: readonly Written[], first: number): Lead | undefin
   const isTold = isOne(last, 'itIs') || (isOne(last, 'is') && isOne(prior, 'it'))
   const named = isOne(prior, 'is', 'itIs') ? third : prior
 
-  // "Our shop is called Fern" names nothing that is sold, but "a video for my bakery called Crumb" is about that.
+  // "Our shop is called Fern" names nothing that is sold, but "a video for my bakery called Crumb"
+  // is about the bakery itself.
   if (isOne(last, 'called') && isOne(named, 'shop'))
     return named && leadTo(words, words.indexOf(named)) === 'ordered' ? 'called' : undefined
   if (isOne(last, 'called')) return 'called'
@@ -43,7 +47,7 @@ export function leadTo(words: readonly Written[], first: number): Lead | undefin
   return lead.length === 0 || last?.isMedia ? 'alone' : undefined
 }
 
-/** Where the part of a sentence begins that a word stands in. "Name: Luna" is one part. */
+/** Returns where the part of a sentence begins that contains a word. "Name: Luna" is one part. */
 export const partStart = (words: readonly Written[], at: number) =>
   words.findLastIndex(
     (word, place) =>

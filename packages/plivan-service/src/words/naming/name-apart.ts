@@ -2,7 +2,7 @@ import { namesIn } from './names-in.ts'
 
 export const capital = (name: string) => name.charAt(0).toUpperCase() + name.slice(1)
 
-/** The name that some words give to a thing outright, and what else they say. */
+/** Separates the name that a text gives explicitly from the rest of the text. */
 export function nameApart(said: string): { name?: string; note: string } {
   const { called } = namesIn(said)
   if (!called) return { note: said }

@@ -1,6 +1,9 @@
 import { isArticle, isCapital, isMark, isOne, isSmall, type Written } from './written.ts'
 
-/** Where the name ends that begins at a word. It is that word's own place if none does. */
+/**
+ * Returns where the name ends that begins at a word, or the word's own place if no name begins
+ * there.
+ */
 export function nameEnd(words: readonly Written[], from: number): number {
   const isTitle = isCapital(words[from])
   if (!isOwn(words, from)) return from
@@ -28,7 +31,10 @@ const isOwn = (words: readonly Written[], at: number) =>
 const isVerb = (words: readonly Written[], at: number) =>
   /^(?:an?|the|me|us|it)$/.test(words[at + 1]?.plain ?? '') && !isCapital(words[at + 2])
 
-/** The place behind a word that joins two parts of a name: "Dublin in the Rain", "box of six", "rhubarb and ginger jam" */
+/**
+ * Skips the words that join two parts of a name: "Dublin in the Rain", "box of six", "rhubarb and
+ * ginger jam"
+ */
 function joinedTo(words: readonly Written[], from: number, at: number) {
   const next = words.findIndex((word, place) => place > at && !isOne(word, 'joins'))
   if (at === from || next < 0 || !isOne(words[at], 'joins')) return at

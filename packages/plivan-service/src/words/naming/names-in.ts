@@ -3,19 +3,19 @@ import { type NameTold, nameOf, ownNameOf } from './own-name.ts'
 import { type Thing, thingsIn } from './things-in.ts'
 import { isArticle, isOne, type Written, writtenIn } from './written.ts'
 
-/** What a text calls the thing that it speaks of. */
+/** What a text calls the thing that it is about, by the way it mentions it */
 export interface NamesIn {
-  /** The last name that it gives outright: "It's called Luna" */
+  /** The last name that is given explicitly: "It's called Luna" */
   called: NameTold | undefined
-  /** What it orders something of: "a video of my lamp" */
+  /** What a video or picture is ordered of: "a video of my lamp" */
   ordered: NameTold | undefined
-  /** The same, where somebody calls it theirs. "A picture of the handle" shows what is there. */
+  /** The same, but only with "my" or "our". "A picture of the handle" names no product. */
   ours: NameTold | undefined
-  /** What it surely tells of something that is there: "This is our lamp" */
+  /** What a statement is about: "This is our lamp" */
   told: NameTold | undefined
-  /** What it speaks of first, where somebody was asked for something */
+  /** The first thing that is mentioned, for a text that answers a question */
   first: NameTold | undefined
-  /** What it means where a photo shows that something is meant: "Oak stool, 40 euros" */
+  /** What is meant if a photo came with the text: "Oak stool, 40 euros" */
   shown: NameTold | undefined
 }
 
@@ -25,7 +25,7 @@ export function namesIn(text: string): NamesIn {
   const things = all.filter(({ lead }) => lead && !GIVING.includes(lead))
   const isPriced = words.some(({ is }) => is === 'money')
   const named = (thing?: Thing) => thing && nameOf(thing, { text, words, things: all })
-  // "It's a steal" tells of no thing.
+  // "It's a steal" names no thing.
   const told = things.find(
     ({ lead, name, isKnown, isTitle }) =>
       lead === 'told' && (isPriced || isKnown || isTitle || name.includes(' ')),
@@ -52,7 +52,7 @@ export function namesIn(text: string): NamesIn {
 
 const GIVING: readonly Lead[] = ['called', 'named']
 
-/** "Soap, candle and bath salts, $40 for all three" tells what none of them costs alone. */
+/** "Soap, candle and bath salts, $40 for all three" does not say what each of them costs. */
 const isForAll = (words: readonly Written[]) =>
   words.some(({ is }, at) => is === 'money' && /^(?:all|both)$/.test(words[at + 2]?.plain ?? ''))
 

@@ -1,15 +1,15 @@
 import type { Thing } from './things-in.ts'
 import { isArticle, isMark, isOne, type Written } from './written.ts'
 
-/** What somebody calls a thing, and the words that tell it. */
+/** The name of a thing, and the part of the text that gives it */
 export interface NameTold {
   name: string
   words: string
-  /** What it is, where that was told beside its own name: the "vase" of "my new vase, Moss" */
+  /** What kind of thing it is, if the text says so beside the name: "vase" in "my new vase, Moss" */
   thing?: string
 }
 
-/** A text with all that it may speak of. */
+/** A text with all the things that it may be about */
 export interface Spoken {
   text: string
   words: readonly Written[]
@@ -19,7 +19,7 @@ export interface Spoken {
 /** "My teapot Moss" */
 const NAME_INSIDE = /^(\p{Ll}.*?) (\p{Lu}\p{Ll}+(?: \p{Lu}\p{Ll}+)*)$/u
 
-/** What a thing is called in a text: by its own name if it has one there, or else by the word for it. */
+/** Returns what a text calls a thing: its own name if the text gives one, or else the word for it. */
 export function nameOf(thing: Thing, { text, words, things }: Spoken): NameTold {
   const { name } = thing
   const [, kind, inside] = NAME_INSIDE.exec(name) ?? []

@@ -7,7 +7,7 @@ import { isArticle, isCapital, isMark, isOne, isSmall, type Written } from './wr
 /** Something in a text that may be for sale, or its name. */
 export interface Thing {
   name: string
-  /** Undefined where it may only be the name of something else. */
+  /** Undefined if it can only be the name of another thing. */
   lead: Lead | undefined
   /** The places of its words among those of the text. */
   from: number
@@ -20,7 +20,7 @@ export interface Thing {
 
 const WORDS_MAX = 5
 
-/** All that a text may speak of as for sale, in its order. */
+/** Returns everything in a text that may be for sale, in order. */
 export function thingsIn(text: string, words: readonly Written[]): Thing[] {
   const things: Thing[] = []
   for (let at = 0; at < words.length; at += 1) {
@@ -31,13 +31,13 @@ export function thingsIn(text: string, words: readonly Written[]): Thing[] {
     const own = words.slice(from, to)
     const name = isQuote ? (words[at]?.value ?? '') : text.slice(own[0]?.from, own.at(-1)?.to)
     const isKnown = isSoldOften(name)
-    // A sentence that begins with "Soap" has a capital for another reason.
+    // At the beginning of a sentence, "Soap" has a capital anyway.
     const isCapitalised = own.length > 1 || !isKnown || !isMark(words[from - 1])
     const isTitle = isQuote || (isCapitalised && !own.some(isSmall))
     const lead = leadBehind(words, to) ?? leadTo(words, from)
     const isGiven = lead === 'called' || lead === 'named'
     const thing = { name, lead: isQuote && !isGiven ? undefined : lead, from, to, isKnown, isTitle }
-    // What is called "Velvet Day" is no day, and "Sunny" no light.
+    // As names, "Velvet Day" is no day and "Sunny" no light.
     const isName = isQuote || (isTitle && isGiven)
     if (isName || mayBeSold(words, thing)) things.push(thing)
     at = to - 1
@@ -63,18 +63,21 @@ function mayBeSold(words: readonly Written[], { name, from, to, isKnown }: Thing
     (first === last && isOne(first, 'unsoldAlone')) ||
     // "A dog eating this"
     (last?.plain.endsWith('ing') && isArticle(words[to]))
-  // What is no name has another meaning: "more light", "calm music"
+  // Words with another meaning are no name: "more light", "calm music"
   return to - from <= WORDS_MAX && !isOther && (isKnown || sensesIn(name, []).some(isUnknown))
 }
 
-/** "Teapot Moss" is a teapot, and a "box of tea" is sold as well. "Italian leather" tells only a material. */
+/**
+ * "Teapot Moss" is a teapot, and a "box of tea" is sold as well. "Italian leather" is only a
+ * material.
+ */
 function isSoldOften(name: string) {
   const [thing = ''] = /^\p{Ll}.*?(?= \p{Lu}|$)/u.exec(name) ?? [name]
   const ends = thing.split(' of ').map((part) => part.split(' ').at(-1) ?? '')
   return ends.some(isKnownThing) && !/\b(?:leather|glass)$/i.test(thing)
 }
 
-/** What the words behind a thing say of it: "Fig & cedar is the name", "our bath bombs are back" */
+/** What the words after a thing say about it: "Fig & cedar is the name", "our bath bombs are back" */
 function leadBehind(words: readonly Written[], to: number): Lead | undefined {
   const behind = words.slice(to, to + 6)
   const [verb, the, name] = behind

@@ -2,7 +2,7 @@ import { keyOf, type Meanings, phraseAt, wordsFor } from '../lexicon.ts'
 import { NAMING } from '../lexicon/naming.ts'
 import { type Token, tokensOf } from '../tokens.ts'
 
-/** A word as it stands in a text, with capitals and all. */
+/** A word as it is written in a text, with its capitals */
 export interface Written extends Token {
   raw: string
   /** "Video", "version" and "the same", but not "picture frame" */
@@ -15,17 +15,17 @@ const GROUPS = new Map<string, ReadonlySet<string>>(
 )
 const ARTICLES = wordsFor('a', 'the')
 
-/** Whether a word belongs to one of the tables about names. */
+/** Whether a word belongs to one of these groups of the naming lexicon. */
 export const isOne = (word: Written | undefined, ...groups: Group[]) =>
   word !== undefined && groups.some((group) => GROUPS.get(group)?.has(word.plain))
 
 export const isArticle = (word?: Written) => word !== undefined && ARTICLES.has(word.plain)
 export const isCapital = (word?: Written) =>
   word !== undefined && /^\p{Lu}/u.test(word.raw) && word.plain !== 'i'
-/** "Tilda 7" has no small word. */
+/** Whether a word is in lower case. "Tilda 7" has no such word. */
 export const isSmall = (word?: Written) =>
   word?.is === 'word' && !isCapital(word) && !isOne(word, 'ends', 'joins', 'is')
-/** At marks and prices every name ends. "Salt & pepper" goes on. */
+/** Every name ends at a punctuation mark or a price, but not at the "&" of "Salt & pepper". */
 export const isMark = (word?: Written) =>
   !word || (word.is !== 'word' && word.is !== 'number' && !isOne(word, 'joins'))
 

@@ -8,7 +8,7 @@ export function endOf(start: number, senses: readonly Sense[], isEnd: (sense: Se
 
 const isWho = (sense?: Sense) => means(sense, 'who') || isWord(sense, 'you', 'it')
 
-/** Whether a clause begins at a place: behind a pause, "hi" or "and", or with "and she …" */
+/** Whether a clause begins at a place: after a pause, "hi" or "and", or with "and she …" */
 export function isClauseStart(at: number, senses: readonly Sense[]) {
   if (means(senses[at - 1], 'and') && isWho(senses[at])) return true
   let last = at - 1
@@ -34,7 +34,7 @@ export function beginsOrder(at: number, senses: readonly Sense[]) {
   )
 }
 
-/** Where a clause ends: at a pause, or where somebody goes on with "and I …" or with an order. */
+/** Returns where a clause ends: at a pause, or before "and I …" or an order. */
 export function endOfClause(start: number, senses: readonly Sense[]) {
   let end = start + 1
   while (

@@ -18,7 +18,10 @@ const DAYS: readonly Form[] = [
   ['number', '=/', 'number'],
 ]
 
-/** Where a day ends that begins here: "Sunday", "May 5", "the 24th", "the end of March" */
+/**
+ * Returns where a day ends that begins at a place: "Sunday", "May 5", "the 24th", "the end of
+ * March"
+ */
 export function endOfDay(at: number, senses: readonly Sense[]): number | undefined {
   let start = at
   while (isWord(senses[start], 'the', 'end') || (start > at && isWord(senses[start], 'of')))
@@ -32,7 +35,7 @@ export function endOfDay(at: number, senses: readonly Sense[]): number | undefin
   if (isCounted && means(first, 'month')) return start + 1
   if (isCounted && means(second, 'month')) return undefined
   if (words) return start + words.length
-  // "Until the 2nd" and "by 24.12.", whereas "the 2nd is too fast" speaks of a video
+  // "Until the 2nd" and "by 24.12.", whereas "the 2nd is too fast" is about a video
   const last = senses[start - (isWord(senses[start - 1], 'the') ? 2 : 1)]
   const isDate = means(first, 'nth') || /^\d{1,2}\.\d{1,2}$/.test(first?.plain ?? '')
   const isLed = means(last, 'until', 'ends', 'into') || isWord(last, 'by', 'on', 'before', 'from')

@@ -3,7 +3,10 @@ import type { Sense } from '../senses.ts'
 
 /** A kind of the lexicon, a kind of token such as "number", or the word itself: "=too" */
 type Word = Kind | Sense['is'] | `=${string}`
-/** One word, one that may be missing ("the?"), or any of several. An empty one lets all of them be missing. */
+/**
+ * One word, an optional one ("the?"), or one of several. An empty string among several makes them
+ * optional.
+ */
 type Part = Word | `${Word}?` | readonly (Word | '' | ((sense: Sense) => boolean))[]
 /** How words follow each other: "number seconds" finds "15 seconds". */
 export type Form = readonly Part[]
@@ -13,7 +16,7 @@ const fits = (sense: Sense, word: string) =>
     ? sense.plain === word.slice(1)
     : sense.is === word || Object.hasOwn(sense.means, word)
 
-/** The words of a form, if they begin at a place. */
+/** Returns the words at a place that match a form, if they do. */
 export function formAt(form: Form, at: number, senses: readonly Sense[]) {
   let end = at
   for (const part of form) {
@@ -27,7 +30,7 @@ export function formAt(form: Form, at: number, senses: readonly Sense[]) {
   return senses.slice(at, end)
 }
 
-/** The words of the first form that begins at a place. */
+/** Returns the words at a place that match the first fitting form. */
 export function firstOf(forms: readonly Form[], at: number, senses: readonly Sense[]) {
   for (const form of forms) {
     const words = formAt(form, at, senses)

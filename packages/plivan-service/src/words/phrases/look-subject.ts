@@ -3,7 +3,10 @@ import { isPause, isStop, means, type Sense, isWord } from '../senses.ts'
 import { endOf, endOfClause } from './clauses.ts'
 import { formAt } from './forms.ts'
 
-/** Nobody here can make the words themselves bigger, shorter or darker. */
+/**
+ * Whether a look is meant for the text on a result, which cannot be made bigger, shorter or darker
+ * here.
+ */
 export function isOfText(start: number, to: number, kind: string, { senses }: About) {
   let last = start - 1
   while (
@@ -11,9 +14,9 @@ export function isOfText(start: number, to: number, kind: string, { senses }: Ab
     isWord(senses[last], 'not', 'but')
   )
     last -= 1
-  // "The mug should be in the middle" speaks of the product.
+  // "The mug should be in the middle" is about the product.
   if (kind === 'place') return senses[last]?.is === 'product' && last < start
-  // Words that go by too fast want a slower film, and a busy background does not.
+  // Words that go by too fast ask for a slower film, but a busy background does not.
   if (kind === 'pace') return means(subjectBefore(start, senses), 'scene')
   if (kind === 'shape') return false
   const isText = (sense?: Sense) => means(sense, 'text', 'price')
@@ -36,7 +39,7 @@ function isTextTold(start: number, senses: readonly Sense[]) {
   return before.some((sense) => means(sense, 'text')) && before.every(({ is }) => is !== 'quote')
 }
 
-/** What a sentence speaks of first: "the text" in "the text is hard to read, …" */
+/** The first thing that a sentence mentions: "the text" in "the text is hard to read, …" */
 function subjectBefore(at: number, senses: readonly Sense[]) {
   const sentence = senses.slice(
     senses.findLastIndex((sense, place) => place < at && isStop(sense)) + 1,
@@ -45,7 +48,7 @@ function subjectBefore(at: number, senses: readonly Sense[]) {
   return sentence.find((sense) => !means(sense, 'the', 'courtesy', 'and', 'filler'))
 }
 
-/** "At the top instead of the bottom" names the place that it shall leave. */
+/** Skips the old place in "at the top instead of the bottom". */
 export function endOfOther(at: number, { senses }: About) {
   const place = senses
     .slice(at, at + 4)
@@ -55,7 +58,10 @@ export function endOfOther(at: number, { senses }: About) {
 
 const isPlace = ({ means: { media } }: Sense) => media === 'post' || media === 'story'
 
-/** "Darker background" ends with it, and so does what somebody compares: "darker than the lamp" */
+/**
+ * Returns where the words of a look end, including "background" in "darker background" and the
+ * comparison in "darker than the lamp".
+ */
 export function endOfLook(at: number, { senses }: About) {
   if (means(senses[at], 'whole')) return at + 1
   // "For our story and a post" names two places for one picture.

@@ -4,7 +4,7 @@ import type { Stretch } from '../pieces.ts'
 interface Look {
   wishes: Wishes
   stretch?: Stretch
-  /** What is wanted where there is too much of it. Too square is nothing. */
+  /** The look that "too much" of this one asks for. Shapes have none, as nothing is too square. */
   opposite?: string
 }
 

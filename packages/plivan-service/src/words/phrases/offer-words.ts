@@ -7,7 +7,7 @@ import { firstOf, type Form, formAt } from './forms.ts'
 const isDecimal = ({ is, value }: Sense, before?: Sense) =>
   is === 'number' && /^\d+\.\d\d$/.test(value) && before?.plain !== 'at'
 
-/** Whether some words tell of an offer or a price, which may end on a day. */
+/** Whether some words mention an offer or a price, which may end on a day. */
 export const tellsOffer = (senses: readonly Sense[]) =>
   senses.some(
     (sense, at) =>
@@ -20,11 +20,11 @@ export const tellsOffer = (senses: readonly Sense[]) =>
       (sense.is === 'number' && senses[at + 1]?.plain === 'for' && senses[at + 2]?.is === 'number'),
   )
 
-/** "Our sale" is told where the ad says what is saved. */
+/** Whether some words say what customers save. Only then can an ad announce "our sale". */
 export const tellsSaving = (senses: readonly Sense[]) =>
   senses.some((sense) => sense.is === 'percent' || means(sense, 'deal', 'free', 'buy'))
 
-/** Whether a number alone may be a price. "Three videos, 15 each" tells none. */
+/** Whether a number alone may be a price. In "three videos, 15 each" it is not. */
 export function speaksOfPrices(
   senses: readonly Sense[],
   told: readonly (string | undefined)[] = [],
@@ -32,7 +32,7 @@ export function speaksOfPrices(
   if (senses.some((sense) => means(sense, 'seconds'))) return false
   if (senses.some((_, at) => isPriced(at, senses))) return true
   const sums = told.flatMap((sum) => sumsIn(sum ?? '').map((money) => Number(money.sum)))
-  // After a price was told, "45 not 49" corrects it, and no film lasts 290 seconds or until Sunday.
+  // Once a price is known, "45 not 49" corrects it. No film lasts 290 seconds or until Sunday.
   const isTold = senses.some(
     ({ is, value, plain }, at) =>
       plain === 'now' ||
@@ -44,7 +44,7 @@ export function speaksOfPrices(
 
 const isDay = (sense?: Sense) => means(sense, 'until', 'soon', 'weekday')
 
-/** Beside such words a number is a price. */
+/** The phrases in which a number is a price */
 const PRICED: readonly Form[] = [
   [['money', 'price', 'costs']],
   // "Was 35, now 28", and "25 each, they were 35"

@@ -2,7 +2,10 @@ import type { About } from '../pieces.ts'
 import { isPause, isWord, means, type Sense, sensesIn } from '../senses.ts'
 import { isAsked, isDoubted } from './remarks.ts'
 
-/** What somebody thinks of a look or of music: it is wanted, there is too much or too little of it, or it is fine. */
+/**
+ * What the operator thinks of a look or of the music: it is wanted, there is too much or too little
+ * of it, or it is fine.
+ */
 export type Opinion = 'wanted' | 'too much' | 'too little' | 'fine'
 
 /** "Too dark", "less dark", "not so dark" */
@@ -16,7 +19,7 @@ export const comparesOnly = (text: string) =>
     .filter((sense) => !isPause(sense) && (isCompared(sense) || !means(sense, 'bit', 'courtesy')))
     .every(isCompared)
 
-/** Reads what the words from a place on say of the word that stands at another. */
+/** Returns the opinion that the words from `start` on express about the word at `at`. */
 export function opinionOf(start: number, at: number, about: About): Opinion {
   const { senses, isNew } = about
   // "The music is too sad, something happier"
@@ -27,7 +30,7 @@ export function opinionOf(start: number, at: number, about: About): Opinion {
   const look = senses[at]
   const led = senses.slice(from, at)
   const isDenied = led.some((sense) => means(sense, 'isNot') || isWord(sense, 'nothing'))
-  // "It isn’t hard to follow", and "a tiny mug" is what it is.
+  // "It isn’t hard to follow" is no complaint, and neither is "a tiny mug" in a first request.
   if (means(look, 'complaint')) return isNew || isDenied ? 'fine' : 'wanted'
   // "To dark"
   const isSlip = led.length === 1 && isWord(led[0], 'to') && isPause(senses[from - 1])
@@ -45,7 +48,7 @@ export function opinionOf(start: number, at: number, about: About): Opinion {
   const isTold = isNot || led.some((sense) => means(sense, 'passes'))
   if (isTold && led.some((sense) => isWord(sense, 'so', 'as', 'that'))) return 'too much'
   const isFault = means(look, 'fault')
-  // "Not bright enough" and "it’s not very bright" miss light.
+  // "Not bright enough" and "it’s not very bright" ask for more light.
   const isMissed = isNot && !isToo && (means(senses[at + 1], 'enough') || !isFault)
   if (isMissed) return 'too little'
   if (isToo || isNot) return 'too much'
@@ -72,7 +75,7 @@ function isPraised(from: number, at: number, { senses }: About) {
   const clause = before.slice(
     before.findLastIndex((sense) => isPause(sense) || means(sense, 'and')) + 1,
   )
-  // "I love warm light" tells a taste, unlike "I love how warm it is".
+  // "I love warm light" expresses a taste, unlike "I love how warm it is".
   const isLoved = clause
     .slice(0, from === at && !clause.at(-1)?.plain.endsWith(' how') ? -1 : undefined)
     .some((sense) => means(sense, 'love'))

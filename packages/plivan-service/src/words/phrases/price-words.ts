@@ -23,7 +23,7 @@ export interface Sum {
 
 const lastOf = ({ led }: Sum, fits: (sense: Sense) => boolean) => led.findLastIndex(fits)
 
-/** "$18, not $22" corrects a price that never was one, and so does "it says $22, but it's $18". */
+/** "$18, not $22" and "it says $22, but it's $18" name a wrong price, which is not an old one. */
 export function isNoLonger(sum: Sum, senses: readonly Sense[]) {
   const isWritten = isWord(sum.led.at(-1), 'says', 'said', 'shows', 'showed')
   const behind = senses.slice(sum.at + 1, sum.at + 7)
@@ -39,7 +39,7 @@ export const isOld = (sum: Sum) =>
   lastOf(sum, (sense) => means(sense, 'before')) >
   lastOf(sum, (sense) => means(sense, 'costs') || isWord(sense, 'now', 'only', 'is', 'are', 'to'))
 
-/** Whether a sum stands where a price stands: "the price is $18", "the mug, $18", "my $18 mug" */
+/** Whether a sum is where a price belongs: "the price is $18", "the mug, $18", "my $18 mug" */
 export function belongs({ at, led }: Sum, senses: readonly Sense[]) {
   const previous = senses[at - led.length - 1]
   const next = senses[at + 1]
@@ -60,7 +60,7 @@ export function belongs({ at, led }: Sum, senses: readonly Sense[]) {
   )
 }
 
-/** Money, or a number of which the words say that it is a price */
+/** Whether a sum is money, or a number that the words call a price. */
 export function isPrice({ at, sense, led }: Sum, { senses, isPriced }: About) {
   const next = senses[at + 1]
   // "20 sek" are seconds unless they are a price.
@@ -74,7 +74,7 @@ export function isPrice({ at, sense, led }: Sum, { senses, isPriced }: About) {
   )
     return false
   const isDecimal = /\.\d\d$/.test(sense.value) && led.at(-1)?.plain !== 'at'
-  // "Just one, $22" counts.
+  // In "just one, $22" the "one" is a count.
   const isTold =
     /\d/.test(sense.plain) &&
     (led.some((each) => means(each, 'at', 'before', 'thing')) ||

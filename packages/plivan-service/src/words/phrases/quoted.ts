@@ -14,7 +14,7 @@ export interface Quoted {
   next: { at: number; words: string } | undefined
 }
 
-/** The quote that the words from a place on lead to, if they do */
+/** Returns the quote that the words from a place on lead to, if there is one. */
 export function quotedFrom(start: number, about: About): Quoted | undefined {
   const { senses } = about
   if (senses[start]?.is !== 'quote' && !isLead(senses[start])) return undefined
@@ -39,7 +39,7 @@ export function quotedFrom(start: number, about: About): Quoted | undefined {
 /** "A video like “Lights off”" and "the candle called “Dawn”" ask for no words. */
 const REFERS = ['like', 'called', 'named', 'follow', 'follows', 'as']
 
-/** Whether a quote only names what it stands beside */
+/** Whether a quote is only a name or an old text, and not something to write. */
 export function isOnlyNamed({ at, led }: Quoted, { senses }: About) {
   const start = at - led.length
   // "It should say “Made by hand”, not “Hand made”"
@@ -56,7 +56,7 @@ const isLead = (sense?: Sense) =>
   means(sense, 'text', 'nth', 'the', 'a', 'thing', 'with', 'in', 'and', 'also', 'more', 'only') ||
   isWord(sense, 'start', 'starts', 'begin', 'begins', 'open', 'opens', 'typo', 'there', ...REFERS)
 
-/** The next quote in the same sentence, if only words that lead to it stand before. */
+/** Finds the next quote in the same sentence, if only words that lead to it come before it. */
 function quoteFrom(start: number, { senses }: About) {
   let isOfText = false
   for (let at = start; at < Math.min(senses.length, start + LONGEST); at += 1) {
@@ -68,7 +68,8 @@ function quoteFrom(start: number, { senses }: About) {
       means(sense, 'filler', 'courtesy', 'of', 'media') ||
       sense?.is === 'product' ||
       sense?.is === 'mark'
-    // "Make a picture with “Hi”" orders one, and "the headline of the video" is on one.
+    // "Make a picture with “Hi”" orders a picture, but "the headline of the video" means the text
+    // on an existing one.
     isOfText ||= means(sense, 'text', 'of')
     if ((means(sense, 'media') || sense?.is === 'product') && !isOfText) return undefined
     // "The second one" is no line.
@@ -78,7 +79,7 @@ function quoteFrom(start: number, { senses }: About) {
       !(means(senses[at + 1], 'more') && means(senses[at + 2], 'text'))
     )
       return undefined
-    // "The headline of the mug video", whatever a mug is
+    // "The headline of the mug video", even if the shop lists no mug
     const isOfFilm = isOfText && means(senses[at + 1], 'media')
     // Complaints between two quotes may hold any words.
     if (!isBetween && !isOfFilm && senses[start - 1]?.is !== 'quote') return undefined

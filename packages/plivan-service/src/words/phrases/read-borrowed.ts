@@ -2,7 +2,10 @@ import type { Reader } from '../pieces.ts'
 import { isPause, means, type Sense, isWord } from '../senses.ts'
 import { endOf } from './clauses.ts'
 
-/** "In the style of the first" goes by it, and "darker in the first one’s background" is a place there. */
+/**
+ * Whether a word names something to copy, like the style in "in the style of the first". In "darker
+ * in the first one’s background" the background is only a place.
+ */
 const isPart = (sense: Sense, lead?: Sense) =>
   means(lead, 'with')
     ? means(sense, 'sound', 'text', 'whole')
@@ -20,7 +23,10 @@ const isOfAnother = ([of, the, ...named]: readonly Sense[]) =>
   means(the, 'the') &&
   named.some((sense) => means(sense, 'media', 'nth', 'other'))
 
-/** Nobody here can take over what another one has: "with the first one’s music", "in the style of the second" */
+/**
+ * Finds requests to copy something from another result, which is not possible here: "with the first
+ * one’s music", "in the style of the second"
+ */
 export const readBorrowed: Reader = (start, { senses, isNew }) => {
   const lead = senses[start]
   // "With the words" is one phrase.
@@ -31,7 +37,7 @@ export const readBorrowed: Reader = (start, { senses, isNew }) => {
     ? start
     : senses.findIndex((sense, at) => at > start && at < end && isPart(sense, lead))
   if (part < 0) return undefined
-  // "In that style" goes by a result too.
+  // "In that style" refers to a result too.
   const isOfResult =
     isWord(senses[part - 1], "one's") ||
     (!isNew && !isText && /^(?:the same|same|that|this)$/.test(senses[part - 1]?.plain ?? ''))

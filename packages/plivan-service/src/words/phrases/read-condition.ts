@@ -6,7 +6,7 @@ import { toldWhole } from './told-whole.ts'
 
 const LONGEST = 14
 
-/** "For everyone", "for the weekend" and "for our spring collection" leave out nobody. */
+/** "For everyone", "for the weekend" and "for our spring collection" exclude nobody. */
 const isForAll = (sense?: Sense) =>
   sense?.is !== 'word' ||
   isWord(sense, 'you', 'me', 'us', 'everyone', 'everybody', 'all', 'everything', 'anyone') ||
@@ -36,7 +36,7 @@ const isCondition = (at: number, senses: readonly Sense[]) =>
 const isObject = (sense?: Sense) =>
   sense?.is === 'product' || means(sense, 'the', 'all', 'eachOf', 'stock', 'range')
 
-/** Where the condition ends under which something is offered: "if you buy two", "with code MUG10", "for members" */
+/** Returns where the condition of an offer ends: "if you buy two", "with code MUG10", "for members" */
 export function endOfCondition(start: number, senses: readonly Sense[]): number | undefined {
   let at = start
   while (!isCondition(at, senses) && isObject(senses[at])) at += 1
@@ -75,7 +75,7 @@ export function isOfSome(at: number, senses: readonly Sense[]) {
   return means(senses[last], 'crowd') || (last < at - 1 && isUnknown(senses[last]))
 }
 
-/** Whether a sentence begins with what somebody has to do or to be */
+/** Beginnings of a sentence that say what a customer has to do or to be */
 const EARNS: readonly Form[] = [
   ['buy'],
   // "For members 20% off", "plumbers get 20% off"

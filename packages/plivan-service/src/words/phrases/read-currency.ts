@@ -2,7 +2,10 @@ import { asWritten, sumsIn } from '@plivan/contract/money.ts'
 import type { About, Reader } from '../pieces.ts'
 import { means } from '../senses.ts'
 
-/** The sum of the last price in the money that some words name, such as "pounds" or "Aussie dollars" */
+/**
+ * Returns the last price in the currency that some words name, such as "pounds" or "Aussie
+ * dollars".
+ */
 function moneyAt(at: number, { senses, lastSum }: About) {
   const [first, second] = senses.slice(at, at + 2)
   return [[first, second], [first]].flatMap((words) => {
@@ -14,7 +17,7 @@ function moneyAt(at: number, { senses, lastSum }: About) {
   })[0]
 }
 
-/** "In pounds" and "sorry, it’s dollars, not euros" tell the money of the price that was told last. */
+/** "In pounds" and "sorry, it’s dollars, not euros" give the currency of the last price. */
 export const readCurrency: Reader = (at, about) => {
   const { senses, lastSum, isOrder } = about
   const money = lastSum && !isOrder ? moneyAt(at, about) : undefined

@@ -7,7 +7,10 @@ import { written } from './told-whole.ts'
 const isLead = (sense?: Sense) =>
   means(sense, 'until', 'ends', 'only') || isWord(sense, 'on', 'in', 'from', 'this', 'by', 'before')
 
-/** Until when an offer counts. "I need it by Friday" and "a video till the 24th" tell of none. */
+/**
+ * Reads until when an offer is valid. "I need it by Friday" and "a video till the 24th" are about
+ * no offer.
+ */
 export const readUntil: Reader = (start, about) => {
   const { senses, text } = about
   // "We have a sale on Saturday"
@@ -30,7 +33,7 @@ export const readUntil: Reader = (start, about) => {
   const isMeant = isTerm || !(isFestival || isNeeded(start, senses))
   if (isOffer || (isMeant && isOfOffer(start, about)))
     return { to: day, says: [{ is: 'offer', offer: { until } }] }
-  // Nobody here publishes anything on Monday.
+  // Nothing can be published on a certain day here.
   const isLeft = (isUntil || isPublished(start, senses)) && !isNeeded(start, senses)
   return { to: day, says: [{ is: isLeft || isFestival ? 'unknown' : 'talk' }] }
 }
@@ -43,14 +46,17 @@ function endOfDays(at: number, senses: readonly Sense[]) {
   return (isRange ? endOfDay(first + 1, senses) : undefined) ?? first
 }
 
-/** "Sorry, until Monday" goes on from an offer that was told before. */
+/** Whether only a day is given, which then belongs to an earlier offer: "Sorry, until Monday" */
 const isAlone = (start: number, to: number, senses: readonly Sense[]) =>
   isPause(senses[to]) &&
   senses
     .slice(0, start)
     .every((sense) => means(sense, 'correct', 'courtesy', 'filler', 'and') || isPause(sense))
 
-/** Whether an offer stands in the same sentence, or before one that orders nothing. */
+/**
+ * Whether a day belongs to an offer in the same sentence, or to one in another sentence if its own
+ * orders nothing.
+ */
 function isOfOffer(at: number, { senses, hasOffer, isPriced }: About) {
   const from = senses.slice(0, at).findLastIndex(isStop) + 1
   const length = senses.slice(at).findIndex(isStop)
@@ -96,7 +102,7 @@ export const readOccasion: Reader = (start, { senses }) => {
   const said = { is: 'offer' as const, offer: { occasion } }
   const sale = at + 1
   if (!means(senses[sale], 'sale')) return { to: sale, says: [said] }
-  // The name of the day alone says nothing of a sale.
+  // The name of the day alone says nothing about a sale.
   return tellsSaving(senses)
     ? { to: sale + 1, says: [said] }
     : { to: sale + 1, says: [said, { is: 'unknown', from: sale, to: sale + 1 }] }

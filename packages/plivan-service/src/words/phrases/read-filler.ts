@@ -3,7 +3,7 @@ import type { Reader } from '../pieces.ts'
 import { means } from '../senses.ts'
 import { readOffer } from './read-offer.ts'
 
-/** They say nothing where no other reader has understood them. */
+/** These mean nothing if no other reader has understood them. */
 const TALKS: readonly Kind[] = [
   'filler',
   'enough',
@@ -40,7 +40,7 @@ const TALKS: readonly Kind[] = [
 
 export const readFiller: Reader = (at, { senses, isNew }) =>
   means(senses[at], ...TALKS) ||
-  // "As a gift" tells what a product is good for. "The same, but as a gift" wants to see one.
+  // "As a gift" says what a product is good for, but "the same, but as a gift" asks to see one.
   (isNew && means(senses[at], 'gift') && senses[at - 1]?.plain !== 'but') ||
   // "It doesn’t have to be fancy"
   (isNew && means(senses[at], 'isNot') && means(senses[at + 1], 'filler', 'courtesy')) ||
@@ -52,7 +52,7 @@ export const readFiller: Reader = (at, { senses, isNew }) =>
     ? { to: at + 1, says: [{ is: 'talk' }] }
     : undefined
 
-/** "£5 or 3 for £12" tells both. Any other "or" leaves something open. */
+/** "£5 or 3 for £12" gives both prices. Any other "or" leaves something open. */
 export const readOrDeal: Reader = (at, about) =>
   about.senses[at]?.plain === 'or' && readOffer(at + 1, about)
     ? { to: at + 1, says: [{ is: 'talk' }] }

@@ -11,7 +11,7 @@ const has = (senses: readonly Sense[], ...kinds: Kind[]) =>
 const hasWord = (senses: readonly Sense[], ...words: string[]) =>
   senses.some((sense) => isWord(sense, ...words))
 
-/** Reads what shall be written, and what shall no longer be there. */
+/** Reads which words to write on a result and which to remove. */
 export const readLine: Reader = (start, about) => {
   const quoted = quotedFrom(start, about)
   if (!quoted) return undefined
@@ -39,7 +39,7 @@ function readReplaced({ led, words, between, next }: Quoted, { before }: About):
     const [old, right] = isFault ? [words, next.words] : [next.words, words]
     return line(to, { do: 'replace', old, words: right })
   }
-  // "It should say “$18”, not “$22”" tells a price.
+  // "It should say “$18”, not “$22”" gives a price.
   if (isSum(words) && isSum(next.words) && hasWord(between, 'not'))
     return { to, says: [{ is: 'offer', offer: { price: words } }] }
   // "It's spelled “B”, not “A”"
@@ -99,7 +99,7 @@ const nthLine = (led: readonly Sense[]) =>
 function readWritten({ at, led, words }: Quoted, { senses, before }: About): Read {
   if (has(led, 'only') && before.lines) return line(at + 1, { do: 'only', words })
   const { place, to, ...behind } = placeBehind(at + 1, senses)
-  // "One more at the end: “Order today”" is one more line.
+  // "One more at the end: “Order today”" adds a line. Otherwise the closing words change.
   if (place === 'end' || has(led, 'end'))
     return line(to, { do: has(led, 'more') ? 'add' : 'end', words })
   const nth = Number(behind.nth ?? nthLine(led)) || 0
@@ -107,7 +107,7 @@ function readWritten({ at, led, words }: Quoted, { senses, before }: About): Rea
   if (nth !== 0) return line(to, { do: 'place', words, nth: nth > 0 ? nth - 1 : nth })
   if (means(senses[to], 'also') && isPause(senses[to + 1]))
     return line(to + 1, { do: 'add', words })
-  // "Write “A” on it instead" is all that shall stand there.
+  // "Write “A” on it instead" replaces all other words.
   const isBeside = place === 'on it' && !means(senses[to], 'instead')
   if (isBeside && has(led, 'say', 'change') && !has(led, 'must'))
     return line(to, { do: 'on', words })
@@ -119,7 +119,7 @@ function readWritten({ at, led, words }: Quoted, { senses, before }: About): Rea
   return line(to, { do: isOther ? 'place' : 'write', words })
 }
 
-/** Where a quote shall stand by the words behind it */
+/** Where a quote belongs, by the words after it */
 const PLACES: readonly (readonly [Form, 'nth' | 'end' | 'start' | 'on it'])[] = [
   // "Make “A” the last line"
   [['=as?', '=the', 'nth', 'text'], 'nth'],

@@ -10,14 +10,17 @@ const KINDS = ['tone', 'pace', 'near', 'size', 'long', 'shape', 'place'] as cons
 
 const kindOf = (sense?: Sense) => KINDS.find((kind) => means(sense, kind))
 
-/** How a thing shall look by a word that stands right before it: "a square video". A quick one is only made soon. */
+/**
+ * Returns the look that a word right before a thing asks for: "a square video". "A quick video" is
+ * only about when it is made.
+ */
 export function lookOf(sense: Sense | undefined) {
   const kind = kindOf(sense)
   const isLook = kind && kind !== 'size' && kind !== 'long' && !means(sense, 'filler', 'complaint')
   return isLook ? LOOK_WISHES[sense?.means[kind] ?? '']?.wishes : undefined
 }
 
-/** "One long, one short" tells two apart, and "a short video" sets no length. */
+/** "One long, one short" distinguishes two videos, but "a short video" sets no length. */
 export function lengthOf(sense: Sense | undefined, { senses, isNew }: About) {
   const isTold = (long: string) => senses.some((each) => each.means.long === long)
   if (!isNew || !sense?.means.long || !isTold('shorter') || !isTold('longer')) return undefined
@@ -34,7 +37,10 @@ const leadsToLook = (sense: Sense) =>
   (means(sense, 'bit', 'turn', 'is', 'isNot', 'must', 'enough', 'more', 'into', 'a', 'passes') ||
     isWord(sense, 'not', 'no', 'nothing'))
 
-/** Reads a look with all that is said of it: "darker", "is a bit too dark", "not bright enough". */
+/**
+ * Reads a look with everything that is said about it: "darker", "is a bit too dark", "not bright
+ * enough".
+ */
 export const readLook: Reader = (start, about) => {
   const { senses } = about
   const at = endOf(start, senses, (sense) => !leadsToLook(sense))

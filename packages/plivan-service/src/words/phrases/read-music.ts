@@ -7,12 +7,15 @@ import { isMissed } from './remarks.ts'
 const talk: Said[] = [{ is: 'talk' }]
 const silent: Said = { is: 'wish', wishes: { music: null } }
 
-/** Words that stand before "music": "no", "with some other calm and warm", "something cheerful for the" */
+/**
+ * Words that may come before "music": "no", "with some other calm and warm", "something cheerful
+ * for the"
+ */
 const isBefore = (sense: Sense) =>
   means(sense, 'mood', 'refuse', 'bit', 'more', 'a', 'the', 'some', 'other', 'turn', 'with') ||
   isWord(sense, 'and', 'any', 'different', 'of', 'kind', 'for')
 
-/** Words between the music and how it shall be: "should be something more" */
+/** Words between the music and its mood: "should be something more" */
 const isBetween = (sense: Sense) =>
   means(sense, 'is', 'must', 'into', 'turn', 'bit', 'more', 'a', 'the', 'filler', 'other') ||
   means(sense, 'courtesy', 'want', 'change', 'bad') ||
@@ -21,17 +24,20 @@ const isBetween = (sense: Sense) =>
 /** "Leave all as it is, except the music" */
 const isExcept = (sense: Sense) => isWord(sense, 'except', 'apart from', 'other than')
 
-/** Reads what music a film shall have: "with calm music", "music, but something cheerful", "no music". */
+/**
+ * Reads what music a film should have: "with calm music", "music, but something cheerful", "no
+ * music".
+ */
 export const readMusic: Reader = (start, about) => {
   const { senses } = about
-  // "It feels so silent" misses music.
+  // "It feels so silent" complains that there is no music.
   const isMissing = isWord(senses[start - 1], 'so', 'too')
   if (isWord(senses[start], 'silent')) return { to: start + 1, says: isMissing ? talk : [silent] }
   if (isWord(senses[start], 'and', 'any', 'of', 'for', 'kind')) return undefined
   const at = endOf(start, senses, (sense) => !isBefore(sense))
   const led = senses.slice(start, at)
   const mood = led.findIndex((sense) => means(sense, 'mood'))
-  // "Something warm with piano music" is warm itself, and so is "slow, no music".
+  // In "something warm with piano music" and "slow, no music", the first word describes the film.
   if (mood >= 0 && led.slice(mood).some((sense) => means(sense, 'with', 'refuse'))) return undefined
   if (!means(senses[at], 'sound')) {
     // "With piano" names the music itself.
@@ -42,7 +48,8 @@ export const readMusic: Reader = (start, about) => {
   }
   const to = at + 1
   if (led.some((sense) => means(sense, 'refuse') && !isExcept(sense))) {
-    // "I don't like the music" wants another one, for which others listen, and "there is no music" finds fault.
+    // "I don't like the music" asks for other music, which is handled elsewhere, and "there is no
+    // music" is a complaint.
     const isOther = led.some((sense) => means(sense, 'dislike'))
     if (isOther || isMissed(start, about)) return { to, says: talk }
     // "Without music and words"
@@ -58,10 +65,13 @@ export const readMusic: Reader = (start, about) => {
   return { to, says: mood >= 0 ? musicLike(start, start + last, about) : talk }
 }
 
-/** Where words behind the music tell how it shall be: "the music should be calmer", "music, but something happy" */
+/**
+ * Returns the place of a mood that follows the music: "the music should be calmer", "music, but
+ * something happy"
+ */
 function moodBehind(start: number, to: number, isTold: boolean, { senses }: About) {
   const isWith = means(senses[start], 'with') || means(senses[start - 1], 'with')
-  // "With music, and make it brighter" goes on to speak of the film.
+  // In "with music, and make it brighter", the mood is that of the film.
   const isOther = (sense: Sense) =>
     (isWith && means(sense, 'make')) || !(isBetween(sense) || means(sense, 'mood'))
   let end = endOf(to, senses, isOther)
@@ -69,7 +79,7 @@ function moodBehind(start: number, to: number, isTold: boolean, { senses }: Abou
   if (isUnknown(senses[end]) && means(senses[end - 1], 'turn', 'bit'))
     end = endOf(end + 1, senses, isOther)
   const between = senses.slice(to, end)
-  // "Calm music, slow" says how fast the film is, and "music that is louder" is for others.
+  // "Calm music, slow" says how fast the film is, and "music that is louder" names no mood.
   const isOfMusic = !isTold || between.some((sense) => means(sense, 'is', 'must', 'into'))
   const last = between.findLastIndex((sense) => means(sense, 'mood'))
   return last >= 0 && isOfMusic ? to + last : undefined

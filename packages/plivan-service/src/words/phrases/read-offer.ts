@@ -11,9 +11,9 @@ const isGoods = (sense: Sense) =>
   sense.is === 'word' && sense.plain.endsWith('s') && !means(sense, 'media', 'unit', 'seconds')
 const isTogether = ({ plain }: Sense) => /^(?:all|both|together)\b/.test(plain)
 
-/** What an ad tells in the words of the shop. The first that fits counts. */
+/** Deals that an ad quotes in the shop's own words. The first that fits counts. */
 const DEALS: readonly Form[] = [
-  // It promises less than "50% off".
+  // "Up to 50% off" promises less than "50% off".
   ['=up to', 'percent', 'off?'],
   ['save', 'money'],
   ['money', ['=off', '=discount']],
@@ -25,7 +25,7 @@ const DEALS: readonly Form[] = [
   // "Both for $50"
   [[isTogether], [...FOR, ''], 'money'],
 ]
-/** Those that count what somebody buys */
+/** Deals that count what a customer buys */
 const COUNTED: readonly Form[] = [
   ['number', ['product', isGoods, ''], FOR, '=the', '=price', '=of', 'number'],
   // "3 for £15 instead of £18"
@@ -43,11 +43,17 @@ const COUNTED: readonly Form[] = [
   ['money', '=for', 'number'],
 ]
 
-/** Reads what an ad tells beside a price: "20% off until Sunday", "buy 2 get 1 free", "only 5 left". */
+/**
+ * Reads what an ad says besides the price: "20% off until Sunday", "buy 2 get 1 free", "only 5
+ * left".
+ */
 export const readOffer: Reader = (at, about) =>
   readEarned(at, about) ?? readForSome(at, about) ?? readUntil(at, about)
 
-/** "20% off for members" is not promised to everybody, so that it is told in these words or not at all. */
+/**
+ * "20% off for members" is not promised to everybody, so an ad says it in exactly these words or
+ * not at all.
+ */
 const readForSome: Reader = (at, about) => {
   const read =
     readSaved(at, about) ?? readSet(at, about) ?? readDeal(at, about) ?? readLeft(at, about)
@@ -106,16 +112,16 @@ const readDeal: Reader = (at, about) => {
   const next = senses[at + counted.length]
   const isEnd =
     isPause(next) || means(next, 'until', 'soon', 'weekday', 'only', 'courtesy', 'in', 'condition')
-  // "3 for 15 …" may go on with anything, and "£30 for three people" too.
+  // Anything may follow "3 for 15", and "£30 for three" may be about people.
   return isEnd || counted.at(-1)?.is === 'money'
     ? toldWhole(at, at + counted.length, about)
     : undefined
 }
 
-/** "A pack of three" beside a price, or "a set of 4" that counts nothing */
+/** "A pack of three" is a deal only beside a price or an offer. */
 const readSet: Reader = (start, about) => {
   const { senses, hasOffer, isPriced } = about
-  // "A box" is also what something costs by.
+  // "A box" may also be the unit of a price.
   const set =
     formAt([['per'], '=of', 'number'], start, senses) ??
     formAt(['a?', 'setOf', 'number'], start, senses)

@@ -2,7 +2,7 @@ import type { Reader } from '../pieces.ts'
 import { isPause, isStop, means, isWord } from '../senses.ts'
 import { endOf } from './clauses.ts'
 
-/** "Another background" and "other words" are for others to follow. */
+/** Skips "another background" and "other words", which are handled elsewhere. */
 export const readOther: Reader = (at, { senses }) => {
   const isOther =
     means(senses[at], 'more', 'other', 'same') ||

@@ -31,7 +31,7 @@ const isOfSome = (at: number, senses: readonly Sense[]) =>
   (senses[at]?.plain === 'for' &&
     senses.slice(at + 1, at + 3).some((sense) => means(sense, 'crowd')))
 
-/** The sum that some words lead to. */
+/** Finds the sum that some words lead to. */
 function sumFrom(start: number, about: About): Sum | undefined {
   const { senses } = about
   let at = start
@@ -42,8 +42,8 @@ function sumFrom(start: number, about: About): Sum | undefined {
 }
 
 /**
- * A sum is a price only where the words say so: "for $28", "$28 each", "costs $28", right behind the product. A
- * number alone is one only where they speak of prices.
+ * Reads a sum as a price only if the words say so: "for $28", "$28 each", "costs $28", or right
+ * after the product. A number alone is one only if the text is about prices.
  */
 function readSum(sum: Sum, about: About): ReturnType<Reader> {
   const { senses } = about
@@ -64,7 +64,7 @@ function readSum(sum: Sum, about: About): ReturnType<Reader> {
   if (/^(?:before|normally|usually)$/.test(next)) return offer(to + 1, { oldPrice: price })
   if (isOld(sum)) return offer(to, { oldPrice: price })
   if (!belongs(sum, senses)) return undefined
-  // "Mug + candle for $50" tells what both cost together.
+  // "Mug + candle for $50" gives the price of both together.
   const isOfEach = isPer || led.some((sense) => means(sense, 'costs'))
   const list = isOfEach ? undefined : listBefore(at - led.length, senses)
   if (list !== undefined) return dealOf(list, to, about)
@@ -75,6 +75,6 @@ function readSum(sum: Sum, about: About): ReturnType<Reader> {
   return offer(isEnd ? to + 1 : to, { price: again ? `${price} ${again}` : price })
 }
 
-/** The money of a number without a sign is that of the shop. */
+/** A number without a currency sign gets the shop's. */
 const writtenSum = ({ is, value, plain }: Sense, { sign }: About) =>
   is === 'money' ? value : sign + (/\d/.test(plain) ? plain : value)

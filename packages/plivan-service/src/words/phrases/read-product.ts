@@ -11,9 +11,9 @@ const BESIDE = new Set(['next to', 'beside', 'near', 'behind', 'in front of'])
 export const readProduct: Reader = (at, { senses, isNew }) => {
   const sense = senses[at]
   if (sense?.is !== 'product') return undefined
-  // "The mug" of several: somebody has to ask which.
+  // If "the mug" may mean several products, the operator has to be asked which.
   const isEach = means(senses[at - 1], 'each') || means(senses[at - 2], 'each')
-  // "Two of the mug" are none of the lamp that a plan is about, whichever mug is meant.
+  // "Two of the mug" is not about the lamp of the plan, whichever mug is meant.
   const isOther = !isNew && isBehindOf(at, senses) && !senses.some((each) => means(each, 'each'))
   if (sense.slugs.length > 1 && !isEach && !isOther)
     return { to: at + 1, says: [{ is: 'unknown' }] }
@@ -21,7 +21,7 @@ export const readProduct: Reader = (at, { senses, isNew }) => {
   let to = at + 1
   const isNamed = (next?: Sense) => sense.slugs.length === 0 || (isWhole(sense) && !isWhole(next))
   while (senses[to]?.is === 'product' && isNamed(senses[to])) to += 1
-  // Nobody here can put "the fern next to it" into what shows the mug.
+  // "The fern next to it" cannot be added to a result that shows the mug.
   if (!isNew && BESIDE.has(senses[to]?.plain ?? '') && means(senses[to + 1], 'thing', 'the'))
     return { to: to + 2, says: [{ is: 'unknown' }] }
   const { slugs } = senses.slice(at, to).find((each) => each.slugs.length === 1) ?? sense
@@ -37,7 +37,7 @@ export const readProduct: Reader = (at, { senses, isNew }) => {
 /** "Each of my products" */
 export const readStock: Reader = (at, { senses, stock }) => {
   if (!means(senses[at], 'stock')) return undefined
-  // Of more than are made at once, one is asked for.
+  // If the shop has more products than can be made at once, a single unnamed one is meant.
   const says = stock.length > COUNT_MAX ? [[]] : stock.map((slug) => [slug])
   return { to: at + 1, says: says.map((slugs) => ({ is: 'product', slugs })) }
 }

@@ -11,7 +11,7 @@ const COMES = ['maybe', 'can', 'could', 'come', 'follow', ...WAITS]
 
 const isLater = (sense: Sense) => means(sense, 'later')
 
-/** "The candle now and the lamp another time" wants no lamp yet. */
+/** "The candle now and the lamp another time" asks for no lamp yet. */
 export const readPutOff: Reader = (start, about) => {
   const { senses, isNew } = about
   const isStart = isPause(senses[start - 1]) || means(senses[start - 1], 'and')
@@ -25,7 +25,8 @@ export const readPutOff: Reader = (start, about) => {
   const named = isStart && !isFirst ? namedAt(at, about) : undefined
   if (!named) return undefined
   const to = endOf(named.to, senses, (sense) => isPause(sense) || means(sense, 'and'))
-  // "Leave the lamp for next week" and "the lamp for later", but "the lamp for next week" tells when it is needed.
+  // "Leave the lamp for next week" and "the lamp for later" put it off, but "the lamp for next week"
+  // says when it is needed.
   const isKept = senses.slice(start, to).some((sense) => isWord(sense, ...KEEPS, ...WAITS, 'later'))
   const leads = isKept ? [...COMES, 'for', 'to', 'until', 'till'] : COMES
   const when = senses

@@ -7,7 +7,7 @@ import { readOffer } from './read-offer.ts'
 const isSkipped = (sense?: Sense) =>
   means(sense, 'the', 'a', 'say', 'more', 'make') || isWord(sense, 'any', 'put')
 
-/** "No free shipping", "drop the 20% off" and "not for Easter" take back what was told before. */
+/** "No free shipping", "drop the 20% off" and "not for Easter" take back an earlier offer. */
 export const readRefusedOffer: Reader = (start, about) => {
   const { senses } = about
   if (!means(senses[start], 'refuse', 'isNot')) return undefined

@@ -4,9 +4,9 @@ import { endOf } from './clauses.ts'
 import { firstOf, type Form } from './forms.ts'
 import { isMissed } from './remarks.ts'
 
-/* What somebody does not want to see, unless a look, a price or music says it. */
+/* Readers for what the operator does not want to see, apart from looks, prices and music. */
 
-/** What nobody would have put there asks for nothing: "no people", "without a logo" */
+/** Skips the refusal of things that no result has anyway: "no people", "without a logo" */
 export const readAbsent: Reader = (at, { senses }) => {
   if (!means(senses[at], 'refuse')) return undefined
   let next = at + 1

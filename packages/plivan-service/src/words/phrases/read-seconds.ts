@@ -5,7 +5,7 @@ import { type Form, formAt } from './forms.ts'
 
 type Words = Pick<About, 'senses'>
 
-/** What the words of a form say, where they stand, and their numbers in seconds. */
+/** Turns the words of a form, their place and their numbers in seconds into what they say. */
 type Says = (seconds: number[], words: readonly Sense[], at: number, about: Words) => Said[]
 
 const lasts = (seconds: number): Said[] => [
@@ -23,7 +23,7 @@ const byThese: Says = ([seconds = 0], words) =>
 /** "Two videos of the mug, 15 and 30 seconds", "between 15 and 30 seconds" */
 const both: Says = (seconds, words, at, about) => {
   if (isWord(about.senses[at - 1], 'between', 'from')) return last(seconds, words, at, about)
-  // One film cannot have both.
+  // One film cannot have both lengths.
   if (!hasTwoVideos(about.senses.slice(0, at))) return [{ is: 'unknown' }]
   return seconds.flatMap((each): Said[] => [
     { is: 'thing', thing: { slugs: [], count: 1 } },
@@ -37,7 +37,7 @@ const hasTwoVideos = (before: readonly Sense[]) =>
       value === '2' && before.slice(at, at + 4).some((sense) => means(sense, 'media')),
   )
 
-/** All ways to tell a length. The first that fits counts. */
+/** All ways to give a length. The first that fits counts. */
 const FORMS: readonly (readonly [Form, Says])[] = [
   // "Half a minute"
   [['length'], (_, [word]) => lasts(Number(word?.means.length))],
@@ -59,7 +59,7 @@ const FORMS: readonly (readonly [Form, Says])[] = [
     ([seconds = 0], words) =>
       changes({ plus: words.at(-1)?.means.long === 'longer' ? -seconds : seconds }),
   ],
-  // "15 is too long" tells no other length.
+  // "15 is too long" gives no other length.
   [['number', 'seconds?', 'is', '=too', 'long'], () => [{ is: 'talk' }]],
   // "Cut the video to 10"
   [
@@ -76,7 +76,7 @@ const FORMS: readonly (readonly [Form, Says])[] = [
   [['number', 'seconds'], first],
 ]
 
-/** Reads how long a film shall be: "15 seconds", "half a minute", "30 instead of 15 seconds". */
+/** Reads how long a film should be: "15 seconds", "half a minute", "30 instead of 15 seconds". */
 export function readSeconds(at: number, about: Words): Read | undefined {
   const { senses } = about
   if (isOther(at, senses)) return undefined
@@ -90,19 +90,22 @@ export function readSeconds(at: number, about: Words): Read | undefined {
   return seconds === undefined ? undefined : { to: at + 1, says: lasts(Number(seconds)) }
 }
 
-/** The numbers of some words, each in the unit that stands behind it. */
+/** Returns the numbers among some words in seconds, by the unit that follows each of them. */
 const secondsOf = (words: readonly Sense[]) =>
   words.flatMap(({ is, value }, at) => {
     const unit = words.slice(at).find((sense) => means(sense, 'seconds'))
     return is === 'number' ? Number(value) * Number(unit?.means.seconds ?? 1) : []
   })
 
-/** "The first 3 seconds" are a part of a film, and "first 6 seconds, second 10" speaks of two. */
+/** "The first 3 seconds" is a part of a film, but "first 6 seconds, second 10" is about two films. */
 export const isPartOfFilm = (nth: number, senses: readonly Sense[]) =>
   isWord(senses[nth], 'first', 'last') &&
   !senses.some((sense, at) => at !== nth && means(sense, 'nth', 'other'))
 
-/** "It dries in 60 seconds" tells of a thing, and "a 90s jacket" is old. */
+/**
+ * Whether a number is no length: "it dries in 60 seconds" is about a product, and "a 90s jacket" is
+ * old.
+ */
 function isOther(at: number, senses: readonly Sense[]) {
   const [before, last, number, unit, next] = [-2, -1, 0, 1, 2].map((place) => senses[at + place])
   const isPart =
@@ -113,7 +116,7 @@ function isOther(at: number, senses: readonly Sense[]) {
   const isEnd = isPause(next) || next?.plain === 'to'
   const isWait = last?.plain === 'give me' && unit?.means.seconds === '60' && isEnd
   const isDecade = unit?.plain === 's' && /^[5-9]0$/.test(number?.value ?? '')
-  // "30 seconds is too much" asks for no such film.
+  // "30 seconds is too much" does not ask for 30 seconds.
   const isTooLong = means(unit, 'seconds') && means(next, 'tooMany')
   // "One of the three is too long"
   const isCount = means(unit, 'is') && Number(number?.value) < SECONDS_MIN
@@ -127,7 +130,10 @@ function isOther(at: number, senses: readonly Sense[]) {
   )
 }
 
-/** A number alone is a length where one was spoken of: "too long, make it 15", "the first 10 seconds, the second 20" */
+/**
+ * A number alone is a length if the words before are about one: "too long, make it 15", "the first
+ * 10 seconds, the second 20"
+ */
 function isBare(at: number, senses: readonly Sense[]) {
   const [number, next] = senses.slice(at, at + 2)
   const last = senses[at - 1]

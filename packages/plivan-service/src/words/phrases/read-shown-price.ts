@@ -3,7 +3,7 @@ import { isPause, isWord, means, type Sense } from '../senses.ts'
 import { endOf } from './clauses.ts'
 import { firstOf, type Form } from './forms.ts'
 
-/** "Wrong price! It’s $26" and "show the old price too, it was $35" tell the sum elsewhere. */
+/** "Wrong price! It’s $26" and "show the old price too, it was $35" give the sum later. */
 export const readPriceWord: Reader = (at, { senses }) =>
   (means(senses[at], 'price') || senses[at]?.plain.endsWith(' price')) &&
   (isPause(senses[at + 1]) || means(senses[at + 1], 'also', 'of')) &&
@@ -17,7 +17,7 @@ const isLead = (sense: Sense) =>
   isWord(sense, 'put', 'sure', 'new', 'current', 'right', 'its', 'name', 'any', 'showing') ||
   isWord(sense, 'including', 'incl')
 
-/** Behind "the price" these only say that it shall be seen, or where. */
+/** After "the price", these only say that it should be visible, or where. */
 const SHOWN: readonly Form[] = [
   [
     [
@@ -35,9 +35,9 @@ const SHOWN: readonly Form[] = [
   ['=on', 'all'],
   ['is', ['=on it', '=in it', '=on them', '=in them', '=visible', '=there', '=shown']],
 ]
-/** These find fault with it, or take it off. */
+/** These find fault with the price or remove it. */
 const REFUSED: readonly Form[] = [['is', ['=wrong', '=old', '=outdated']], [['out', 'goes']]]
-/** Here the price itself follows, or how big it shall be. */
+/** The price itself follows, or its size. */
 const TOLD: readonly Form[] = [
   [['number', 'quote', 'money', 'nth', 'is', 'isNot', 'before', '=:', 'near']],
   // "The price to $39", but not "the price to the first one"
@@ -63,7 +63,8 @@ export const readShownPrice: Reader = (start, { senses, isPriceTold }) => {
   // "Without the price", "remove the text and the price"
   const from = means(senses[start], 'and') ? Math.max(0, start - 4) : start
   const isRefused = senses.slice(from, at).some((sense) => means(sense, 'refuse'))
-  // "One more, but without the price" and "one with the price, one without the price" say so of one alone.
+  // "One more, but without the price" and "one with the price, one without the price" are about a
+  // single result.
   const isOfOne = isPriceTold || hasPrice(senses.slice(0, start))
   return {
     to: at + 1 + (shown?.length ?? 0),

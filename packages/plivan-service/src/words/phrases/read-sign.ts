@@ -26,7 +26,7 @@ const SIGNS: readonly (readonly [Kind, Sign])[] = [
 const EXCEPT =
   /^(?:not|except|apart from|other than|all but|everything but|all except|everything except)\b/
 
-/** "Nice, but make it a picture" adds nothing. */
+/** These only separate: "nice, but make it a picture" orders nothing in addition. */
 const BUT = /^(?:but|so|whereas)$/
 
 export const readSign: Reader = (at, { senses, isNew }) => {

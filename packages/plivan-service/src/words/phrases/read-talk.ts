@@ -5,7 +5,7 @@ import { beginsOrder, endOf, isClauseStart } from './clauses.ts'
 import { readQuestion, readTold, toldBy } from './read-told.ts'
 import { readPraise } from './remarks.ts'
 
-/** Passes over what asks for nothing: first whole parts of a sentence, then what stands behind an order. */
+/** Skips what asks for nothing: first whole parts of a sentence, then what follows an order. */
 export const readTalk: Reader = (at, about) =>
   readQuestion(at, about) ??
   readWriting(at, about) ??
@@ -20,7 +20,10 @@ export const readTalk: Reader = (at, about) =>
   readAnybody(at, about) ??
   readWhom(at, about)
 
-/** "Write me a newsletter about the lamp" orders no video of it. Others tell that nobody here writes any. */
+/**
+ * "Write me a newsletter about the lamp" orders no video of it. That newsletters cannot be written
+ * here is said elsewhere.
+ */
 const readWriting: Reader = (start, { senses, text }) => {
   if (!isClauseStart(start, senses)) return undefined
   const isNext = (at: number) =>
@@ -47,7 +50,10 @@ const readReason: Reader = (at, about) => {
     : { to, says: [{ is: 'talk' }] }
 }
 
-/** "Because it's dark, cold and wet" is one reason, and behind "since it rains, a video" something is ordered. */
+/**
+ * "Because it's dark, cold and wet" is one reason, but in "since it rains, a video" an order
+ * follows the comma.
+ */
 function endOfReason(start: number, senses: readonly Sense[]) {
   const pause = endOf(start, senses, isPause)
   const stop = endOf(start, senses, isStop)
@@ -61,7 +67,10 @@ function endOfReason(start: number, senses: readonly Sense[]) {
   return isOrder ? pause : stop
 }
 
-/** "20% off if you buy two" depends on something that nobody here can follow, and "if it isn't too much trouble" on nothing. */
+/**
+ * The condition of "20% off if you buy two" cannot be followed here. "If it isn't too much trouble"
+ * is only polite.
+ */
 const readCondition: Reader = (at, { senses }) => {
   if (!isWord(senses[at], 'if', 'unless', 'whether')) return undefined
   const to = endOf(at + 1, senses, isPause)
@@ -73,17 +82,20 @@ const readCondition: Reader = (at, { senses }) => {
   return { to, says: [{ is: isPolite ? 'talk' : 'unknown' }] }
 }
 
-/** "Like the one for the lamp" names what to go by. */
+/** "Like the one for the lamp" names a model and orders nothing. */
 const readLike: Reader = (at, { senses, isNew }) => {
   const isLike = senses[at]?.plain === 'like' && !means(senses[at - 1], 'want', 'who', 'love')
   // "Make it look like its in a spa" wants a spa.
   if (!isLike || !means(senses[at + 1], 'the') || isWord(senses[at + 1], 'its')) return undefined
-  // "Make the second like the first": nobody here can compare them.
+  // "Make the second like the first" cannot be followed here.
   const isOfPlan = !isNew && means(senses[at + 2], 'nth', 'other')
   return { to: endOf(at + 1, senses, isPause), says: [{ is: isOfPlan ? 'unknown' : 'talk' }] }
 }
 
-/** "Our shop called Fern", "it's called Oat soap": others read names. "Called Luna for $18" also tells a price. */
+/**
+ * "Our shop called Fern", "it's called Oat soap": names are read elsewhere. "Called Luna for $18"
+ * also gives a price.
+ */
 const readCalled: Reader = (at, { senses, isNew }) =>
   isNew && isWord(senses[at], 'called', 'named') && senses[at + 1]?.is === 'word'
     ? {
@@ -96,7 +108,7 @@ const readCalled: Reader = (at, { senses, isNew }) =>
       }
     : undefined
 
-/** "Kind regards, Anna Keller" is all that follows, and so is "Thanks, Tom". */
+/** "Kind regards, Anna Keller" and "Thanks, Tom" end a text. */
 const readGreeting: Reader = (at, { senses }) => {
   const rest = senses.slice(at + 1)
   const isSigned = rest.length < 5 && rest.every((sense) => isUnknown(sense) || isPause(sense))
@@ -114,7 +126,10 @@ const readAdvice: Reader = (at, { senses, isNew }) =>
     ? { to: at + 2, says: [{ is: 'talk' }] }
     : undefined
 
-/** "My printer wants it upright" asks for an upright one, whoever a printer is. */
+/**
+ * "My printer wants it upright" asks for an upright result, even though "printer" is an unknown
+ * word.
+ */
 const readAnybody: Reader = (at, { senses, isNew }) =>
   !isNew &&
   isWord(senses[at], 'my', 'our') &&
@@ -140,7 +155,8 @@ const readWhom: Reader = (start, { senses }) => {
       ['money', 'percent', 'quote'].includes(sense.is),
   )
   const whom = senses.slice(start + 1, end)
-  // "For my winter yoga course" names a thing that the shop lists otherwise, and "for Easter" a day.
+  // "For my winter yoga course" names a product that the shop lists under another name, and "for
+  // Easter" an occasion.
   const isPerson = means(
     whom.find((sense) => !means(sense, 'the', 'a', 'all', 'filler')),
     'who',

@@ -7,7 +7,10 @@ import { endOf, endOfClause, isClauseStart } from './clauses.ts'
 import { readLook } from './read-look.ts'
 import { isOfOldOnes, isTold } from './told.ts'
 
-/** Passes over a part of a sentence that only tells something: "We sell mugs", "my wife showed it to her team". */
+/**
+ * Skips a part of a sentence that only tells something: "We sell mugs", "my wife showed it to her
+ * team".
+ */
 export const readTold: Reader = (start, about) => {
   const { senses } = about
   if (!isClauseStart(start, senses)) return undefined
@@ -21,7 +24,7 @@ export const readTold: Reader = (start, about) => {
   return toldBy(senses.slice(start, end), end, about)
 }
 
-/** Whether only what stands behind a part of a first request names a video or picture that it may ask for */
+/** Whether a first request names a video or picture after this part, but none before it. */
 const isBeforeOrder = (start: number, end: number, { senses, isNew }: About) =>
   isNew &&
   !senses.slice(0, start).some((sense) => means(sense, 'media')) &&
@@ -34,13 +37,16 @@ function isTakenUp(pause: number, senses: readonly Sense[]) {
   return next.length > 1 && next.every((sense) => isWord(sense, ...points))
 }
 
-/** "Customers love the mug, the lamp and the vase" goes on behind the comma. */
+/** "Customers love the mug, the lamp and the vase" continues after the comma. */
 const isListed = (comma: number, senses: readonly Sense[]) =>
   senses[comma]?.plain === ',' &&
   senses[comma - 1]?.is === 'product' &&
   senses.slice(comma + 1, comma + 3).some(({ is }) => is === 'product')
 
-/** The next sentence may speak of what was named, "we love the mug. A video of it", and without one it is all. */
+/**
+ * Keeps the products that a statement names: "a video of it" may follow "we love the mug". In a
+ * text that orders nothing else, they are the order.
+ */
 export function toldBy(part: readonly Sense[], to: number, { isNew, isOrder }: About): Read {
   const named = isNew ? part.filter(({ slugs }) => slugs.length > 0) : []
   const [media] = part.flatMap((sense) => mediaNamed(sense) ?? [])
@@ -69,7 +75,7 @@ const ASKS =
   /^(?:am|is|isn't|isn't it|aren't|how are you|are you|are|was|were|did|does|has|who|where|when|which|how|why|what)$/
 const ASKS_OF_PAST = /^(?:was|were|did|does|has|who|where|when|what)$/
 
-/** "Is it dark on purpose?" and "how are you?" ask, and change nothing. */
+/** "Is it dark on purpose?" and "how are you?" are questions that change nothing. */
 export const readQuestion: Reader = (start, { senses, isNew, text }) => {
   const first = senses[start]
   if (!isClauseStart(start, senses)) return undefined
@@ -83,7 +89,7 @@ export const readQuestion: Reader = (start, { senses, isNew, text }) => {
     (isNew && has('media')) ||
     (!ASKS_OF_PAST.test(first?.plain ?? '') && has('make', 'change', 'want', 'courtesy'))
   if (senses[end]?.plain !== '?' || isOrder) return undefined
-  // "Is the lid green?" speaks of what was made.
+  // "Is the lid green?" is about a result.
   const isOfResult =
     !isNew && question.some(isUnknown) && !has('who', 'life') && !first?.plain.endsWith('you')
   return { to: end, says: [{ is: isOfResult ? 'unknown' : 'talk' }] }

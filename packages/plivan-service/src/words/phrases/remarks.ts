@@ -2,9 +2,12 @@ import type { About, Reader } from '../pieces.ts'
 import { isPause, isStop, means, type Sense, isWord } from '../senses.ts'
 import { endOfClause } from './clauses.ts'
 
-/** "There is no music" and "it’s dull without music" find fault with a result, and take nothing away. */
+/**
+ * Whether words find fault with a result instead of refusing something: "There is no music", "it’s
+ * dull without music"
+ */
 export function isMissed(from: number, { senses, isNew }: About) {
-  // A reader may begin with "has".
+  // The words may begin with "has".
   const at = senses.findIndex((sense, place) => place >= from && !means(sense, 'with'))
   if (isNew || !isWord(senses[at], 'no', 'not', 'without')) return false
   let start = at
@@ -21,7 +24,10 @@ export function isMissed(from: number, { senses, isNew }: About) {
 }
 const TELLS = /^(?:has|have|had|got|there's|hear|see)$/
 
-/** "It is dark, could that be my screen?" asks, and "it is dark, can you change that?" does not. */
+/**
+ * "It is dark, could that be my screen?" is a question, but "it is dark, can you change that?" is a
+ * request.
+ */
 export function isAsked(at: number, senses: readonly Sense[]) {
   let end = at
   while (!isStop(senses[end])) end += 1
@@ -29,7 +35,7 @@ export function isAsked(at: number, senses: readonly Sense[]) {
   const isBlame = senses
     .slice(Math.max(0, at - 4), at)
     .some(({ plain }) => /^(?:why|how come)\b/.test(plain))
-  // "It is gloomy, more light?" asks for it.
+  // "It is gloomy, more light?" asks for more light.
   const from = senses.slice(0, end).findLastIndex(isPause) + 1
   const isWish = from > at && senses.slice(from, end).every((sense) => means(sense, 'bit', 'tone'))
   return senses[end]?.plain === '?' && !isOrder && !isBlame && !isWish

@@ -5,7 +5,10 @@ import { isUnknown, isWord, means, type Sense } from '../senses.ts'
 const DAY_NAME =
   /\b(?:mon|tues|wednes|thurs|fri|satur|sun)day\b|\b(?:january|february|march|april|june|july|august|september|october|november|december)\b/g
 
-/** The words as they stand in the text, with small letters unless all of them are capitals. */
+/**
+ * Returns the words as they are written in the text, but with a small first letter unless the
+ * second is a capital too.
+ */
 export const written = (from: Sense | undefined, to: Sense | undefined, text: string) =>
   text
     .slice(from?.from, to?.to)
@@ -13,7 +16,10 @@ export const written = (from: Sense | undefined, to: Sense | undefined, text: st
     .replace(/^\p{Lu}(?!\p{Lu})/u, (first) => first.toLowerCase())
     .replaceAll(DAY_NAME, (day) => day.charAt(0).toUpperCase() + day.slice(1))
 
-/** Where a list of products begins that ends before a place: "mug and candle for $50", "mug & candle bundle $45" */
+/**
+ * Returns where a list of products begins that ends at a place: "mug and candle for $50", "mug &
+ * candle bundle $45"
+ */
 export function listBefore(end: number, senses: readonly Sense[]) {
   const isListed = (sense: Sense) =>
     sense.is === 'product' || means(sense, 'and', 'with', 'the', 'a') || isWord(sense, ',')
@@ -30,7 +36,10 @@ export const dealOf = (from: number, to: number, { senses, text }: About): Read 
   says: [{ is: 'offer', offer: { deal: written(senses[from], senses[to - 1], text) } }],
 })
 
-/** An offer in the words of the shop. "Only 3 lamps left" also tells what the next sentence is about. */
+/**
+ * Returns an offer in the shop's own words. "Only 3 lamps left" also says what the next sentence is
+ * about.
+ */
 export function toldWhole(
   from: number,
   to: number,

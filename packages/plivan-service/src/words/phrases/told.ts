@@ -3,9 +3,9 @@ import type { About } from '../pieces.ts'
 import { isUnknown, means, type Sense, isWord } from '../senses.ts'
 import { endOf } from './clauses.ts'
 
-/** Whoever uses one of these wants something to happen. */
+/** Words that ask for something */
 const ORDERS: readonly Kind[] = ['want', 'must', 'refuse', 'also', 'instead', 'change']
-/** They are part of a video or picture. */
+/** Parts of a video or picture */
 const PARTS: readonly Kind[] = ['media', 'sound', 'text', 'price', 'whole', 'place', 'absent']
 const TIMES: readonly Kind[] = ['earlier', 'soon', 'weekday', 'month', 'occasion', 'festival']
 const LOOKS: readonly Kind[] = ['shape', 'tone', 'pace', 'near', 'size', 'long', 'mood']
@@ -14,11 +14,12 @@ const has = (part: readonly Sense[], ...kinds: Kind[]) =>
   part.some((sense) => means(sense, ...kinds))
 
 /**
- * Whether a part of a sentence only tells something: who somebody is, what happened, how business goes, what others
- * think. That depends on whom it speaks of, whether it is over, and what it holds of a video or picture.
+ * Whether a part of a sentence only tells something: who a person is, what happened, how business
+ * goes, what others think. That depends on whom it is about, whether it is over, and whether it
+ * mentions a video or picture.
  */
 export function isTold(part: readonly Sense[], about: About) {
-  // "Not sure about the third one" speaks of that one.
+  // "Not sure about the third one" is about a result.
   if (has(part, 'unsure')) return about.isNew || !holdsResult(part)
   if (isOfEarlierOne(part, about)) return true
   if (asks(part, about)) return false
@@ -30,8 +31,8 @@ export function isTold(part: readonly Sense[], about: About) {
     means(subject, 'who') || (about.isNew && (means(subject, 'love') || isWord(subject, 'you')))
   const isOfLife =
     means(subject, 'chat', 'life') || (isWord(subject, "it's", 'it', 'this') && has(part, 'life'))
-  // Of a finished result, only its success is told, or "the boxes came in today". What else is said of it may find
-  // fault.
+  // What is said about a finished result may be a complaint, unless it is about its success or
+  // something else that is over, as in "the boxes came in today".
   const isElsewhere = isPast(rest) && (has(part, 'earlier', 'soon', 'weekday') || isOldOne(part))
   const isOfProduct =
     (about.isNew || has(part, 'success') || isElsewhere) &&
@@ -42,12 +43,15 @@ export function isTold(part: readonly Sense[], about: About) {
   if (holdsResult(part)) return isOfPeople && (has(part, 'view') || !isMe(subject))
   // "We have a small studio", but not "my wife likes it dark"
   if (has(part, ...LOOKS)) return isOfLife || (isOfPeople && !has(part, 'view'))
-  // "The supplier delivered", but "the handle disappeared" speaks of what was made.
+  // "The supplier delivered" in a first request. Later, "the handle disappeared" is about a result.
   const isOver = about.isNew && (isUnknown(subject) || means(subject, 'thing')) && isPast(rest)
   return isOfPeople || isOfLife || isOver || (isOfProduct && (has(part, 'success') || isElsewhere))
 }
 
-/** "The teapot video was too long" speaks of an earlier one where only the mug is planned, unlike "… was missing". */
+/**
+ * "The teapot video was too long" is about an earlier video if only the mug is planned, unlike "…
+ * was missing".
+ */
 function isOfEarlierOne(part: readonly Sense[], { shown }: About) {
   const at = part.findIndex(({ is }) => is === 'product')
   const rest = part.slice(at + 2)
@@ -69,7 +73,7 @@ function isOfEarlierOne(part: readonly Sense[], { shown }: About) {
 const isNextTime = (sense: Sense, at: number, part: readonly Sense[]) =>
   /^next (?:week|month|year|time)$/.test(sense.plain) && !isWord(part[at - 1], 'for')
 
-/** "The second one" is a result, and "a second shop" is none. "Beside it" is a place in one. */
+/** "The second one" is a result, but "a second shop" is not. "Beside it" is a place in a result. */
 const holdsResult = (part: readonly Sense[]) =>
   part.some(
     (sense, at) =>
@@ -98,7 +102,7 @@ const isHabit = ([whose, who, ...rest]: readonly Sense[]) =>
   rest.some((sense, at) => isWord(sense, ...HABITS) && !isWord(rest[at - 1], 'that', 'which'))
 const HABITS = ['makes', 'does', 'has', 'posts', 'films', 'uses', 'shares', 'takes', 'charges']
 
-/** Whom or what a part tells something of: "my wife" in "yesterday my wife picked it" */
+/** Returns whom or what a part is about: "my wife" in "yesterday my wife picked it" */
 function spokenOf(part: readonly Sense[]): { subject?: Sense; rest: readonly Sense[] } {
   const first = part.findIndex(
     (sense, at) =>
@@ -120,7 +124,8 @@ function spokenOf(part: readonly Sense[]): { subject?: Sense; rest: readonly Sen
     ? rest.find((sense) => means(sense, 'is', 'view', 'past'))
     : rest[0]
   if (isMe(subject) || means(subject, 'chat')) return { subject, rest }
-  // "People dancing", "summer mugs" and "rain on the window" want to see some, and "people can rent it" tells of an ad.
+  // "People dancing", "summer mugs" and "rain on the window" ask to see these, and "people can rent
+  // it" is something for an ad to say.
   const isShown =
     !verb ||
     verb.is === 'product' ||
@@ -129,7 +134,10 @@ function spokenOf(part: readonly Sense[]): { subject?: Sense; rest: readonly Sen
   return isShown ? { rest } : { subject, rest }
 }
 
-/** "My photos are too blue" tells of old ones where only then something is asked for. "The video is for my page" does not. */
+/**
+ * "My photos are too blue" is about old photos if the order only follows later. "The video is for
+ * my page" is not.
+ */
 export function isOfOldOnes(part: readonly Sense[]) {
   const { subject, rest } = spokenOf(part)
   const is = rest.findIndex((sense) => means(sense, 'is'))
@@ -152,7 +160,7 @@ const isPast = (part: readonly Sense[]) =>
       !(sense.plain.endsWith('ed') && means(part[at + 1], 'in', 'of', 'with')),
   )
 
-/** "My last video was 30 seconds" speaks of one that somebody had long before. */
+/** "My last video was 30 seconds" is about a video from before the chat. */
 const isOldOne = ([whose, which]: readonly Sense[]) =>
   isWord(whose, 'my', 'our') && isWord(which, 'last', 'old', 'first')
 

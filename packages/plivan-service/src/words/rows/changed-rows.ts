@@ -24,11 +24,11 @@ export interface Changed {
   isSaid: boolean
   isMore?: boolean
   namesMedia: boolean
-  /** Only some of what was made is made again. */
+  /** Only some of the results are made again. */
   isApart?: boolean
-  /** What was said is not said of all. */
+  /** What was said does not apply to all. */
   isSpared?: boolean
-  /** What was refused, but is not there. */
+  /** What was refused although it does not exist */
   lost?: readonly Group[]
 }
 
@@ -37,7 +37,7 @@ const namesMedia = (groups: readonly Group[]) =>
     (group) => !isRefused(group) && group.things.some(({ media, isThe }) => media && !isThe),
   )
 
-/** What shall be made after some words: anew, by a plan that they change, or after a finished round. */
+/** Returns what to make after some words: something new, a changed plan, or another round. */
 export function changedRows(
   spoken: Spoken,
   { jobs, isOpen, isPriceShown }: Earlier,
@@ -58,7 +58,7 @@ export function changedRows(
   const spared = withSpared(spoken, groups, rows, before)
   if (spared) {
     const left = isOpen ? spared : spared.filter(({ said }) => said)
-    // Without the one that is spared, it is said of all that is there.
+    // Unless something is spared, the wishes apply to everything.
     const isApart = spared.some(({ said }) => !said)
     return { rows: left, isSaid: true, isApart, isSpared: true, namesMedia: false }
   }
@@ -69,7 +69,10 @@ export function changedRows(
   return { namesMedia: namesMedia(groups), ...change }
 }
 
-/** What the first words of a chat order. Later ones may tell more of it: "The video should be square" */
+/**
+ * Returns what the first words of a chat order. Later ones may say more about it: "The video should
+ * be square"
+ */
 function ordered({ mentioned }: Spoken, groups: readonly Group[], present: Present): Changed {
   // "We ran out of ferns, so no fern please, but a picture"
   const refused = groups.filter((group) => isRefused(group) && group.things.length === 0)
@@ -92,7 +95,7 @@ function ordered({ mentioned }: Spoken, groups: readonly Group[], present: Prese
   }
   const later = all.filter(isOfOrdered)
   const wanted = withKindOfAd(all.filter((group) => !isLoose(group) && !later.includes(group)))
-  // "One more" of nothing is nothing yet.
+  // "One more" orders nothing if nothing exists yet.
   const isSaid = wanted.some(
     ({ things, runs }) =>
       runs.length > 0 || things.some(({ media = present.one, count = 1 }) => media || count > 1),
@@ -104,7 +107,7 @@ function ordered({ mentioned }: Spoken, groups: readonly Group[], present: Prese
   return { rows, isSaid: wanted.length > 0, namesMedia: namesMedia(wanted), lost }
 }
 
-/** "An ad for the mug. A picture, please" tells later of what kind it is. */
+/** "An ad for the mug. A picture, please" says only later what kind of ad it is. */
 function withKindOfAd(groups: readonly Group[]): readonly Group[] {
   const [ad, kind, another] = groups
   const [[head], [thing]] = [ad?.things ?? [], kind?.things ?? []]

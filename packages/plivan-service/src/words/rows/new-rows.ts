@@ -13,18 +13,18 @@ import type { Thing } from '../pieces.ts'
 import type { Row } from './row.ts'
 import { wishesOf } from './wishes-of.ts'
 
-/** What "a picture" and "one" are of, where the words name nothing else. */
+/** What "a picture" and "one" refer to if the words name nothing else */
 export interface Present {
   media: Media
   products: readonly (string | null)[]
   before: Before
-  /** What "one" is where somebody has only told of such: "our pictures are old. A new one of the lamp" */
+  /** What "one" means after a mere mention: "our pictures are old. A new one of the lamp" */
   one?: Media | undefined
   /** All that is planned shows its price. */
   isPriceShown?: boolean | undefined
 }
 
-/** A product, and what is said of it. */
+/** A product, and what is said about it */
 interface Named {
   product: string | null
   run?: Told
@@ -43,10 +43,10 @@ const namesOf = ({ runs, signs }: Group): Named[] =>
     ),
   )
 
-/** What is meant where no video or picture is named: one, of whatever kind. */
+/** What is meant if no video or picture is named: one result of whatever kind */
 export const usualThing: Thing & Told = { slugs: [], isArticle: true, ...nothingTold() }
 
-/** The videos and pictures that some words order anew. */
+/** Returns the new videos and pictures that some words order. */
 export function newRows(
   groups: readonly Group[],
   present: Present,
@@ -57,7 +57,7 @@ export function newRows(
   const everyName = uniqueOf(all.flatMap((group) => [group, ...group.parts]).flatMap(namesOf))
   // "2 mug and 1 lamp picture" are three pictures.
   let media = all.flatMap(({ things }) => things.flatMap((thing) => mediaOf(thing) ?? []))[0]
-  // "A video and a picture of the lamp": what is not named before is named behind.
+  // In "a video and a picture of the lamp", the video shows the product that is named later.
   let last: Named[] | undefined =
     mentioned.length > 0
       ? mentioned.map((slugs) => ({ product: productOf(slugs) }))
@@ -66,11 +66,12 @@ export function newRows(
     const own = names[at] ?? []
     const isEach = group.signs.has('each')
     if (own.length > 0) last = own
-    // "A picture of the mug in square and another one, wide": what is said of the first is not said of the other.
+    // "A picture of the mug in square and another one, wide": what is said about the first does not
+    // apply to the other.
     else if (at > 0) last = last?.map(({ product }) => ({ product }))
     // "A mug video, a lamp video, and a picture of each"
     const isOfAll = isEach && own.length === 0 && group.parts.length === 0 && everyName.length > 0
-    // "One more picture" is of one of them, and "pictures too" are of all.
+    // "One more picture" shows one of the products, and "pictures too" show all of them.
     const isOne =
       !isEach && group.things.every(({ count, isArticle }) => count !== undefined || isArticle)
     const there = isOne ? present.products.slice(0, 1) : present.products
@@ -88,7 +89,10 @@ export function newRows(
   })
 }
 
-/** "A square picture of the mug, and the same for the lamp": only prices and sales are not the same. */
+/**
+ * "A square picture of the mug, and the same for the lamp": everything but prices and sales is the
+ * same.
+ */
 const thingLike = ({ things }: Group): Thing & Told => ({
   ...usualThing,
   ...things.at(-1),
@@ -108,12 +112,12 @@ function withLooseNames(groups: readonly Group[]): Group[] {
       all.push({ ...group, runs: [...(isListed ? loose : []), ...group.runs] })
       loose = []
     } else if (last) {
-      // "A video of my new soap. Green Hill" tells its name.
+      // "A video of my new soap. Green Hill" gives the soap's name.
       const isNamed = last.runs.some(({ names }) => names.some((slugs) => slugs.length > 0))
       all[all.length - 1] = { ...last, runs: [...(isNamed ? last.runs : []), ...group.runs] }
     } else loose = [...loose, ...group.runs]
   }
-  // "The lamp" alone is one video of it.
+  // "The lamp" alone orders one video of it.
   const [first] = groups
   return first && all.length === 0 ? [{ ...first, things: [usualThing], runs: loose }] : all
 }
@@ -127,7 +131,7 @@ interface Of {
 function rowsOfThing(thing: Thing & Told, group: Group, { media, products, before }: Of): Row[] {
   const parts = group.things.length === 1 ? partsOf(eachApart(group), thing.count ?? 0) : []
   const isOne = thing.count === undefined && (thing.isArticle || parts.length === 0)
-  // "Some ads. Start with a video" are as many as are told.
+  // "Some ads. Start with a video" orders as many as are described.
   const isSome = thing.isArticle && thing.media === 'ad' && parts.length > 0
   const count = isSome ? parts.length : Math.max(thing.count ?? (isOne ? 1 : 0), parts.length)
   // "The mug and the lamp in one video"
@@ -138,7 +142,7 @@ function rowsOfThing(thing: Thing & Told, group: Group, { media, products, befor
     const own = part && namesOf(part)[0]
     const { product, run }: Named = own ?? about[at % about.length] ?? { product: null }
     const [partThing] = part?.things ?? []
-    // A post and a story of "two pictures" are pictures.
+    // In "two pictures, a post and a story", both are pictures.
     const isFixed = thing.media === 'video' || thing.media === 'image'
     const said = [thing, group, run, part, partThing].filter((told) => told !== undefined)
     return {
@@ -160,7 +164,7 @@ const eachApart = ({ parts, signs }: Group) =>
       : part,
   )
 
-/** Each of those that are told apart, at its place in the row. */
+/** Places each part that describes a single result at that result's position. */
 export function partsOf(parts: readonly Group[], all: number) {
   const row: (Group | undefined)[] = []
   for (const part of parts) {

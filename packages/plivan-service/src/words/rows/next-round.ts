@@ -14,14 +14,15 @@ import type { Row } from './row.ts'
 import { rowsMeant } from './rows-meant.ts'
 import { wishesOf } from './wishes-of.ts'
 
-/** What shall be made after a finished round: something new, or some of it once more. */
+/** Returns what to make after a finished round: something new, or some of its results again. */
 export function nextRound(
   spoken: Spoken,
   groups: readonly Group[],
   before: readonly Row[],
   present: Present,
 ) {
-  // "The second one" is made again, and nothing of it is said of the others. Of a single one nothing is said apart.
+  // "The second one" is made again, and what is said about it does not apply to the others. A
+  // single result has no others.
   const isPlace = (group: Group) => before.length > 1 && isAtPlace(group)
   // "One of each is enough" orders no more.
   const isEnough = (group: Group) =>
@@ -41,13 +42,13 @@ export function nextRound(
       (isPlace(group) || rowsMeant(group, before).length > 0) &&
       saysNothing(group))
   const praised = named.filter(isPraised)
-  // "The second one" alone wants it once more.
+  // "The second one" alone asks for it once more.
   const isAgain = praised.length === named.length
   const ordered = named.filter((group) =>
     isAgain ? !group.signs.has('fine') : !praised.includes(group),
   )
   if (ordered.length === 0) {
-    // "In square too" wants another one, and "brighter too" does not.
+    // "In square too" asks for one more, but "brighter too" does not.
     const isOther = spoken.isAlso === true && spoken.wishes.shape !== undefined
     const said = wishesOf(wanted, present.before)
     return { rows: before.map((row) => ({ ...row, said })), isSaid: isOther, isMore: isOther }
@@ -74,7 +75,7 @@ export function nextRound(
       return again.map((row) => ({ ...row, said }))
     }
     if (isOfEachThere(group)) return moreOfEach(group, before, present)
-    // "Now the same for the lamp" is as much as there was.
+    // "Now the same for the lamp" orders as many as there were.
     const isOfOne = present.products.length === 1 && productsIn(group).length === 1
     if (isAsMuch && isOfOne) return inPlaceOf(before, group, present)
     // "One square and one tall" makes each again.

@@ -28,14 +28,17 @@ const isChanged = (group: Group) =>
   // "Change the second to square"
   saysNothing(group)
 
-/** Each thing, or each run of products, that something is said of: "the lamp darker, the mug square" */
+/**
+ * Each thing, or each run of products, that has something of its own said about it: "the lamp
+ * darker, the mug square"
+ */
 const apart = (groups: readonly Group[]) =>
   groups.flatMap((group) => {
     if (group.things.length === 0 && group.runs.length > 0)
       return group.runs.map((run) => ({ ...group, runs: [run] }))
     // "A square and a wide video of the mug"
     const isOneKind = group.runs.length > 0 && new Set(group.things.map(mediaOf)).size === 1
-    // "A video and a picture instead" take the place of all together.
+    // "A video and a picture instead" replace everything together.
     return group.things.length < 2 || isOneKind || group.signs.has('instead')
       ? group
       : group.things.map((thing) => ({ ...group, things: [thing] }))
@@ -51,7 +54,7 @@ function withSwapped(groups: readonly Group[], rows: readonly Row[]) {
   return rows.map((row) => (row === one ? other : row === other ? one : row))
 }
 
-/** What is planned after words that change a plan. Nobody loses what was not spoken of. */
+/** Returns the plan after words that change it. Whatever they do not mention stays. */
 export function changedPlan(all: readonly Group[], before: readonly Row[], present: Present) {
   const swapped = withSwapped(all, before)
   if (swapped) return { rows: swapped, isSaid: true }
@@ -59,7 +62,7 @@ export function changedPlan(all: readonly Group[], before: readonly Row[], prese
   const isSwap = groups.some(({ signs }) => signs.has('instead of') || signs.has('change'))
   const wanted = wantedOf(groups)
   const { gone, lost } = refusedOf(groups, wanted, before)
-  // "One square, one tall, the rest is good", but "two are fine" alone counts them.
+  // "One square, one tall, the rest is good", but "two are fine" alone sets their number.
   const isCount = wanted.length === 1 && wanted[0]?.things[0]?.isBare === true
   const changing = wanted.filter(
     (group) => isCount || !(group.signs.has('fine') && isThere(group) && saysNothing(group)),
@@ -97,7 +100,10 @@ export function changedPlan(all: readonly Group[], before: readonly Row[], prese
   }
 }
 
-/** "The price on the first one" leaves the other pictures as they are. Films end with it anyway. */
+/**
+ * "The price on the first one" leaves the other pictures as they are. Films end with the price
+ * anyway.
+ */
 const withPriceOn = (priced: ReadonlySet<Row>, rows: readonly Row[], present: Present): Row[] =>
   rows.map((row) => {
     if (priced.has(row)) return { ...row, own: omit(row.own, ['price']) }
@@ -112,11 +118,11 @@ const isOnly = (groups: readonly Group[]) =>
       group.signs.has('only') &&
       isSilent(group) &&
       group.runs.every(isSilent) &&
-      // "Only one of the pictures" says nothing of the videos.
+      // "Only one of the pictures" says nothing about the videos.
       !group.things.some(({ isAmong }) => isAmong),
   )
 
-/** Puts each in the place of what was there, and what is more behind it. */
+/** Puts each new row in the place of an old one, and any further ones after them. */
 function withNext(rows: readonly Row[], old: readonly Row[], next: readonly Row[]) {
   if (old.length === 0) return [...rows, ...next]
   const last = old.length - 1
@@ -126,7 +132,7 @@ function withNext(rows: readonly Row[], old: readonly Row[], next: readonly Row[
   })
 }
 
-/** What was refused or replaced, and what was refused though it is not there. */
+/** Returns what was refused or replaced, and what was refused although it does not exist. */
 function refusedOf(groups: readonly Group[], wanted: readonly Group[], rows: readonly Row[]) {
   const lost: Group[] = []
   const gone = groups
@@ -144,11 +150,11 @@ function refusedOf(groups: readonly Group[], wanted: readonly Group[], rows: rea
   return { gone, lost }
 }
 
-/** "Not the first one, but the others brighter" leaves it as it is. */
+/** "Not the first one, but the others brighter" leaves the first one as it is. */
 const isSpared = ({ signs }: Group, wanted: readonly Group[]) =>
   signs.has('except') && wanted.some((group) => group.things[0]?.isOther && !saysNothing(group))
 
-/** "The second one should be for the soap, not the mug" takes no other mug away. */
+/** "The second one should be for the soap, not the mug" removes no other mug. */
 const isCorrected = ({ signs, things }: Group, last?: Group) =>
   signs.has('except') &&
   things.length === 0 &&

@@ -3,7 +3,10 @@ import { newRows, partsOf, type Present, usualThing } from './new-rows.ts'
 import { alike, type Row } from './row.ts'
 import { wishesOf } from './wishes-of.ts'
 
-/** "Pictures of the vase instead" take the place of all pictures, or of everything. */
+/**
+ * "Pictures of the vase instead" replaces all pictures, or everything if there are none. "Pictures
+ * instead" replaces the videos.
+ */
 export function replacedBy({ things: [thing], runs }: Group, rows: readonly Row[]) {
   const media = thing && mediaOf(thing)
   const same = rows.filter((row) => row.media === media)
@@ -26,7 +29,7 @@ export function inPlaceOf(old: readonly Row[], group: Group, present: Present): 
   }))
 }
 
-/** Of each product, its videos and its pictures */
+/** Groups the rows by product, with videos and pictures apart. */
 const kindsOf = (rows: readonly Row[]) => alike(rows, ({ media, product }) => [media, product])
 
 /** "One more of each", after a video of the mug and a picture of the lamp */
@@ -44,13 +47,13 @@ export function addedRows(group: Group, rows: readonly Row[], present: Present):
   const last = rows.at(-1)
   const media = mediaOf(thing) ?? last?.media ?? present.media
   const isEach = group.signs.has('each')
-  // "Also a picture" beside a picture of the mug is one more of the mug.
+  // If there is a picture of the mug, "also a picture" adds another one of the mug.
   const alike = isEach || !thing.isArticle ? [] : rows.filter((row) => row.media === media)
-  // "One more" is like the last one, and "also a picture" is of all that is planned.
+  // "One more" is like the last one, and "also a picture" shows all products of the plan.
   const isOfAll = (thing.media && thing.count === undefined) || isEach
   const products =
     isOfAll && alike.length === 0 ? present.products : [(alike[0] ?? last)?.product ?? null]
-  // "The same for the mug" is as much as there is, and so is "for the lamp too".
+  // "The same for the mug" and "for the lamp too" add as many as there are.
   const isAsMuch =
     thing.isSame || (group.things.length === 0 && rows.length > 1 && present.products.length === 1)
   const count = thing.count ?? (isAsMuch ? rows.length : undefined)
@@ -66,7 +69,10 @@ const repeated = (rows: readonly Row[], count: number) =>
     (row) => row !== undefined,
   )
 
-/** What is said of those that a group means. "The square one" only names them so. */
+/**
+ * Returns what is said about the rows that a group means. In "the square one", "square" only
+ * identifies the row.
+ */
 function saidOf({ things: [thing], runs, ...group }: Group, { before }: Present, own = {}) {
   const isNamed = thing?.isThe && !thing.media
   const told = [isNamed ? undefined : thing, group, runs.at(-1)]
@@ -76,7 +82,10 @@ function saidOf({ things: [thing], runs, ...group }: Group, { before }: Present,
   )
 }
 
-/** "Two pictures of the mug" and "make it three" say how many of them there are, and "the second one darker" how it is. */
+/**
+ * "Two pictures of the mug" and "make it three" set the number, and "the second one darker" changes
+ * the look.
+ */
 export function told(group: Group, meant: readonly Row[], present: Present): Row[] {
   const { things, signs } = group
   const [thing] = things

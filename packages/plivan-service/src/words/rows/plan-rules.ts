@@ -7,28 +7,31 @@ import { rowsMeant } from './rows-meant.ts'
 /** A plan while words change it. */
 export interface Planning {
   rows: readonly Row[]
-  /** What was refused or replaced, whose place another may take. */
+  /** Rows that were refused or replaced, whose places new ones may take */
   gone: readonly Row[]
-  /** What the words have spoken of. */
+  /** Rows that the words have mentioned */
   kept: Set<Row>
   /** "The vase instead of the mug" */
   isSwap: boolean
   present: Present
 }
 
-/** What takes the place of something. Where that is nothing, it comes behind all. */
+/**
+ * The new rows, and the old ones whose places they take. Without old ones they are added at the
+ * end.
+ */
 interface Step {
   old: readonly Row[]
   next: readonly Row[]
   isMore?: boolean
 }
 
-/** What some words change, or nothing where another rule has to tell. */
+/** Returns what some words change, or undefined if another rule has to decide. */
 type Rule = (group: Group, plan: Planning, isAdding: boolean) => Step | undefined
 
 const leftOf = ({ rows, gone }: Planning) => rows.filter((row) => !gone.includes(row))
 
-/** "Keep the first and the third, drop the others": the third is still called so. */
+/** "Keep the first and the third, drop the others": the third keeps its number. */
 const meantIn = ({ rows, gone }: Planning, group: Group) =>
   rowsMeant(group, rows).filter((row) => !gone.includes(row))
 
@@ -71,7 +74,7 @@ const turn: Rule = (group, { rows, kept, present }) => {
 const tellMore: Rule = (group, plan) => {
   const meant = meantIn(plan, group)
   if (meant.length === 0) return undefined
-  // "The teapot and the mug" of a plan for the teapot wants both.
+  // In a plan for the teapot, "the teapot and the mug" asks for both.
   const next = told(group, meant, plan.present)
   const missing = productsIn(group).filter(
     (product) =>
@@ -112,7 +115,7 @@ const orderAnew: Rule = (group, { rows, kept, present }) => {
   return { old, next: newRows([group], present) }
 }
 
-/** The first that fits tells what some words change. */
+/** The first rule that fits decides what some words change. */
 export const PLAN_RULES: readonly Rule[] = [
   add,
   takePlace,
@@ -123,7 +126,7 @@ export const PLAN_RULES: readonly Rule[] = [
   orderAnew,
 ]
 
-/** "Two videos" of a plan that has some counts these. */
+/** If the plan has videos, "two videos" sets their number. */
 const isCounted = ({ things: [thing] }: Group, meant: readonly Row[]) =>
   (thing?.media !== undefined || thing?.count !== undefined) && meant.length > 0
 

@@ -2,14 +2,14 @@ import type { Media } from '@plivan/contract/records/variant.ts'
 import type { Job } from '../../orders/job.ts'
 import { OF_FILMS, omit, type Wishes } from '../../orders/order.ts'
 
-/** One video or picture, with what is said of it alone. */
+/** One video or picture, with the wishes for it alone */
 export interface Row {
   media: Media
   product: string | null
   own: Wishes
-  /** What the newest words say of it. */
+  /** What the newest words say about it */
   said?: Wishes
-  /** What it tells in the plan that waits, which stays whatever happens around it. */
+  /** Its idea in the waiting plan, which stays whatever changes around it */
   idea?: string | null
 }
 
@@ -23,7 +23,7 @@ export const rowsOf = (jobs: readonly Job[]): Row[] =>
     })),
   )
 
-/** Puts together those that have the same key, where the first of them stands. */
+/** Groups the rows that have the same key, in the order of their first rows. */
 export function alike(rows: readonly Row[], keyOf: (row: Row) => unknown) {
   const all = new Map<string, [Row, ...Row[]]>()
   for (const row of rows) {
@@ -37,7 +37,7 @@ export function alike(rows: readonly Row[], keyOf: (row: Row) => unknown) {
 
 const wishesFor = ({ own, said }: Row): Wishes => ({ ...own, ...said })
 
-/** Of each product, all that is equally long is one job: the length decides the price. */
+/** Results of the same kind, product and length are one job, because the length decides the price. */
 export const jobsOf = (rows: readonly Row[]): Job[] =>
   alike(withoutTwins(rows), (row) => [row.media, row.product, wishesFor(row).seconds]).map(
     (those) => {
@@ -54,7 +54,7 @@ export const jobsOf = (rows: readonly Row[]): Job[] =>
     },
   )
 
-/** "Make it three" repeats those that are there, and no two shall tell the same. */
+/** "Make it three" repeats existing rows, but no two may have the same idea. */
 const withoutTwins = (rows: readonly Row[]) =>
   rows.map((row, at) => {
     const isTwin = ({ idea, media, product }: Row) =>
@@ -64,7 +64,7 @@ const withoutTwins = (rows: readonly Row[]) =>
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
-/** What is said of each of them is said of all. */
+/** Returns the newest wishes that all rows share. */
 export function sharedBy(rows: readonly Row[]): Wishes {
   const [first, ...others] = rows.map(({ said = {} }) => said)
   return Object.fromEntries(
@@ -74,7 +74,7 @@ export function sharedBy(rows: readonly Row[]): Wishes {
   )
 }
 
-/** "Add a picture, and no music" says of the videos what no picture can have. */
+/** The music in "add a picture, and no music" can only be that of the videos. */
 export function withWishesOfFilms(rows: readonly Row[]): Row[] {
   const said = rows.flatMap((row) => (row.media === 'image' ? Object.entries(row.said ?? {}) : []))
   const ofFilms = Object.fromEntries(said.filter(([key]) => OF_FILMS.includes(key)))
@@ -83,7 +83,7 @@ export function withWishesOfFilms(rows: readonly Row[]): Row[] {
   )
 }
 
-/** What is said of all counts more than what was said of one before. */
+/** Wishes for all rows override earlier ones for a single row. */
 export const withoutShared = (rows: readonly Row[], all: Wishes): Row[] =>
   rows.map(({ own, said = {}, ...row }) => ({
     ...row,

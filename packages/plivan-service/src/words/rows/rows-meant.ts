@@ -3,14 +3,17 @@ import { type Group, isAtPlace, isSome, mediaOf, productsIn } from '../groups/gr
 import { meantBy } from '../groups/meant-by.ts'
 import type { Row } from './row.ts'
 
-/** Whether a row looks as "the square one" says. What nobody has spoken of is tall. */
+/** Whether a row has the look of "the square one". Without a shape of its own it is tall. */
 const looks = ({ own }: Row, wishes: Wishes) =>
   Object.entries(wishes).every(
     ([key, value]) =>
       (own[key as keyof Wishes] ?? (key === 'shape' ? '9:16' : undefined)) === value,
   )
 
-/** Marks all that some words name, so that "the others" are those beside it, wherever they stand. */
+/**
+ * Marks the rows that some words name, so that "the others" means the remaining ones, wherever they
+ * are.
+ */
 export function withNamed(groups: readonly Group[], rows: readonly Row[]): Row[] {
   const isOfOthers = ({ things }: Group) => things.some((thing) => thing.isOther || isSome(thing))
   const named = groups.flatMap((group) => (isOfOthers(group) ? [] : rowsMeant(group, rows)))
@@ -24,7 +27,7 @@ export function rowsMeant(group: Group, rows: readonly Row[]): Row[] {
   const [thing] = group.things
   const products = productsIn(group)
   const isRefused = group.signs.has('refuse')
-  // "The second one with the mug" names the place, and what it shall show.
+  // "The second one with the mug" names a place and what to show there.
   const isPlace = isAtPlace(group)
   const ofProduct = rows.filter(
     ({ product }) => products.length === 0 || isPlace || products.includes(product),
@@ -36,16 +39,16 @@ export function rowsMeant(group: Group, rows: readonly Row[]): Row[] {
   const isSlip = thing.isThe && products.length > 0 && !(isRefused && media === 'image')
   const all = ofMedia.length === 0 && isSlip ? ofProduct : ofMedia
   const { nth, count, isOther } = thing
-  // Of a single one nothing can be said apart.
+  // If there is only one, any number means that one.
   if (nth !== undefined && all.length === 1) return all
   // "Drop one of them"
   if (isRefused && nth === undefined && count !== undefined) return all.slice(-count)
   const named = all.filter(({ said }) => said !== undefined)
-  // "The other one" of two of which nothing was said yet is the last one.
+  // If nothing was said about either of two, "the other one" is the last one.
   if (isOther && named.length === 0) return all.slice(-1)
   if (thing.isThe && !thing.media && !thing.isAmong && !isPlace)
     return all.filter((row) => looks(row, thing.wishes))
-  // "Two are enough" and "two of the mug" count them.
+  // In "two are enough" and "two of the mug", "two" is the new number of all of them.
   const isCounted = thing.isBare || products.length > 0 || (count ?? 0) >= rows.length
   return isCounted && !isPlace ? all : meantBy(thing, all, named)
 }

@@ -3,14 +3,14 @@ import type { Told } from '../groups/group.ts'
 import { linesAfter } from '../lines-after.ts'
 import type { Stretch } from '../pieces.ts'
 
-/** The length nearest to one that was asked for. */
+/** Returns the possible length that is nearest to a requested one. */
 const possible = (seconds: number) =>
   Math.min(SECONDS_MAX, Math.max(SECONDS_MIN, Math.round(seconds)))
 
 const secondsAfter = ({ times = 1, plus = 0 }: Stretch, seconds: number) =>
   possible(seconds * times + plus)
 
-/** What somebody wants after all that was said, one after the other, of something that was as `before`. */
+/** Merges what was said, in order, into wishes for something that was as `before`. */
 export const wishesOf = (said: readonly Told[], before: Before): Wishes =>
   Object.assign(
     {},

@@ -2,7 +2,7 @@ import type { Thing } from '../pieces.ts'
 import { means, type Sense } from '../senses.ts'
 import type { Step } from './reading.ts'
 
-/** "A story video", "a reel ad" and "a video post" are one. */
+/** "A story video", "a reel ad" and "a video post" are one thing each. */
 export const readChannel: Step = ({ thing, beside }, sense, next) => {
   const both = [sense, next]
   const channel = both.find((each) => means(each, 'channel'))

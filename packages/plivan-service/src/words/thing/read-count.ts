@@ -30,10 +30,10 @@ export const readCount: Step = (reading, sense, next) => {
     beside.push({ is: 'unknown', from: at, to: at + 1 })
     return 'on'
   }
-  // "The mug 2x" counts behind the name.
+  // In "the mug 2x" the count follows the name.
   if (thing.slugs.length > 0 && sense.plain !== 'one') return 'end'
   if (thing.count !== undefined || !isCount(sense, behind)) return undefined
-  // "The square one" names, and "one square" counts.
+  // In "the square one" the "one" is a noun, and in "one square" it is a number.
   const isNoun =
     thing.isThe ||
     thing.isArticle ||

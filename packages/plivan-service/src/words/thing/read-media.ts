@@ -6,7 +6,7 @@ import { endsCount, isKept, isMaterial, isNamedBehind, isPraised, withSome } fro
 
 export const readMedia: Step = (reading, sense, next) => {
   if (!means(sense, 'media')) return undefined
-  // "A promo picture" is an ad of that kind.
+  // "A promo picture" is a picture.
   if (sense.means.media === 'ad' && means(next, 'media')) return 'on'
   const { about, start, at, thing, beside } = reading
   const { senses } = about
@@ -29,7 +29,8 @@ export const readMedia: Step = (reading, sense, next) => {
     thing.slugs.length + beside.length > 0
   if (sense.means.media === 'ad' && !isNamed) return 'none'
   const media = mediaOf(thing, sense)
-  // "A carousel, 4 pics" and "one carousel of 4 pictures" are as many as stand in it.
+  // In "a carousel, 4 pics" and "one carousel of 4 pictures", the pictures count and the carousel
+  // does not.
   if (sense.plain === 'carousel') {
     delete thing.isArticle
     delete thing.count
@@ -62,7 +63,7 @@ function isPurpose({ about: { senses, isNew }, start, at, thing }: Reading, sens
   return isFor && !isSwap && (isPrinted || earlier.some((each) => means(each, 'media')))
 }
 
-/** "Picture is super, video too dark" speaks of those that are there. */
+/** "Picture is super, video too dark" is about existing results. */
 function isJudged(start: number, at: number, senses: readonly Sense[]) {
   // "Picture: no price. Video: slower"
   const isColon = senses[at + 1]?.plain === ':'

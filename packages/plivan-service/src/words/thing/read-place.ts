@@ -22,7 +22,7 @@ export const readMore: Step = (reading, sense, next) => {
     // "Same as last month: two videos"
     if (isWord(next, 'as')) return { to: endOf(at, about.senses, isPause), says: [{ is: 'talk' }] }
     thing.isSame = true
-    // "Same video, no music" is of the one that is there.
+    // "Same video, no music" means the existing one.
     if (!reading.about.isNew && means(next, 'media')) thing.isThe = true
     // "The same bright look for all"
     if (about.isNew && (isOfResult(about.senses[at + 2]) || means(next, 'tone'))) return 'none'
@@ -71,7 +71,7 @@ export const readListed: Step = ({ about, start, at }, sense, next) => {
   return { to: at + 1, says: [{ is: 'thing', thing }] }
 }
 
-/** "1 darker, 2 closer" speaks of two, and "1 square, 2 wide" may count three. */
+/** "1 darker, 2 closer" is about two results, but "1 square, 2 wide" may order three. */
 function isNumbered({ senses, made }: About) {
   const numbers = senses.flatMap((sense, at) => {
     const isFirst = isPause(senses[at - 1]) || means(senses[at - 1], 'and', 'make')
@@ -100,7 +100,7 @@ function isToldAt(at: number, senses: readonly Sense[]) {
 /** "The second one", "the others" */
 export const readPlace: Step = (reading, sense, next) => {
   const { about, start, at, thing } = reading
-  // "A second video" and "one last picture" are one more.
+  // "A second video" and "one last picture" ask for one more.
   const isOne = thing.isArticle || thing.count === 1
   if (isOne && at === start + 1 && means(sense, 'nth') && sense.means.nth !== '1') {
     thing.isMore = true
@@ -115,7 +115,7 @@ export const readPlace: Step = (reading, sense, next) => {
     if (next?.isOtherNumber) return 'none'
     // "A video of our first mug"
     if (about.isNew && next?.is === 'product') return { to: at + 1, says: [{ is: 'talk' }] }
-    // "The first line" stands on a picture.
+    // "The first line" is text on a picture.
     const after = about.senses[at + 2]
     const isSome = next?.is === 'number' && isCount(next, about.senses.slice(at + 2, at + 4))
     // "Number 1 6 seconds"
@@ -132,7 +132,7 @@ export const readPlace: Step = (reading, sense, next) => {
     const first = isComma ? after : next
     const isStep = means(first, 'a', 'the', 'make') && !isWord(first, 'that')
     if (!thing.isThe && (isStep || (isComma && first?.is === 'number'))) return 'none'
-    // "Picture 2" of some that are there
+    // "Picture 2" of the existing ones
     if (!about.isNew && /^(?:video|picture|image) /.test(sense.plain)) {
       thing.media = sense.plain.startsWith('video') ? 'video' : 'image'
       thing.isThe = true
@@ -148,9 +148,9 @@ export const readPlace: Step = (reading, sense, next) => {
     return standsAlone(reading)
   }
   if (!means(sense, 'other')) return undefined
-  // "Other music" is of what is there, and "the other mug" is a product.
+  // "Other music" is for an existing result, and "the other mug" is a product.
   if (isOfResult(next) || next?.is === 'product') return 'none'
-  // "Three other pictures" are more.
+  // "Three other pictures" are additional ones.
   if (thing.count !== undefined && !thing.isThe) {
     thing.isMore = true
     return 'on'
@@ -164,7 +164,7 @@ export const readPlace: Step = (reading, sense, next) => {
 
 const isAll = (sense?: Sense) => isWord(sense, 'all', 'both')
 
-/** "A", "the", and "both videos", which are there */
+/** "A", "the", and "both videos", which exist already */
 export const readArticle: Step = ({ about, start, at, thing }, sense) => {
   const isFirst = at === start
   if (isFirst && means(sense, 'some', 'a')) thing.isArticle = true

@@ -3,13 +3,16 @@ import { isWord, means } from '../senses.ts'
 import { readThing } from './read-thing.ts'
 import { isBareBefore } from './thing-words.ts'
 
-/** Some of those that are there: "one of them", "one of the videos", "two of my three pictures", "one is too dark" */
+/**
+ * Reads which of the existing results are meant: "one of them", "one of the videos", "two of my
+ * three pictures", "one is too dark"
+ */
 export const readSome: Reader = (at, about) => {
   const { senses, isNew, made } = about
   const [sense, next, after] = senses.slice(at, at + 3)
   if (sense?.is !== 'number') return undefined
   const count = Number(sense.value)
-  // "1 is too dark" speaks of the first one.
+  // "1 is too dark" is about the first one.
   const isJudged =
     count < made &&
     sense.plain !== sense.value &&

@@ -24,8 +24,8 @@ const STEPS: readonly Step[] = [
 ]
 
 /**
- * Reads a thing with all that stands before it: "two square 15-second mug videos". The numbers, looks and names
- * belong to it because nothing stands between.
+ * Reads a thing with everything before it: "two square 15-second mug videos". The numbers, looks
+ * and names belong to it because nothing comes between.
  */
 export function readThing(start: number, about: About): Read | undefined {
   const reading: Reading = { about, start, at: start, thing: { slugs: [] }, beside: [] }

@@ -9,7 +9,7 @@ export interface Reading {
   thing: Thing
   /** Looks, lengths and days that belong to it. */
   beside: Read['says']
-  /** Where "two" or "the second" ends, which can stand alone. */
+  /** The thing up to "two" or "the second", in case nothing more of it follows */
   alone?: { to: number; thing: Thing }
 }
 

@@ -12,7 +12,10 @@ export const isCount = (sense: Sense, [next, unit]: readonly Sense[]) =>
   !(next?.is === 'mark' && /^[/%]$/.test(next.plain)) &&
   (next?.is !== 'number' || means(unit, 'seconds'))
 
-/** "Vestergade 12", "in two", "size 3", "by 9", "to sell 5" and "we turn 5" count nothing by themselves. */
+/**
+ * Whether a number belongs to the word before it and counts nothing: "Vestergade 12", "in two",
+ * "size 3", "by 9", "to sell 5", "we turn 5"
+ */
 export const isOfOther = (last?: Sense) =>
   isUnknown(last) ||
   /^(?:number|no|nr|sizes?|ages?|in|at|by|to|around|till|until|are|for|sell|sold|we turn|(?:\w+ )*turns)$/.test(
@@ -24,7 +27,7 @@ const BEHIND_COUNT =
     ' ',
   ) as Kind[]
 
-/** Whether "of" or "for" stands before a place, if only behind "the" */
+/** Whether "of" or "for" comes before a place, possibly with "the" in between */
 export const isBehindOf = (at: number, senses: readonly Sense[]) =>
   means(senses[means(senses[at - 1], 'the') ? at - 2 : at - 1], 'of')
 
@@ -32,7 +35,10 @@ export const isBehindOf = (at: number, senses: readonly Sense[]) =>
 export const endsCount = (next?: Sense) =>
   isPause(next) || means(next, ...BEHIND_COUNT) || isWord(next, 'less', 'fewer', 'out')
 
-/** Nothing more is said of it: "mug pics, 3", "one is enough", "two of them are enough" */
+/**
+ * Whether nothing more is said about a thing: "mug pics, 3", "one is enough", "two of them are
+ * enough"
+ */
 export const isBareBefore = ([next, after]: readonly Sense[]) =>
   isPause(next) ||
   means(next, 'each', 'courtesy', 'and') ||
@@ -77,7 +83,10 @@ export function isMaterial(start: number, at: number, { senses, isNew }: About) 
   return false
 }
 
-/** In "video mug 10 seconds picture lamp square" and "video of the mug picture of the lamp" all names stand behind. */
+/**
+ * In "video mug 10 seconds picture lamp square" and "video of the mug picture of the lamp", each
+ * product follows its video or picture.
+ */
 export function isNamedBehind(start: number, at: number, senses: readonly Sense[]) {
   const isOther = (sense?: Sense) => sense?.is === 'product' || means(sense, 'media')
   const begin = senses.findLastIndex((sense, place) => place < start && isPause(sense)) + 1

@@ -49,7 +49,7 @@ export function BuyCreditsDialog() {
 
 function Catalogue() {
   const read = useQuery(purchaseOptions, queryClient)
-  // Closing clears it, while the dialog still shows.
+  // Kept, because closing the dialog clears it while the dialog is still visible.
   const [need] = useState(useUiStore.getState().creditsBuyNeed)
   if (read.isPending) {
     return <LoadingPlaceholder height="h-56" message={COPY.loading} />
@@ -70,7 +70,7 @@ function Catalogue() {
 
 function Amount({ options, need }: { options: CreditPurchaseOptions; need: number | null }) {
   const { balance, priceList, pricesKnown } = useCredits()
-  // What comes in while the dialog is open moves nothing under the hand.
+  // Kept, so that a new balance does not move the slider while the dialog is open.
   const [missing] = useState(() => missingCredits(need, balance))
   const range = purchaseRange(options, missing)
   const [amount, setAmount] = useState(range.start)
@@ -110,7 +110,8 @@ function Amount({ options, need }: { options: CreditPurchaseOptions; need: numbe
           </LoadingButton>
         </Button>
       </DialogFooter>
-      {/* It may go at any moment, and must not move the button away from under a press. */}
+      {/* Last in the dialog, because it may disappear at any moment and must not move the button
+          during a click. */}
       <CreditsWait />
     </>
   )

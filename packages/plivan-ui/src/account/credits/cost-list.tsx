@@ -54,7 +54,7 @@ const CostRow = ({ icon, label, note, price, free = false }: CostRowProps) => (
   </div>
 )
 
-/** The prices of the other lengths: one rate where there is one, else each of them. */
+/** Returns the prices of the other lengths: a rate per second if there is one, or else each price. */
 export function videoCostNote(prices: CreditPriceList, lengths = VIDEO_LENGTHS) {
   const priceOf = (seconds: number) => COPY.videoOther(seconds, num(videoCredits(prices, seconds)))
   const rate = creditsASecond(prices, lengths)

@@ -66,7 +66,10 @@ export function createCreditsAdapter(calls: CreditCalls) {
     /** True while the balance is unknown, since the server decides in the end. */
     can: (cost: number) => (credits.getState().balance ?? Infinity) >= cost,
     line: (cost: number, what?: string) => creditLine(cost, credits.getState().balance, what),
-    /** Spends nothing here: the server takes the credits of a run itself, and notes for what. */
+    /**
+     * Only checks the balance: the server takes the credits of a run itself and records what they
+     * were for.
+     */
     async spend(cost: number, _what: string) {
       const { balance } = credits.getState()
       if (cost === 0 || balance === null || balance >= cost) return { ok: true } as const

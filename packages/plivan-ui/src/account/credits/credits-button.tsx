@@ -12,7 +12,7 @@ import { lockHolds } from '../entry/plan-lock.ts'
 import { CREDITS_COPY } from './credits-copy.ts'
 import { CreditsPanel } from './credits-panel.tsx'
 
-/** The balance in the top bar, and the door to all about credits. */
+/** The balance in the top bar. Opens the credits panel. */
 export function CreditsButton() {
   const credits = useCredits()
   const open = useUiStore((ui) => ui.creditsOpen)
@@ -26,7 +26,8 @@ export function CreditsButton() {
   const label = CREDITS_COPY.button(balanceText)
   const awaiting = balanceBefore !== null && (balance === null || balance <= balanceBefore)
   useEffect(() => {
-    // A balance that falls again later is no purchase on its way.
+    // Ends the wait for good, so that a balance that falls later does not look like a purchase on
+    // its way.
     if (balanceBefore !== null && !awaiting) useUiStore.getState().setAwaitingPurchase(null)
   }, [balanceBefore, awaiting])
 
@@ -52,7 +53,7 @@ export function CreditsButton() {
           ) : (
             <Icon name="credit" className={low ? 'text-amber' : 'text-blue'} />
           )}
-          {/* A new figure takes the old one's place where everybody looks for it. */}
+          {/* The key replays the animation whenever the balance changes. */}
           <span key={balance} className={cn(balance !== null && 'animate-credit-spend')}>
             {balanceText}
           </span>

@@ -1,6 +1,6 @@
 /** Every text about credits. Figures come grouped, as text. */
 export const CREDITS_COPY = {
-  /** The door in the top bar. */
+  /** The button in the top bar */
   button: (balance: string) => `Credits: ${balance}`,
   processing: 'Your payment is on its way. The credits show up as soon as it is through.',
   added: (balance: string) => `Your credits are in. You have ${balance} now.`,
@@ -74,7 +74,7 @@ export const CREDITS_COPY = {
     card: (brand: string, last4: string) => `You pay with ${brand} ending in ${last4}`,
     noCard: 'You choose how to pay in your browser',
     pay: (price: string) => `Pay ${price}`,
-    /** The payment page tells the price. */
+    /** For a price that only the payment page knows. */
     toPayment: 'Go to payment',
     opening: 'Opening…',
     loading: 'Reading the prices…',

@@ -29,13 +29,13 @@ const TABS = CREDIT_LEDGER_FILTERS.map((value) => ({ value, label: COPY.tabs[val
 const filterOf = (tab: string): CreditLedgerFilter =>
   CREDIT_LEDGER_FILTERS.find((filter) => filter === tab) ?? 'all'
 
-/** Every credit that came or went. */
+/** Lists all credits that were added or spent. */
 export function CreditsHistoryDialog() {
   const open = useUiStore((ui) => ui.creditsHistoryOpen)
   const tab = useUiStore((ui) => filterOf(ui.creditsTab))
   const { closeCreditHistory, openBuyCredits, setCreditsTab } = useUiStore.getState()
   const credits = useCredits()
-  // The account counts as free then, though it has a plan to come back to.
+  // After a failed payment the account counts as free, although it has a plan to return to.
   const stopped = usePaymentFailed()
   const rows = credits.rows(tab)
 

@@ -5,11 +5,11 @@ import { DAY } from '../../lib/times.ts'
 
 export interface CreditLedgerRow {
   id: string
-  /** What it was. */
+  /** What the credits were for, or where they came from */
   t: string
-  /** Above 0 credits came in. */
+  /** The number of credits, negative if they were spent */
   n: number
-  /** Undefined where the service does not tell. */
+  /** Undefined if the service does not say. */
   bought: boolean | undefined
   when: string
   whenIso: string
@@ -27,7 +27,7 @@ export function whenOf(iso: string, now: number) {
   const time = new Date(iso)
   if (Number.isNaN(time.getTime())) return { when: '', whenIso: '' }
   const day = startOfDay(time)
-  // Days of 23 and 25 hours count as one.
+  // Rounded, because a day can have 23 or 25 hours.
   const daysBack = Math.round((startOfDay(new Date(now)).getTime() - day.getTime()) / DAY)
   const words = ['Today', 'Yesterday'][daysBack] ?? monthDay(time)
   return {

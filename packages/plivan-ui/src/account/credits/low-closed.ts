@@ -5,7 +5,7 @@ import { DAY } from '../../lib/times.ts'
 
 const ClosedSchema = z.object({ level: z.number(), closedAt: z.number() })
 
-/** When, and how low on credits, the operator put the prompts away. */
+/** When the operator dismissed the prompts, and how low the credits were then */
 export type CreditsLowClosed = z.infer<typeof ClosedSchema>
 
 const CREDITS_LOW_CLOSED_MS = 3 * DAY
@@ -13,7 +13,7 @@ const CREDITS_LOW_CLOSED_MS = 3 * DAY
 const creditsLowKey = (account: string) => `marketing-plivan:credits-low:${account}`
 const changes = createSignal()
 
-/** The text itself: it stays the same for as long as nothing changes. */
+/** Returns the stored text instead of an object, so that it is identical until something changes. */
 function read(account: string) {
   try {
     return localStorage.getItem(creditsLowKey(account))
@@ -32,7 +32,7 @@ export function writeCreditsLowClosed(account: string, closed: CreditsLowClosed 
   changes.emit()
 }
 
-/** Also follows what other windows of the account close. */
+/** Also follows dismissals in other windows of the account. */
 function subscribe(listener: () => void) {
   const stop = changes.subscribe(listener)
   addEventListener('storage', listener)
@@ -57,6 +57,9 @@ export function closedOf(stored: string | null): CreditsLowClosed | null {
   }
 }
 
-/** Put away prompts come back after a while, and when it has become worse. */
+/**
+ * Whether the prompts stay dismissed. They return after a while, or when the credits are even
+ * lower.
+ */
 export const creditsLowHeld = (closed: CreditsLowClosed | null, level: number, now: number) =>
   closed !== null && level <= closed.level && now - closed.closedAt < CREDITS_LOW_CLOSED_MS

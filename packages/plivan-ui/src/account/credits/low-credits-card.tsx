@@ -21,13 +21,13 @@ import { usePlanAbove } from './use-plan-above.ts'
 
 const COPY = CREDITS_COPY.low
 
-/** Says in time that credits run out, and offers more of them. */
+/** Warns that credits are running out, and offers more of them. */
 export function LowCreditsToast() {
   const account = useAccountKey()
   return account && <LowCreditsCard key={account} account={account} />
 }
 
-/** The page is busy with credits or plans already, or with something that must not be covered. */
+/** Whether the page already shows credits or plans, or something that must not be covered. */
 const useElsewhere = () => {
   const inWindow = useWindowOpen()
   return (
@@ -103,7 +103,7 @@ function LowCreditsCard({ account }: { account: string }) {
       data-testid="low-credits"
       className={cn(
         'fixed bottom-6 z-30 w-80 animate-rise rounded-lg bg-bg-4 p-4 shadow-pop',
-        // Beside the work in progress, which would cover it.
+        // Moves beside the work in progress, which would cover the card.
         'in-[body:has(#generating-panel)]:mr-96',
         'in-[body:has(#tour-welcome)]:hidden',
         place,

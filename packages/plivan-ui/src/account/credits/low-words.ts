@@ -32,7 +32,10 @@ interface Month {
   monthlyLeft: number | null
 }
 
-/** How much of the month is used, in whole percent. All but nothing is not yet all. */
+/**
+ * Returns the used share of the month's credits in whole percent. Only 100 means that nothing is
+ * left. Null if nothing was used or the figures are missing.
+ */
 export function creditsUsedShare({ monthly, monthlyUsed, monthlyLeft }: Month) {
   if (monthly === null || !Number.isFinite(monthly) || monthly <= 0) return null
   const used = monthlyUsed ?? (monthlyLeft === null ? null : monthly - monthlyLeft)

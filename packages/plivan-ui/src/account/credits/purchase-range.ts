@@ -7,11 +7,16 @@ export interface PurchaseRange {
   start: number
 }
 
-/** What is left to buy for a price. A balance that would do is not the latest one. */
+/**
+ * Returns how many credits are missing. A balance that covers the need must be out of date, so the
+ * whole need counts.
+ */
 export const missingCredits = (need: number | null, balance: number | null) =>
   need !== null && balance !== null && need > balance ? need - balance : need
 
-/** What the slider offers. A need beyond its usual end widens it, never past the limit. */
+/**
+ * Returns the range of the slider. A need beyond its usual end widens it, but never past the limit.
+ */
 export function purchaseRange(
   options: CreditPurchaseOptions,
   need: number | null = null,
@@ -23,7 +28,7 @@ export function purchaseRange(
   return { min, max: Math.min(Math.max(max, start), limit), start }
 }
 
-/** Credits are sold in the amounts that the price is for. */
+/** Credits are sold in multiples of the amount that the price is for. */
 export const purchaseStep = ({ price }: CreditPurchaseOptions) => price?.credits ?? 100
 
 const stepUp = (need: number, options: CreditPurchaseOptions) =>
@@ -45,6 +50,6 @@ export function purchaseTicks(range: PurchaseRange) {
 export const purchaseTickAt = (n: number, { min, max }: PurchaseRange) =>
   max > min ? (n - min) / (max - min) : 0
 
-/** What the credits cost; null when only the payment page tells it. */
+/** Returns what the credits cost, or null if only the payment page knows. */
 export const purchasePrice = (credits: number, { price }: CreditPurchaseOptions) =>
   price && formatMoney(Math.round((credits * price.cents) / price.credits), price.currency)

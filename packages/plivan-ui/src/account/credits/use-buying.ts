@@ -15,7 +15,7 @@ import { toastCreditsWait } from './credits-wait.tsx'
 
 const COPY = CREDITS_COPY.buy
 
-/** Knows of a page that is being opened, also after the dialog was closed and opened again. */
+/** Remembers a payment page that is still opening when the dialog is closed and opened again. */
 const openings = createOneAtATime()
 
 /** Opens the payment page, once for each press. */
@@ -61,12 +61,12 @@ export function usePay({ need, hasCard }: { need: number | null; hasCard: boolea
   }
 }
 
-/** Answers whether a browser shows the payment page. */
+/** Opens the payment page. Returns whether a browser shows it. */
 async function openCheckout(credits: number) {
   const adapter = creditsAdapter.get()
-  // The same amount again is another purchase once the first one is paid.
+  // Once the first purchase is paid, buying the same amount again is a new one.
   await settleCheckouts()
-  // What the purchase brings can only be told beside a fresh figure.
+  // Only a rise above a fresh balance shows that the purchase has arrived.
   const { balance } = await adapter.refresh()
   const choice = { kind: 'credits', credits } as const
   const key = checkoutKey(choice)

@@ -15,7 +15,7 @@ export const useAccountKey = () =>
     session && sessionStatus === 'signed-in' ? accountKey(session) : null,
   )
 
-/** How low the account's own credits are, and whether to speak of it. */
+/** Returns how low the account's own credits are, and whether to show a prompt. */
 export function useLowCredits(account: string) {
   const credits = useCredits()
   const looking = useLookAround()
@@ -29,7 +29,7 @@ export function useLowCredits(account: string) {
 
   const recovered = balance !== null && level === 0 && closed !== null
   useEffect(() => {
-    // The next time that credits run low is another one.
+    // The dismissal does not apply to the next time that credits run low.
     if (recovered) writeCreditsLowClosed(account, null)
   }, [account, recovered])
 
@@ -37,7 +37,10 @@ export function useLowCredits(account: string) {
     credits,
     level,
     asked: level > 0 && !looking && (hasOwnPlan(plan) || (bought ?? 0) > 0),
-    /** The month's credits wait for a payment, which members without the bill cannot make. */
+    /**
+     * True if the month's credits wait for a payment. False for members who do not see the bill and
+     * cannot pay it.
+     */
     due: isDue && billing?.visible !== false,
     held: creditsLowHeld(closed, level, now),
     close: () => writeCreditsLowClosed(account, { level, closedAt: Date.now() }),

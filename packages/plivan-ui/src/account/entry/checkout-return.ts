@@ -20,7 +20,7 @@ const RETURN_KEYS = ['billing', 'kind', 'state']
 export interface CheckoutReturn {
   outcome: string
   kind: 'credits' | 'portal' | 'plan'
-  /** The payment is not through yet. */
+  /** True while the payment is still being processed. */
   processing: boolean
 }
 
@@ -45,7 +45,7 @@ export function withoutReturnKeys(query: string) {
 
 interface ReturnOptions {
   enabled?: boolean
-  /** A plan was paid. */
+  /** Called after a payment for a plan. */
   onPlan?: () => Promise<void>
 }
 

@@ -4,7 +4,7 @@ import { plural } from '../../lib/words.ts'
 import { CREDITS_COPY } from '../credits/credits-copy.ts'
 import { planName, resetDay } from './plan-catalogue.ts'
 
-/** The length that the price list's video price is for. */
+/** The video length that `prices.video` pays for. */
 export const VIDEO_PRICE_SECONDS = 15
 /** The longest video that the service makes. */
 export const RENDER_SECONDS_MAX = 30
@@ -32,7 +32,7 @@ export function creditPriceTable(
   return { image, video, v2image: image, v2video: video }
 }
 
-/** What an action costs, and what it leaves. Without a known balance only the first is said. */
+/** An action's cost and the balance that remains. Without a known balance only the cost is given. */
 export function creditLine(credits: number, balance: number | null, what = '') {
   const { cost, leftAfter, short } = CREDITS_COPY
   const line = { credits, cost: cost(num(credits)), what }

@@ -17,7 +17,7 @@ declare module '../../core/adapters/registry.ts' {
 }
 enterAdapter('credits', createCreditsAdapter)
 
-/** Importing this makes sure that the adapter is entered. */
+/** Importing this registers the adapter. */
 export const creditsAdapter = { get: () => getAdapters().credits }
 
 /** Null while the balance is unknown. */
@@ -36,7 +36,7 @@ const RUN_EVENTS: readonly string[] = [
 usePlivan.subscribe(({ boardLoaded, resyncs, recentEvents, session }, before) => {
   // The event stream does not repeat changes from before it began or while it was interrupted.
   const hasBegun = (boardLoaded && !before.boardLoaded) || resyncs > before.resyncs
-  // Not every server tells of the credits that runs and plans change.
+  // Some servers do not report the credits that runs and new plans change.
   const hasRun = eventsSince(recentEvents, before.recentEvents).some(({ type }) =>
     RUN_EVENTS.includes(type),
   )
@@ -45,7 +45,7 @@ usePlivan.subscribe(({ boardLoaded, resyncs, recentEvents, session }, before) =>
 })
 enterUiFacts({ creditsBalance: knownBalance })
 
-/** The organisation's credits, and what can be asked of them. */
+/** The organisation's credits, with the adapter's operations. */
 export function useCredits() {
   const adapter = useAdapter('credits')
   const snapshot = useAdapterSnapshot(adapter)

@@ -4,7 +4,7 @@ import type { BillingVisible } from '@plivan/contract/records/billing.ts'
 export const shownCard = ({ paymentMethods, paymentMethod }: BillingVisible) =>
   paymentMethods.find(({ isDefault }) => isDefault) ?? paymentMethod ?? null
 
-/** "visa" as people write it. */
+/** "visa" becomes "Visa". */
 export function cardBrand(brand: string) {
   const name = brand.trim() || 'card'
   return name.charAt(0).toUpperCase() + name.slice(1)

@@ -15,7 +15,7 @@ export function usePaymentFailed() {
   return useLookAround() && isPaymentDue(status)
 }
 
-/** Tells the support what a question about the bill is about. */
+/** The error code for a support message about a missing payment. */
 export const paymentDueCode = (status: string | null) =>
   isPaymentDue(status) ? 'PAYMENT_DUE' : undefined
 

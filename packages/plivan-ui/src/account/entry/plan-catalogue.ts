@@ -11,7 +11,7 @@ import { formatDate } from '../../lib/format-time.ts'
 import { CREDITS_COPY } from '../credits/credits-copy.ts'
 import { PLANS_COPY } from '../plans/plans-copy.ts'
 
-/** How the pages name what the server calls an interval. */
+/** The pages' names for the server's billing intervals, `month` and `year`. */
 export type Cycle = 'monthly' | 'yearly'
 
 const PLAN_RANK: Readonly<Record<string, number>> = {
@@ -60,7 +60,7 @@ export const shownCycle = (cycle: Cycle, offers: readonly PlanOffer[]): Cycle =>
 
 export const isPaidPlan = ({ monthlyCents }: PlanOffer) => monthlyCents > 0
 
-/** The next dearer plan. Price decides here, not the rank. */
+/** The next more expensive plan. Price decides here, not the rank. */
 export function planAbove(current: MaybePlan, offers: readonly PlanOffer[]) {
   const floor = planOffer(current, offers)?.monthlyCents ?? 0
   const [next = null] = offers
@@ -111,7 +111,7 @@ export function planMonth(
   }
 }
 
-/** The name of the planned plan. If it is the current one, only its billing changes. */
+/** The name of the plan that comes next. If it is the current one, only its billing changes. */
 export function nextPlanName(current: string, next: string, offers: readonly PlanOffer[]) {
   const name = offerName(next, offers)
   return next === current ? PLANS_COPY.byTheMonth(name) : name
@@ -123,7 +123,7 @@ export function scheduledLine({ plan, scheduledPlan, currentPeriodEnd, plans }: 
   return PLANS_COPY.card.movesTo(nextPlanName(plan, scheduledPlan, plans), when)
 }
 
-/** How often the subscription is paid, and the sum of a yearly one. */
+/** How often the subscription is billed, with the total if that is yearly. */
 export function billedLine({ interval, monthlyTotalCents, currency }: BillingVisible) {
   if (interval === null || monthlyTotalCents === null) return null
   const { billedYearly, billedMonthly } = PLANS_COPY.card

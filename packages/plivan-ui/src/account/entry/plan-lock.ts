@@ -54,7 +54,7 @@ export const useLookAround = () => useSyncExternalStore(subscribe, lockedNow)
 
 const CLOCK_MS = 5000
 
-/** Includes a clock, since no event tells that a grace period has ended. */
+/** Also polls on a timer, since no event reports that a grace period has ended. */
 function subscribe(listener: () => void) {
   const stops = [
     usePlivan.subscribe(listener),

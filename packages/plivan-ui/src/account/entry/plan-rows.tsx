@@ -15,7 +15,7 @@ interface PlanRowsProps {
   className?: string
 }
 
-/** Where the balance comes from: the plan's month, and what was bought on top. */
+/** Shows where the balance comes from: the plan's monthly credits and those bought on top. */
 export function PlanRows({ credits, bar = 'lg', className }: PlanRowsProps) {
   const { plan, monthly, monthlyLeft, resetsAt, bought } = credits
   const name = planName(plan ?? 'free')

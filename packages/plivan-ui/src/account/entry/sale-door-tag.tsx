@@ -5,7 +5,7 @@ interface SaleDoorTagProps {
   tone?: 'blue' | 'neutral'
 }
 
-/** Stands after the words of a button that leads to the plans. */
+/** A tag after the label of a button that leads to the plans. */
 export const SaleDoorTag = ({ tag, tone = 'blue' }: SaleDoorTagProps) =>
   tag && (
     <>

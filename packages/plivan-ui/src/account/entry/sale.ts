@@ -18,7 +18,7 @@ const useSaleStore = create<SaleState>(() => ({ ...UNREAD, sale: null }))
 
 const SALE_READ_TIMEOUT_MS = 10_000
 const SALE_EVENT_WAIT_MS = 2000
-/** What a timer of the platform can hold. */
+/** The longest delay that `setTimeout` accepts. */
 const MAX_TIMER_MS = 2 ** 31 - 1
 
 /** True once the first read has succeeded or failed. */
@@ -34,7 +34,7 @@ useSaleStore.subscribe(({ sale }, before) => {
   if (sale !== before.sale) endInTime()
 })
 
-/** One read at a time. A failed one keeps what was known. */
+/** One read at a time. A failed read keeps the last known sale. */
 export const { load, refresh: rereadSale } = createStoreRead(useSaleStore, (signal) => {
   const late = new AbortController()
   const timer = setTimeout(() => late.abort(), SALE_READ_TIMEOUT_MS)
@@ -43,7 +43,7 @@ export const { load, refresh: rereadSale } = createStoreRead(useSaleStore, (sign
 
 let endTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Takes the sale away at its end, without asking the server. */
+/** Removes the sale when it ends, without asking the server. */
 function endInTime() {
   clearTimeout(endTimer)
   const end = Date.parse(useSaleStore.getState().sale?.endsAt ?? '')
@@ -67,7 +67,7 @@ export function useSale() {
 
 export const saleOnNow = () => useSaleStore.getState().sale
 
-/** The running sale as a property of events about plans. */
+/** The running sale as a property for analytics events about plans. */
 export const saleProperty = (sale = saleOnNow()) => (sale ? { sale: sale.id } : {})
 
 /** Sends an event once the sale is known, or after a short wait at the latest. */

@@ -8,7 +8,7 @@ import { useUiStore } from '../../frame/ui-store.ts'
 const billing = queryOptions({
   queryKey: ['billing'],
   queryFn: () => api.billing(),
-  // Plans and cards are changed in the browser, from which the operator comes back.
+  // The operator changes plans and cards in the browser, so held data may be out of date.
   staleTime: 0,
 })
 
@@ -23,9 +23,9 @@ usePlivan.subscribe(({ resyncs }, before) => {
 /** The account's plan, card and seats, and the plans that it can choose. */
 export const useBilling = (wanted = true) => useQuery({ ...billing, enabled: wanted }, queryClient)
 
-/** The same for a decision that needs the present answer. Null when none comes. */
+/** Reads the billing again for a decision that needs the current state. Null when the read fails. */
 export const readBilling = () => queryClient.fetchQuery(billing).catch(() => null)
 
-/** Null while it is not known, and for members who may not see it. */
+/** Null while the billing is unknown, and for members who may not see it. */
 export const visibleBilling = ({ data }: { data: Billing | undefined }) =>
   data?.visible ? data : null

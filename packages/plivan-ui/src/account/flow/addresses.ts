@@ -8,7 +8,7 @@ export const isName = (name: string) => name.trim().length >= MIN_NAME_LENGTH
 
 export const isEmail = (email: string) => /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/.test(email.trim())
 
-/** The same key for every way to write one address. */
+/** The same key for every spelling of an address. */
 export const addressKey = (email: string) => email.trim().toLowerCase()
 
 export const domainOfEmail = (email: string) => addressKey(email).split('@')[1] ?? ''
@@ -18,7 +18,7 @@ export const sameAddress = (a: string | null | undefined, b: string | null | und
 
 export const firstNameOf = (name: string) => name.trim().split(/\s+/)[0] ?? ''
 
-/** The domain of a typed website, or null when it is none. */
+/** The domain of a typed website, or null if the text is not a website. */
 export function domainOfWebsite(website: string) {
   const link = brandLink(website)
   return brandLinkValid(link) ? brandHost(link).toLowerCase() : null

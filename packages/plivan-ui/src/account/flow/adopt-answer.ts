@@ -1,7 +1,7 @@
 import type { Session } from '@plivan/contract/records/session.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 
-/** Takes over what settled the account's platform. The answer need not hold the new session. */
+/** Updates the session from an answer, or reads it again if the answer does not contain it. */
 export async function adoptAnswer(session: Session | null | undefined) {
   if (session) usePlivan.setState({ session })
   else await usePlivan.getState().refreshSession()

@@ -6,7 +6,7 @@ import type { SignInState } from './sign-in-state.ts'
 /** Lasts as long as the window, like the sign-in that waits for the code. */
 const STORAGE_KEY = 'marketing-plivan:code-on-its-way'
 
-/** Never the password, which the main process keeps until the sign-in ends. */
+/** Never holds the password, which the main process keeps until the sign-in ends. */
 const CodeOnItsWaySchema = z.object({
   step: z.literal('check'),
   mode: z.enum(['signup', 'login']),
@@ -16,7 +16,7 @@ const CodeOnItsWaySchema = z.object({
   sentTo: z.string(),
 })
 
-/** Follows the steps, so that a reload leads back to the code that somebody waits for. */
+/** Stores the sign-in while it waits for a code, so that a reload returns to that step. */
 export function keepCodeOnItsWay(state: SignInState) {
   const signedOut = usePlivan.getState().sessionStatus === 'signed-out'
   const code = signedOut ? CodeOnItsWaySchema.safeParse(state).data : undefined
@@ -24,7 +24,7 @@ export function keepCodeOnItsWay(state: SignInState) {
     if (code) sessionStorage.setItem(STORAGE_KEY, JSON.stringify(code))
     else sessionStorage.removeItem(STORAGE_KEY)
   } catch {
-    // Without a storage a reload begins anew.
+    // Without storage, a reload starts the sign-in over.
   }
 }
 

@@ -62,7 +62,7 @@ export function createEmailCode(store: SignInStore) {
       const { email: sentTo } = await transport().start({
         email: email.trim(),
         ...(mode === 'signup' && { name: name.trim() }),
-        // A reload loses it. The main process still has it for a new code.
+        // A reload loses the password. The main process still has it when a new code is requested.
         ...(withPassword && password && { password }),
       })
       here.setHere(({ codeGeneration }) => ({

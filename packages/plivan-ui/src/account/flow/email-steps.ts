@@ -47,7 +47,7 @@ export function createEmailSteps(store: SignInStore) {
 
   return {
     ...emailCode,
-    /** The password of one account, or a wrong one, must not become that of a new account unseen. */
+    /** A password typed for the log-in must not become a new account's password unnoticed. */
     switchMode: (mode: SignInState['mode']) => setState({ ...inMode(mode), password: '' }),
     lookUpKind: (address: string) => lookUpKind(store, address),
 
@@ -61,7 +61,7 @@ export function createEmailSteps(store: SignInStore) {
       setState(ok ? { step: 'email', ...NO_ERROR } : { error: AUTH_COPY.name.error })
     },
 
-    /** Whoever goes on before the address is known finds the field that most addresses need. */
+    /** Leaving the field during the lookup shows the password field, which most addresses need. */
     leaveEmail: () =>
       setState(({ busy, email }) =>
         !busy && isEmail(email) ? { kindFailedFor: addressKey(email) } : {},
@@ -84,7 +84,7 @@ export function createEmailSteps(store: SignInStore) {
       }
       const { isHere } = whileHere(store)
       const wasAsked = mode === 'login' || asksPassword(getState())
-      // Whoever types it while the address is looked up can send it at once.
+      // The log-in stays usable, so that a password typed during the lookup can be sent at once.
       const passwordIsNext = mode === 'login' && !password
       setState({ busy: !passwordIsNext, noAccountFor: null, ...NO_ERROR })
       const byCode = (await lookUpKind(store, email)) === 'company'

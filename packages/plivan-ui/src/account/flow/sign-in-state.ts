@@ -11,7 +11,7 @@ import { codeOnItsWay } from './code-on-its-way.ts'
 import { photosOfRecord } from './start-photos.ts'
 import { isStartStep, type SignInMode, type SignInStep, type Who } from './steps.ts'
 
-/** Everything that the steps of one sign-in window show. It outlives each single step. */
+/** The state that all steps of one sign-in window share. */
 export interface SignInState {
   mode: SignInMode
   step: SignInStep
@@ -22,21 +22,21 @@ export interface SignInState {
   name: string
   email: string
   password: string
-  /** What the server said of the addresses typed so far, by `addressKey`. */
+  /** The kinds of the addresses typed so far, by `addressKey`. */
   kinds: Readonly<Record<string, EmailKind>>
-  /** The address whose kind the server did not tell, or not in time. */
+  /** The address whose kind could not be looked up, or not in time. */
   kindFailedFor: string | null
   /** The address that the code was sent to. */
   sentTo: string | null
   noAccountFor: string | null
   forgotSentTo: string | null
-  /** What the person has to do on a page in the browser. */
+  /** What the operator has to do on a page in the browser. */
   notice: { text: string; page: string } | null
   resetToken: string | null
   resetEmail: string | null
   /** Seconds until a code or link may be asked for again. */
   resendIn: number
-  /** Raised to clear the code boxes. */
+  /** Incremented to clear the code boxes. */
   codeGeneration: number
 
   who: Who | null
@@ -52,7 +52,7 @@ export interface SignInState {
   readFailed: boolean
   photos: readonly Upload[]
   uploading: boolean
-  /** The id of a brand from an earlier run, until its record has been read. */
+  /** The id of the brand in a stored record, until that brand has been loaded. */
   brandId: string | null
 }
 

@@ -25,7 +25,7 @@ function keptPhotos() {
   }
 }
 
-/** The photos of an earlier run. */
+/** The photos in a stored record. Those whose details are lost get a numbered name. */
 export function photosOfRecord({ photos }: OnboardingRecord): Upload[] {
   const kept = keptPhotos()
   return photos.map((id, at) => kept.find((photo) => photo.id === id) ?? unnamedPhoto(id, at + 1))

@@ -12,7 +12,7 @@ export function recordOf(state: SignInState, finishedAt: string | null): Onboard
     who: state.who,
     joined: state.joined,
     ...industryOfSubject(state.what, state.thing),
-    // Older records hold a wish. Nobody chooses a plan before the start steps are done.
+    // Older records may hold a wanted plan. Today the plan is chosen after the start steps.
     plan: stored?.plan ?? 'free',
     cycle: stored?.cycle ?? 'yearly',
     brandId: state.brand?.id ?? state.brandId,

@@ -8,7 +8,7 @@ import { readOnboarding } from '../gate/onboarding-record.ts'
 import { initialState } from './sign-in-state.ts'
 import { createStartSteps } from './start-steps.ts'
 
-/** A server that keeps brands, which stay as they are until the test reads them. */
+/** Start steps on a server that stores brands. A brand stays unread until the test calls `settle`. */
 function startOnServer({ stateRead = true, isAway = false } = {}) {
   const brands = new Map<string, Brand>()
   let failures = isAway ? 1 : 0

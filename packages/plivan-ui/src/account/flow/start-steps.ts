@@ -42,7 +42,7 @@ export function createStartSteps({ getState, setState }: SignInStore, onEnter: (
       await saveProgress()
     },
 
-    /** Answers whether the step may go on. */
+    /** Saves the operator's name. Resolves to false when the step cannot continue. */
     async saveName() {
       const name = getState().name.trim()
       if (!isName(name)) {
@@ -92,10 +92,10 @@ export function createStartSteps({ getState, setState }: SignInStore, onEnter: (
       if (!busy && !reading) await website.read()
     },
 
-    /** The first press reads a typed website; the next one goes on. */
+    /** The first press reads a typed website; the next one continues. */
     async submitLink() {
       const { busy, uploading, website: typed, brand, reading, readFailed } = getState()
-      // A website whose reading is only being asked for would be lost.
+      // Continuing before the server has created the brand would lose the website.
       if (busy || uploading || (reading && !brand)) return
       if (typed.trim() && !brand && !readFailed) {
         await website.read()
@@ -104,7 +104,7 @@ export function createStartSteps({ getState, setState }: SignInStore, onEnter: (
       track('link_submitted', { action: 'continue', website_provided: Boolean(typed.trim()) })
       const name = getState().brandName.trim()
       setState({ busy: true })
-      // A website that is slow to read still names the shop.
+      // Only a failed brand is removed. One that is still being read already names the shop.
       if (brand?.analysisStatus === 'failed') website.drop()
       else website.leave()
       if (brand && !readFailed && name && name !== brand.name) {
@@ -127,7 +127,7 @@ export function createStartSteps({ getState, setState }: SignInStore, onEnter: (
     },
 
     async addPhotos(files: readonly File[]) {
-      // Some systems know no type for HEIC photos.
+      // Some systems report no type for HEIC photos.
       const pictures = files.filter(({ type }) => !type || type.startsWith('image/'))
       if (pictures.length === 0 || getState().uploading) return
       setState({ uploading: true, ...NO_ERROR })

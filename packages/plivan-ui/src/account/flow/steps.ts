@@ -1,7 +1,7 @@
 export type SignInMode = 'signup' | 'login'
 
 export type SignInStep =
-  // Making or opening an account
+  // Creating an account or logging in
   | 'name'
   | 'email'
   | 'check'

@@ -15,7 +15,7 @@ import { createWhoSteps } from './who-steps.ts'
 export type SignInFlow = ReturnType<typeof useSignIn>['flow']
 export type WhoFlow = ReturnType<typeof useSignIn>['who']
 
-/** The state behind one sign-in window, and all that its steps can do. */
+/** The state and the operations of one sign-in window. */
 export function useSignIn(window: GateWindow) {
   const [{ store, whoStore, steps, whoSteps }] = useState(() => createSignIn(window))
   const state = useStore(store)
@@ -55,7 +55,7 @@ function createSignIn(window: GateWindow) {
     ...createEmailSteps(store),
     ...createPasswordSteps(store),
     ...startSteps,
-    /** By the browser's own way back. */
+    /** Called when the browser's back or forward button changes the step. */
     goToStep: (step: SignInStep) => {
       whoStore.setState({ error: null, errorField: null })
       goToStep(step)
@@ -96,6 +96,6 @@ const STEP_BEFORE: Partial<Record<SignInStep, SignInStep>> = {
   check: 'email',
   forgot: 'email',
   forgotSent: 'forgot',
-  // It is the first step of its window.
+  // `reset` is the first step of its window, so no step comes before it.
   reset: 'reset',
 }

@@ -24,7 +24,7 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
   /** Counts the readings, so that answers of an earlier one can be dropped. */
   let run = 0
 
-  /** Errors show only on the link step. Somebody who has gone back sees them on returning. */
+  /** Shows an error only on the link step. Elsewhere the operator sees the failure on returning. */
   const told = (error: string) =>
     getState().step === 'link' ? ({ error, errorField: 'website' } as const) : {}
 
@@ -56,7 +56,7 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
     if (read) onRead()
   }
 
-  /** Removes the brand from the server if it was only made for this reading. */
+  /** Forgets the brand that was made from the website, and removes it from the server. */
   function drop() {
     run += 1
     const { brand, brandId, brandName } = getState()
@@ -105,13 +105,13 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
       } catch (error) {
         if (own !== run) return
         const words = `${AUTH_COPY.link.failed(domain)} ${errorMessage(error, '')}`
-        // A server that was away may read it at the next press.
+        // Only a refusal counts as failed. After an outage, the next press tries again.
         setState({ reading: false, readFailed: isRefusal(error), ...told(words.trim()) })
         track('link_read_finished', { outcome: 'create_failed', duration_ms: elapsed() })
       }
     },
 
-    /** Reads the brand of an earlier run, of which the record holds only the id. */
+    /** Loads the brand of a stored record, which holds only its id, and follows its reading. */
     resume: async () => {
       const { brandId, brand, website } = getState()
       const domain = domainOfWebsite(website)

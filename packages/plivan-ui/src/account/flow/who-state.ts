@@ -16,16 +16,16 @@ export interface WhoState {
   busy: boolean
   error: string | null
   errorField: 'name' | 'website' | null
-  /** The organisation cannot go on as "just me". */
+  /** The organisation cannot be set to "just me". */
   locked: boolean
   sentTo: string | null
-  /** Names the running proof of a work address. */
+  /** The id of the running proof of a work address. */
   challenge: string | null
   resendIn: number
   codeGeneration: number
   /** The account's own address does not count as a work address. */
   ownAddressRefused: boolean
-  /** Raised to put the focus into the field of the work address. */
+  /** Incremented to focus the work address field. */
   workEmailFocus: number
 }
 
@@ -63,7 +63,7 @@ export function stepOfCompany(company: Company | null) {
   return company.existing ? 'join' : 'company'
 }
 
-/** What the fields of a company start with. */
+/** The initial values of the company fields. */
 export const prefill = (company: Company | null) => ({
   companyName: company ? (company.name ?? nameOfDomain(company.domain)) : '',
   website: company?.domain ?? '',

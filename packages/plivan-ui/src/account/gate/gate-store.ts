@@ -5,7 +5,7 @@ import { onAccountCreated } from '../../core/store/account-created.ts'
 interface OnboardingGateState {
   /** The start steps have to be finished before anything else shows. */
   pending: boolean
-  /** They were finished in this window. The stored record may not say so yet. */
+  /** The start steps were finished in this window. The stored record may not say so yet. */
   finishedHere: boolean
 }
 

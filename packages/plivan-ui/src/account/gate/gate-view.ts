@@ -26,7 +26,7 @@ export interface GateInput {
   status: SessionStatus
   signedOutHere: boolean
   path: string
-  /** With its "?", or empty. */
+  /** Includes the "?", or is empty. */
   query: string
   /** The state that the router keeps with the address. */
   locationState: unknown

@@ -14,7 +14,7 @@ const Flag = z.boolean().catch(false)
 /** What the account answered in the start steps. An older version may have written other shapes. */
 const OnboardingRecordSchema = z.object({
   who: z.enum(['me', 'company']).nullable().catch(null),
-  /** The account joined a company that was there already. */
+  /** The account joined a company that already existed. */
   joined: Flag,
   industry: Text,
   industryOther: Text,
@@ -65,7 +65,7 @@ export async function loadOnboarding() {
   return readOnboarding()
 }
 
-/** Throws when the server refuses. A record that was never read is not written over. */
+/** Throws when the server refuses. A record that could not be read is not overwritten. */
 export async function storeOnboarding(record: OnboardingRecord) {
   await loadOnboarding()
   const { status, error } = slot()

@@ -13,6 +13,6 @@ export function rememberSignedInHere() {
   try {
     localStorage.setItem(STORAGE_KEY, 'yes')
   } catch {
-    // Without a storage the window opens on the sign-up, which links to the log-in.
+    // Without storage the window opens on the sign-up, which links to the log-in.
   }
 }

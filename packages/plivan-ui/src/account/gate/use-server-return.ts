@@ -3,7 +3,7 @@ import { api } from '../../core/api/api.ts'
 import { isPlivanApiError } from '../../core/errors/api-error.ts'
 import { createBackoff } from '../../core/events/backoff.ts'
 
-/** Goes on as soon as the server answers again. Until then the screen stays as it is. */
+/** Calls `goOn` as soon as the server answers again. */
 export function useServerReturn(goOn: () => Promise<unknown>) {
   useEffect(() => {
     let stopped = false

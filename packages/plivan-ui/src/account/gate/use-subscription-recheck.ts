@@ -6,7 +6,7 @@ import { MINUTE } from '../../lib/times.ts'
 const SESSION_RECHECK_MS = 5 * MINUTE
 /** The server's clock may run a little behind. */
 const DEADLINE_MARGIN_MS = 1000
-/** What a timer of the platform can hold. */
+/** The longest delay that `setTimeout` accepts. */
 const MAX_TIMER_MS = 2 ** 31 - 1
 
 /** When an overdue payment ends the plan; null for every other subscription. */
@@ -17,8 +17,8 @@ export function graceDeadlineOf(subscription: Subscription | null | undefined) {
 }
 
 /**
- * Reads the session again when a grace period runs out, and when the window shows again. Returns
- * the time with which the subscription's dates are compared.
+ * Reads the session again when a grace period runs out, and when the operator returns to the
+ * window. Returns the time to compare the subscription's dates with.
  */
 export function useSubscriptionRecheck(enabled: boolean, deadline: number | null) {
   const [now, setNow] = useState(Date.now)

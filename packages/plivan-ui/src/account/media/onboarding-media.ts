@@ -11,7 +11,7 @@ export interface PlaceMedia {
   place: string
   source: 'server' | 'built-in'
   kind: 'video' | 'picture'
-  /** Null for a picture, and for a clip of which only the still is there. */
+  /** Null for a picture, and for a clip that has only a still. */
   video: string | null
   poster: string
   label: string | null
@@ -67,7 +67,7 @@ let started = false
 let handle = WAITING
 const changes = createSignal()
 
-/** Reads the clips once a page. An answer, a failure or the time-out settles it. */
+/** Reads the clips once per page load. An answer, a failure or a timeout settles the read. */
 function startOnboardingMedia() {
   if (started) return
   started = true

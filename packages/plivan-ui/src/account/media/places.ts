@@ -1,6 +1,6 @@
 import { AD_SUBJECTS, type AdSubject } from '../start/ad-subjects.ts'
 
-/** Where the sign-in window shows a clip or a picture. The server may choose what. */
+/** Places of the sign-in window that show a clip or a picture. The server may choose which. */
 export const SIGNUP_SOLD_PLACES = ['signup-2-left', 'signup-2-big', 'signup-2-right']
 export const SIGNUP_WALL_COLUMNS = [
   ['signup-3-a1', 'signup-3-a2', 'signup-3-a3'],
@@ -21,7 +21,7 @@ export const whatCardPlace = (subject: AdSubject) => `what-card-${subject}`
 export const PHOTO_PLACE = 'signup-1-photo'
 export const VIDEO_PLACE = 'signup-1-video'
 
-/** Above the first chat of an account. */
+/** Shown to an account that has no chats yet. */
 export const GENERATE_EMPTY_PLACES = ['generate-empty-1', 'generate-empty-2', 'generate-empty-3']
 
 const PANEL_PLACES = [...AD_SUBJECTS, 'none' as const].flatMap((subject) =>
@@ -50,6 +50,6 @@ const PICTURES: readonly string[] = [
 export const onboardingPlaceKind = (place: string) =>
   PICTURES.includes(place) ? 'picture' : 'video'
 
-/** Places whose clip says what it is. */
+/** Places whose clip may have a label. */
 export const isLabelledOnboardingPlace = (place: string) =>
   SIGNUP_SOLD_PLACES.includes(place) || place.startsWith('what-panel-')

@@ -16,7 +16,7 @@ import type { CountView } from './plans-viewed.ts'
 
 const COPY = PLANS_COPY.look.done
 
-/** What these locks have stopped still stands behind the dialog. */
+/** Locks whose interrupted work is still open behind the dialog. */
 const STANDS_BEHIND = new Set<string | null>(['ad', 'make', 'publish', 'edit'])
 
 interface PaidFaceProps extends BoughtPlan {
@@ -25,7 +25,7 @@ interface PaidFaceProps extends BoughtPlan {
   countView: CountView
 }
 
-/** The first plan is paid, and everything is open. */
+/** Confirms that the first plan is paid, and leads on to making an ad. */
 export function PaidFace({ plan, credits, stopped, countView }: PaidFaceProps) {
   const navigate = useNavigate()
   const { pathname } = useLocation()
@@ -38,7 +38,7 @@ export function PaidFace({ plan, credits, stopped, countView }: PaidFaceProps) {
     // Leaving the wizard would throw its plan away.
     if (STANDS_BEHIND.has(stopped) || pathname.startsWith(ROUTES.plivan)) return
     if (wizardWaits.read()) return void navigate(ROUTES.plivan)
-    // The message box still holds the ad that the plans have stopped.
+    // The message box still holds the request that the plan lock stopped.
     void openKeptChat(navigate)
   }
 

@@ -16,7 +16,7 @@ import { hasLivePlan } from './plan-rules.ts'
 import { PLANS_COPY } from './plans-copy.ts'
 
 const COPY = PLANS_COPY.paymentFailed
-/** How often the server is asked whether it was paid in the browser. */
+/** How often to ask the server whether the payment was made in the browser. */
 const PAID_POLL_MS = 3000
 
 interface PaymentDueProps {
@@ -24,14 +24,14 @@ interface PaymentDueProps {
   surface: 'plans_dialog' | 'plans_page'
 }
 
-/** Leads to the card after a failed payment, and checks whether the payment has arrived. */
+/** Lets the operator change the card after a failed payment, and checks whether it is paid. */
 export function PaymentDue({ billing, surface }: PaymentDueProps) {
   const { manageUrl } = billing
   const [inBrowser, setInBrowser] = useState(false)
   const [checking, setChecking] = useState(false)
   const [stillDue, setStillDue] = useState(false)
   const words = shownCard(billing) ? COPY.update : COPY.add
-  // Before the application opens there is no place to write.
+  // The plans page shows before the application opens, where no message can be written yet.
   const canContactUs = useCanContactUs() && surface === 'plans_dialog'
   useEffect(tellWhenPaid, [])
   useEffect(() => {
@@ -85,7 +85,7 @@ export function PaymentDue({ billing, surface }: PaymentDueProps) {
   )
 }
 
-/** Listens to the store: the application may open before this face is drawn again. */
+/** Subscribes to the store, since the application may open before this face renders again. */
 const tellWhenPaid = () =>
   usePlivan.subscribe(({ session }, before) => {
     if (hasLivePlan(session) && !hasLivePlan(before.session)) void tellPlanPaid(session?.plan ?? '')

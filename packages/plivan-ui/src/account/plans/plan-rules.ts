@@ -12,7 +12,7 @@ function subscriptionIsLive(subscription: Subscription, now = Date.now()) {
   return status === 'active' || status === 'trialing'
 }
 
-/** Where the server names no subscription, the plan decides alone. */
+/** When the server names no subscription, the plan alone decides. */
 export const hasLivePlivanPlan = (
   plan: string | null | undefined,
   subscription: Subscription | null | undefined,

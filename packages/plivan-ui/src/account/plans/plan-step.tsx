@@ -58,7 +58,7 @@ export function PlanStep() {
     </Frame>
   )
 
-  /** Somebody else may have paid, which the session tells even where the billing does not. */
+  /** Also reads the session, which shows another member's payment even where the billing does not. */
   function readAgain() {
     void read.refetch()
     void usePlivan.getState().refreshSession()
@@ -102,7 +102,7 @@ const Frame = ({ title, lead, narrow, children }: FrameProps) => (
     data-testid="plan-step"
     className={cn(
       'relative flex w-full animate-modal-in flex-col gap-6 rounded-xl bg-bg-4 p-8 shadow-modal [@media(height<680px)]:gap-3 [@media(height<680px)]:py-5',
-      // The step stands in the middle of the window. This lets it grow downwards only.
+      // The step is centred in the window. The negative margin makes it grow downwards only.
       '[@media(height>=680px)]:has-data-[slot=browser-wait]:-mb-10.5',
       narrow ? 'max-w-120' : 'max-w-240',
     )}

@@ -5,7 +5,7 @@ interface FineVideo {
   credits: string
 }
 
-/** Every text about plans. Figures come as text, grouped and with their currency's sign if any. */
+/** All texts about plans. Numbers are passed in as formatted text, some with a currency sign. */
 export const PLANS_COPY = {
   title: 'Choose your plan',
   changeAnyTime: 'Change or cancel any time.',

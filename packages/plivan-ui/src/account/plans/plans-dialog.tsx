@@ -46,7 +46,7 @@ interface FaceProps extends Omit<PlansToPickProps, 'countView'> {
 /** Keeps one view counter for all faces, so that each opening is reported once. */
 function Face({ done, ...opening }: FaceProps) {
   const countView = usePlansViewed()
-  // The paid face comes without the reason for which the plans were opened.
+  // Kept from the opening, since the store forgets the lock reason when the paid face opens.
   const [stopped] = useState(opening.lockReason)
   return done ? (
     <PaidFace {...done} stopped={stopped} countView={countView} />

@@ -30,7 +30,7 @@ export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPick
   const hasCreatives = useHasCreatives()
   const read = useBilling()
   const [openedAt] = useState(Date.now)
-  // Prices of an earlier opening may not hold any more.
+  // Prices from an earlier opening may be out of date.
   const hasFailed = read.isError && read.dataUpdatedAt < openedAt
   const sessionStatus = usePlivan(({ session }) => session?.subscription?.status)
   const billing = visibleBilling(read)

@@ -13,7 +13,9 @@ import { askForPlan, type ChangedPlan } from './payment/ask-for-plan.ts'
 /** The second half of a double press must not open another page, even after a fast answer. */
 const DOUBLE_PRESS_MS = 600
 
-/** The pick that is under way, also after the plans were closed and opened again. */
+/**
+ * The plan whose change is being requested. It is kept while the plans are closed and opened again.
+ */
 const useBusyPlan = create<{ busyPlan: string | null }>(() => ({ busyPlan: null }))
 const setBusyPlan = (busyPlan: string | null) => useBusyPlan.setState({ busyPlan })
 onSignOut(() => setBusyPlan(null))
@@ -22,9 +24,9 @@ interface PlanChoiceOptions {
   offers: readonly PlanOffer[]
   cycle: Cycle
   from: NonNullable<BillingPlanChange['from']>
-  /** What a failure's line begins with. */
+  /** The beginning of the error message. */
   failed: string
-  /** The plan needed no payment page. */
+  /** Called when the plan has changed without a payment page. */
   onChanged: (answer: ChangedPlan) => Promise<unknown>
 }
 

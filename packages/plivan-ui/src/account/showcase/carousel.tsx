@@ -8,7 +8,7 @@ import { SLIDE_ART } from './slide-art.tsx'
 const SLIDE_INTERVAL_MS = 5200
 const { hero, slides } = AUTH_COPY
 
-/** What the application does, in four slides. `on` is false while nobody can see it. */
+/** Presents the application in four slides. `on` is false while the window is hidden. */
 export function Carousel({ on }: { on: boolean }) {
   const [shown, setShown] = useState(0)
   /** Every move starts the interval again, also one to the same slide. */
@@ -59,7 +59,7 @@ export function Carousel({ on }: { on: boolean }) {
                 inert={!current}
                 className={cn(
                   'absolute inset-0 flex flex-col transition-[opacity,visibility]',
-                  // What is not visible needs no decoded pictures.
+                  // `invisible` spares the browser from decoding the pictures of hidden slides.
                   current
                     ? 'opacity-100 delay-320 duration-900'
                     : 'invisible opacity-0 duration-500',
@@ -85,7 +85,7 @@ export function Carousel({ on }: { on: boolean }) {
               aria-label={hero.slide(at + 1, slides.length, title)}
               aria-pressed={at === shown}
               onClick={() => show(at)}
-              // The dots are small, what can be hit is not.
+              // Makes the clickable area larger than the dot.
               className="group rounded-6 px-[3.5px] py-2"
             >
               <span className="block h-1.5 w-1.5 overflow-hidden rounded-pill bg-ink-1/30 transition-[width] duration-panel group-aria-pressed:w-7">

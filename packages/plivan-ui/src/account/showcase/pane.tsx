@@ -13,7 +13,7 @@ interface PaneProps {
   children: ReactNode
 }
 
-/** What a step has to show of its own, in the place of the slides. */
+/** Content that a step shows instead of the slides. */
 export const Pane = ({ title, body, children }: PaneProps) => (
   <div className="flex size-full animate-fade-in flex-col pb-12.5">
     <div aria-hidden className="flex min-h-0 grow items-center justify-center">

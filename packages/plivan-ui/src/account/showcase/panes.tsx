@@ -38,7 +38,7 @@ export function SellPane({ what, playing }: SubjectProps) {
 
 interface BrandPaneProps extends SubjectProps {
   website: string
-  /** As typed. */
+  /** The name as the operator typed it. */
   brandName: string
   brand: Brand | null
   reading: boolean
@@ -61,7 +61,7 @@ export function BrandPane({ website, brandName, brand, reading, ...subject }: Br
   )
 }
 
-/** Paper in both appearances, since it stands for a web page. */
+/** White in both appearances, since it represents a web page. */
 const PAGE = 'w-80 overflow-hidden rounded-14 bg-white text-[#15161b] shadow-modal'
 
 const BrowserMock = ({ domain }: { domain: string }) => (

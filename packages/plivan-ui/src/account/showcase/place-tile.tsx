@@ -6,7 +6,7 @@ interface PlaceTileProps {
   place: string
   playing: boolean
   caption?: string
-  /** The medium says itself what it is. */
+  /** Shows the medium's own label instead of `caption`. */
   labelled?: boolean
   /** Sets the width; the height follows. */
   className?: string

@@ -5,7 +5,7 @@ import { Carousel } from './carousel.tsx'
 import { EnterprisePane } from './enterprise-pane.tsx'
 import { BrandPane, SellPane } from './panes.tsx'
 
-/** Beside the steps: the slides, or what the step itself has to show. */
+/** The panel beside the steps. It shows the slides, or content of the current step. */
 export function AuthShowcase({ flow }: { flow: SignInFlow }) {
   const visible = !useDocumentHidden()
   return (

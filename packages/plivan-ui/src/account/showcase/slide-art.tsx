@@ -52,7 +52,7 @@ const SoldArt = ({ playing }: ArtProps) => (
 const WALL_RISES = ['-mt-16', 'mt-4', '-mt-9']
 
 const WallArt = ({ playing }: ArtProps) => (
-  // Wide enough for the shadows of the outer columns.
+  // The padding leaves room for the shadows of the outer columns.
   <div className="flex h-full items-start gap-3.5 overflow-hidden [mask-image:linear-gradient(#000_70%,transparent)] px-9">
     {SIGNUP_WALL_COLUMNS.map((places, at) => (
       <div key={at} className={cn('flex flex-col gap-3.5 p-1', WALL_RISES[at])}>
@@ -78,5 +78,5 @@ const PlacesArt = ({ playing }: ArtProps) => (
   </div>
 )
 
-/** At the positions of the slides' words. */
+/** In the order of the slides' texts. */
 export const SLIDE_ART: readonly ComponentType<ArtProps>[] = [PhotoArt, SoldArt, WallArt, PlacesArt]

@@ -13,7 +13,7 @@ interface SlideVideoProps {
 
 const FILL = 'absolute inset-0 size-full object-cover'
 
-/** A silent clip that loops while it is active, and holds its film only so long. */
+/** A silent clip that loops while it is active, and is unloaded afterwards. */
 export function SlideVideo({ src, poster, active, className }: SlideVideoProps) {
   const still = useReducedMotion()
   const clip = useRef<HTMLVideoElement>(null)
@@ -23,7 +23,7 @@ export function SlideVideo({ src, poster, active, className }: SlideVideoProps) 
     const video = clip.current
     if (!playing || !video) return
     video.src = src
-    // The attribute alone does not reach the element, and only silent clips may start.
+    // The `muted` attribute alone does not reach the element, and only silent clips may start.
     video.muted = true
     tryPlay(video)
     return () => dropFilm(video)

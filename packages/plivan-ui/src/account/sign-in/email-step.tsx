@@ -16,7 +16,7 @@ interface EmailStepProps {
   onGoogle: () => void
 }
 
-/** Asks a new person for the address of the account. */
+/** Asks for the email address of a new account. */
 export function EmailStep({ flow, onGoogle }: EmailStepProps) {
   const { email, kind, error, errorField, busy } = flow
   const copy = AUTH_COPY.email

@@ -20,7 +20,7 @@ export function GoogleWaiting({ page, onCancel }: GoogleWaitingProps) {
       ) : (
         <div className="flex items-center justify-between">
           <Spinner />
-          {/* After a reload the address of a sign-in that goes on stays unknown. */}
+          {/* After a reload, the page of a sign-in that is still running is unknown. */}
           <Button type="button" size="sm" variant="ghost" onClick={onCancel}>
             {BROWSER_COPY.cancel}
           </Button>

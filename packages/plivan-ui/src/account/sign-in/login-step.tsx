@@ -22,7 +22,7 @@ export function LoginStep({ flow, onGoogle }: LoginStepProps) {
   const password = useRef<HTMLInputElement>(null)
 
   function submit() {
-    // Whoever types on at once means the password, also while the address is looked up.
+    // An operator who keeps typing means the password, even while the address is being looked up.
     if (isEmail(email) && !flow.password) password.current?.focus()
     void flow.submitEmail()
   }
@@ -49,7 +49,7 @@ export function LoginStep({ flow, onGoogle }: LoginStepProps) {
       <EmailField
         flow={flow}
         error={passwordError ? null : error}
-        // A company has no password field to stay in.
+        // A company's log-in has no password field that could take the focus.
         arrival={!email || (byCode && noAccountFor !== null)}
         describedBy={noAccountFor ? 'sign-in-no-account' : undefined}
       />

@@ -12,7 +12,7 @@ const DotField = loadPart(async () => (await import('./dot-field/dot-field.tsx')
 // Loaded on demand, since only accounts without a plan need it.
 const PlanStep = loadPart(async () => (await import('../plans/plan-step.tsx')).PlanStep)
 
-/** All that shows before the application opens, outside its frame. */
+/** Everything that shows before the application opens. */
 export function SignInWindow(window: GateWindow) {
   const { windowKey, leaving = false } = window
   const { pathname } = useLocation()

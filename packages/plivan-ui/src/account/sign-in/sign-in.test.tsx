@@ -212,7 +212,7 @@ test('Tab leads to the new password before the address has been looked up', asyn
   await expect.element(password).toHaveValue('ferns-and-embers')
   kind.resolve(answer({ kind: 'company' }))
   await expect.element(password).not.toBeInTheDocument()
-  // Whoever has typed it to the end goes on with Enter all the same.
+  // Enter still continues for an operator who was typing the password.
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByLabelText('Email')).not.toBeInTheDocument()
 })

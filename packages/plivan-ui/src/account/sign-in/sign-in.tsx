@@ -27,7 +27,7 @@ export function SignIn(window: GateWindow) {
   const waiting = status === 'signing-in' || (inBrowser && status === 'booting')
   const [query] = useSearchParams()
   const screen = flow.step + flow.mode
-  // The button that reads a website then opens the application.
+  // Once a website is being read, the same button opens the application, so it counts as a new one.
   const { region } = usePressGuard(flow.reading || flow.read ? `${screen} read` : screen)
   const opening = useUnchanged(screen)
   useStartAddress(flow)
@@ -49,8 +49,8 @@ export function SignIn(window: GateWindow) {
         {...region}
       >
         <div
-          // Without the logo the longest start step fits the smallest window, and an enlarged page
-          // shows what it waits for.
+          // Hidden in low windows, so that the longest start step fits and a zoomed page still
+          // shows the field to fill in.
           className={cn(
             'mb-6 [@media(height<480px)]:hidden',
             window.windowKey === 'start' && '[@media(height<680px)]:hidden',

@@ -49,7 +49,7 @@ export function YouStep({ flow, who }: YouStepProps) {
           <NextButton disabled={busy || !routing}>{AUTH_COPY.next}</NextButton>
         </Acts>
       }
-      // Somebody who signed in with the wrong account must not have to set it up.
+      // An operator who signed in with the wrong account must not have to set it up.
       foot={
         <>
           <Around words={copy.signedIn}>{user?.email}</Around>

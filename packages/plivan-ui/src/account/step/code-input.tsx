@@ -14,7 +14,7 @@ interface CodeInputProps {
   invalid?: boolean
 }
 
-/** Six boxes of one digit. Another `key` starts them again. */
+/** Six boxes of one digit. Another `key` clears them. */
 export function CodeInput({ onComplete, onChange, disabled, invalid }: CodeInputProps) {
   const [boxes, setBoxes] = useState<readonly string[]>(EMPTY)
   const group = useRef<HTMLFieldSetElement>(null)
@@ -39,7 +39,7 @@ export function CodeInput({ onComplete, onChange, disabled, invalid }: CodeInput
   function type(at: number, value: string) {
     const digits = digitsOf(value)
     if (value === '') change(boxes.with(at, ''))
-    // Another sign beside the digit that the box holds is no reason to send the code again.
+    // A non-digit typed beside the held digit must not send the code again.
     else if (digits && digits !== boxes[at]) fill(typedInto(boxes, at, value))
   }
 

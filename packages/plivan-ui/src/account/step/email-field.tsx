@@ -6,7 +6,7 @@ import { isEmail } from '../flow/addresses.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'
 import { ErrorText } from './parts.tsx'
 
-/** Pauses while typing are shorter than this. */
+/** Longer than the usual pauses while typing. */
 const TYPING_PAUSE_MS = 350
 
 interface EmailFieldProps {
@@ -44,7 +44,7 @@ export function EmailField({ flow, error, arrival, describedBy }: EmailFieldProp
         placeholder={AUTH_COPY.email.placeholder}
         value={email}
         onChange={(event) => flow.setEmail(event.target.value)}
-        // Before the focus moves, so that it finds the password field there.
+        // Runs before the focus moves, so that Tab finds the password field there.
         onKeyDown={({ key, shiftKey }) => key === 'Tab' && !shiftKey && flow.leaveEmail()}
       />
     </Field>

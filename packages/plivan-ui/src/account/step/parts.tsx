@@ -6,7 +6,7 @@ import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { GoogleMark } from './google-mark.tsx'
 
-/** An error's words with their icon, for elements that announce errors themselves. */
+/** An error message with its icon, for elements that announce errors themselves. */
 export const ErrorText = ({ children }: { children: string }) => (
   <span className="flex items-start gap-1.5">
     <Icon name="alert" size={13} className="mt-[1.5px]" />
@@ -73,7 +73,7 @@ interface AroundProps {
   children: ReactNode
 }
 
-/** A sentence around a value that stands out. */
+/** A sentence around an emphasised value. */
 export const Around = ({ words, children }: AroundProps) => (
   <>
     {words.before}

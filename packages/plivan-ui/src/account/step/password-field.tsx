@@ -41,7 +41,8 @@ export function PasswordField({
   useLayoutEffect(
     () => () => {
       const field = document.activeElement
-      // A company's address needs none. Enter still goes on from the heading, where letters do nothing.
+      // A company's address removes the field. The heading then takes the focus: Enter still
+      // submits there, and letters do nothing.
       if (field instanceof HTMLInputElement && field.id === id)
         field.form?.querySelector('h1')?.focus()
     },
@@ -83,7 +84,7 @@ export function PasswordField({
           aria-describedby={lineId}
         />
       </InputGroup>
-      {/* Behind the field, so that Tab leads from the email to the password. */}
+      {/* Comes after the field, so that Tab leads from the email to the password. */}
       <div className="absolute top-0 right-0 text-13">{labelExtra}</div>
       <div id={lineId}>
         {error ? (

@@ -11,7 +11,7 @@ interface StepProps {
   /** A tile or pill above the title. */
   lead?: ReactNode
   onSubmit?: () => void
-  /** Whether a call of the step is running, and what the last one failed with. */
+  /** Whether a request of the step is running, and the error of the last one. */
   state: { busy: boolean; error: string | null }
   children?: ReactNode
   /** The row at the foot, mostly `Acts`. */
@@ -26,12 +26,12 @@ export function Step({ title, body, lead, onSubmit, state, children, acts, foot 
   const form = useRef<HTMLFormElement>(null)
   const titleId = useId()
   const arrived = useRef(false)
-  /** Whether somebody has gone to a field, or typed on, since the step was submitted. */
+  /** Whether the operator has moved to a field or kept typing since the step was submitted. */
   const goesOn = useRef(false)
 
   useEffect(() => {
     if (busy || !form.current) return
-    // A late refusal must not take the letters of whoever corrects another field meanwhile.
+    // A late refusal must not take the focus from a field that the operator is correcting.
     const stays = goesOn.current && takesText(document.activeElement)
     if (!stays) focusWaiting(form.current, arrived.current)
     arrived.current = true

@@ -15,12 +15,12 @@ export interface Ask {
   message: string
   conversation: NonNullable<AskRequest['conversation']>
   mediaAssetId?: string | undefined
-  /** The address at which it was asked, and what that shows. */
+  /** The address of the page on which the operator asked, and what that page shows. */
   path: string
   page: AskRequest['page']
 }
 
-/** Asks the server. Never fails: a refusal is an answer too. */
+/** Asks the server. Never rejects: a failure becomes an answer, too. */
 export async function askServer(ask: Ask): Promise<AssistantAnswer> {
   const { message, conversation, mediaAssetId, path, page } = ask
   const { platform, support } = assistantState(path)
@@ -36,14 +36,14 @@ export async function askServer(ask: Ask): Promise<AssistantAnswer> {
     })
     if (answer.lane === 'campaign_change') await readShop(answer)
     const earlier = conversation.filter(({ role }) => role === 'user').map(({ text }) => text)
-    // The shop may have changed while the server thought.
+    // The shop may have changed while the server was answering.
     return answerOf(answer, { message, earlier, mediaAssetId }, assistantState(path))
   } catch (error) {
     return askRefusal(error, ask, support)
   }
 }
 
-/** A change is worked out from what the shop has now. What cannot be read is told in the answer. */
+/** Reads what a campaign change is worked out from. The answer says what could not be read. */
 async function readShop({ laneCampaignId: campaignId, laneMediaAssetId }: AskAnswer) {
   const { campaigns } = getAdapters()
   const [read] = await Promise.allSettled([campaigns.load(), loadAssistantRenders()])

@@ -19,7 +19,7 @@ import { goOnTyping } from './conversation-store.ts'
 import { turnFlowOn } from './flows.ts'
 import { assistantRender } from './renders.ts'
 
-/** Does what a button of a card says. */
+/** Performs the action of a card's button. */
 export function pressButton(
   cardId: number,
   card: ReplyCard,
@@ -56,7 +56,7 @@ async function openGenerate(
   const from = currentPath()
   try {
     const files = mediaAssetId ? [await referenceOf(mediaAssetId)] : []
-    // Whoever has gone elsewhere meanwhile is at work there.
+    // An operator who has moved to another page meanwhile is not taken away from it.
     if (currentPath() === from) leavePage(() => void openGenerateWith(navigate, words, files))
   } catch (error) {
     showFailure(error, 'assistant_generate')
@@ -83,17 +83,17 @@ async function change(cardId: number, card: ReplyCard, action: Change) {
   /** Runs once more when the change was held back and then approved. */
   async function attempt() {
     const result = await run(action).catch(refusalOf)
-    // What was done by half stays to be done.
+    // A change that was made only partly does not count as done.
     const isDone = result.ok && !result.partly
     track('assistant_card_action_completed', {
       action_type: action.type,
       outcome: isDone ? 'applied' : 'refused',
     })
     if (!isDone) return result
-    // Somebody may have approved it elsewhere.
+    // Removes the notice of a held change, which may have been approved elsewhere.
     dropHeld({ what })
     if (applied?.toast) toast.success(applied.toast)
-    // A flow and a discount have a line of their own, with a link.
+    // A flow and a discount keep the card's own line, which has a link.
     const isTold = action.type === 'budget' || action.type === 'attach'
     await cardApplied(cardId, isTold && result.message ? [result.message] : undefined)
     return result

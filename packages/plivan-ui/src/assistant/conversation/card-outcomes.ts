@@ -8,9 +8,7 @@ import { changeItem } from './saved-conversations.ts'
 /** A card does one thing at a time, however often it is pressed. */
 export const cardsAtWork = createOneAtATime()
 
-/*
- * What became of a card. A card that is gone, or was used already, stays as it is.
- */
+/* These functions record a card's outcome. A card that is gone or already used does not change. */
 
 const ofCard =
   (change: (item: ItemOf<'card'>) => AssistantItem[]): ChangeItem =>
@@ -19,7 +17,7 @@ const ofCard =
 
 const said = (say: RichParts): AssistantItem => ({ kind: 'bot', id: newId(), say })
 
-/** `done` takes the place of the card's own line. */
+/** `done` replaces the card's own line. */
 export const cardApplied = (id: number, done?: RichParts) =>
   changeItem(
     id,
@@ -49,7 +47,7 @@ const withHandover = (handover: Pick<Handover, 'draft' | 'state'> & Partial<Hand
     return [{ ...item, card: { handover: { ...handover, ...card.handover } } }]
   })
 
-/** While the message is being written. It is saved with what comes of it. */
+/** Updates the shown draft while it is being written. It is saved together with its outcome. */
 export const handoverDrafted = (id: number, draft: string) =>
   changeShown(id, withHandover({ draft, state: 'open' }))
 

@@ -9,7 +9,7 @@ interface Conversation {
   items: readonly AssistantItem[]
   /** What was asked last. */
   title: string
-  /** Null until something is asked. It tells saved conversations apart. */
+  /** Identifies the conversation among the saved ones. Null until something is asked. */
   startedAt: string | null
   /** The render that the next message is about. */
   attached: LibraryItem | null
@@ -23,15 +23,18 @@ export const useConversation = create<Conversation>(() => ({
   attached: null,
 }))
 
-/** The pressed button may go, and what is typed next is meant for the assistant. */
+/**
+ * Moves the focus to the assistant's field: the pressed button may disappear, and what is typed
+ * next is meant for the assistant.
+ */
 export const goOnTyping = () => useUiStore.getState().open('assistant')
 
 export const resetConversation = () => useConversation.setState(useConversation.getInitialState())
 onSignOut(resetConversation)
 
 /**
- * Ids only grow, and tell the time, so that no two conversations or windows share one. Whatever comes
- * late, such as an answer or the outcome of a card, finds its own item or none.
+ * Ids only grow and follow the clock, so that no two conversations or windows share one. A late
+ * answer or card outcome therefore finds its own item or none.
  */
 let lastId = 0
 export const newId = () => (lastId = Math.max(lastId + 1, Date.now()))
@@ -46,7 +49,6 @@ export function append(items: readonly AssistantItem[], title: string) {
 
 export interface SavedConversation {
   title: string
-  /** When it began. */
   started: string
   items: readonly AssistantItem[]
 }
@@ -58,7 +60,7 @@ export function showSaved({ title, started, items }: SavedConversation) {
 
 export type ChangeItem = (item: AssistantItem) => readonly AssistantItem[]
 
-/** Changes one item, also into several or none. False when the conversation does not hold it. */
+/** Replaces one item with any number of items. Returns false when there is no such item. */
 export function changeShown(id: number, change: ChangeItem) {
   const { items } = useConversation.getState()
   if (!items.some((item) => item.id === id)) return false
@@ -66,7 +68,7 @@ export function changeShown(id: number, change: ChangeItem) {
   return true
 }
 
-/** New items say what came of the changed one. They follow what was said of it before. */
+/** New items report the outcome of the changed one, after the assistant's lines that follow it. */
 export function withChange(items: readonly AssistantItem[], id: number, change: ChangeItem) {
   const at = items.findIndex((item) => item.id === id)
   const item = items[at]

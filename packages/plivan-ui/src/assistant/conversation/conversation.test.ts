@@ -84,7 +84,7 @@ test('a chat that comes of a question takes along the video that it is about, al
   const place = { pathname: '/campaigns' }
   vi.stubGlobal('location', place)
   press()
-  // Whoever has gone elsewhere by then is not led away from there.
+  // An operator who has moved to another page by then is not led away from it.
   place.pathname = '/settings'
   const isFree = () => cardsAtWork.run(String(offer?.id), () => Promise.resolve(true))
   await expect.poll(isFree).toBe(true)

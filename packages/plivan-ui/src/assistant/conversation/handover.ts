@@ -30,7 +30,7 @@ export const sendHandover = (cardId: number, text: string, path: string, platfor
         text: message,
         page: supportPageAt(path, platform),
         from: 'assistant',
-        // Our team should also read what the assistant failed at.
+        // Our team should also read the questions that got no answer.
         conversation: turnsIn(before, true),
       })
       track('support_message_sent', {

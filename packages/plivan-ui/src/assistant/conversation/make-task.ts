@@ -20,14 +20,14 @@ async function startFrom({ id, text, mediaAssetId }: ItemOf<'user'>) {
   goOnTyping()
   void setTask(id, { status: 'creating' })
   try {
-    // The address that the dock has read may be hours old, and no longer work.
+    // The URL that the dock has read may be hours old and have expired.
     const render = mediaAssetId && (await api.library.asset(mediaAssetId))
     const reference =
       render &&
       (await api.uploads.link({ url: render.url, ...(render.name && { name: render.name }) }))
     const card = await startTicket(
       {
-        // By letters, so that no emoji is cut in two.
+        // Cuts between whole characters, so that no emoji is split.
         title: Array.from(text).slice(0, TASK_TITLE_MAX).join(''),
         request: text,
         ...(reference && {
@@ -42,7 +42,7 @@ async function startFrom({ id, text, mediaAssetId }: ItemOf<'user'>) {
         has_project: false,
         attachment_count: reference ? 1 : 0,
       },
-      // Another try uploads the reference anew, and is the same order all the same.
+      // A retry uploads the reference again, but must count as the same order.
       { order: JSON.stringify([text, mediaAssetId]) },
     )
     if (card) await setTask(id, { status: 'created', id: card.id, number: card.number })

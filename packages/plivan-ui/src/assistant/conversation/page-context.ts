@@ -2,7 +2,7 @@ import type { AskRequest } from '@plivan/contract/records/assistant.ts'
 import { matchPath } from 'react-router'
 import { pageTemplate } from '../../core/analytics/page-templates.ts'
 
-/** The names by which page templates call the item that they show. */
+/** The parameters of page templates that hold the id of the shown item. */
 const ITEM_PARAMS = ['id', 'productId', 'flowId', 'itemId', 'variantId', 'assetId', 'campaign']
 
 /** Where the operator is: the page by its template, and the item that is open on it. */

@@ -26,11 +26,11 @@ const isFinished = ({ verdict, textVersion, kind }: LibraryItem) =>
   verdict !== 'rendering' &&
   (!textVersion || textVersion.status === 'ready')
 
-/** Undefined for one that has left the newest ones. */
+/** Undefined for a render that has not been read. */
 export const assistantRender = (id: string | undefined) =>
   useAssistantRenders.getState().items.find((item) => item.id === id)
 
-/** Reads one that the newest ones leave out. */
+/** Reads a render that is not among the newest ones. */
 export async function readAssistantRender(id: string) {
   if (assistantRender(id)) return
   const item = await api.library.asset(id)

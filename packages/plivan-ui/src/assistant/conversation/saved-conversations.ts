@@ -48,13 +48,14 @@ enterUiFacts({
 /** Reads the conversations before the dock first opens. */
 export const loadSavedConversations = () => getStateStore().load('user', ASSISTANT_STATE_KEY)
 
-/** Others may have come on another computer. Never fails. */
+/** Reads them again, since others may have been saved on another computer. Never fails. */
 export const readSavedConversationsAnew = () =>
   getStateStore().prefetch('user', [ASSISTANT_STATE_KEY], true)
 
 /**
- * Keeps the conversation as it is now, and what was added to it on another computer. Fails quietly: it
- * still stands in the dock. The change of an item may have been to take it away.
+ * Saves the conversation as it is now, with what was added to it on another computer. A failure is
+ * ignored, since the dock still shows the conversation. The item `changedId` may have been removed,
+ * so the saved copy must not bring it back.
  */
 export async function rememberConversation(changedId?: number) {
   const { title, startedAt, items } = useConversation.getState()
@@ -71,7 +72,7 @@ export async function rememberConversation(changedId?: number) {
 
 const isKept = ({ kind }: SavedConversation['items'][number]) => kind !== 'thinking'
 
-/** Begins a new conversation, or goes on with an earlier one. */
+/** Starts a new conversation, or continues an earlier one. */
 export function turnTo(saved: SavedConversation | null) {
   void rememberConversation()
   if (saved) showSaved(saved)
@@ -79,8 +80,8 @@ export function turnTo(saved: SavedConversation | null) {
 }
 
 /**
- * Changes an item of the conversation, and saves that. When the operator has turned to another
- * conversation since, the item is changed where it was saved.
+ * Changes an item of the conversation and saves it. If the operator has switched to another
+ * conversation since, the item is changed in its saved copy.
  */
 export async function changeItem(id: number, change: ChangeItem) {
   if (changeShown(id, change)) return rememberConversation(id)
@@ -91,7 +92,7 @@ export async function changeItem(id: number, change: ChangeItem) {
   )
 }
 
-/** Other windows save their conversations too, so each change is made to the newest list. */
+/** Other windows save their conversations too, so each change is applied to the newest list. */
 async function save(change: (saved: SavedConversation[]) => SavedConversation[] | null) {
   const merge = (value: Json) => {
     const saved = change(savedConversationsOf(value))
@@ -100,10 +101,10 @@ async function save(change: (saved: SavedConversation[]) => SavedConversation[] 
   await updateState('user', ASSISTANT_STATE_KEY, merge).catch(() => {})
 }
 
-/** For the names and brackets around the conversations. */
+/** Room for the JSON around the conversations. */
 const FRAME_BYTES = 64
 
-/** As many conversations as the server keeps. Of one that is too long, the end stays. */
+/** Keeps what the server has room for. If the newest conversation is too long, its end is kept. */
 export function storedValue(conversations: readonly SavedConversation[]): Json {
   let room = STATE_VALUE_MAX_BYTES - FRAME_BYTES
   const kept: SavedConversation[] = []
@@ -113,7 +114,7 @@ export function storedValue(conversations: readonly SavedConversation[]): Json {
     if (room < 0) break
     kept.push(fitting)
   }
-  // What JSON does not know, such as a missing field, goes.
+  // Removes what JSON cannot hold, such as undefined fields.
   return JSON.parse(JSON.stringify({ items: kept }))
 }
 

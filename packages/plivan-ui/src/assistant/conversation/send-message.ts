@@ -12,14 +12,14 @@ import { rememberConversation } from './saved-conversations.ts'
 export type Origin =
   | { source: 'typed' | 'card_option' }
   | { source: 'suggestion'; suggestionKind: string }
-  /** A chip that asks again, about the render that the question was about. */
+  /** A suggested next question, about the same render as the question before. */
   | { source: 'next_step'; mediaAssetId: string | undefined }
 
 const TYPED: Origin = { source: 'typed' }
 
 type Place = Pick<Ask, 'path' | 'page'>
 
-/** Asks the assistant. Its answer comes into the conversation, unless the operator has left that. */
+/** Asks the assistant. The answer is added to the conversation unless the operator has left it. */
 export async function sendMessage(text: string, place: Place, origin = TYPED) {
   const message = text.trim()
   const { items, attached } = useConversation.getState()
@@ -47,7 +47,7 @@ export async function sendMessage(text: string, place: Place, origin = TYPED) {
   })
 
   const answer = await askServer({ message, conversation: turnsIn(items), mediaAssetId, ...place })
-  // With the mark that waits for it, the place of an answer is gone too.
+  // Without the waiting item, the operator has left the conversation or stopped waiting.
   if (!changeShown(thinkingId, () => [])) return
   append(itemsOf(answer), useConversation.getState().title)
   if (answer.refusal) markRefused(askedId)
@@ -83,11 +83,11 @@ function itemsOf({ say, card, nextSteps = [], mediaAssetId, refusal }: Assistant
   return items
 }
 
-/** The assistant is not told of what it never answered. */
+/** Marks a message without an answer, which the assistant is not told about later. */
 const markRefused = (id: number) =>
   changeShown(id, (item) => (item.kind === 'user' ? [{ ...item, refused: true }] : [item]))
 
-/** Gives up waiting. A late answer is not shown. */
+/** Stops waiting. A late answer is not shown. */
 export function stopWaiting(thinkingId: number) {
   goOnTyping()
   changeShown(thinkingId, () => [])

@@ -21,16 +21,16 @@ import { RichText } from './rich-text.tsx'
 
 interface AssistantCardProps {
   item: ItemOf<'card'>
-  /** Gets the choice that the operator made. */
+  /** Called with the option that the operator chose. */
   onPick: (option: string) => void
 }
 
-/** A card below an answer, of which one button may change the real thing. */
+/** A card below an answer. One of its buttons may make a real change. */
 export function AssistantCard({ item, onPick }: AssistantCardProps) {
   const { id, card, applied, task } = item
   const { head, kv, diff, bars, note, options } = card
   const isBare = !head && !kv
-  // It pushes up what stood there, which somebody may just be pressing.
+  // A new card may appear where the operator is about to press.
   const { region } = usePressGuard()
   return (
     <section
@@ -134,7 +134,7 @@ const Done = ({ card }: { card: ReplyCard }) =>
 function Buttons({ id, card }: { id: number; card: ReplyCard }) {
   const navigate = useNavigate()
   const busy = cardsAtWork.useIsRunning(String(id))
-  // Pages that are still to come have no door.
+  // Hides buttons that lead to pages which do not exist yet.
   const buttons = (card.buttons ?? []).filter(({ route }) => !route || pageAt(route))
   if (buttons.length === 0) return null
   return (

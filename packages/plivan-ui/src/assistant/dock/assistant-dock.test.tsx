@@ -109,7 +109,7 @@ test('the videos to attach do not open by themselves after the plus was pressed 
   await plus.click()
   videos.resolve()
   await loadAssistantRenders()
-  // This press opens them, and would close them if they were open.
+  // This press opens the picker, and would close it if it were already open.
   await plus.click()
   await expect.element(plus).toHaveAttribute('aria-expanded', 'true')
 })
@@ -134,7 +134,7 @@ test('a change that waits for an approval says who must approve, and can be trie
   useConversation.setState({
     startedAt: '2026-03-03',
     items: [
-      // Its own change does not wait.
+      // This card's change is a different one and is not held.
       {
         kind: 'card',
         id: 0,

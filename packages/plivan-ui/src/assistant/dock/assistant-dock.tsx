@@ -25,7 +25,7 @@ export function AssistantDock() {
   const { items, startedAt } = useConversation()
   useEffect(() => {
     void loadAssistantRenders()
-    // Without them the assistant says that the flows are still to come.
+    // Without the flows, the assistant says that they are coming soon.
     void loadAssistantFlows().catch(() => {})
   }, [])
 
@@ -39,7 +39,7 @@ export function AssistantDock() {
       {items.length === 0 ? (
         <AssistantEmpty onSend={send} />
       ) : (
-        // Another conversation begins at its own end.
+        // The key makes another conversation start at its own end.
         <Thread key={startedAt} onSend={send} />
       )}
       <Composer onSend={send} />

@@ -2,7 +2,7 @@ import { cn } from '../../lib/cn.ts'
 import { ASSISTANT_COPY as COPY } from '../assistant-copy.ts'
 import type { SLASH_COMMANDS } from '../skills/slash-commands.ts'
 
-/** Stands above the composer, in the same width. */
+/** Places a menu above the composer, in the same width. */
 export const ABOVE_COMPOSER =
   'absolute inset-x-4 bottom-full z-10 mb-2 animate-pop-in rounded-md bg-pop p-[5px] shadow-pop backdrop-blur-frost'
 

@@ -15,7 +15,7 @@ import { CommandMenu } from './command-menu.tsx'
 import { AttachedRender, RenderPicker } from './render-picker.tsx'
 import { useTyped } from './typed.ts'
 
-/** The field in which the operator asks, with its commands and the render that goes along. */
+/** The field in which the operator asks, with its commands and the attached render. */
 export function Composer({ onSend }: { onSend: (text: string) => void }) {
   const { text } = useTyped()
   const attached = useConversation((state) => state.attached)
@@ -44,7 +44,7 @@ export function Composer({ onSend }: { onSend: (text: string) => void }) {
     setPicker('closed')
   }
 
-  /** Whoever has typed all of a command wants to send it. */
+  /** Enter sends a command that was typed in full, instead of completing it. */
   const isWhole = ({ command }: (typeof commands)[number]) => command === text.toLowerCase()
 
   function onKeyDown(event: KeyboardEvent) {
@@ -70,7 +70,7 @@ export function Composer({ onSend }: { onSend: (text: string) => void }) {
     const isThere = items.length > 0
     if (!isThere && status === 'error') toast.error(COPY.attach.failed(error ?? ''))
     else if (!isThere) toast(COPY.attach.none)
-    // It may have been closed meanwhile.
+    // The picker may have been closed meanwhile.
     return setPicker((now) => (now !== 'opening' ? now : isThere ? 'open' : 'closed'))
   }
 
@@ -134,13 +134,13 @@ export function Composer({ onSend }: { onSend: (text: string) => void }) {
   )
 }
 
-/** The field gets the focus whenever the assistant is asked for. */
+/** Focuses the field whenever something opens the assistant, even if it is open already. */
 function useFocus() {
   const field = useRef<HTMLTextAreaElement>(null)
   const request = useUiStore((ui) => ui.assistantFocusRequest)
   useEffect(() => {
     writeOn(field.current)
-    // A second Enter on the button that was pressed must not send what is half written here.
+    // A second Enter on the pressed button must not send a half-written message.
     if (useTyped.getState().text) guardKeys()
   }, [request])
   return field

@@ -23,13 +23,13 @@ const COPY = ASSISTANT_COPY.handover
 const FRAME = 'flex flex-col gap-3 rounded-14 bg-bg-3 p-4 shadow-card'
 const FOOT = 'flex items-center justify-between gap-2 [&>[data-variant=ghost]:first-child]:-ml-3'
 
-/** By the id of the card. A conversation is saved without what is being written. */
+/** Unsent messages by card id. A saved conversation does not include them. */
 const useUnsentMessage = createUnsent<string | null>(null, {
   name: 'support-handovers',
   schema: z.string().nullable(),
 })
 
-/** Offers to write to our team, and does so with the operator's own words. */
+/** Offers to write to our team, and sends the operator's own words. */
 export function HandoverCard({ id, handover }: { id: number; handover: Handover }) {
   const { state, conversationId } = handover
   const [unsent, keepUnsent] = useUnsentMessage(String(id))

@@ -11,7 +11,7 @@ import type { ItemOf } from '../skills/conversation-items.ts'
 
 const COPY = ASSISTANT_COPY.task
 
-/** Makes a chat of what was said to the assistant, and then leads there. */
+/** Turns a message to the assistant into a chat, and then links to it. */
 export function MakeItTask({ item }: { item: ItemOf<'user'> }) {
   const page = useChatPageName()
   const { task } = item

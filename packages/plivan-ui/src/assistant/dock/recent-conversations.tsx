@@ -20,7 +20,7 @@ import {
 } from '../conversation/saved-conversations.ts'
 import { itemsToday } from '../skills/earlier-cards.ts'
 
-/** Leads back to what was asked before, also on another computer. */
+/** Lists earlier conversations, also those from another computer. */
 export function RecentConversations() {
   const [open, setOpen] = useState(false)
   return (
@@ -62,7 +62,7 @@ function List({ onDone }: { onDone: () => void }) {
       turnTo(conversation)
       toast(COPY.resumed)
     } else if (saved.items.length > useConversation.getState().items.length) {
-      // It went on on another computer.
+      // The conversation was continued on another computer.
       showSaved(conversation)
     }
   }
@@ -74,7 +74,7 @@ function List({ onDone }: { onDone: () => void }) {
           {status === 'error' ? COPY.recentFailed : COPY.noRecent}
         </p>
       )}
-      {/* One that comes from another computer moves the others. */}
+      {/* A conversation that arrives from another computer moves the others. */}
       <PressGuard meaning={items.map(({ started }) => started).join()}>
         {items.map((saved) => (
           <button

@@ -32,7 +32,7 @@ export function RenderPicker({ onPick }: { onPick: (item: LibraryItem) => void }
   )
 }
 
-/** What goes with the next message. */
+/** The render that is attached to the next message. */
 export const AttachedRender = ({ item }: { item: LibraryItem }) => (
   <div className="m-2 mb-0 flex items-center gap-2.5 rounded-10 bg-glass-1 p-1.5">
     <span className="flex h-9 justify-center overflow-hidden rounded-sm [&_svg]:hidden">

@@ -6,7 +6,7 @@ export const RichText = ({ line }: { line: RichParts }) =>
     if (typeof part === 'string') return part
     if ('b' in part) {
       return (
-        // A name from right to left keeps its words together, and what follows stands behind it.
+        // Keeps the words of a right-to-left name together, and the text after it in its place.
         <b key={at} dir="auto" className="font-semibold">
           {part.b}
         </b>

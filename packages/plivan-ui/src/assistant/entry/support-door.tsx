@@ -10,11 +10,11 @@ import { supportPageAt } from '../support/support-page.ts'
 import { supportAvailable, useSupportStore } from '../support/support-store.ts'
 
 interface ContactUsProps {
-  /** What the message is about, in place of the page's name. */
+  /** What the message is about, instead of the page's name. */
   title?: string
-  /** The code of the failure beside it, which goes with the message. */
+  /** The code of the error beside this link, which is sent with the message. */
   code?: string | undefined
-  /** "inline" stands inside a sentence. */
+  /** "inline" is for use inside a sentence. */
   look?: 'action' | 'button' | 'inline'
   className?: string
   children?: ReactNode
@@ -30,7 +30,7 @@ export function ContactUs({ title, code, look = 'action', className, children }:
     'data-error-code': code,
     onClick: () => {
       const { closePlans, contactUs } = useUiStore.getState()
-      // The message is written beside the page, which they would cover.
+      // The message is written beside the page, where the plans dialog would cover it.
       closePlans()
       contactUs(supportPageAt(pathname, platform, { title, errorCode: code }))
     },

@@ -17,13 +17,13 @@ const COPY = ASSISTANT_COPY.ask
 /** What the application knows when an answer is read. */
 export interface AssistantState extends CampaignFacts {
   platform: Platform
-  /** Missing while the shop has none to show. */
+  /** Missing while the flows are closed or unread. */
   flows?: readonly AssistantFlow[]
-  /** The operator can write to the support. */
+  /** Whether the operator can write to our team. */
   support: boolean
 }
 
-/** What a message brings into the conversation. */
+/** What an answer adds to the conversation. */
 export interface AssistantAnswer {
   say: readonly RichParts[]
   card?: ReplyCard | undefined
@@ -35,7 +35,7 @@ export interface AssistantAnswer {
 
 export interface Question {
   message: string
-  /** What the operator has said before. */
+  /** The operator's earlier messages. */
   earlier: readonly string[]
   mediaAssetId?: string | undefined
 }
@@ -44,7 +44,7 @@ export interface Question {
 export const assistantLanesOf = (platform: Platform): AssistantLane[] =>
   enterpriseModulesShown(platform) ? ['campaign_change', 'flow'] : ['campaign_change']
 
-/** Reads the server's answer: as a change to work out here, or in its own words. */
+/** Turns the server's answer into a change that is worked out here, or into the server's own words. */
 export function answerOf(
   answer: AskAnswer,
   question: Question,
@@ -85,7 +85,7 @@ function askAnswer(
   else if (isEmpty) say.push([COPY.noAnswer])
   if (card?.kind === 'credits_short' && words) {
     const balance = num(card.balance)
-    // The text may have said it already.
+    // The text may already name the balance.
     if (!words.includes(balance)) say.push([COPY.balance(balance)])
   }
   if (card?.kind === 'plain') say.push([{ b: card.title }, ` ${card.body}`])

@@ -1,7 +1,7 @@
 import type { BudgetAsk, Direction } from '@plivan/contract/reading/budget-ask.ts'
 import { payable } from '../../lib/figures.ts'
 
-/** The new budget, or null when it depends on a present one that is unknown. */
+/** The new budget, or null when it depends on a current one that is unknown. */
 export function budgetAfter(current: number, ask: BudgetAsk, currency?: string) {
   const toPay = (amount: number) => payable(amount, currency)
   if (ask.kind === 'to') return toPay(ask.amount)

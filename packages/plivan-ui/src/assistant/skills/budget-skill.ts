@@ -79,7 +79,7 @@ export function budgetReply(
   }
 }
 
-/** Goes with the question for the amount. */
+/** Shown with the question for the amount. */
 const amountCard = (name: string, now: string): ReplyCard => ({
   head: { ico: 'dollar', title: COPY.head(name), meta: COPY.amountMeta },
   kv: [

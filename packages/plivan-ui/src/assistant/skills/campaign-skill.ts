@@ -18,26 +18,26 @@ export interface AssistantCampaign {
   id: string
   name: string
   isRunning: boolean
-  /** Money a day; 0 when it has one budget for its whole life. */
+  /** The daily budget; 0 for a campaign with a lifetime budget. */
   budget: number
   spend: number
   purchases: number
 }
 
-/** What a change of a campaign is worked out from. */
+/** The facts from which a campaign change is worked out. */
 export interface CampaignFacts {
   campaigns: readonly AssistantCampaign[]
   currency: string | undefined
   renders: readonly LibraryItem[]
   rendersStatus: ReadState['status']
   rendersError: string | null
-  /** The campaign on the page. */
+  /** The campaign that is open on the page. */
   openCampaignId?: string | undefined
 }
 
-/** What goes with a message. */
+/** The context of a message. */
 export interface AskedAbout {
-  /** What the operator has said before. */
+  /** The operator's earlier messages. */
   earlier?: readonly string[]
   /** The render that the operator has added to the message. */
   mediaAssetId?: string | undefined
@@ -63,23 +63,23 @@ export function campaignReply(
   const said = withoutSlips(written, names, ASK_FILLER)
   const message = withRequest(said, asked.earlier ?? [], facts)
   const match = matchIn(campaigns, message)
-  // "Gift boxes should get $50" is no question.
+  // "Gift boxes should get $50" must not become the question "should get $50".
   const rest = match.kind === 'one' ? without(message, match.entry.name, ' it ') : message
   const intent = campaignIntent(rest, facts.currency)
   if (!intent) return null
 
   const byId = (id: string | null | undefined) => campaigns.find((campaign) => campaign.id === id)
   const meant = byId(asked.meant.campaignId)
-  // The server knows a campaign that this account does not show: no other one is meant.
+  // The server means a campaign that is not in this list, so no other one may take its place.
   if (asked.meant.campaignId && !meant) return null
   const open = byId(openCampaignId)
-  // "Make it $50" goes on with a name that was said before.
+  // "Make it $50" refers to a campaign that was named before.
   const before = match.kind === 'none' ? campaigns.filter(({ name }) => name === meant?.name) : []
   if (match.kind === 'unsure' || before.length > 1) {
     const candidates = match.kind === 'unsure' ? match.candidates : before
     const isOneName = namesakes(candidates)
     const areTwins = isOneName && candidates.length > 1
-    // Of several with one name, the server takes the oldest.
+    // The server picks the oldest of several namesakes, so the only running one is a better guess.
     const likely = areTwins ? onlyRunning(candidates) : meant
     const chosen = [isOneName ? open : undefined, likely].find(
       (campaign) => campaign && candidates.includes(campaign),
@@ -94,10 +94,10 @@ export function campaignReply(
   return campaign ? replyOf(intent, { said, message, campaign, facts, asked }) : null
 }
 
-/** These stand for the campaign that is meant, and for others. */
+/** Stand-ins for names: "it" for the campaign that is meant, "another" for others. */
 const NAMED = /\b(?:it|another)\b/g
 
-/** "Gift boxes, I mean Candles" also names a campaign that is not meant. */
+/** Replaces names, since "Gift boxes, I mean Candles" also names a campaign that is not meant. */
 function withoutNames(message: string, meant: AssistantCampaign, { campaigns }: CampaignFacts) {
   const own = normalised(meant.name)
   const rest = campaigns
@@ -110,10 +110,10 @@ function withoutNames(message: string, meant: AssistantCampaign, { campaigns }: 
   return withoutName(rest, meant.name)
 }
 
-/** "It, I mean another" names one that is not meant. */
+/** Applies corrections of names: "it, I mean another" becomes "another". */
 const meantIn = (rest: string) => meantWords(rest, () => [NAMED])
 
-/** A reply to a question of ours, such as a name or an amount, goes on with what was asked before. */
+/** Adds the earlier request to a reply that only answers our question, such as a name or an amount. */
 function withRequest(
   said: string,
   earlier: readonly string[],
@@ -135,7 +135,7 @@ function withRequest(
     : `${without(request, said)} ${said}`
 }
 
-/** A name that is chosen goes on with what was asked. */
+/** Asks which campaign is meant. Choosing a name continues the request. */
 function askWhich(
   candidates: readonly AssistantCampaign[],
   question: (names: string) => string,
@@ -156,9 +156,9 @@ function onlyRunning(campaigns: readonly AssistantCampaign[]) {
 }
 
 interface Change {
-  /** The message itself. */
+  /** The latest message alone. */
   said: string
-  /** With what it goes on with. */
+  /** The message together with the request that it continues. */
   message: string
   campaign: AssistantCampaign
   facts: CampaignFacts
@@ -181,13 +181,13 @@ const ADD = /\b(?:add|include)\b/i
 const hasAmount = ({ ask: { kind }, saysHow }: BudgetOrder<never>) =>
   kind === 'unclear' ? saysHow : kind !== 'amount' && kind !== 'quarter'
 
-/** What a message wants of a campaign, whose name is left out of it. */
+/** What a message asks for. The campaign's name has been removed from `rest`. */
 function campaignIntent(rest: string, currency: string | undefined): Intent | null {
   const words = meantIn(rest)
   if (QUESTION.test(words) || OTHER_ASK.test(words)) return null
   const order = orderFor(words)
   const isBudget = order && (BUDGET.test(words) || hasAmount(order))
-  // Money is put on a campaign too.
+  // "Put $50 on it" is about the budget, although "put" can also mean an upload.
   if (isBudget && isPlain(order, currency)) return 'budget'
   const isUpload = UPLOAD.test(words)
   if (isUpload && (BUDGET.test(words) || order?.signs.length)) return null

@@ -11,22 +11,22 @@ import { type CardButton, handoverCard, type ReplyCard } from './reply-card.ts'
 
 const COPY = ASSISTANT_COPY.ask
 
-/** The page Data with the cursor in its question. */
+/** The Data page with the cursor in its question field. */
 const DATA_ASK_ROUTE = ROUTES.dataSub('ask')
 
 interface CardContext {
   platform: Platform
-  /** The ad account's. */
+  /** The currency of the ad account. */
   currency: string | undefined
   /** What the operator asked for, in their own words. */
   request: string
-  /** The render that they asked about. */
+  /** The render that the operator asked about. */
   mediaAssetId?: string | undefined
 }
 
 type CardKind<Kind extends AskCard['kind']> = Extract<AskCard, { kind: Kind }>
 
-/** Draws up a card that the server sent. A "plain" one is told in words instead. */
+/** Builds the card that the server sent. Undefined for a "plain" one, which is shown as text. */
 export function cardOf(card: AskCard, context: CardContext): ReplyCard | undefined {
   const { platform, request, mediaAssetId } = context
   const generate = (words: string) => generateCard(words, card.kind, platform, mediaAssetId)
@@ -83,7 +83,7 @@ export function cardOf(card: AskCard, context: CardContext): ReplyCard | undefin
   }
 }
 
-/** Formats of pictures are named so. */
+/** The names of picture formats contain one of these words. */
 const formatMedia = (format = '' as string | null) =>
   /image|picture|photo/i.test(format ?? '') ? 'image' : 'video'
 
@@ -126,7 +126,7 @@ function discountCard(card: CardKind<'discount'>): ReplyCard {
   const { code, percentOff, amountOff, currency, endsAt, note } = card
   const off = offText(percentOff, amountOff, currency)
   const text = COPY.withCode(off, code)
-  // It may also come in words.
+  // The end may also be given in words.
   const end = endsAt && /^\d{4}-\d\d-\d\dT/.test(endsAt) ? formatDate(endsAt) : endsAt
   return {
     head: { ico: 'tag', title: COPY.discountTitle, meta: COPY.discountMeta },

@@ -14,16 +14,16 @@ const MadeTaskSchema = z.discriminatedUnion('status', [
 
 const id = z.number()
 
-/** What is kept of a conversation. */
+/** The items of a conversation that are saved. */
 const SavedItemSchema = z.discriminatedUnion('kind', [
   z.object({
     kind: z.literal('user'),
     id,
     text: z.string(),
-    /** The render that it is about. */
+    /** The render that the message is about. */
     mediaAssetId: z.string().optional(),
     task: MadeTaskSchema,
-    /** No answer came, so the assistant never hears of it again. */
+    /** True when no answer came. The assistant is not told about such a message later. */
     refused: z.boolean().optional(),
   }),
   z.object({
@@ -44,13 +44,13 @@ const SavedItemSchema = z.discriminatedUnion('kind', [
     id,
     card: ReplyCardSchema,
     applied: z.boolean(),
-    /** The chat that the card's work became. */
+    /** The chat that does the card's work. */
     task: TaskLinkSchema.optional(),
   }),
 ])
 
 type SavedItem = z.infer<typeof SavedItemSchema>
-/** Stands for an answer that is awaited. */
+/** Takes the place of an answer that has not arrived yet. */
 interface ThinkingItem {
   kind: 'thinking'
   id: number
@@ -60,7 +60,7 @@ export type AssistantItem = SavedItem | ThinkingItem
 export type ItemOf<Kind extends AssistantItem['kind']> = Extract<AssistantItem, { kind: Kind }>
 export type MadeTask = z.infer<typeof MadeTaskSchema>
 
-/** Reads what was saved. Nobody waits any more for an answer or a chat that was on its way then. */
+/** Reads a saved item. A chat that was still being created then counts as not started. */
 export function savedItemOf(value: unknown): SavedItem | null {
   const item = SavedItemSchema.safeParse(value).data
   if (item?.kind === 'user' && item.task.status === 'creating') {

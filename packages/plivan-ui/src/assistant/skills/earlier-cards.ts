@@ -7,7 +7,7 @@ import { requestOf } from './turns.ts'
 
 const COPY = ASSISTANT_COPY.ask
 
-/** Gives the cards of a saved conversation that an earlier version made the buttons of today. */
+/** Gives today's buttons to cards that were saved by an earlier version. */
 export function itemsToday(items: readonly AssistantItem[], platform: Platform): AssistantItem[] {
   const said: string[] = []
   return items.map((item) => {
@@ -18,7 +18,7 @@ export function itemsToday(items: readonly AssistantItem[], platform: Platform):
   })
 }
 
-/** Such a card began a video or a picture for a product by itself. */
+/** Replaces a card whose button started a video or a picture directly. */
 function savedGenerateCard(card: ReplyCard, request: string, platform: Platform) {
   for (const { action } of card.buttons ?? []) {
     if (action?.type !== 'mission') continue

@@ -7,18 +7,17 @@ import type { CardButton } from './reply-card.ts'
 
 const COPY = ASSISTANT_COPY.flows
 
-/** A flow as the assistant knows it. */
 export interface AssistantFlow {
   id: string
   name: string
   template: string | null
   live: boolean
-  /** It runs ads in place of messages. */
+  /** The flow runs ads instead of sending messages. */
   ads: boolean
   /** What starts it, in words, and the event behind it. */
   trigger: string
   triggerDef: { event: string } | null
-  /** How many people did that lately. */
+  /** How many people triggered the flow in the last `days` days. */
   people: { count: number; days: number } | null
   reached: number
   back: number
@@ -28,7 +27,7 @@ export interface AssistantFlow {
 
 const OPEN_RETARGETING = { label: COPY.open, route: ROUTES.retargeting }
 
-/** Answers what is asked about the flows. Without a list of them the area is still to come. */
+/** Answers a message about the flows. Without a list of them it says that they are coming soon. */
 export function flowReply(
   message: string,
   flows: readonly AssistantFlow[] | undefined,

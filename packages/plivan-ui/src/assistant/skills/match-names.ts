@@ -61,7 +61,7 @@ function most<Item>(items: readonly Item[], sizeOf: (item: Item) => number) {
   return items.filter((item) => sizeOf(item) === size)
 }
 
-/** Whether what is left of a message names another entry too. */
+/** Whether the rest of a message names this entry too. */
 function isNamedIn(rest: string, { own }: Pick<Read<unknown>, 'own'>) {
   const said = normalised(rest).split(' ').map(singular)
   if (own.length === 0) return false

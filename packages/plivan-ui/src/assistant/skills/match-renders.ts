@@ -30,7 +30,7 @@ const RENDER_FILLER = new Set([
   'render',
 ])
 
-/** All that an order holds beside names. */
+/** Words that an order may contain besides names. */
 export const ASK_FILLER = new Set([...RENDER_FILLER, ...BUDGET_WORDS, ...MONEY_NAMES])
 
 /** Finds the render that a message names, with the campaign's name left out of it first. */

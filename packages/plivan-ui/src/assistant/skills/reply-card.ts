@@ -8,7 +8,7 @@ const text = z.string()
 
 const CardActionSchema = z.discriminatedUnion('type', [
   z.object({ type: z.literal('flow-on'), flowId: text }),
-  /** `from` is the budget that the card shows as the present one. */
+  /** `from` is the budget that the card shows as the current one. */
   z.object({
     type: z.literal('budget'),
     campaignId: text,
@@ -45,17 +45,17 @@ const CardButtonSchema = z.object({
   action: CardActionSchema.optional(),
 })
 
-/** A message to the support that the assistant has prepared. */
+/** A message to our team that the assistant has prepared. */
 const HandoverSchema = z.object({
   draft: text,
   state: z.enum(['offer', 'open', 'sent', 'declined']),
-  /** What it became, once it is sent. */
+  /** The conversation with our team that the sent message started. */
   conversationId: text.optional(),
-  /** Where the answer arrives besides the application. */
+  /** The address that also receives the answer. */
   email: text.optional(),
 })
 
-/** Every card of the assistant. Conversations are saved with their cards, so they are read by it too. */
+/** Every card of the assistant. Cards in saved conversations are read with this schema, too. */
 export const ReplyCardSchema = z.object({
   head: z
     .object({
@@ -79,7 +79,7 @@ export const ReplyCardSchema = z.object({
     .object({ done: RichPartsSchema, say: RichPartsSchema, toast: text.optional() })
     .optional(),
   dismissed: z.object({ say: RichPartsSchema }).optional(),
-  /** A card that has it has nothing else. */
+  /** A card with a handover has no other fields. */
   handover: HandoverSchema.optional(),
 })
 
@@ -88,7 +88,7 @@ export type CardButton = z.infer<typeof CardButtonSchema>
 export type CardAction = z.infer<typeof CardActionSchema>
 export type Handover = z.infer<typeof HandoverSchema>
 
-/** What a card changes. Cards for two amounts or two videos may have the same head. */
+/** Identifies a card's change. Cards for two amounts or two videos may have the same title. */
 export const changeOf = ({ head, diff, kv }: ReplyCard) =>
   [head?.title, diff?.after ?? kv?.[0]?.v].filter(Boolean).join(' · ')
 

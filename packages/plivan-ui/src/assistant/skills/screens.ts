@@ -8,7 +8,7 @@ import type { CardButton, ReplyCard } from './reply-card.ts'
 interface Screen {
   id: string
   name: string
-  /** What it is for and how things are done there. The server answers questions from it. */
+  /** What the screen is for and how things are done there. The server answers questions from it. */
   text: string
   route: string
 }

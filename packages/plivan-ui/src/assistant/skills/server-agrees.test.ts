@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { usdShort } from '../../lib/figures.ts'
 import { answerOf } from './ask-answer.ts'
 
-// The server's side is written for Node, of which the pages' types know nothing.
+// The server's code is written for Node, whose types are unknown to the pages.
 const SERVER = '../../../../plivan-service/src/meta/answers/answer-about-changes.ts'
 const {
   answerAboutChanges,
@@ -28,7 +28,7 @@ const CAMPAIGNS = [
   metrics: { spend: 900 },
 }))
 
-/** What the server makes of a message, and then the page of the same message and the server's answer. */
+/** The server's answer to a message, and what the page makes of the two. */
 function ask(message: string, currency: string) {
   const service = { store: { all: () => [], get: () => undefined } }
   const asked = { message, conversation: [], lanes: ['campaign_change'] }

@@ -1,6 +1,6 @@
 import { COMMANDS } from '@plivan/contract/questions.ts'
 
-/** Begin a message with one of these, and the server knows what is wanted. */
+/** A message that begins with one of these tells the server what is wanted. */
 export const SLASH_COMMANDS = [
   { command: COMMANDS.video, text: 'Make a video creative' },
   { command: COMMANDS.pictures, text: 'Make product images' },
@@ -16,7 +16,7 @@ export function slashCommandOf(message: string) {
   return SLASH_COMMANDS.find(({ command }) => command === first)?.command
 }
 
-/** The commands that what was typed may become. None once a command is complete. */
+/** The commands that begin with the typed text. None once a space follows the command. */
 export const commandsFor = (typed: string) =>
   /^\/\S*$/.test(typed)
     ? SLASH_COMMANDS.filter(({ command }) => command.startsWith(typed.toLowerCase()))

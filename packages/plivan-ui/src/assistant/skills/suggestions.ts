@@ -31,7 +31,7 @@ export function assistantSuggestionsOf(
   const [product, other = product] = products
   const running = campaigns.filter(({ isRunning }) => isRunning)
   const known = running.length > 0 ? running : campaigns
-  // A name that several have does not say which one is meant.
+  // A name that several campaigns share does not say which one is meant.
   const campaign = known.find((one) =>
     known.every((other) => other === one || other.name !== one.name),
   )

@@ -4,7 +4,7 @@ import type { AssistantItem } from './conversation-items.ts'
 import type { Handover, ReplyCard } from './reply-card.ts'
 import { plainText } from './rich-text.ts'
 
-/** The conversation in plain words. What got no answer is left out unless `refusals` asks for it. */
+/** The conversation as plain text. `refusals` includes the messages that got no answer. */
 export function turnsIn(items: readonly AssistantItem[], refusals = false): ConversationTurn[] {
   const turns: ConversationTurn[] = []
   for (const item of items) {
@@ -48,7 +48,7 @@ function handoverText({ draft, state }: Handover) {
   return state === 'sent' ? turns.sent(words) : turns[state]
 }
 
-/** A message of fewer words goes on with the one before it, such as "yes, please". */
+/** A message with fewer words continues the one before it, such as "yes, please". */
 const OWN_WORDS_MIN = 4
 
 /** What the operator asks for, in their own words. */

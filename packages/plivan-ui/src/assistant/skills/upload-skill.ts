@@ -9,7 +9,7 @@ import { normalised } from './words.ts'
 
 const COPY = ASSISTANT_COPY.upload
 
-/** Prepares that a render of the Library becomes an ad of a campaign. */
+/** Prepares to add a render of the Library to a campaign as an ad. */
 export function uploadReply(
   { said, message }: Record<'said' | 'message', string>,
   campaign: AssistantCampaign,
@@ -24,7 +24,7 @@ export function uploadReply(
     say: [(candidates.length === 1 ? ASSISTANT_COPY.doYouMean : COPY.which)(namesOf(candidates))],
     nextSteps: [...new Set(candidates.map(({ name }) => name))],
   })
-  // A name alone answers the question below, whatever was added to the message before.
+  // A message that is only a name answers our question, even if another render was attached before.
   const chosen = renders.find(({ name }) => normalised(name) === normalised(said))
   if (chosen) return cardFor(chosen, 'name', campaign, facts)
   const match = renderMatch(renders, message, campaign.name)
@@ -39,7 +39,7 @@ export function uploadReply(
     return cardFor(known, attached ? 'attached' : 'meant', campaign, facts)
   }
   if (match.kind === 'none') return { say: [COPY.none] }
-  // "This" is still being made, and the newest is another one.
+  // The render that is meant is still being made, and the newest one is a different one.
   const isOther = match.kind === 'one' && match.by === 'newest' && asked.meant.mediaAssetId
   if (isOther) return { say: [COPY.notFound] }
   if (match.kind === 'one') return cardFor(match.render, match.by, campaign, facts)

@@ -34,7 +34,7 @@ export function singular(word: string) {
 
 const wordsOf = (text: string) => [...new Set(normalised(text).split(' '))].filter(Boolean)
 
-/** Words that stand in many names and tell none of them apart. */
+/** Words that occur in many names and tell none of them apart. */
 const COMMON = new Set(
   'a an the of for and or in on at to with by from my our your its ad campaign'.split(' '),
 )
@@ -48,7 +48,7 @@ export const ownWords = (name: string) => [
   ),
 ]
 
-/** Whether all words occur among the said ones in the same order. */
+/** Whether `said` contains all the words in the same order. */
 export function inOrder(words: readonly string[], said: readonly string[]) {
   let from = 0
   return words.every((word) => {
@@ -83,8 +83,8 @@ export function without(message: string, phrase: string, instead = ' ') {
 }
 
 /**
- * The same for a sentence that must be understood whole. Of a name that is not said in one piece all
- * words stay: in "Set gift to $300 a week" the last one is no part of "Gift week".
+ * Like `without`, for a sentence in which every word counts. Removes only a name that is said in
+ * one piece: in "Set gift to $300 a week", "week" is not part of "Gift week".
  */
 export function withoutName(message: string, name: string) {
   const own = ownWords(name)
@@ -96,7 +96,7 @@ export function withoutName(message: string, name: string) {
   return isWhole || isTogether ? without(message, name) : message
 }
 
-/** Where the wanted words stand one after another. */
+/** The places where the wanted words follow one another. */
 function stretchesOf(tokens: readonly Token[], wanted: readonly string[]) {
   const found: Pick<Token, 'start' | 'end'>[] = []
   let at = 0

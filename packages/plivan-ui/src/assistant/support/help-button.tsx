@@ -13,7 +13,7 @@ export function HelpButton() {
   const { pathname } = useLocation()
   useEffect(() => {
     const { activeElement: field } = document
-    // A page that opens once its work has begun may find somebody in the middle of a sentence here.
+    // Pages can open by themselves once work has started, when the operator may be writing here.
     const isWriting = field instanceof HTMLTextAreaElement && field.value !== ''
     if (!isWriting) useUiStore.getState().closeSupport()
   }, [pathname])

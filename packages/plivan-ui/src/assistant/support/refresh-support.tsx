@@ -7,7 +7,7 @@ import { refreshConversations } from './support-store.ts'
 
 const COPY = SUPPORT_COPY.answered
 
-/** Reads what our team has written, and tells the operator unless it shows already. */
+/** Reads what our team has written, and announces answers that the operator does not see already. */
 export async function refreshSupport() {
   const answered = await refreshConversations()
   const { support } = useUiStore.getState()

@@ -18,7 +18,7 @@ import { byLastMessage, isFromTeam, lastAt } from './support-list.ts'
 import { supportPageAt } from './support-page.ts'
 import { supportAvailable, useSupportStore } from './support-store.ts'
 
-/** The quickest help first, then people and what was written to them. */
+/** The start of the help: the assistant first, then our team, earlier messages and the tours. */
 export function SupportHome() {
   const available = useSupportStore(supportAvailable)
   const conversations = useSupportStore((state) => state.conversations)
@@ -35,7 +35,7 @@ export function SupportHome() {
 
   const tour = (item: string, entry: string, chapter?: string) =>
     choose(item, () => {
-      // The row is about to go, and the tour gives the focus back to what had it.
+      // This row is about to disappear, and the tour returns the focus to the element that had it.
       document.querySelector<HTMLElement>(tourShellSelector('help'))?.focus()
       startTour(entry, chapter)
     })

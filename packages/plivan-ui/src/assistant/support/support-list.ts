@@ -19,7 +19,7 @@ export function listOf({ conversations, unread, unsupported }: SupportList): Thr
   }
 }
 
-/** Counts conversations as read whose mark is still on its way to the server. */
+/** Counts conversations in `marks` as read, since the server may not have stored that yet. */
 export function withReads(list: Threads, marks: ReadonlySet<string>): Threads {
   const isMarked = ({ id, unread }: SupportConversation) => unread && marks.has(id)
   const marked = list.conversations.filter(isMarked).length
@@ -46,7 +46,7 @@ export function answeredSince(
   return now.filter((one) => one.unread && answersIn(one) > (known.get(one.id) ?? 0))
 }
 
-/** The newest answer first. */
+/** The conversation with the newest message first. */
 export const byLastMessage = (conversations: readonly SupportConversation[]) =>
   conversations.toSorted((a, b) => lastAt(b).localeCompare(lastAt(a)))
 

@@ -124,7 +124,7 @@ function Screenshot({ file }: { file: File }) {
       <img
         ref={picture}
         alt=""
-        // It only had the name of a picture.
+        // The file has the name of a picture but is not one.
         onError={() => {
           useNewMessage.setState({ screenshot: null })
           toast.error(COPY.screenshotType, { source: 'support_screenshot' })

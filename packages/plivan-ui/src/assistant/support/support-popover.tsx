@@ -23,7 +23,7 @@ const HOME: Shown = { view: 'home' }
 export function SupportPopover({ children }: { children: ReactNode }) {
   const open = useUiStore(({ support }) => support !== null)
   const now = useSupportShown()
-  // While it closes, it goes on to draw what it showed last.
+  // Keeps showing the last view while the popover closes.
   const [last, setLast] = useState(now)
   if (open && last !== now) setLast(now)
   const shown = open ? now : last
@@ -51,7 +51,7 @@ export function SupportPopover({ children }: { children: ReactNode }) {
   )
 }
 
-/** What the popover shows. Without the support, or a conversation that is gone, it is the start. */
+/** What the popover shows. Without support, or when the conversation is gone, that is the start. */
 function useSupportShown(): Shown {
   const support = useUiStore((ui) => ui.support)
   const available = useSupportStore(supportAvailable)

@@ -20,7 +20,7 @@ export const useSupportStore = create<SupportState>(() => ({
   unsupported: false,
 }))
 
-/** The conversations whose marks as read are on their way. */
+/** The conversations that are being marked as read on the server. */
 const marks = new Set<string>()
 onSignOut(() => marks.clear())
 
@@ -34,11 +34,11 @@ export const loadSupport = () => load()
 export const supportAvailable = ({ status, unsupported }: SupportState) =>
   status === 'ready' && !unsupported
 
-/** The list whose answers were told. Newer ones may have been read meanwhile. */
+/** The last list whose answers were announced. A newer list may have been read since. */
 let told: readonly SupportConversation[] | undefined
 onSignOut(() => (told = undefined))
 
-/** Reads the list again. Gives the conversations that were answered since the last time. */
+/** Reads the list again. Resolves to the conversations that were answered since the last time. */
 export async function refreshConversations() {
   const { status, conversations } = useSupportStore.getState()
   if (status === 'ready') told ??= conversations
@@ -55,11 +55,11 @@ interface Message {
   page: SupportPage
   from: NewSupportMessage['from']
   screenshot?: File | null
-  /** What was said to the assistant before. */
+  /** The conversation with the assistant that came before the message. */
   conversation?: NewSupportMessage['conversation']
 }
 
-/** Sends a new message to our team, and gives the conversation that it begins. */
+/** Sends a new message to our team. Resolves to the conversation that it starts. */
 export async function sendToSupport({ screenshot, ...message }: Message) {
   const known = new Set(useSupportStore.getState().conversations.map(({ id }) => id))
   const upload = screenshot && (await api.uploads.file(screenshot))
@@ -77,7 +77,7 @@ export async function replyToSupport(id: string, text: string) {
   if (conversation) hold(said(conversation, text))
 }
 
-/** A conversation with what the operator has just sent: the answer need not tell it. */
+/** Adds what the operator has just sent, since the server's answer may not include it. */
 const said = (conversation: SupportConversation, text: string): SupportConversation => ({
   ...conversation,
   status: 'waiting',
@@ -91,12 +91,12 @@ function hold(conversation: SupportConversation) {
   void load({ force: true })
 }
 
-/** Marks a conversation as read, here at once. */
+/** Marks a conversation as read, in this window at once. */
 export async function markRead(id: string) {
   if (marks.has(id)) return
   marks.add(id)
   change((state) => withReads(state, marks))
-  // The next list tells when the server did not take the mark.
+  // If the server did not accept this, the next list shows the conversation as unread again.
   await api.support.read(id).catch(() => {})
   marks.delete(id)
 }

@@ -88,7 +88,7 @@ function Bubble({ message }: { message: SupportMessage }) {
   )
 }
 
-/** By the id of the conversation, also while it is closed. */
+/** Unsent replies by conversation id. They are kept while the conversation is closed. */
 const useUnsentReply = createUnsent('', { name: 'support-replies', schema: z.string() })
 const replies = createOneAtATime()
 
@@ -108,7 +108,7 @@ function Reply({ id }: { id: string }) {
     setFailure(null)
     try {
       await replyToSupport(id, text.trim())
-      // What was typed behind it meanwhile begins the next one.
+      // Text that was typed while the reply was being sent stays for the next one.
       changeText((now) => typedSince(text, now))
     } catch (error) {
       if (!isShown.current) showFailure(error, 'support_reply')

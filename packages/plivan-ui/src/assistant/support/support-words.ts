@@ -3,7 +3,7 @@ import { SUPPORT_COPY } from './support-copy.ts'
 
 const COPY = SUPPORT_COPY.thread
 
-/** "Today", "Mar 3", and with its year the day of another one. */
+/** "Today", or a date such as "Mar 3", with the year if it is not the current one. */
 export function supportDay(iso: string, now: number) {
   const day = new Date(iso)
   const today = new Date(now)

@@ -60,7 +60,7 @@ test('an answer is news once, and a failed read loses nothing', async () => {
   expect(supportAvailable(useSupportStore.getState())).toBe(true)
   expect(useSupportStore.getState().conversations).toHaveLength(1)
 
-  // It is read again by itself, which tells nobody.
+  // The list is read again automatically, without announcing the new answer.
   conversations = [thread('b', { unread: true, messages: [said('team')] }), ...conversations]
   away = false
   await expect.poll(() => useSupportStore.getState().conversations).toHaveLength(2)

@@ -7,14 +7,14 @@ import { SUPPORT_DOOR, openSupportConversation } from './open-conversation.ts'
 import { refreshSupport } from './refresh-support.tsx'
 import { loadSupport, supportAvailable, useSupportStore } from './support-store.ts'
 
-/** While the operator looks at a conversation that waits for an answer, and otherwise. */
+/** How often to read the conversations: while one that waits for an answer is open, and otherwise. */
 const SUPPORT_WATCH_MS = 10_000
 const SUPPORT_REFRESH_MS = 60_000
 
-/** The name in an address behind which the id of a conversation stands, as in a mail's link. */
+/** The address parameter that holds a conversation's id, as in the link of a mail. */
 const SUPPORT_LINK_PARAM = 'support'
 
-/** Keeps the conversations with our team fresh for as long as somebody is signed in. */
+/** Keeps the conversations with our team up to date while an operator is signed in. */
 export function useSupportFreshness() {
   const signedIn = usePlivan(({ sessionStatus }) => sessionStatus === 'signed-in')
   const status = useSupportStore((state) => state.status)

@@ -6,7 +6,7 @@ import { walkCards } from './card-keys.ts'
 
 const COPY = PRODUCTS_COPY.choose
 
-/** Opens the dialog that adds a product; a picture that is dropped on it goes along. */
+/** Opens the dialog that adds a product, with the picture if one was dropped on the card. */
 export function AddCard({ onAdd }: { onAdd: (photo?: File) => void }) {
   const [over, setOver] = useState(false)
 
@@ -37,7 +37,7 @@ export function AddCard({ onAdd }: { onAdd: (photo?: File) => void }) {
         className={cn(
           'mb-1.5 flex aspect-square w-full flex-col items-center justify-center rounded-md border border-dashed border-line-4 ring-offset-2 ring-offset-bg-4 transition-colors duration-micro group-hover:bg-glass-1',
           'group-focus-visible:ring-2 group-focus-visible:ring-focus',
-          // The words inside take no part, so that the card is left only at its edge.
+          // The contents ignore the pointer, so that a drag leaves the card only at its edge.
           'pointer-events-none',
           over && 'border-focus bg-blue-tint',
         )}

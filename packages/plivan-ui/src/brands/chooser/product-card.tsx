@@ -12,7 +12,7 @@ const COPY = PRODUCTS_COPY.choose
 interface ProductCardProps {
   product: CreativeProduct
   picked: boolean
-  /** The caller already carries it. */
+  /** The product is already attached, so it cannot be chosen again. */
   attached: boolean
   onPick: (slug: string) => void
   onUse: (product: CreativeProduct) => void

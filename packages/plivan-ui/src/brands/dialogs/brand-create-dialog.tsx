@@ -22,7 +22,7 @@ interface BrandCreateDialogProps {
   onClose: () => void
 }
 
-/** Adds a brand. What was typed is not thrown away without a question. */
+/** Adds a brand. Asks before discarding what was typed. */
 export function BrandCreateDialog({ open, onClose }: BrandCreateDialogProps) {
   const [typed, setTyped] = useState(NOTHING)
   const [adding, setAdding] = useState(false)

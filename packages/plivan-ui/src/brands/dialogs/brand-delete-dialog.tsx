@@ -4,7 +4,7 @@ import { BRANDS_COPY } from '../brands-copy.ts'
 import { useBrandsStore } from '../entry/brands-store.ts'
 
 interface BrandDeleteDialogProps {
-  /** The question is asked while there is one. */
+  /** Null closes the dialog. */
   brand: Brand | null
   onClose: () => void
 }

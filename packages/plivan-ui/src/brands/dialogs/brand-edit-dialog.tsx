@@ -26,7 +26,7 @@ import { checkLink } from './check-link.ts'
 const COPY = BRANDS_COPY.edit
 
 interface BrandEditDialogProps {
-  /** The dialog is open while there is one. */
+  /** Null closes the dialog. */
   brand: Brand | null
   onClose: () => void
 }
@@ -36,7 +36,7 @@ export function BrandEditDialog({ brand, onClose }: BrandEditDialogProps) {
   return (
     <Dialog open={brand !== null} onOpenChange={(open) => !open && onClose()}>
       {shown && (
-        // A press beside it would lose what has been typed.
+        // A press outside the dialog would lose what has been typed.
         <DialogContent size="sm" onInteractOutside={(event) => event.preventDefault()}>
           <DialogHeader className="flex-row gap-4">
             <BrandLogo brand={shown} size={56} />
@@ -54,7 +54,7 @@ export function BrandEditDialog({ brand, onClose }: BrandEditDialogProps) {
   )
 }
 
-/** Keeps what is typed while the brand changes behind it, and saves nothing else. */
+/** Keeps what is typed while the brand changes elsewhere, and saves only the edited fields. */
 function EditForm({ brand, onClose }: { brand: Brand; onClose: () => void }) {
   const [opened] = useState(brand)
   const [name, setName] = useState(opened.name)

@@ -3,7 +3,7 @@ import { brandLink, brandLinkValid } from '../entry/brand-link.ts'
 
 const COPY = BRANDS_COPY.create
 
-/** What was typed as a brand's website, and what is wrong with it. */
+/** Reads a typed brand website. Returns its link, with an error if it is missing or not valid. */
 export function checkLink(typed: string) {
   const link = brandLink(typed)
   if (!link) return { link, error: COPY.linkMissing }

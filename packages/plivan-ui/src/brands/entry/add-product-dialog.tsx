@@ -16,27 +16,27 @@ import type { NewProduct } from './new-product.ts'
 
 const COPY = PRODUCTS_COPY.add
 
-/** What the operator gave about a new product. */
+/** What the operator entered about a new product. */
 export interface ProductToAdd {
   /** For the store's `add`. */
   input: NewProduct
-  /** In the main unit of its currency, or null when none was told. */
+  /** In the main unit of its currency, or null when none was given. */
   price: number | null
-  /** The uploaded photo. Its preview belongs to the page once the product is added. */
+  /** The uploaded photo. Once the product is added, the page owns the preview's URL. */
   photo: { uploadId: string; name: string; previewUrl: string } | null
 }
 
 export interface AddProductOptions {
-  /** The new name must not be one of theirs. */
+  /** The new product must not have the name of one of these. */
   products: readonly CreativeProduct[]
-  /** Adds the product. Without an answer the dialog stays open. */
+  /** Adds the product. The dialog stays open when this resolves to undefined. */
   onAdd: (product: ProductToAdd) => Promise<CreativeProduct | undefined>
   /** A photo that was dropped before the dialog opened. */
   initialFile?: File | undefined
   requirePhoto?: boolean
-  /** What is said about the added product, by its name. */
+  /** The message that confirms the added product, by its name. */
   addedMessage?: (name: string) => string
-  /** A creative of the Library that is the product's picture. */
+  /** A creative of the Library that becomes the product's picture. */
   render?: Pick<LibraryItem, 'id' | 'url' | 'posterUrl'>
 }
 
@@ -52,7 +52,7 @@ export function AddProductDialog({ open, onClose, ...options }: AddProductDialog
           size="lg"
           closeLabel={PRODUCTS_COPY.close}
           data-testid="add-product"
-          // A press beside it would lose what has been typed.
+          // A press outside the dialog would lose what has been typed.
           onInteractOutside={(event) => event.preventDefault()}
           {...ownEvents}
           {...region}

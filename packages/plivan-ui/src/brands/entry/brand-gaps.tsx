@@ -13,7 +13,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 
 const NO_GAPS: BrandProfileGap[] = []
 
-/** What the account's brand profile lacks, until the operator does not want to hear of it. */
+/** What the account's brand profile lacks. Empty once the operator has dismissed the note. */
 export function useBrandGaps(load = false) {
   const isCompany = usePlatform() !== 'ads'
   const { brand, brandLoaded, brandNoteDismissed, loadBrand } = usePlivan()
@@ -23,7 +23,7 @@ export function useBrandGaps(load = false) {
   return brand && isCompany && !brandNoteDismissed ? brandProfileGaps(brand) : NO_GAPS
 }
 
-/** Chats about figures and changes of ads write no new words. */
+/** False for chats about numbers and ad changes, which write no new texts. */
 export const makesCopy = ({ kind }: Pick<Ticket, 'kind'>) =>
   kind !== 'meta_insights' && kind !== 'ad_change'
 
@@ -42,7 +42,7 @@ export function BrandGapsLine({ ticket }: { ticket: Pick<Ticket, 'kind'> }) {
   )
 }
 
-/** The same above the box in which a chat begins, where it can be sent away for good. */
+/** Shows the same warning above the box that starts a chat, where it can be dismissed for good. */
 export function BrandGapsNote() {
   const gaps = useBrandGaps(true)
   if (gaps.length === 0) return null
@@ -71,7 +71,7 @@ export function BrandGapsNote() {
 const readProfile = () => readAnew(brandProfile)
 
 function ProfileLink() {
-  // Whoever comes back has perhaps filled it in.
+  // The operator may have filled in the profile before coming back.
   useReadOnReturn(readProfile)
   const manageUrl = usePlivan(({ brand }) => brand?.manageUrl)
   if (!manageUrl) return COPY.link

@@ -1,6 +1,6 @@
 import { readableHost } from '@plivan/contract/host-name.ts'
 
-/** What was typed as a brand's website, as the link that the brand keeps. */
+/** Turns a typed website into the link that is saved for a brand. */
 export function brandLink(text: string) {
   const typed = text.trim()
   return typed && `https://${typed.replace(/^https?:\/\//i, '')}`
@@ -11,9 +11,9 @@ export const brandLinkValid = (link: string) =>
   URL.canParse(link) &&
   new URL(link).hostname.includes('.')
 
-/** The website as people say it. */
+/** The website without "https://" and "www.". */
 export const brandHost = (link: string) =>
   URL.canParse(link) ? readableHost(new URL(link).hostname).replace(/^www\./i, '') : link
 
-/** A whole character, also when it is an emoji. */
+/** The first letter of the name, or a whole emoji. */
 export const brandInitial = (name: string) => /\S/u.exec(name)?.[0].toLocaleUpperCase() ?? '·'

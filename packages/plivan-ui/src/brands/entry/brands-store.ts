@@ -9,7 +9,7 @@ export const BRANDS_POLL_MS = 1500
 
 interface BrandsState extends ReadState {
   brands: readonly Brand[]
-  /** `force` reads again what is held. */
+  /** `force` reads the list again even if it is already there. */
   load: (options?: { force?: boolean }) => Promise<void>
   add: (brand: CreateBrand) => Promise<Brand>
   update: (id: string, changes: UpdateBrand) => Promise<Brand>
@@ -41,7 +41,7 @@ export const useBrandsStore = create<BrandsState>()((_set, get, store) => {
 
     async update(id, body) {
       const brand = await api.brands.update(id, body).catch((error: unknown) => {
-        // A colleague has deleted it.
+        // A colleague has deleted the brand.
         if (isUnknown(error)) void refresh()
         throw error
       })

@@ -21,7 +21,7 @@ interface ChooseProductDialogProps {
   open: boolean
   onClose: () => void
   onPick: (product: CreativeProduct) => void
-  /** The slugs of products that the caller already carries, which cannot be chosen again. */
+  /** The slugs of products that are already attached, which cannot be chosen again. */
   attached?: readonly string[]
 }
 
@@ -30,11 +30,11 @@ export function ChooseProductDialog(props: ChooseProductDialogProps) {
   const { open, onClose, onPick, attached = NONE } = props
   const catalogue = useProducts()
   const [adding, setAdding] = useState<{ file?: File | undefined }>()
-  /** Held until the dialog that added it closes. */
+  /** The new product, which is picked once the dialog that added it has closed. */
   const added = useRef<CreativeProduct>(undefined)
 
   function pick(product: CreativeProduct) {
-    // While it is open, the dialog takes back the focus that the caller leads to a field.
+    // Closes first, since an open dialog takes back the focus that the caller moves to a field.
     flushSync(onClose)
     onPick(product)
   }

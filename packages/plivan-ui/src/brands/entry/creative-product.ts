@@ -7,9 +7,9 @@ const DAY_MS = 86_400_000
 export interface CreativeProduct extends Product {
   /** Its place in the catalogue, from 1. */
   position?: number
-  /** Somebody added it in this window. */
+  /** The product was added in this window. */
   isNew?: boolean
-  /** What a brief says about it. */
+  /** What a brief says about the product. */
   words?: string | null | undefined
 }
 
@@ -24,6 +24,6 @@ export function productBadge(product: CreativeProduct, now = Date.now()) {
   if (product.isNew) return 'now'
   if (product.source !== 'own') return undefined
   const createdAt = Date.parse(product.createdAt ?? '')
-  // One without a date has only just been added.
+  // A product without a date has only just been added.
   return now - createdAt >= NEW_PRODUCT_DAYS * DAY_MS ? undefined : 'new'
 }

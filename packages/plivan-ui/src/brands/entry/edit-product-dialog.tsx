@@ -17,7 +17,7 @@ import type { CreativeProduct } from './creative-product.ts'
 const COPY = PRODUCTS_COPY.edit
 
 interface EditProductDialogProps {
-  /** The dialog is open while there is one. */
+  /** Null closes the dialog. */
   product: EditableProduct | null
   products: readonly CreativeProduct[]
   onClose: () => void
@@ -36,7 +36,7 @@ export function EditProductDialog(props: EditProductDialogProps) {
             size="lg"
             closeLabel={PRODUCTS_COPY.close}
             data-testid="edit-product"
-            // A press beside it would lose what has been typed.
+            // A press outside the dialog would lose what has been typed.
             onInteractOutside={(event) => event.preventDefault()}
             {...ownEvents}
             {...region}

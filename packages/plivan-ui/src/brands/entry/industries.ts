@@ -1,4 +1,4 @@
-/** What a product may be sold as. Each has its own video types, see `wizard/entry/industry-types.ts`. */
+/** The industries of products. Each has its own video types, see `wizard/entry/industry-types.ts`. */
 export const INDUSTRIES = [
   { id: 'fragrance', name: 'Home fragrance' },
   { id: 'home', name: 'Home' },

@@ -1,6 +1,6 @@
 import type { Product } from '@plivan/contract/records/product.ts'
 
-/** From a slug that a product had to the one under which the server lists it now. */
+/** Maps an earlier slug of a product to the one under which the server lists it now. */
 export type MovedProducts = ReadonlyMap<string, string>
 
 /**

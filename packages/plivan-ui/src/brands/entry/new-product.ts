@@ -20,7 +20,7 @@ export interface NewProduct {
   imageAssetId?: string
 }
 
-/** Leaves out whatever was not told. */
+/** Leaves out whatever was not entered. */
 export function createProductBody({ price, stock, ...typed }: NewProduct): CreateProduct {
   const industry = typed.industry?.trim().toLowerCase()
   const currency = typed.currency?.trim().toUpperCase()
@@ -42,7 +42,7 @@ export function createProductBody({ price, stock, ...typed }: NewProduct): Creat
   }
 }
 
-/** At most as many and as long as the server takes, and each once. */
+/** Removes duplicates, and shortens the sizes and their list to what the server accepts. */
 export function cleanSizes(sizes: readonly string[]) {
   const clean = sizes.map((size) => size.trim().slice(0, PRODUCT_SIZE_MAX).trimEnd())
   return [...new Set(clean.filter(Boolean))].slice(0, PRODUCT_SIZES_MAX)

@@ -4,7 +4,7 @@ import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { cn } from '../../lib/cn.ts'
 import type { CreativeProduct } from './creative-product.ts'
 
-/** Lies behind a product that was cut out, so that a dark one can be seen too. */
+/** The background of a product that was cut out, light enough to show a dark one. */
 export const PICTURE_GROUND = 'bg-[#e9e5de]'
 
 type Pictured = Pick<CreativeProduct, 'name' | 'imageUrl'>
@@ -17,7 +17,7 @@ interface ProductPictureProps {
   size?: 'tile' | 'row'
 }
 
-/** Fills its box with the product's picture, or with a glyph in its place. */
+/** Fills its box with the product's picture, or with an icon if there is none. */
 export function ProductPicture({ product, previewUrl, size = 'tile' }: ProductPictureProps) {
   const [failed, setFailed] = useState<string>()
   const src = product.imageUrl ?? previewUrl

@@ -18,7 +18,7 @@ interface ProductsState extends ReadState {
   unsupported: boolean
   /** `force` reads the list again. */
   load: (options?: { force?: boolean }) => Promise<void>
-  /** Reads the list again, or joins the running reading. */
+  /** Reads the list again, or waits for the read that is already running. */
   refresh: () => Promise<void>
   add: (product: NewProduct) => Promise<CreativeProduct>
   update: (slug: string, changes: UpdateProduct) => Promise<Product>
@@ -60,14 +60,14 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
     async update(slug, changes) {
       const page = pageOf(slug)
       const product = await api.updateProduct(slug, changes).catch((error: unknown) => {
-        // A colleague has deleted it.
+        // A colleague has deleted the product.
         if (isUnknown(error)) void refresh()
         throw error
       })
       change(({ real, session, moved }) => ({
         real: real.map((held) => (held.slug === slug ? product : held)),
         session: without(session, slug),
-        // The change may have given it another slug.
+        // The change may have given the product another slug.
         moved: movedProducts([{ ...product, slug }], [product], moved),
       }))
       moveGroupLinks(slug, page, product.link)

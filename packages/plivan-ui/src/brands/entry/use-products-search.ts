@@ -3,7 +3,7 @@ import { useSearchParams } from 'react-router'
 
 const PRODUCTS_SEARCH_PARAM = 'search'
 
-/** The words by which the products are searched, which also stand in the page's address. */
+/** The search text for products, which is also kept in the page's address. */
 export function useProductsSearch() {
   const [params, setParams] = useSearchParams()
   const address = params.get(PRODUCTS_SEARCH_PARAM) ?? ''

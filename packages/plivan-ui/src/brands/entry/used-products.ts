@@ -2,7 +2,7 @@ import { photoProductsOf, type Ticket } from '@plivan/contract/records/ticket.ts
 
 type Chat = Pick<Ticket, 'createdAt' | 'createdByUserId' | 'photoProducts'>
 
-/** The slugs of the products in the operator's chats, those used last first. */
+/** The slugs of the products in the operator's chats, most recently used first. */
 export function usedLastSlugs(chats: readonly Chat[], userId: string | null | undefined) {
   const uses = chats
     .filter(({ createdByUserId }) => !userId || !createdByUserId || createdByUserId === userId)

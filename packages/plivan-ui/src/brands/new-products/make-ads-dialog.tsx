@@ -18,16 +18,16 @@ import { ProductPhoto } from './product-photo.tsx'
 const COPY = PRODUCT_ADS_COPY.make
 
 interface MakeAdsDialogProps {
-  /** The dialog is open while there is one. */
+  /** Null closes the dialog. */
   row: ProductAdRow | null
-  /** How many ads are made. */
+  /** How many pictures and videos are made. */
   per: { images: number; videos: number }
-  /** Settles with whether the ads are being made. */
+  /** Resolves to true if the ads are being made. */
   onMake: (row: ProductAdRow) => Promise<boolean>
   onClose: () => void
 }
 
-/** Says what is made, and what it costs, before the ads of a product begin. */
+/** Says what is made and what it costs before the ads of a product are started. */
 export function MakeAdsDialog({ row, per, onMake, onClose }: MakeAdsDialogProps) {
   const [busy, setBusy] = useState(false)
   const shown = useLastShown(row)

@@ -35,7 +35,7 @@ import { ProductAdsTable, RowsLoading } from './product-ads-table.tsx'
 import { productAdsRefreshDelay } from './refresh-events.ts'
 import { runCheck } from './run-check.ts'
 
-/** Pauses in typing longer than this start the search. */
+/** A pause in typing of this length starts the search. */
 const PRODUCT_ADS_SEARCH_DEBOUNCE_MS = 300
 const PRODUCT_ADS_POLL_MS = MINUTE
 
@@ -67,7 +67,7 @@ export function NewProductsPage() {
       />
       {view && <ProductAdsNotices view={view} now={now} />}
       {view && <ProductAdsStrip view={view} now={now} />}
-      {/* As high as the line that comes, so that nothing moves then. */}
+      {/* Reserves the height of the line that appears here, so that nothing moves. */}
       {!view && status !== 'error' && <div className="mb-2 h-11" />}
       <Tabs value={tab} onValueChange={setTab}>
         <div className="flex items-center gap-4 shadow-hairline-b">
@@ -97,7 +97,7 @@ export function NewProductsPage() {
   )
 }
 
-/** Which rows are asked for: the tab stands in the address, and the search waits for a pause. */
+/** The rows to read. The tab is kept in the address, and the search waits for a pause in typing. */
 function useShownList() {
   const [query, setQuery] = useSearchParams()
   const tab = PRODUCT_ADS_TABS.find((known) => known === query.get('tab')) ?? 'all'
@@ -125,7 +125,7 @@ function useShownList() {
   }
 }
 
-/** Reads the list again when work has gone on, and every minute while somebody can see it. */
+/** Reads the list again when work has progressed, and every minute while the window is visible. */
 function useFreshList() {
   const isHidden = useDocumentHidden()
   useLibraryLiveRefresh(() => void loadProductAds(), productAdsRefreshDelay)
@@ -134,7 +134,7 @@ function useFreshList() {
     const timer = setInterval(() => void loadProductAds(), PRODUCT_ADS_POLL_MS)
     return () => clearInterval(timer)
   }, [isHidden])
-  // Another tab or search is no other visit.
+  // Another tab or search does not count as another visit.
   const hasAnswer = useProductAdsStore(({ view, status }) => view !== null || status === 'error')
   useEffect(() => {
     if (hasAnswer) track('product_ads_viewed', pageViewed(useProductAdsStore.getState()))

@@ -18,7 +18,7 @@ const COPY = PRODUCT_ADS_COPY.actions
 interface RowActionsProps {
   row: ProductAdRow
   per: { images: number; videos: number }
-  /** What is being asked of the server for this product. */
+  /** The request that is running for this product. */
   busy: 'make' | 'retry' | undefined
   onMake: (row: ProductAdRow) => void
   onRetry: (row: ProductAdRow) => void
@@ -71,7 +71,7 @@ interface OpenTicketsProps {
   tickets: ReturnType<typeof productAdActions>['tickets']
 }
 
-/** Leads to the chat that makes the ads, or offers both. */
+/** Links to the chat that makes the ads, or offers a choice if there are two. */
 function OpenTickets({ title, word, isQuiet, tickets }: OpenTicketsProps) {
   const label = COPY[word]
   const look = {

@@ -23,21 +23,21 @@ const TONES: Partial<Record<string, Tone>> = {
   failed: 'red',
 }
 
-/** Where the ads of a product stand. */
+/** The status of a product's ads. */
 export const productAdPill = ({ state }: ProductAdRow) => ({
   tone: TONES[state] ?? 'neutral',
   label: isKnownState(state) ? COPY.states[state] : COPY.unknownState,
   working: state === 'making_images' || state === 'making_videos',
 })
 
-/** Why nothing more happens, or what happens next. */
+/** Why nothing more happens, or what happens next. Undefined if the status says enough. */
 export function productAdReason({ reason, state, liveAt }: ProductAdRow) {
   if (reason) return reason
   if (state === 'images_review' || state === 'known') return COPY.reasons[state]
   return state === 'waiting' && liveAt === null ? COPY.reasons.seenOnce : undefined
 }
 
-/** Whose the followed ads of the product are. */
+/** How many of the followed ads of the product are the shop's own. */
 export function productAdFollowed({ followed }: ProductAdRow) {
   const all = followed ? followed.own + followed.competitor : 0
   if (!followed || all === 0) return undefined

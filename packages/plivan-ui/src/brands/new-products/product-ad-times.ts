@@ -23,7 +23,7 @@ function agoOf(iso: string, now: number): Ago | null {
   if (past < MINUTE) return { kind: 'now' }
   const today = startOfDay(new Date(now)).getTime()
   if (past < HOUR || time >= today) return { kind: 'span', words: spanWords(past) }
-  // A day may have 23 hours, so that the day before is found from its noon.
+  // A day may have only 23 hours, so yesterday is found by going back to its noon.
   const yesterday = startOfDay(new Date(today - DAY / 2)).getTime()
   if (time >= yesterday) return { kind: 'yesterday' }
   return { kind: 'day', words: monthDay(new Date(time)) }

@@ -9,7 +9,7 @@ import type { useProductAdsStore } from './product-ads-store.ts'
 
 type State = ReturnType<typeof useProductAdsStore.getState>
 
-/* What product events tell about this page. */
+/* The properties of analytics events about this page. */
 
 export const pageViewed = ({ filter, status, view, errorCode }: State) => ({
   tab: filter.tab,

@@ -54,7 +54,7 @@ export function productAdsStrip(view: ProductAdsView, now: number) {
   if (!lastCheck) return { lastCheck: null, next: null, catalogProducts: null, auto }
   const past = Math.max(now - Date.parse(lastCheck.at), 0)
   const left = intervalMs - past
-  // The last good check is old while the marketplace does not answer.
+  // While the marketplace does not answer, the last good check does not tell when the next one is.
   const isKnown = catalogDown === null && left >= MINUTE
   return {
     lastCheck: agoSentence(lastCheck.at, now),
@@ -75,7 +75,7 @@ function productNamesOf(rows: readonly ProductAdRow[]) {
   return PRODUCT_ADS_COPY.names(named, rows.length - named.length)
 }
 
-/** Says what a check has found: the most important of it. */
+/** Reports the most important result of a check. */
 export function checkResultMessage(
   { check, started, waiting, hidden, previousAt }: ProductAdsCheckAnswer,
   per: { images: number; videos: number },
@@ -115,7 +115,7 @@ export function checkResultMessage(
   return { level: 'info', title: COPY.nothing(agoSentence(previousAt, now)) }
 }
 
-/** Whether the account has no such page any more. */
+/** Whether the account no longer has this page. */
 export const pageGone = (failure: unknown) =>
   isPlivanApiError(failure) && (failure.status === 403 || failure.status === 404)
 

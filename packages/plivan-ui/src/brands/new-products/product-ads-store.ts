@@ -51,16 +51,16 @@ const { refresh, change } = createStoreRead(useProductAdsStore, async () => {
   try {
     return { view: await api.productAds.list({ tab, ...(words && { search: words }), limit }) }
   } catch (failure) {
-    // The page disappears once the session says that the account has it no more.
+    // The page disappears once the session says that the account no longer has it.
     if (pageGone(failure)) void usePlivan.getState().refreshSession()
     throw failure
   }
 })
 
-/** Reads the list of the present filter. */
+/** Reads the list for the current filter. */
 export const loadProductAds = refresh
 
-/** Tries again after a failure, which no longer shows meanwhile. */
+/** Tries again after a failure, and hides the error meanwhile. */
 export function readProductAdsAnew() {
   change(() => ({ status: 'loading', error: null, errorCode: undefined }))
   return refresh()
@@ -108,7 +108,7 @@ async function begin(row: ProductAdRow, kind: Write) {
   )
 }
 
-/** Takes over what a write came to, and reads the list anew. */
+/** Stores the outcome of a write, and reads the list again. */
 async function landed<Answer>(
   write: Promise<Answer>,
   land: (state: ProductAdsState, answer?: Answer) => Partial<ProductAdsState>,
@@ -122,7 +122,7 @@ async function landed<Answer>(
     end(answer)
     return answer
   } catch (error) {
-    // After a sign-out the list is somebody else's.
+    // After a sign-out, the list may belong to another account.
     if (!isAbortError(error)) end()
     throw error
   }

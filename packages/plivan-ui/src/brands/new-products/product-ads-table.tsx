@@ -26,7 +26,7 @@ interface ProductAdsTableProps {
   /** The operator's user id. */
   me: string | undefined
   busy: Readonly<Record<string, 'make' | 'retry'>>
-  /** Another tab or search is on its way. */
+  /** Another tab or search is being read. */
   reading: boolean
   onMake: (row: ProductAdRow) => void
   onRetry: (row: ProductAdRow) => void
@@ -40,7 +40,7 @@ const WIDTHS = {
   followed: 'w-46 @max-[1100px]/page:w-36',
   actions: 'w-53 @max-[1100px]/page:w-46',
 }
-/** A narrow page shows where a product stands, and leaves out the counts. */
+/** A narrow page shows the status of the ads, and leaves out the counts. */
 const COUNTS = '@max-[980px]/page:hidden'
 const CELL = 'px-2 first:pl-5 last:pr-5 @max-[1100px]/page:px-1.5'
 
@@ -219,7 +219,7 @@ const None = () => <span className="text-ink-3">{COPY.none}</span>
 
 const LOADING_ROWS = ['w-36', 'w-28', 'w-40', 'w-32', 'w-24']
 
-/** As high as the rows that come. */
+/** Placeholders as high as the rows that replace them. */
 export const RowsLoading = () => (
   <Card aria-busy aria-label={COPY.loading} className="pt-9">
     {LOADING_ROWS.map((width) => (

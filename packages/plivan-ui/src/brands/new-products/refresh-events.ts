@@ -2,7 +2,7 @@ import type { PlivanEventType } from '@plivan/contract/events.ts'
 
 const PRODUCT_ADS_EVENT_DEBOUNCE_MS = 1500
 
-/** After these the ads of a product may stand elsewhere. */
+/** Events after which the status of a product's ads may have changed. */
 const REFRESH_EVENTS: readonly PlivanEventType[] = [
   'ticket.created',
   'ticket.deleted',

@@ -125,7 +125,7 @@ const FrameDots = () => (
   </span>
 )
 
-/** As high as the card that comes. */
+/** A placeholder as high as the card that replaces it. */
 export const BrandCardSkeleton = () => (
   <li aria-hidden>
     <Card className="overflow-hidden">

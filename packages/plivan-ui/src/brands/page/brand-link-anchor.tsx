@@ -9,7 +9,7 @@ interface BrandLinkAnchorProps {
   className?: string
 }
 
-/** Opens the brand's website outside. */
+/** Opens the brand's website in the browser. */
 export const BrandLinkAnchor = ({ brand: { link }, className }: BrandLinkAnchorProps) => (
   <a
     href={link}

@@ -1,7 +1,7 @@
 import type { Brand } from '@plivan/contract/records/brand.ts'
 import { useState } from 'react'
 
-/** The picture that stands for a brand: its home page, or else another one of its website. */
+/** The picture that represents a brand: its home page, or else another picture from its website. */
 export function brandPicture(
   { shotUrl, heroUrl }: Pick<Brand, 'shotUrl' | 'heroUrl'>,
   failed: ReadonlySet<string> = new Set(),

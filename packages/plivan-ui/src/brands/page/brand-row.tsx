@@ -22,7 +22,7 @@ export const BrandRow = ({ brand, ...actions }: BrandRowProps) => (
     onSelect={() => actions.onEdit(brand)}
     right={
       <>
-        {/* As wide as the longest chip, so that the pictures of all rows stand in line. */}
+        {/* As wide as the longest chip, so that the pictures of all rows line up. */}
         <span className="flex w-48 justify-end">
           <ReadChip brand={brand} />
         </span>

@@ -11,7 +11,7 @@ const COPY = BRANDS_COPY.status
 
 interface ReadChipProps {
   brand: Brand
-  /** It lies over a picture that an earlier reading has found. */
+  /** The chip lies over a picture that was found earlier. */
   onPicture?: boolean
   className?: string
 }
@@ -28,7 +28,7 @@ export function ReadChip({ brand, onPicture = false, className }: ReadChipProps)
       {why && <span className="sr-only">. {why}</span>}
     </>
   )
-  // Its tooltip must come although the whole card takes the press.
+  // Lies above the press area of the whole card, so that its tooltip still appears.
   const place = cn('z-1', className)
   if (onPicture) {
     return (

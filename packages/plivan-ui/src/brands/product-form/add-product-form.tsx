@@ -47,10 +47,10 @@ export function AddProductForm(props: AddProductFormProps) {
   const { photo, pick, save, handOver } = useProductPhoto(() =>
     toast.success(PRODUCTS_COPY.photo.photoToast),
   )
-  // Home has read it where Meta is connected.
+  // The home page has read the ad account if Meta is connected.
   const { data: account } = useQuery({ ...adAccount, enabled: false }, queryClient)
   const { page } = fields
-  // The products may come only after the dialog has opened.
+  // Worked out on every render, since the products may load after the dialog has opened.
   const typed = {
     ...fields.form,
     currency: fields.form.currency || currencyOfShop(products, account?.currency),
@@ -116,7 +116,7 @@ export function AddProductForm(props: AddProductFormProps) {
   }
 
   function change(changes: Partial<ProductForm>) {
-    // Fields that are left tidy themselves up, also after the press that was refused.
+    // A field's refusal stays until that field changes, since others may tidy themselves up.
     setRefusal((held) => (held && held.at !== 'server' && !(held.at in changes) ? held : undefined))
     fields.change(changes)
   }
@@ -183,7 +183,7 @@ const EMPTY_FORM: ProductForm = {
   sizes: [],
   sizeDraft: '',
   price: '',
-  /** That of the shop, until another one is chosen. */
+  /** Empty means the shop's currency. */
   currency: '',
   stock: '',
 }

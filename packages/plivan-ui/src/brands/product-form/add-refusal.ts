@@ -4,7 +4,7 @@ import { type ProductForm, unreadableNumbers } from './product-form.ts'
 import { productLink } from './product-link.ts'
 import { productNamed } from './product-names.ts'
 
-/** Why a product is not added, by the place that says so. */
+/** Why a product is not added, and where the form says so. */
 export type AddRefusal =
   | { at: 'name'; why: 'name_missing' }
   | { at: 'name'; why: 'name_taken'; message: string }

@@ -46,7 +46,7 @@ export function EditProductForm(props: EditProductFormProps) {
   const slug = useProductsStore(({ moved }) => currentSlug(product.slug, moved))
   const name = useRef<HTMLInputElement>(null)
   const [refusal, setRefusal] = useState<Refusal>()
-  /** A colleague may change the product meanwhile. Only what was typed here replaces that. */
+  /** A colleague may change the product meanwhile. Only the fields edited here replace that. */
   const [opened, setOpened] = useState(product)
   const fields = useProductForm(
     () => formOf(product, currencyOfShop(products)),
@@ -73,7 +73,7 @@ export function EditProductForm(props: EditProductFormProps) {
     onBusy(true)
     const theirs = patch.description === undefined ? '' : await descriptionNow(slug)
     if (theirs && ![opened.details.description, patch.description].includes(theirs)) {
-      // Whoever saves once more has read it.
+      // An operator who saves once more has read the colleague's text.
       setOpened({ ...opened, details: { ...opened.details, description: theirs } })
       setRefusal({ at: 'theirs', message: COPY.changedMeanwhile(theirs) })
       return onBusy(false)
@@ -90,7 +90,7 @@ export function EditProductForm(props: EditProductFormProps) {
   }
 
   function change(changes: Partial<ProductForm>) {
-    // Fields that are left tidy themselves up, also after the press that was refused.
+    // A field's refusal stays until that field changes, since others may tidy themselves up.
     setRefusal((held) => (held && held.at !== 'server' && !(held.at in changes) ? held : undefined))
     fields.change(changes)
   }
@@ -147,7 +147,7 @@ export function EditProductForm(props: EditProductFormProps) {
   )
 }
 
-/** A colleague may have written about the product since the form was opened. */
+/** Reads the description again, which a colleague may have changed since the form was opened. */
 async function descriptionNow(slug: string) {
   await useProductsStore.getState().refresh()
   const { real } = useProductsStore.getState()

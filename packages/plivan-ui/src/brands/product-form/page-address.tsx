@@ -23,7 +23,7 @@ interface PageAddressProps {
   onStop: () => void
 }
 
-/** Where the product's own page is, from which most of the form fills itself. */
+/** The address of the product's own page, from which most of the form can be filled. */
 export function PageAddress(props: PageAddressProps) {
   const { link, reading, read, refusal, disabled, onLink, onRead, onStop } = props
   // The fields that a page fills cannot be used while it is read, so a long reading can be given up.

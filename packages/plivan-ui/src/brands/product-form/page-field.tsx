@@ -6,7 +6,7 @@ import { PRODUCTS_COPY } from '../products-copy.ts'
 interface PageFieldProps {
   label: string
   htmlFor: string
-  /** Its words come from the product's web page. */
+  /** The field's text comes from the product's web page. */
   fromPage: boolean
   error?: string | undefined
   children: ReactNode

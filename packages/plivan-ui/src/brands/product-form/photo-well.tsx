@@ -11,9 +11,9 @@ const COPY = PRODUCTS_COPY.photo
 
 interface PhotoWellProps {
   photo: ProductPhoto
-  /** The product's present picture, until another one is picked. */
+  /** The product's current picture, until another one is picked. */
   imageUrl?: string | null | undefined
-  /** The product cannot be added without one. */
+  /** The product cannot be added without a photo. */
   missing?: boolean
   disabled?: boolean
   onPick: (file: File) => void

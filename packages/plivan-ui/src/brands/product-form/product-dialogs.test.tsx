@@ -50,7 +50,7 @@ test('the newest reading of a page fills the form', async () => {
     await address.fill(link)
     await userEvent.keyboard('{Enter}')
   }
-  // What is typed now would be lost.
+  // What is typed while the page is read would be lost.
   await expect.element(page.getByLabelText('Name')).toBeDisabled()
   pages[0]?.resolve(answer({ name: 'Vase', description: '', sizes: [] }))
   pages[1]?.resolve(answer({ name: 'Bowl', description: '', sizes: ['Small'] }))
@@ -84,7 +84,7 @@ test('a product is added with the size that is being typed, and its photo is kep
     />,
   )
   await page.getByLabelText('Name').fill('speckle MUG')
-  // A press beside the dialog must not lose it.
+  // A press outside the dialog must not lose the name.
   await userEvent.click(document.body, { position: { x: 2, y: 2 }, force: true })
   expect(onClose).not.toHaveBeenCalled()
   await add().click()
@@ -151,7 +151,7 @@ test('a price in crowns is added once it is said which ones', async () => {
 
   await add().click()
   await expect.poll(() => tries).toHaveLength(1)
-  // "₪" is in use in one country only, and nobody has to leave the field first.
+  // "₪" belongs to a single currency, which counts even before the field is left.
   await price.fill('₪39.90')
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => tries).toHaveLength(2)
@@ -194,7 +194,7 @@ test('a refused edit keeps what was typed, and one without changes sends nothing
   await expect.element(page.getByText('Out of order')).toBeVisible()
   expect(sent).toEqual([{ stock: 12 }])
   await expect.element(page.getByLabelText('In stock')).toHaveValue('12')
-  // The shop's catalogue names it.
+  // A product of the shop's catalogue keeps its name.
   expect(page.getByLabelText('Name').elements()).toEqual([])
 })
 
@@ -229,7 +229,7 @@ test('a description replaces a newer one of a colleague only once that was shown
   await page.getByRole('button', { name: 'Save' }).click()
   await expect.element(page.getByText(/replace this: Theirs/)).toBeVisible()
   expect(sent).toEqual([])
-  // Somebody takes a sentence of it over.
+  // The operator adopts part of the colleague's text.
   await page.getByLabelText('Description').fill('Mine and theirs')
   await expect.element(page.getByText(/replace this: Theirs/)).toBeVisible()
   await page.getByRole('button', { name: 'Save' }).click()

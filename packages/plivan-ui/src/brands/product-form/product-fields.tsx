@@ -37,17 +37,17 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
   const id = useId()
   const price = useRef<HTMLInputElement>(null)
   const isReading = page.status === 'reading'
-  /** The page's words would replace what is typed meanwhile. */
+  /** The page's text would replace what is typed meanwhile. */
   const isClosed = disabled || isReading
   const priced = withCurrency(form)
   const wrong = unreadableNumbers(priced)
   const which = whichCurrencies(priced)
 
-  /** It counts more than a sign that was typed before. */
+  /** The chosen currency replaces a sign that was typed before. */
   const chooseCurrency = (currency: string) =>
     change({ currency, price: typedMoney(form.price).sum })
 
-  /** The question goes with its answer, and the focus must not. */
+  /** The question disappears once it is answered, so the focus moves to the price. */
   function answerWhich(currency: string) {
     chooseCurrency(currency)
     price.current?.focus()
@@ -175,11 +175,11 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
 interface AwaitedProps {
   reading: boolean
   words: string
-  /** The height of the field that comes. */
+  /** Sets the height of the field that it replaces. */
   className: string
   children: ReactNode
 }
 
-/** A field that already holds words keeps them in sight while the page is read. */
+/** A field that already has text keeps showing it while the page is read. */
 const Awaited = ({ reading, words, className, children }: AwaitedProps) =>
   reading && !words ? <Skeleton className={`rounded-10 ${className}`} /> : children

@@ -5,7 +5,7 @@ import { DEFAULT_CURRENCY } from '../../lib/affixes.ts'
 import type { CreativeProduct } from '../entry/creative-product.ts'
 import { minorUnits, stockCount, unreadable } from './typed-numbers.ts'
 
-/** What stands in the fields of a product's dialog. */
+/** The contents of the fields in a product's dialog. */
 export interface ProductForm {
   name: string
   link: string
@@ -20,14 +20,14 @@ export interface ProductForm {
   stock: string
 }
 
-/** What the product's own page can tell. */
+/** The fields that the product's own page can fill. */
 export const PAGE_FIELDS = ['name', 'description', 'sizes'] as const
 export type PageFieldName = (typeof PAGE_FIELDS)[number]
 
 /** A product of the shop's catalogue keeps its name. */
 export const PACK_PAGE_FIELDS: readonly PageFieldName[] = ['description', 'sizes']
 
-/** Which of the fields the page says something about. */
+/** The wanted fields that the page has content for. */
 export const fieldsOnPage = (page: ProductPage, wanted: readonly PageFieldName[]) =>
   wanted.filter((field) => (field === 'sizes' ? page.sizes.length > 0 : page[field].trim() !== ''))
 
@@ -49,7 +49,7 @@ export function currencyOfShop(products: readonly CreativeProduct[], ofAds?: str
   return usual ?? ofAds ?? DEFAULT_CURRENCY
 }
 
-/** "₪39.90" can only be in shekels. With its currency chosen, a price needs no sign any more. */
+/** "₪39.90" can only be in shekels. Once the currency is set, its sign is removed from the price. */
 export function withCurrency<Priced extends Pick<ProductForm, 'price' | 'currency'>>(
   form: Priced,
 ): Priced {
@@ -60,7 +60,7 @@ export function withCurrency<Priced extends Pick<ProductForm, 'price' | 'currenc
   return sign && canBeIn(currency, sign) ? { ...form, currency, price: sum } : form
 }
 
-/** The currencies of which the sign of a price may mean any, while another one is chosen. */
+/** The currencies that the sign of a price may stand for, when the chosen one is not among them. */
 export function whichCurrencies({ price, currency }: ProductForm) {
   const { sign } = typedMoney(price)
   const currencies = canBeIn(currency, sign) ? [] : currenciesOf(sign)

@@ -1,6 +1,6 @@
 import { PRODUCT_LINK_MAX } from '@plivan/contract/records/product.ts'
 
-/** The page address that was typed, or nothing when it is none. */
+/** The typed page address, or an empty string if the text is not one. */
 export function productLink(text: string) {
   const typed = text.trim()
   const link = /^https?:\/\//i.test(typed) ? typed : `https://${typed}`

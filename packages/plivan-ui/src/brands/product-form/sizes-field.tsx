@@ -76,12 +76,13 @@ export function SizesField(props: SizesFieldProps) {
       ) : (
         <Chip
           dashed
-          // The field's label leads here too, but must not take the place of what the chip says.
+          // The field's label points here while there is no input. The chip still keeps its own
+          // name.
           id={isTyping ? undefined : id}
           aria-label={isTyping ? COPY.addAnotherSize : COPY.addSize}
           icon={<Icon name="plus" />}
           disabled={disabled}
-          // The input keeps the focus, and what is typed in it is added once.
+          // Keeps the focus in the input, so that the typed size is not added twice.
           onMouseDown={(event) => event.preventDefault()}
           onClick={() => {
             commit()
@@ -97,8 +98,8 @@ export function SizesField(props: SizesFieldProps) {
 }
 
 /**
- * Acts after the field was left. When a press elsewhere took the focus, that is after the press: a
- * new chip would otherwise move the pressed button away before it is clicked.
+ * Acts once the field has been left. If a press elsewhere took the focus, it waits for the end of
+ * that press: a new chip would otherwise move the pressed button away before the click.
  */
 function useLeaving(onLeft: () => void) {
   const [left, setLeft] = useState(false)

@@ -2,7 +2,7 @@ import { canBeIn, currencyExponent } from '@plivan/contract/currencies.ts'
 import { digitsOf, typedMoney } from '@plivan/contract/money.ts'
 import { PRODUCT_PRICE_MAX, PRODUCT_STOCK_MAX } from '@plivan/contract/records/product.ts'
 
-/** Where people pay with these, "1.299" is more than a thousand. */
+/** Currencies of countries that group digits with points, where "1.299" is more than a thousand. */
 const POINT_GROUPS = new Set(
   'ARS BRL CLP COP CZK DKK EUR HUF IDR ISK NOK PLN RON SEK TRY UAH VND'.split(' '),
 )
@@ -14,7 +14,7 @@ export function minorUnits(typed: string, currency: string) {
   const digits = digitsOf(isGrouped ? sum.replace('.', '') : sum)
   // "₪39" is no price in dollars.
   if (!digits || !canBeIn(currency, sign)) return null
-  // Habit adds them in currencies too that have no smaller unit.
+  // Out of habit, ".00" is also typed for currencies that have no smaller unit.
   const decimals = digits.decimals === '00' ? '' : digits.decimals
   const exponent = currencyExponent(currency)
   if (decimals.length > exponent) return null
@@ -24,12 +24,12 @@ export function minorUnits(typed: string, currency: string) {
 
 /** A typed number of pieces, or null when it cannot be read. */
 export function stockCount(typed: string) {
-  // Nobody has a part of a piece, so that "1.200" is as clear as "1,200".
+  // Stock is counted in whole pieces, so "1.200" is as clear as "1,200".
   const digits = /^(?:\d+|\d{1,3}(?:([,.'’\s])\d{3})(?:\1\d{3})*)$/.exec(typed.trim())?.[0]
   const count = Number(digits?.replaceAll(/\D/g, ''))
   return count <= PRODUCT_STOCK_MAX ? count : null
 }
 
-/** Something was typed that is no number of its kind. */
+/** True when the typed text is not a number of the expected kind. */
 export const unreadable = (typed: string, read: (typed: string) => number | null) =>
   typed.trim() !== '' && read(typed) === null

@@ -19,7 +19,7 @@ export function useProductForm(start: () => ProductForm, pageFields: readonly Pa
     if ('link' in changes) reset()
   }
 
-  /** Tells whether the page filled something. */
+  /** Resolves to true if the page filled a field. */
   async function readPage() {
     const answer = await read(form.link, pageFields)
     if (!answer) return false
@@ -36,9 +36,9 @@ export function useProductForm(start: () => ProductForm, pageFields: readonly Pa
     page,
     readPage,
     stopReading: reset,
-    /** The fields whose words still are the page's. */
+    /** The fields that still hold the page's text. */
     fromPage,
-    /** What stands in the address field was read. */
+    /** The page at the address in the field has been read. */
     isRead: readLink === form.link,
   }
 }

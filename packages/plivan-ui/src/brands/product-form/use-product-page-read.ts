@@ -23,7 +23,7 @@ export function useProductPageRead() {
     return null
   }
 
-  /** Gives the page when it says something about one of the fields. */
+  /** Resolves to the page if it has content for one of the fields. */
   async function read(typed: string, fields: readonly PageFieldName[] = PAGE_FIELDS) {
     const link = productLink(typed)
     if (!link) return fail(COPY.readNeedsLink)

@@ -54,7 +54,7 @@ export function useProductPhoto(onUploaded?: () => void) {
     }
   }
 
-  /** Keeps the photo in the Library and gives the item's id, by which the server finds it. */
+  /** Saves the photo to the Library and returns the item's id, by which the server finds it. */
   async function save(name: string) {
     if (photo.status !== 'done') return undefined
     const { id: uploadId } = photo.upload
@@ -65,7 +65,7 @@ export function useProductPhoto(onUploaded?: () => void) {
     return saved.current.itemId
   }
 
-  /** From now on the preview belongs to the page, which goes on showing it. */
+  /** Leaves the preview's URL to the page, which keeps showing it. */
   function handOver() {
     preview.current = undefined
   }

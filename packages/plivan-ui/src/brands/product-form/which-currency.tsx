@@ -2,7 +2,7 @@ import { printed } from '@plivan/contract/currencies.ts'
 import { Chip } from '../../kit/fields/chip.tsx'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 
-/** The list of currencies beside the price holds the others too. */
+/** How many currencies are offered here. The list beside the price has the others, too. */
 const SHOWN_MAX = 4
 
 interface WhichCurrencyProps {
@@ -12,7 +12,7 @@ interface WhichCurrencyProps {
   onChoose: (currency: string) => void
 }
 
-/** Asks what a price is in whose sign several countries have. */
+/** Asks for the currency of a price whose sign several countries use. */
 export const WhichCurrency = ({ sign, currencies, disabled, onChoose }: WhichCurrencyProps) => (
   <>
     {PRODUCTS_COPY.fields.whichCurrency(printed(sign))}

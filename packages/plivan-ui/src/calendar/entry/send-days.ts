@@ -1,12 +1,12 @@
 import type { DateKey } from '../month/calendar-item.ts'
 import { formatCalendarDate, nextThursday, nextTuesday } from '../month/dates.ts'
 
-/** What a card says as its time when it goes out at once. */
+/** The time that a card shows for something that goes out at once. */
 export const RIGHT_AWAY = 'Right away'
 /** When most people read and scroll. */
 export const EVENING = '6:00 pm'
 
-/** The two best evenings to come. */
+/** The next two evenings that are best for a send. */
 export const nextSendDays = (now: Date) => ({
   tuesday: nextTuesday(now),
   thursday: nextThursday(now),

@@ -9,7 +9,7 @@ interface CalendarSnapshot extends CalendarSeed {
   view: 'month' | 'list'
   cursor: CalendarMonthAt
   now: Date
-  /** How the campaigns were read last, where they come from Meta. */
+  /** The state of the last read, where the campaigns come from Meta. */
   status?: 'loading' | 'ready' | 'error'
   error?: string | null
   /** "META_TOKEN_REJECTED" when Meta no longer accepts the shop's access. */
@@ -27,7 +27,7 @@ export interface CalendarAdapter extends FeatureAdapter<CalendarSnapshot> {
   go: (step: -1 | 0 | 1) => void
 }
 
-/** Gives the pages one calendar store. */
+/** Makes a calendar store available to the pages. */
 export function createCalendarAdapter(store: CalendarStore): CalendarAdapter {
   const { getSnapshot, subscribe } = derive([store, useMockClock], (): CalendarSnapshot => {
     const { items, campaigns, tentpoles, bestTimes, view, cursor } = store.getState()

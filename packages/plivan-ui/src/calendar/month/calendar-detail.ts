@@ -59,7 +59,7 @@ const action = (id: ActionId, label: string, primary = false): DetailAction => (
   primary,
 })
 
-/** The primary one last. */
+/** The primary action comes last. */
 function actionsOf({ kind, status }: CalendarItem) {
   const words = COPY.actions
   const close = action('close', COPY.close)

@@ -1,4 +1,4 @@
-/** Days are written "2026-11-30", in the operator's time zone, so that they compare as texts. */
+/** A day in the operator's time zone, such as "2026-11-30". Days compare as strings. */
 export type DateKey = string
 
 export interface CalendarItem {
@@ -8,7 +8,7 @@ export interface CalendarItem {
   /** "email" or "sms" for a send, "instagram" for a post. */
   ch: string
   title: string
-  /** What a send is for and whom it reaches, or where a post stands. */
+  /** The purpose and the audience of a send, or the channels of a post. */
   sub: string
   status: 'scheduled' | 'sent' | 'posted' | 'draft' | 'planned'
   /** The time of day, which words may follow: "6:00 pm · your best slot". */

@@ -12,11 +12,11 @@ export interface CampaignBar {
   campaignId: string
   name: string
   start: boolean
-  /** Whether the campaign ends before its name stands there again. */
+  /** Whether the campaign ends before its name is shown again. */
   end: boolean
   /** Whether this piece shows the campaign's name. */
   labelled: boolean
-  /** The days from here to the next piece with the name, on which the line runs on. */
+  /** How many days the line covers from this one on, until the name is shown again. */
   days: number
   hint: string
   route: string
@@ -141,7 +141,7 @@ function barOf({ id, name, from, to, route }: CampaignSpan, key: DateKey): Campa
 /** Lines begin anew with each week and each month. */
 const beginsLine = (key: DateKey) => key.endsWith('-01') || daysSinceMonday(key) === 0
 
-/** The days from one on to the last before the name stands there again. */
+/** The days from `from` until the campaign ends or its name is shown again. */
 function lineFrom(from: DateKey, to: DateKey | null) {
   const days = [from]
   let next = addDays(from, 1)
@@ -154,7 +154,7 @@ function lineFrom(from: DateKey, to: DateKey | null) {
 
 const WEEK = 7
 
-/** A lane on which no campaign runs in a whole week would only be a gap between the others. */
+/** Removes lanes that are empty for a whole week, which would only be gaps between the others. */
 export const withoutEmptyLanes = (cells: readonly DayCell[]) =>
   cells.map((cell, place) => {
     const monday = place - (place % WEEK)

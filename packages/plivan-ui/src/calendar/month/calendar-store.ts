@@ -39,7 +39,7 @@ export interface PostCard {
 
 interface CalendarState extends CalendarSeed {
   view: 'month' | 'list'
-  /** The month that somebody has turned to; null for the present one. */
+  /** The month that the operator has turned to; null for the current one. */
   cursor: CalendarMonthAt | null
   /** The number of the last item that was added here. */
   seq: number
@@ -47,7 +47,7 @@ interface CalendarState extends CalendarSeed {
 
 export type CalendarStore = ReturnType<typeof createCalendarStore>
 
-/** Holds what stands on the calendar, until the operator signs out. */
+/** Holds the contents of the calendar until the operator signs out. */
 export function createCalendarStore(seedOf: (now: Date) => CalendarSeed) {
   const seeded = (now: Date): CalendarState => {
     const seed = seedOf(now)
@@ -75,7 +75,7 @@ export function createCalendarStore(seedOf: (now: Date) => CalendarSeed) {
   return Object.assign(store, {
     reset: (now = mockNow()) => setState(seeded(now), true),
     setView: (view: CalendarState['view']) => setState({ view }),
-    /** One month back or ahead; 0 returns to the present one. */
+    /** One month back or ahead; 0 returns to the current one. */
     go(step: -1 | 0 | 1) {
       if (step === 0) return setState({ cursor: null })
       const now = mockNow()
@@ -139,7 +139,7 @@ export function createCalendarStore(seedOf: (now: Date) => CalendarSeed) {
       icon: 'mail',
     }),
 
-    /** Lets a scheduled item go out at once. Another one is scheduled for its day. */
+    /** Sends a scheduled item at once. An item that is not scheduled yet is scheduled for its day. */
     sendNow(itemId: string): CalendarResult {
       const item = itemOf(itemId)
       if (!item) return NOTHING

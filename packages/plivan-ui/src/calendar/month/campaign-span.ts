@@ -4,7 +4,7 @@ import type { CampaignSpan } from './calendar-item.ts'
 
 type MetaCampaign = MetaTree['campaigns'][number]
 
-/** Campaigns that Meta still lists, but that nobody can open. */
+/** The statuses of campaigns that Meta still lists but that can no longer be opened. */
 const GONE = new Set(['deleted', 'archived'])
 
 export const campaignSpans = (
@@ -28,7 +28,7 @@ function lastDayOf({ stopTime, status, updatedTime }: MetaCampaign, now: Date) {
   return status.toLowerCase() === 'active' ? null : dayOf(updatedTime, now)
 }
 
-/** The operator's own day of a moment, or today's where it is unknown. */
+/** The day of a moment in the operator's time zone, or today if the moment is unknown. */
 function dayOf(time: string | null | undefined, now: Date) {
   const date = new Date(time ?? '')
   return isoDate(Number.isNaN(date.getTime()) ? now : date)

@@ -32,8 +32,8 @@ export const daysUntil = (key: DateKey, now: Date) =>
   Math.round((utcDateOf(key).getTime() - utcDateOf(isoDate(now)).getTime()) / DAY)
 
 /**
- * Reads "Tue, Oct 6 · 6:00 pm". A month that is over means the one of the next year. The calendar also
- * shows days a year ahead and more, which only their weekday tells apart.
+ * Reads "Tue, Oct 6 · 6:00 pm". A month that is over means next year's. The weekday tells when a
+ * date is another year ahead.
  */
 export function whenToKey(when: string, now: Date): DateKey {
   const [, name = '', day] = when.match(new RegExp(`(${MONTHS.join('|')})\\s+(\\d{1,2})`)) ?? []
@@ -46,7 +46,7 @@ export function whenToKey(when: string, now: Date): DateKey {
   return !isNamed(first) && isNamed(second) ? second : first
 }
 
-/** On the same day of the week it is the one a week later. */
+/** Returns the next such weekday after today: a week from now if today is one. */
 function nextWeekday(weekday: number, now: Date): DateKey {
   const ahead = (weekday - now.getDay() + 7) % 7 || 7
   return addDays(isoDate(now), ahead)
@@ -65,7 +65,7 @@ export const monthOf = (date: Date): CalendarMonthAt => ({
   month: date.getMonth(),
 })
 
-/** The month that many steps away, or null beyond the calendar's ends. */
+/** Returns the month that is `step` months away, or null beyond the calendar's ends. */
 export function monthAway({ year, month }: CalendarMonthAt, step: number, now: Date) {
   const next = new Date(year, month + step, 1)
   const fromNow = (next.getFullYear() - now.getFullYear()) * 12 + next.getMonth() - now.getMonth()

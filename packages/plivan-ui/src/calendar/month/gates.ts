@@ -39,7 +39,7 @@ export const shownCalendarMonth = (
   })),
 })
 
-/** The detail with those of its actions that are open; a way to close it always stays. */
+/** Leaves out the actions whose features are switched off. A way to close always stays. */
 export function shownCalendarDetail(
   detail: CalendarDetail | null,
   flags: FeatureSwitches = FEATURE_LATER,

@@ -10,7 +10,7 @@ interface Items {
 
 const joined = (...parts: string[]) => parts.filter(Boolean).join(' · ')
 
-/** What stands on the calendar from today on, the next day first. */
+/** Items from today on, the next day first. */
 export const upcomingRows = ({ items }: Items, now: Date) =>
   items
     .filter(({ d }) => d >= isoDate(now))
@@ -55,7 +55,7 @@ export function sendsMeta({ items }: Items) {
   )
 }
 
-/** Each bar is as long as its share of the best one. */
+/** The widths are percentages of the best time's bar. */
 export function bestTimeRows(times: readonly BestTime[]) {
   const most = Math.max(...times.map(({ opened }) => opened))
   return times.map(({ label, opened }) => ({

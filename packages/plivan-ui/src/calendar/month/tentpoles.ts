@@ -67,5 +67,8 @@ export function tentpoleLead(id: string, d: DateKey, now?: Date) {
   return steps.map((step) => step.charAt(0).toUpperCase() + step.slice(1)).join(' · ')
 }
 
-/** The words after "Make a video for": "Videos ready for Black Friday" asks for Black Friday. */
+/**
+ * The occasion in a title, to follow "Make a video for": "Black Friday" of "Videos ready for Black
+ * Friday".
+ */
 export const occasionOf = (title: string) => title.split(' for ').at(-1)?.trim() || title

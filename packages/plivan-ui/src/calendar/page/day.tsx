@@ -37,7 +37,7 @@ export function Day({
       data-day={key}
       className={cn(
         'relative min-w-0 border-t border-line-1 pt-2 pb-2.5 not-nth-[7n+1]:border-l',
-        // How much the edge takes of the day, for lines that run over several.
+        // The width of the day's left border, which a line across several days has to include.
         '[--edge:0px] not-nth-[7n+1]:[--edge:1px]',
         today && 'bg-glass-1',
       )}
@@ -67,7 +67,8 @@ export function Day({
           {day}
         </span>
         {bars.map(({ lane, bar }) =>
-          // The piece with the name draws the line through the days that follow.
+          // The labelled piece draws the whole line of the week. The days after it only leave room
+          // for it.
           bar?.labelled ? (
             <Bar
               key={lane}
@@ -94,14 +95,14 @@ export function Day({
 
 interface BarProps {
   bar: CampaignBar
-  /** It runs in the month before or after. */
+  /** True on the days of the month before or after. */
   quiet: boolean
   lit: boolean
   onLight: (campaignId: string | null) => void
   onOpen: (bar: CampaignBar) => void
 }
 
-/** A campaign's line through one week, with as much of its name as the line is long. */
+/** A campaign's line through one week, with as much of the campaign's name as fits. */
 const Bar = ({ bar, quiet, lit, onLight, onOpen }: BarProps) => (
   <Tooltip>
     <TooltipTrigger asChild>

@@ -18,7 +18,7 @@ const COPY = CALENDAR_COPY.month
 
 interface MonthGridProps {
   month: CalendarMonth
-  /** The campaigns are still to come. */
+  /** True while the campaigns are being read. */
   isReading: boolean
   canGo: { back: boolean; forward: boolean }
   onGo: (step: -1 | 0 | 1) => void
@@ -30,7 +30,7 @@ interface MonthGridProps {
 
 /** One month, with campaigns as lines across the days on which they run. */
 export function MonthGrid({ month, isReading, canGo, onGo, ...day }: MonthGridProps) {
-  // The line under the pointer shows on all its days.
+  // The id of the campaign under the pointer. Its line lights up in every week.
   const [lit, setLit] = useState<string | null>(null)
   return (
     <Card className="overflow-hidden">

@@ -16,7 +16,7 @@ const EMPTY_AD_COPY_CONFIG: AdCopyConfig = {
 
 export type AdBrand = AdCopyConfig['brands'][number]
 
-/** What the organisation's ads may say. Without an answer nothing is forbidden. */
+/** What the organisation's ads may say. Until the server has answered, nothing is forbidden. */
 const useAdCopyStore = create<ReadState & { config: AdCopyConfig }>(() => ({
   ...UNREAD,
   config: EMPTY_AD_COPY_CONFIG,

@@ -12,7 +12,7 @@ export interface AddressParts {
 const HOST_RE =
   /^(?=.{1,253}$)(?:[\p{L}\p{N}](?:[\p{L}\p{N}-]{0,61}[\p{L}\p{N}])?\.)+[\p{L}][\p{L}\p{N}-]{1,62}$/u
 
-/** Null for what is no web address. */
+/** Returns null for text that is not a web address. */
 export function partsOf(raw: string): AddressParts | null {
   const text = raw.trim()
   if (!text || /\s/.test(text)) return null
@@ -45,7 +45,7 @@ export interface Address {
   params: ReadonlyMap<string, string>
 }
 
-/** What an address leads to, without what makes no difference. */
+/** Reduces an address to what decides where it leads: without tracking, "www." and a final slash. */
 export function normalizeUrl(raw: string): Address | null {
   const parts = partsOf(raw)
   if (!parts) return null
@@ -65,7 +65,7 @@ export function normalizeUrl(raw: string): Address | null {
   }
 }
 
-/** A wrongly written escape stays as it is. */
+/** Leaves malformed escapes as they are. */
 function decoded(text: string) {
   try {
     return decodeURIComponent(text)
@@ -86,7 +86,10 @@ export function compareUrls(a: Address, b: Address): 'same' | 'domain' | 'target
   return isSame ? 'same' : 'target'
 }
 
-/** A host covers all hosts below it; a host with a path only what lies below that path. */
+/**
+ * An entry that is only a host covers its subdomains too. An entry with a path covers that path and
+ * what lies below it.
+ */
 export function onSite({ host, path }: Address, entry: string) {
   const site = normalizeUrl(entry)
   if (!site) return false
@@ -110,7 +113,7 @@ export interface FoundText {
 
 const SENTENCE_MARKS = '.,;:!?\'"’”…'
 
-/** An address in a text ends before the marks that belong to its sentence. */
+/** Punctuation after an address belongs to the sentence around it. */
 function withoutTrailingMarks(raw: string): string {
   const last = raw.at(-1)
   const isMark =
@@ -121,7 +124,10 @@ function withoutTrailingMarks(raw: string): string {
   return isMark ? withoutTrailingMarks(raw.slice(0, -1)) : raw
 }
 
-/** Endings after which a bare "shop.com" is surely an address, and no sentence without a space. */
+/**
+ * Endings that make a bare "shop.com" an address rather than two sentences without a space between
+ * them.
+ */
 const KNOWN_ENDINGS =
   'com|net|org|co|io|ai|app|dev|me|info|biz|shop|store|club|site|online|example|eu|uk|de|at|ch|fr|es|it|nl|be|dk|se|no|fi|pl|pt|ie|us|ca|au|nz'
 const BARE_HOST = String.raw`(?:[\p{L}\p{N}](?:[\p{L}\p{N}-]*[\p{L}\p{N}])?\.)+`

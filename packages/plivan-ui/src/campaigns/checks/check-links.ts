@@ -27,9 +27,9 @@ export interface LinkIssue {
     | 'other_product'
   field: TextField | 'link'
   message: string
-  /** As it is written. */
+  /** The link or the brand name at fault, as it was written. */
   found: string | null
-  /** What should stand there. */
+  /** What should be there instead. */
   expected: string | null
 }
 
@@ -139,7 +139,7 @@ function addressIssue(
   return { kind: 'not_brand_domain', message, expected: brand.domains[0] ?? null }
 }
 
-/** Each other brand is reported once a field, where it is mentioned first. */
+/** Reports each other brand once per field, at its first mention. */
 function mentionIssues(
   text: string,
   addresses: readonly FoundText[],
@@ -149,7 +149,7 @@ function mentionIssues(
   if (!brand) return []
   return others.flatMap((other): PlacedIssue[] => {
     const name = other.name.trim()
-    // "Fern & Ember Home" does not speak of "Ember".
+    // "Fern & Ember Home" does not mention the brand "Ember".
     const isPartOfOurs = brand.name.toLowerCase().includes(name.toLowerCase())
     const [first] = [
       ...other.domains.flatMap((domain) => mentionsOf(text, domain)),
@@ -167,7 +167,10 @@ function mentionIssues(
   })
 }
 
-/** The link that a brand's ads take: one that leads to its sites, else its usual one. */
+/**
+ * Returns the first candidate that leads to one of the brand's sites, or else the brand's usual
+ * link.
+ */
 export function brandLinkFor(brand: AdBrand, candidates: readonly string[]) {
   const own = candidates.find((link) => {
     const address = normalizeUrl(link)

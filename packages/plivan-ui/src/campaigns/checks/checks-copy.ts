@@ -1,4 +1,3 @@
-/** What the checks of an ad's words say. */
 export const CHECKS_COPY = {
   fields: { text: 'The text', headline: 'The headline', description: 'The description' },
   links: {

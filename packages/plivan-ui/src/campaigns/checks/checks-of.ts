@@ -4,7 +4,7 @@ import type { AdBrand } from './ad-copy-config.ts'
 import { checkLinks } from './check-links.ts'
 import { lintAdCopy } from './lint-copy.ts'
 
-/** Everything there is to say about the words of one ad. Only a brand has rules for wording. */
+/** Runs all checks on the words of one ad. Without a brand there are no rules for the wording. */
 export function checksOf(
   { text, headline, description = '', link }: PendingEntry,
   {
@@ -20,7 +20,7 @@ export function checksOf(
   }
 }
 
-/** The brand that publishes as a page. Without a page it is the account's usual one. */
+/** The brand that publishes as this page, or as the account's default page when none is given. */
 export const brandOfPage = (
   { brands }: AdCopyConfig,
   pageId: string | undefined,

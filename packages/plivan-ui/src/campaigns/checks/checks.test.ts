@@ -126,7 +126,8 @@ test.each<[text: string, messages: string[], product?: string, brand?: Partial<A
   [`${SAID} 🎉!`, [], undefined, { emoji: null, noExclamation: false }],
   [`${SAID}, cheap (really)`, ['Fern Home never says “cheap (really)”.']],
   [`${SAID}, cheap`, []],
-  // The name of the product may hold what the brand never says, but not what it never writes.
+  // A product's name may contain a word that the brand bans, but not capitals when the brand writes
+  // in lower case.
   [
     `${SAID} Stone mug`,
     ['Fern Home writes in lower case.'],

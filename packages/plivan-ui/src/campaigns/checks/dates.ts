@@ -25,7 +25,7 @@ const DAY_MONTH_RE = new RegExp(
 const SLASH_DATE_RE = /(?<![\d/.])(\d{1,2})\/(\d{1,2})(?:\/(\d{2}|\d{4}))?(?![\d/])/g
 const DOT_DATE_RE = /(?<![\d.])(\d{1,2})\.(\d{1,2})\.(?:\d{2}|\d{4})?(?!\d)/g
 
-/** The first date that is written as a date, or null. */
+/** Returns the first calendar date in a text, as it is written, or null. */
 export function dateIn(text: string) {
   const found = [
     ...[...text.matchAll(MONTH_DAY_RE)].filter(([, month, day]) => isNamedDay(month, day)),
@@ -51,9 +51,9 @@ function isMonthAndDay(a: string | undefined, b: string | undefined) {
   )
 }
 
-/** "1/2 price", "24/7" and "5/5 stars" are no days. "12/25" is one. */
+/** "1/2 price", "24/7" and "5/5 stars" are not dates. "12/25" is one. */
 const isOtherPair = (a: string | undefined, b: string | undefined) =>
   `${a}/${b}` === '24/7' || (Number(a) <= Number(b) && PARTS.has(Number(b)))
 
-/** Fractions and ratings are written over these. */
+/** The usual denominators of fractions and ratings. */
 const PARTS = new Set([2, 3, 4, 5, 8, 10])

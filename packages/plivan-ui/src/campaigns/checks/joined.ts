@@ -2,7 +2,7 @@ const SEAM_MARKS = /^[.,;:!?]+/
 const OPENS = /[([]$/
 const CLOSES = /^[)\]]/
 
-/** Closes the gap that a web address leaves in a text. */
+/** Joins the two parts of a text from which a web address was removed. */
 export function joined(before: string, after: string): string {
   let head = before.replace(/[ \t]+$/, '')
   let tail = after.replace(/^[ \t]+/, '')

@@ -11,7 +11,7 @@ import { escaped, mentionsOf, termPattern, WORD_START } from './phrases.ts'
 const COPY = CHECKS_COPY.lint
 const FIELDS = ['text', 'headline', 'description'] as const
 
-/** A text above this length ends in a call to action, which is to name the item. */
+/** The call to action of a text above this length has to name the item. */
 const LONG_FORM_MIN = 125
 
 export interface LintIssue {
@@ -27,7 +27,7 @@ interface LintInput {
   config: AdCopyConfig
 }
 
-/** Reads the words of an ad against the organisation's rules and the voice of its brand. */
+/** Checks the words of an ad against the organisation's rules and its brand's voice. */
 export const lintAdCopy = (input: LintInput): LintIssue[] =>
   FIELDS.flatMap((field) =>
     messagesFor(field, input).map(([id, message]): LintIssue => ({ id, field, message })),
@@ -80,7 +80,7 @@ const percentOf = (found: string | undefined) => Number(found?.replace(',', '.')
 const percentsIn = (text: string) =>
   [...text.matchAll(PERCENT_RE)].map(([, figure]) => percentOf(figure))
 
-/** "20% off" is also said by "20 percent less". */
+/** "20 percent less" counts as saying "20% off". */
 function saysOffer(text: string, offer: string) {
   const [percent] = percentsIn(offer)
   return (
@@ -100,7 +100,7 @@ function itemMessages(value: string, product: string): Message[] {
   return isNamed ? [] : [['cta_item', COPY.item(noun)]]
 }
 
-/** The last line that says more than where to go. */
+/** The last line that has words besides a link. */
 const callToAction = (lines: readonly string[]) =>
   lines.findLast((line) => /\p{L}/u.test(withoutAddresses(line).replaceAll('{link}', ' '))) ?? ''
 
@@ -116,7 +116,7 @@ function lengthMessages(
 
 const foundTerm = (text: string, term: string) => mentionsOf(text, term)[0]?.raw
 
-/** Subjects, words, prices and offers that ads leave out. The first one found is reported. */
+/** Returns the message for the first forbidden subject, word, price or offer, or null. */
 function bannedIn(text: string, product: string | null, config: AdCopyConfig) {
   for (const { label, terms } of config.banned) {
     const found = terms.map((term) => foundTerm(text, term)).find(Boolean)
@@ -138,11 +138,14 @@ function bannedIn(text: string, product: string | null, config: AdCopyConfig) {
 
 const EMOJI_RE =
   /\p{Extended_Pictographic}(?:\uFE0F|\p{Emoji_Modifier}|\u200D\p{Extended_Pictographic})*|\p{Regional_Indicator}{2}/gu
-/** Signs that are pictures only by name. */
+/** Unicode lists these as pictographs, but nobody reads them as emoji. */
 const NOT_EMOJI = new Set(['©', '®', '™'])
 const plain = (emoji: string) => emoji.replaceAll('\uFE0F', '')
 
-/** Where the words do not sound like the brand. The body is without the product's name. */
+/**
+ * Lists where the words break the brand's voice. `body` is the same text without the product's
+ * name.
+ */
 function voiceBreaks(words: string, body: string, brand: AdBrand) {
   const { name, emoji, noExclamation, lowercase, banned } = brand
   const used = (words.match(EMOJI_RE) ?? []).map(plain).filter((sign) => !NOT_EMOJI.has(sign))

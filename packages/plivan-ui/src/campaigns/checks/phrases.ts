@@ -1,10 +1,10 @@
 import type { FoundText } from './addresses.ts'
 
-/** Words end where neither a letter nor a figure goes on. */
+/** A word ends where no letter or digit follows, and starts where none comes before. */
 export const WORD_START = '(?<![\\p{L}\\p{N}])'
 const WORD_END = '(?![\\p{L}\\p{N}])'
 
-/** Configured phrases are texts: "C++" and "(new)" mean themselves. */
+/** Configured phrases are plain text, not patterns: "C++" and "(new)" match literally. */
 export const escaped = (text: string) => text.replace(/[\\^$.*+?()[\]{}|/]/g, '\\$&')
 
 /** Finds a phrase as whole words, in any letter case and with any space between them. */

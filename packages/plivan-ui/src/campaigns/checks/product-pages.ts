@@ -15,8 +15,8 @@ export const productNamed = <Sold extends SoldProduct>(
 ) => products.find(({ slug, name }) => named === slug || named === name)
 
 /**
- * The other product to whose page the link of an ad leads. What has no page of its own may be sold on
- * the shop's first one.
+ * The other product to whose page an ad's link leads. A product without a page of its own may be
+ * sold on the home page of the link's site.
  */
 export const otherProductAt = (
   link: string,

@@ -3,7 +3,7 @@ import type { MetaStatus } from '@plivan/contract/records/meta-write.ts'
 import { heldTree, LONG_RANGE } from './meta-tree.ts'
 
 interface Named {
-  /** The ad, ad set or campaign. */
+  /** The id of an ad, an ad set or a campaign. */
   id: string
   name: string
 }
@@ -14,7 +14,7 @@ export interface StatusStep extends Named {
   to: MetaStatus
 }
 
-/** Money a day, in the account's currency. */
+/** Daily amounts in the account's currency. */
 export interface BudgetStep extends Named {
   kind: 'budget'
   from: number
@@ -24,11 +24,13 @@ export interface BudgetStep extends Named {
 export interface CopyStep extends Named {
   kind: 'copy'
   adsetId: string
-  /** What the new ad is called. */
   copyName: string
 }
 
-/** One thing to change in the ad account. It holds only while the account is as it was `from`. */
+/**
+ * One change to make in the ad account. A step that has a `from` is valid only while the account
+ * still has that value.
+ */
 export type AccountStep = StatusStep | BudgetStep | CopyStep
 
 /** What an id names in the account, and in which campaign. */
@@ -58,7 +60,8 @@ export function standingOf(step: AccountStep, tree?: MetaTree): 'open' | 'done' 
   }
   if (step.kind === 'status') {
     const status = place.status.toLowerCase()
-    // Meta has more words. What it is still looking at may run at any moment, so that a pause is sent.
+    // Meta has more statuses than these two. An ad that is still in review may start at any moment,
+    // so it has to be paused too.
     const isThere = step.to === 'active' ? status === 'active' : OFF.includes(status)
     return isThere ? 'done' : 'open'
   }
@@ -68,7 +71,7 @@ export function standingOf(step: AccountStep, tree?: MetaTree): 'open' | 'done' 
 
 const OFF = ['paused', 'archived', 'deleted']
 
-/** The step that takes another one back. */
+/** Returns the step that undoes another one. */
 export const inverted = <Step extends { from: unknown; to: unknown }>(step: Step): Step => ({
   ...step,
   from: step.to,

@@ -15,7 +15,7 @@ type Deed = Pick<ActivityEntry, 'at' | 'campaignId' | 'kind' | 'adId'>
 const isSame = (a: Deed, b: Deed) =>
   a.at === b.at && a.campaignId === b.campaignId && a.kind === b.kind && a.adId === b.adId
 
-/** Adds to what happened, in which the newest entry stands first. An entry replaces its equal. */
+/** Adds entries to the log, which has the newest first. An entry replaces an equal one. */
 export const mergeActivity =
   (entries: readonly ActivityEntry[]): CampaignsChange =>
   (state) => ({
@@ -26,11 +26,11 @@ export const mergeActivity =
     ].toSorted((a, b) => b.at.localeCompare(a.at)),
   })
 
-/** Notes what was done at Meta. `more` changes the state in the same write. Never fails. */
+/** Logs what was done at Meta. `more` changes the state in the same write. Never fails. */
 export const logActivity = (entries: readonly ActivityEntry[], more?: CampaignsChange) =>
   recordChange((state) => mergeActivity(entries)(more ? more(state) : state))
 
-/** For something that was taken back. Never fails. */
+/** Removes the entry of a change that was undone. Never fails. */
 export const unlog = (entry: Deed) =>
   recordChange((state) => ({
     ...state,

@@ -20,10 +20,10 @@ export const useAudiencesStore = create<AudiencesState>(() => ({
 }))
 const { load, refresh } = createStoreRead(useAudiencesStore, () => api.meta.audiences())
 
-/** Reads them unless they are known; `force` after some were made. */
+/** Reads the audiences once. `force` reads them again, for example after new ones were made. */
 export const loadAudiences = load
 
-/** The people whom the ad account can name, such as earlier buyers. */
+/** The audiences that an ad set can be given, such as earlier buyers. */
 export function useMetaAudiences() {
   const { tree } = useTree()
   const { audiences, ...read } = useAudiencesStore()

@@ -10,12 +10,12 @@ interface BudgetFieldProps {
   value: string
   onChange: (value: string) => void
   currency?: string | undefined
-  /** What is wrong shows at once, and not only after the field was left. */
+  /** Shows an error at once instead of only after the field was left. */
   checked: boolean
   className?: string
 }
 
-/** What may be spent a day. */
+/** An input for a daily budget. */
 export function BudgetField({ value, onChange, currency, checked, className }: BudgetFieldProps) {
   const id = useId()
   const [left, setLeft] = useState(false)

@@ -3,15 +3,21 @@ import { payable } from '../../lib/figures.ts'
 import { dollarWorth } from './dollar-worth.ts'
 import { heldTree } from './meta-tree.ts'
 
-/** More than this a day is a slip of the finger rather than a shop's budget. */
+/** A higher daily budget is taken for a typing error. */
 const MAX_DOLLARS = 10_000
 const DEFAULT_DOLLARS = 10
 
-/** The highest daily budget in the account's money. There is none while nothing tells its worth. */
+/**
+ * The highest daily budget in the account's currency. There is no limit when the currency's worth
+ * in dollars is unknown.
+ */
 export const dailyBudgetMax = (tree: MetaTree | undefined = heldTree()) =>
   tree ? MAX_DOLLARS * (dollarWorth(tree) ?? Infinity) : MAX_DOLLARS
 
-/** What something new may spend a day unless the operator says otherwise, if anything tells it. */
+/**
+ * The daily budget that is suggested for something new. Undefined when the currency's worth in
+ * dollars is unknown.
+ */
 export function defaultBudget(tree: MetaTree | undefined = heldTree()) {
   const dollar = tree ? dollarWorth(tree) : 1
   return dollar && payable(DEFAULT_DOLLARS * dollar, tree?.currency)

@@ -7,12 +7,12 @@ import { cheapestPurchase, weeklyOf } from './budget.ts'
 const COPY = FORMS_COPY.campaign
 
 interface BudgetNoteProps {
-  /** Undefined while none that Meta would take is typed. */
+  /** Undefined while the typed amount is not one that Meta accepts. */
   dailyBudget: number | undefined
   data: CampaignsData | null
 }
 
-/** What the budget comes to, beside what a purchase has cost so far. */
+/** Shows what the budget comes to in a week, and what a purchase has cost so far. */
 export function BudgetNote({ dailyBudget, data }: BudgetNoteProps) {
   const cheapest = data && cheapestPurchase(data.ads)
   if (dailyBudget === undefined && !cheapest) return null

@@ -15,7 +15,7 @@ export const campaigns = () => getAdapters().campaigns
 
 const readAgain = () => void campaigns().load()
 
-/** What is known of the shop's campaigns, read anew when a page opens or the window comes back. */
+/** The shop's campaigns, read again when a page opens or the window comes back. */
 export function useCampaigns() {
   const adapter = useAdapter('campaigns')
   useReadOnReturn(readAgain)

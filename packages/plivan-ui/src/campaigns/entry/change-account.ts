@@ -14,31 +14,33 @@ import { keepOwnSteps } from './own-steps.ts'
 
 const COPY = OPERATIONS_COPY.account
 
-/** What is to be changed, worked out from the account as it is now, or why nothing is. */
+/** Works out the steps from the account as it is now, or returns why there is nothing to change. */
 type Plan<Step extends AccountStep> = (tree: MetaTree) => readonly Step[] | ActionNotDone
 
 interface Options {
   by?: ActivityEntry['by']
-  /** Takes the place of the usual request, such as the run of a ticket. */
+  /** Replaces the usual request, for example with the run of a ticket. */
   send?: ((step: AccountStep) => Promise<ActionResult>) | undefined
-  /** Notes a step that is about to be sent. When that fails, it is not. */
+  /** Called before each step is sent. When it fails, the step is not sent. */
   onSend?: ((step: AccountStep) => Promise<ActionResult>) | undefined
-  /** Tells Campaigns what was made. Never fails. */
+  /** Updates the activity log for the steps that were made. Never fails. */
   note?: (made: readonly AccountStep[]) => Promise<unknown>
 }
 
 export interface Changed<Step extends AccountStep = AccountStep> {
   steps: readonly Step[]
-  /** What this change has made, which can be taken back. Others may have done the rest before. */
+  /**
+   * The steps that this call has made and that can be undone. Others may have made the rest before.
+   */
   made: readonly Step[]
   refusal?: ActionNotDone
-  /** The step that was refused and those after it. None when nothing was sent. */
+  /** The refused step and those after it. Empty when nothing was sent. */
   left: readonly Step[]
 }
 
 /**
- * The only way to change budgets and to do what was decided earlier. The account is read first, and
- * nothing is sent when one of the steps no longer fits it. Stops at the first refusal.
+ * The only way to change budgets and to carry out what was decided earlier. Reads the account
+ * first, and sends nothing when one of the steps no longer fits it. Stops at the first refusal.
  */
 export async function changeAccount<Step extends AccountStep>(
   plan: Plan<Step>,
@@ -49,7 +51,7 @@ export async function changeAccount<Step extends AccountStep>(
   if ('ok' in steps) return { steps: [], made: [], left: [], refusal: steps }
   await readPlaces(steps)
   if (steps.some((step) => standingOf(step) === 'outdated')) {
-    // What pages offer may come from older figures over other days.
+    // The page that offered these steps may still show older figures.
     await reloadTrees()
     return { steps, made: [], left: [], refusal: refuseWithCode(OUTDATED, COPY.changedSince) }
   }
@@ -73,7 +75,7 @@ export async function changeAccount<Step extends AccountStep>(
     }
     unanswered.delete(keyOf(step))
     made.push(step)
-    // What is left belongs to whoever has signed out.
+    // The remaining steps belong to a user who has signed out.
     if (asked !== life) return { steps, made, left: [], refusal: NOTHING }
     /* oxlint-enable no-await-in-loop */
   }
@@ -84,15 +86,18 @@ export async function changeAccount<Step extends AccountStep>(
 
 const DONE: ActionResult = { ok: true }
 
-/** What has not run for a month may be missing in the account that all pages show. */
+/**
+ * Campaigns and ads that have not run for a month may be missing from the account that all pages
+ * show.
+ */
 async function readPlaces(steps: readonly AccountStep[]) {
   const tree = heldTree()
   if (steps.some(({ id }) => !placeOf(id, tree))) await readAnew(treeFor(LONG_RANGE))
 }
 
-/** By what they change, the steps of which no answer has told what became of them. */
+/** The keys of steps whose requests were never answered, so that their outcome is unknown. */
 const unanswered = new Set<string>()
-/** Each signed-in user has their own. */
+/** Replaced at sign-out, so that a running change notices that its user has left. */
 let life = {}
 onSignOut(() => {
   life = {}
@@ -100,7 +105,7 @@ onSignOut(() => {
 })
 const keyOf = (step: AccountStep) => `${step.id} ${step.kind === 'copy' ? step.copyName : step.to}`
 
-/** Without an answer only the account tells whether the change was made. */
+/** After a lost answer, only the account tells whether the change was made. */
 async function settled(step: AccountStep, result: ActionResult): Promise<ActionResult> {
   if (result.ok || result.why !== 'unknown') return result
   const read = await readAccount()
@@ -124,6 +129,6 @@ async function sendStep(step: AccountStep): Promise<ActionResult> {
 
 const OUTDATED = 'OUTDATED'
 
-/** Whether nothing was changed because the account is no longer as it was. */
+/** Whether nothing was changed because the account had changed in the meantime. */
 export const isOutdated = (refusal: ActionNotDone | undefined) =>
   refusal !== undefined && writeErrorCode(refusal) === OUTDATED

@@ -6,13 +6,13 @@ import { costOf, sumTotals } from './totals.ts'
 type MeasuredAd = Pick<AdView, 'id' | 'kind' | 'totals'>
 type Links = readonly Pick<PublishedLink, 'adId' | 'renderId'>[]
 
-/** What an order cost through the ads that show an item of the Library; null without orders. */
+/** The cost per order of the ads that show one item of the Library; null without orders. */
 export function costPerOrderOfRender(ads: readonly MeasuredAd[], links: Links, renderId: string) {
   const shownBy = new Set(links.flatMap((link) => (link.renderId === renderId ? link.adId : [])))
   return measured(ads.filter(({ id }) => shownBy.has(id)))
 }
 
-/** The same for all published videos, and for all published pictures. */
+/** The cost per order of all published videos, and of all published pictures. */
 export function costPerOrderByFormat(ads: readonly MeasuredAd[], links: Links) {
   const published = new Set(links.map(({ adId }) => adId))
   return (['video', 'image'] as const).flatMap((layout) => {
@@ -27,7 +27,7 @@ function measured(ads: readonly MeasuredAd[]) {
   return cpo === null ? null : { cpo, orders: totals.orders }
 }
 
-/** What the shop's creatives cost for each order, over the ads that it has now. */
+/** The cost per order of the shop's creatives, from the ads that the account has now. */
 export function useCostPerOrder() {
   const { data, published } = useCampaigns()
   const ads = data?.ads ?? []

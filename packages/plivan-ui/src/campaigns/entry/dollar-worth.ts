@@ -1,13 +1,13 @@
 import { unitsForADollar } from '@plivan/contract/dollar-worth.ts'
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 
-/** What a usual shop's customers pay for an order, in dollars. */
+/** The value of a typical shop's order, in dollars. */
 export const USUAL_ORDER = 56
 
-/** How many units of its money an account needs for what costs others a dollar, if that is known. */
+/** How many units of the account's currency are worth about a dollar, if that is known. */
 export const dollarWorth = ({ currency }: Pick<MetaTree, 'currency'>) => unitsForADollar(currency)
 
-/** So many orders tell what a shop's orders come to. */
+/** From this many orders on, the shop's own average counts alone. */
 export const ENOUGH_ORDERS = 10
 
 /** How many orders an account's ads have brought, and what one comes to on average. */
@@ -19,8 +19,9 @@ export function ordersOf({ ads }: Pick<MetaTree, 'ads'>) {
 }
 
 /**
- * What an order is taken to come to. The fewer there are, the more a usual one counts, or what the shop's
- * products cost if that is more: `price`, in dollars.
+ * Estimates the value of an order in the account's currency. The fewer orders there are, the more
+ * the typical order counts, or `price` if that is higher: what the shop's products cost, in
+ * dollars.
  */
 export function orderWorth(account: Pick<MetaTree, 'ads' | 'currency'>, price = 0) {
   const dollar = dollarWorth(account)

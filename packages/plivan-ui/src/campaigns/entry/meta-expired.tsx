@@ -10,12 +10,12 @@ import { ConnectInBrowser, useConnectInBrowser } from '../pages/connect/connect-
 
 const COPY = CAMPAIGNS_COPY.expired
 
-/** Where the notice stands, as product events name it. */
+/** Where the notice is shown, as product events name it. */
 type Surface = 'campaigns' | 'home'
 
 /**
- * Whether Meta no longer accepts the shop's access, whichever read tells it first. `errorCode` is that of
- * the page's own read.
+ * Whether Meta no longer accepts the shop's access, according to the connection or to `errorCode`,
+ * the error of the page's own read.
  */
 export function useMetaExpired(
   surface: Surface,
@@ -25,7 +25,7 @@ export function useMetaExpired(
   const refused = errorCode === 'META_TOKEN_REJECTED'
   const isExpired = refused || meta?.status === 'invalid'
   useEffect(() => {
-    // The rail and the settings learn of it too.
+    // The rail and the settings have to show it too.
     if (refused) void reloadConnections()
   }, [refused])
   useEffect(() => {
@@ -40,7 +40,7 @@ interface MetaExpiredNoticeProps {
   surface: Surface
 }
 
-/** Coming back to the window reads the connection again, so the page goes on by itself. */
+/** Returning to the window reads the connection again, so the notice goes away by itself. */
 export function MetaExpiredNotice({ url, surface }: MetaExpiredNoticeProps) {
   const connecting = useConnectInBrowser({
     url,

@@ -18,7 +18,7 @@ const AND_TODAY = `_and_${TODAY}`
 /** Every page but the table of ads shows these days. */
 export const TREE_RANGE = `last_30d${AND_TODAY}`
 const ALWAYS_READ = [TREE_RANGE, TODAY]
-/** Of the months before, up to yesterday. A server may leave out what had no figures in fewer days. */
+/** Up to yesterday. In a shorter range, a server may leave out what had no figures. */
 export const LONG_RANGE = 'last_90d'
 
 /** Purchases count for the ad that was clicked up to seven days before. */
@@ -43,7 +43,7 @@ export function hideDeleted(ids: readonly string[]) {
     { queryKey: [TREES] },
     (tree) => tree && withoutDeleted(tree),
   )
-  // Their figures leave every sum, also those that other pages hold for longer.
+  // The deleted ads have to leave every sum, including those that other pages cache for longer.
   void queryClient.invalidateQueries({ predicate: isOfAdAccount })
 }
 
@@ -62,14 +62,14 @@ const createTree = (range: string) =>
     }),
   )
 
-/** The server knows days up to yesterday, and today by itself. */
+/** The server's ranges end yesterday, and today is a range of its own. */
 async function readTree(range: string) {
   if (!range.endsWith(AND_TODAY)) return ask(range)
   const [before, today] = await Promise.all([ask(range.slice(0, -AND_TODAY.length)), ask(TODAY)])
   return withToday(before, today)
 }
 
-/** The requests of this turn. Trees that are read together share them, since most need today's. */
+/** Requests that start in the same tick are shared, since most trees need today's. */
 const asked = new Map<string, Promise<MetaTree>>()
 
 function ask(range: string) {
@@ -89,7 +89,7 @@ export async function loadTree(range?: string) {
   await queryClient.fetchQuery(treeFor(range)).catch(() => {})
 }
 
-/** The account as it is now, for what must not be sent without a look at it. */
+/** Reads the account as it is now, for changes that must not be sent without checking it first. */
 export async function readAccount(): Promise<ActionResult<{ tree: MetaTree }>> {
   const query = treeFor()
   await readAnew(query)
@@ -99,7 +99,10 @@ export async function readAccount(): Promise<ActionResult<{ tree: MetaTree }>> {
     : refuseWithCode('ACCOUNT_UNREAD', OPERATIONS_COPY.account.unread(errorMessage(error)))
 }
 
-/** After a change at Meta. Settles when everything that a page shows has been read again. */
+/**
+ * Reads the account again after a change at Meta. Settles when everything that a page shows is up
+ * to date.
+ */
 export async function reloadTrees() {
   await Promise.all(
     [...trees].map(async ([range, tree]) => {

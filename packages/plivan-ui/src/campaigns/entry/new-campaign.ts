@@ -13,19 +13,19 @@ export interface MadeCampaign {
 
 export interface NewCampaignRequest {
   from: Opener
-  /** Chosen at first. */
+  /** Preselected in the dialog. */
   productId?: string
   groupId?: string
-  /** The dialog closes before the answer comes, so the caller gets it as soon as it is asked for. */
+  /** Gets the pending answer at once, because the dialog closes before it arrives. */
   onCreate?: (answer: Promise<ActionResult<MadeCampaign>>) => void
-  /** It was made after all, once somebody had approved it. */
+  /** Called when the campaign had to wait for an approval and was made after it. */
   onApproved?: (made: MadeCampaign) => void
-  /** The dialog was closed, and nothing is made. */
+  /** Called when the dialog is closed without making a campaign. */
   onCancel?: () => void
 }
 
 interface NewCampaign {
-  /** What the dialog over all pages was opened for; null closes it. */
+  /** What the dialog was opened for; null while it is closed. */
   request: NewCampaignRequest | null
   open: (request: NewCampaignRequest) => void
   close: () => void

@@ -13,11 +13,14 @@ const COPY = OPERATIONS_COPY
 
 interface Deed {
   by?: ActivityEntry['by']
-  /** A change that goes on keeps the time of its first part, and with it its one entry. */
+  /**
+   * A change that is made in several parts passes the time of the first one, so that all share one
+   * entry.
+   */
   at?: string
 }
 
-/** Tells Campaigns, and so Autopilot, what was changed at Meta and who decided it. Never fails. */
+/** Logs what was changed at Meta and who decided it, for Campaigns and Autopilot. Never fails. */
 export async function noteSteps(made: readonly AccountStep[], { by, at = timeStamp() }: Deed = {}) {
   const noted = made.flatMap((step): ActivityEntry[] => {
     // A new ad is not listed yet.
@@ -33,7 +36,7 @@ export async function noteSteps(made: readonly AccountStep[], { by, at = timeSta
     const note = isOn ? COPY.switch.loggedOn(step.name) : COPY.switch.loggedOff(step.name)
     return [{ ...deed, kind: isOn ? 'on' : 'off', adId: step.id, note }]
   })
-  // The ad sets of a campaign that share its budget have one entry.
+  // A change to a budget that several ad sets share is one entry.
   const entries = [
     ...new Map(noted.map((entry) => [`${entry.campaignId} ${switchKey(entry)}`, entry])).values(),
   ]

@@ -11,15 +11,18 @@ import { MINUTE } from '../../lib/times.ts'
 import type { AccountStep } from './account-steps.ts'
 
 interface Own {
-  /** Copies of the account that are older need not know of it. */
+  /** When the change was made. Older copies of the account may lack it. */
   at: number
 }
 
-/** What this window has changed at Meta, in its order. */
+/** This window's changes at Meta, in their order. */
 const ownSteps: (Own & { step: AccountStep })[] = []
 onSignOut(() => void ownSteps.splice(0))
 
-/** Before the account is read again: the server may answer from a copy that it made earlier. */
+/**
+ * To be called before the account is read again, because the server may answer from a copy that is
+ * older than these changes.
+ */
 export function keepOwnSteps(made: readonly AccountStep[]) {
   ownSteps.push(...made.map((step) => ({ at: serverTime(), step })))
 }
@@ -29,7 +32,7 @@ interface OwnRow<Row> extends Own {
   row: Row
 }
 
-/** What this window has made. */
+/** What this window has created at Meta. */
 const ownCampaigns: OwnRow<MetaCampaign>[] = []
 const ownAdSets: OwnRow<MetaAdSet>[] = []
 const ownAds: OwnRow<MetaAd>[] = []
@@ -47,7 +50,7 @@ export function keepOwnCampaign(
   ownCampaigns.push({ at: serverTime(), accountId, row })
 }
 
-/** The same for a new ad set. */
+/** As `keepOwnSteps`, for a new ad set. */
 export function keepOwnAdSet(accountId: string | undefined, id: string, asked: CreateAdSet) {
   const { campaignId, name, dailyBudget = null, countries = [], ageMin, ageMax } = asked
   const { publisherPlatforms = [], positions = [] } = asked.placements ?? {}
@@ -66,7 +69,7 @@ export function keepOwnAdSet(accountId: string | undefined, id: string, asked: C
 
 type NewAd = Pick<MetaAd, 'id' | 'name' | 'adsetId' | 'campaignId' | 'creative'>
 
-/** The same for a new ad, which starts paused. */
+/** As `keepOwnSteps`, for a new ad, which starts paused. */
 export function keepOwnAd(accountId: string | undefined, ad: NewAd) {
   const row = { ...ad, ...newRow(ad.id, ad.name), status: 'paused' }
   ownAds.push({ at: serverTime(), accountId, row })
@@ -89,16 +92,17 @@ const newRow = (id: string, name: string) => ({
   },
 })
 
-/** How old a copy may be whose time the server does not tell. */
+/** The assumed age of a copy that comes without a time. */
 const COPY_MS = 5 * MINUTE
 
-/** Adds what the answered copy does not know of yet. What others have set since stays. */
+/** Adds this window's changes that the server's copy lacks. What others have changed since stays. */
 export function withOwnSteps(tree: MetaTree): MetaTree {
   const copiedAt = Date.parse(tree.fetchedAt ?? '') || serverTime() - COPY_MS
   const steps = ownSteps.filter(({ at }) => copiedAt < at)
 
   function isMissing(own: Own, isThere: boolean) {
-    // The server may tell it beside older figures. From then on others can change it again.
+    // The copy may include the change although its time is older. Once seen there, the change no
+    // longer overrides what others do.
     if (copiedAt < own.at && isThere) own.at = copiedAt
     return copiedAt < own.at
   }

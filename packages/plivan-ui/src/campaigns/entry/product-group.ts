@@ -7,7 +7,7 @@ interface NewProduct {
   industry?: string | null | undefined
 }
 
-/** The drawing that stands for a group until its ads have pictures. */
+/** The drawing that is shown for a group until its ads have pictures. */
 const INDUSTRY_ART = new Map([
   ['pets', 'pet'],
   ['kitchen', 'coaster'],
@@ -18,7 +18,7 @@ const INDUSTRY_ART = new Map([
   ['kids', 'kit'],
 ])
 
-/** The part of a price that a purchase may cost in ads. */
+/** The share of a product's price that ads may cost for each purchase. */
 const TARGET_SHARE = 1 / 3
 
 /** Gives a new product a group for its campaigns. The price is in the main unit of its currency. */

@@ -1,6 +1,8 @@
 import type { MetaMetrics } from '@plivan/contract/records/meta-tree.ts'
 
-/** What ads cost and brought in. Rates are worked out from it, so that sums stay right. */
+/**
+ * What ads cost and brought in. Rates are calculated from these sums and never added up themselves.
+ */
 export interface Totals {
   ads: number
   spend: number
@@ -59,7 +61,7 @@ export const sumTotals = (all: readonly Totals[]) =>
     NONE,
   )
 
-/** Money a purchase, or null without any. */
+/** The money spent for each order, or null without orders. */
 export const costOf = ({ spend, orders }: Totals) => (orders > 0 ? spend / orders : null)
 
 /** What Meta counts as sold for each unit of money spent, or null when nothing was. */

@@ -9,7 +9,6 @@ export interface UploadAdSet {
   name: string
   campaignId: string
   audience: string
-  /** How many ads it has. */
   ads: number
   on: boolean
   /** The product of its group; empty without one. */
@@ -55,7 +54,7 @@ export function uploadListOf(data: CampaignsData): UploadCampaign[] {
   )
 }
 
-/** The same with how the reading went. `campaigns` is null until it has succeeded once. */
+/** The upload list and how its reading went. `campaigns` is null until it has succeeded once. */
 export function useUploadList() {
   const { data, status, error } = useCampaigns()
   return {

@@ -2,7 +2,10 @@ import { ROUTES } from '../../core/routes.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import type { CampaignsData, GroupView } from '../state/campaigns-data.ts'
 
-/** The campaigns in no group are all of them until the shop makes its first one. */
+/**
+ * The nameless group holds the campaigns that are in no group: all of them until the shop makes its
+ * first group.
+ */
 export function groupName({ name, campaignIds }: GroupView, { campaigns }: CampaignsData) {
   if (name) return name
   return campaignIds.length === campaigns.length ? COPY.groups.loose : COPY.groups.others
@@ -14,7 +17,10 @@ interface Ids {
   adset?: string | undefined
 }
 
-/** What an address names. Each is found only within the one before it, and no archived group is. */
+/**
+ * Finds what a page's address names. Each level is looked up only within the one above it, and
+ * archived groups are not found.
+ */
 export function findLevels(data: CampaignsData, ids: Ids) {
   const group = data.groups.find(({ id, archived }) => id === ids.group && !archived)
   const campaign =
@@ -31,7 +37,7 @@ interface Place {
   adsetId?: string
 }
 
-/** Where something stands in the account, in words and as the way there. */
+/** Where a campaign or an ad set is in the account, in words and as a route. */
 export function whereOf(data: CampaignsData, { campaignId, adsetId }: Place) {
   const groupId = data.campaigns.find(({ id }) => id === campaignId)?.groupId
   const { group, campaign, adSet } = findLevels(data, {

@@ -15,13 +15,13 @@ import { FORMS_COPY } from './forms-copy.ts'
 const COPY = FORMS_COPY.group
 
 interface AddCampaignsDialogProps {
-  /** The group that takes them; null closes the dialog. */
+  /** The group to add campaigns to; null closes the dialog. */
   group: GroupView | null
   data: CampaignsData
   onClose: () => void
 }
 
-/** Files campaigns that have no group. */
+/** Adds campaigns that have no group to this one. */
 export function AddCampaignsDialog({ group, data, onClose }: AddCampaignsDialogProps) {
   const shown = useLastShown(group)
   return (
@@ -45,7 +45,7 @@ function LooseCampaigns({ group, data, onAdded }: LooseCampaignsProps) {
   const [adding, setAdding] = useState(false)
   const isShown = useStillShown()
   const loose = data.campaigns.filter(({ groupId }) => groupId === ALL_CAMPAIGNS_GROUP)
-  // Somebody else may have filed one of them meanwhile.
+  // Another member may have put one of them into a group in the meantime.
   const picked = loose.flatMap(({ id }) => (ticked.includes(id) ? [id] : []))
 
   async function add() {

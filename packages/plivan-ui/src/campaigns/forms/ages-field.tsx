@@ -14,11 +14,11 @@ export interface TypedAges {
 interface AgesFieldProps {
   value: TypedAges
   onChange: (value: TypedAges) => void
-  /** What is wrong shows at once, and not only after the fields were left. */
+  /** Shows an error at once instead of only after the fields were left. */
   checked: boolean
 }
 
-/** From which age to which. Without one there is no limit. */
+/** Inputs for the lowest and the highest age. An empty one sets no limit. */
 export function AgesField({ value, onChange, checked }: AgesFieldProps) {
   const [left, setLeft] = useState(false)
   const ages = parseAges(value.min, value.max)

@@ -1,8 +1,11 @@
-/** Meta shows ads to grown-ups only, and counts everybody above the last age as that old. */
+/** Meta shows ads to adults only, and its highest age includes everyone older. */
 const META_AGE_MIN = 18
 const META_AGE_MAX = 65
 
-/** An empty field sets no limit; undefined is no age at all. */
+/**
+ * Returns null for an empty field, which sets no limit, and undefined for text that is not a valid
+ * age.
+ */
 function parseAge(text: string) {
   const typed = text.trim()
   if (!typed) return null

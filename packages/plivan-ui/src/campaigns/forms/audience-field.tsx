@@ -17,7 +17,7 @@ interface AudienceFieldProps {
   currency: string
 }
 
-/** Lets Meta find the people, or names those whom the shop knows. */
+/** Lets Meta find the people, or picks one of the account's audiences. */
 export function AudienceField({ value, onChange, currency }: AudienceFieldProps) {
   const { usable, best, status, reload } = useMetaAudiences()
   const isBest = ({ id }: MetaAudience) => id === best?.id

@@ -7,7 +7,7 @@ import { FORMS_COPY } from './forms-copy.ts'
 
 const COPY = FORMS_COPY.group
 
-/** Fewer campaigns are found at a glance. */
+/** Shorter lists need no search. */
 const SEARCH_FROM = 8
 
 interface CampaignPickerProps {
@@ -42,7 +42,7 @@ export function CampaignPicker({
           placeholder={COPY.search}
           aria-controls={listId}
           onKeyDown={(event) => {
-            // It would send the form around it.
+            // Enter would submit the surrounding form.
             if (event.key === 'Enter') event.preventDefault()
           }}
           className="w-full"

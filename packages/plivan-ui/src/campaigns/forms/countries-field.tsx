@@ -10,11 +10,11 @@ import { FORMS_COPY } from './forms-copy.ts'
 const COPY = FORMS_COPY.adSet.countries
 
 interface CountriesFieldProps {
-  /** Countries that the shop knows, offered until they are chosen. */
+  /** Suggested countries, each offered until it is chosen. */
   choices: readonly CountryChoice[]
   chosen: readonly string[]
   onChange: (chosen: readonly string[]) => void
-  /** What is written of another country and not chosen yet. */
+  /** The text typed for another country, which is not chosen yet. */
   typed: string
   onType: (typed: string) => void
 }
@@ -37,7 +37,10 @@ export function CountriesField({ choices, chosen, onChange, typed, onType }: Cou
     if (typed.trim()) add(parseCountryCode(typed))
   }
 
-  /** A new country moves the others, and what is pressed must stay in its place until that counts. */
+  /**
+   * Adding the typed country moves the chips, so it waits until the click that left the field has
+   * reached its target.
+   */
   const onClick = useEffectEvent(() => {
     setPressed(false)
     addTyped()
@@ -50,7 +53,7 @@ export function CountriesField({ choices, chosen, onChange, typed, onType }: Cou
 
   function onKeyDown(event: KeyboardEvent) {
     if (event.key !== 'Enter' || !typed.trim()) return
-    // Without a code the key sends the form.
+    // Only an empty field lets Enter submit the form.
     event.preventDefault()
     add(parseCountryCode(typed))
   }

@@ -5,15 +5,18 @@ const META_COUNTRY_CODE = /^[A-Z]{2}$/
 
 export interface CountryChoice {
   code: string
-  /** Where it is known from. */
+  /** Where the suggestion comes from. */
   from: 'campaign' | 'account' | 'brand'
 }
 
-/** These have names too, but nobody can be reached in them. */
+/** `Intl` has names for these too, although they are not countries. */
 const NO_COUNTRIES = new Set(['EU', 'EZ', 'QO', 'UN', 'XA', 'XB', 'ZZ'])
 const regions = new Intl.DisplayNames('en', { type: 'region', fallback: 'none' })
 
-/** Another code of a country, such as UK, becomes the one in use. */
+/**
+ * Turns other codes of a country into the usual one, such as UK into GB. Undefined for an unknown
+ * code.
+ */
 export function parseCountryCode(text: string) {
   const code = text.trim().toUpperCase()
   if (!META_COUNTRY_CODE.test(code)) return undefined
@@ -21,7 +24,10 @@ export function parseCountryCode(text: string) {
   return region && regions.of(region) && !NO_COUNTRIES.has(region) ? region : undefined
 }
 
-/** The countries that the shop knows: those of the campaign first, then of other ad sets. */
+/**
+ * Suggests the campaign's countries first, then those of other ad sets and those in which the brand
+ * sells.
+ */
 export function countryChoices(
   adSets: readonly Pick<AdSetView, 'campaignId' | 'targeting'>[],
   campaignId: string,

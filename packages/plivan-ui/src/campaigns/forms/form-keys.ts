@@ -1,6 +1,6 @@
 import type { KeyboardEvent } from 'react'
 
-/** Enter sends the form from its radio buttons as well, which by themselves leave the key unused. */
+/** Submits the form on Enter from radio buttons, which ignore the key by themselves. */
 export function sendOnEnter(event: KeyboardEvent<HTMLElement>) {
   if (event.key !== 'Enter') return
   event.preventDefault()

@@ -84,6 +84,6 @@ test('a campaign for a product joins the group from which it is made', () => {
     own,
     own,
   ])
-  // Somebody has chosen another group.
+  // A group that was chosen itself wins over the one that the dialog was opened for.
   expect(groupOf({ id: 'group pets', name: 'pets', group: pets }, summer)).toBe(pets)
 })

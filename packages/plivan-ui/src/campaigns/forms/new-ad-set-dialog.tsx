@@ -21,7 +21,7 @@ export function NewAdSetDialog({ open, campaign, data, onClose }: NewAdSetDialog
       title={COPY.title}
       sub={sub(campaign.name)}
       onClose={onClose}
-      // A press beside it would lose what has been typed.
+      // A click outside the dialog would lose what has been typed.
       onInteractOutside={(event) => event.preventDefault()}
     >
       {open && (

@@ -35,7 +35,7 @@ interface NewAdSetFormProps {
   onClose: () => void
 }
 
-/** Keeps everything that was typed when Meta refuses it. */
+/** Keeps everything that was typed when Meta refuses the ad set. */
 export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetFormProps) {
   const navigate = useNavigate()
   const isShown = useStillShown()
@@ -89,7 +89,7 @@ export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetF
       what: OPERATIONS_COPY.adSet.what(input.name, campaign.name),
       again: () => campaigns().createAdSet(input),
     })
-    // Whoever has left the form meanwhile may have opened it anew.
+    // The form may have been closed, and even opened again, in the meantime.
     if (!isShown.current) return
     if (result.ok || result.why === 'held') onClose()
     if (result.ok && result.route) void navigate(result.route)

@@ -5,7 +5,7 @@ import { NewCampaignForm } from './new-campaign-form.tsx'
 
 const COPY = FORMS_COPY.campaign
 
-/** The one dialog in which campaigns are made, over whatever page asked for it. */
+/** The only dialog that makes campaigns. It opens over any page. */
 export function NewCampaignDialog() {
   const { request, close } = useNewCampaign()
 

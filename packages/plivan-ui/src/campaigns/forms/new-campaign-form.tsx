@@ -30,7 +30,7 @@ const COPY = FORMS_COPY.campaign
 
 interface NewCampaignFormProps {
   request: NewCampaignRequest
-  /** The campaign is being made, and the dialog can close. */
+  /** Called when the campaign is requested, so that the dialog can close. */
   onSent: () => void
   onCancel: () => void
 }
@@ -73,13 +73,13 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
     const answer = campaigns().createCampaign(input)
     onSent()
     request.onCreate?.(answer)
-    // Whichever page is open by then, Meta may take a while.
+    // Meta may take a while, and another page may be open by then.
     const waiting = toast(OPERATIONS_COPY.campaign.creating(subject.name), {
       icon: <Spinner />,
       duration: Infinity,
     })
     void answer.then((result) => {
-      // It appears a task after it is asked for. Put away before that, it would stay for good.
+      // A toast appears one task after the call. Dismissed before that, it would stay for good.
       setTimeout(() => toast.dismiss(waiting))
       track('campaign_created', {
         ok: result.ok,

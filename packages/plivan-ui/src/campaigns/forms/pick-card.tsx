@@ -9,7 +9,7 @@ type PickCardProps = Omit<ComponentProps<typeof RadioGroupItem>, 'title'> & {
   sub: ReactNode
 }
 
-/** One of a few choices that stand side by side. */
+/** One of a few choices side by side. */
 export const PickCard = ({ icon, title, sub, className, ...rest }: PickCardProps) => (
   <RadioGroupItem
     className={cn(

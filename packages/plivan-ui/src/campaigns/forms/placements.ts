@@ -6,7 +6,7 @@ const PLATFORMS: Readonly<Record<string, readonly string[]>> = {
   both: ['facebook', 'instagram'],
 }
 
-/** Without an answer Meta chooses where the ads show. */
+/** Undefined lets Meta choose where the ads show. */
 export function placementsOfChoice(choice: string): MetaPlacements | undefined {
   const platforms = PLATFORMS[choice]
   return platforms && { publisherPlatforms: [...platforms] }

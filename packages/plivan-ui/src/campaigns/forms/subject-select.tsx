@@ -16,7 +16,7 @@ interface SubjectSelectProps {
   onChoose: (id: string) => void
 }
 
-/** The shop's products, and its groups for what is no single product. */
+/** Offers the shop's products, and its groups for campaigns that are not about a single product. */
 export function SubjectSelect({ subjects, chosen, onChoose }: SubjectSelectProps) {
   const [search, setSearch] = useState('')
   const wanted = search.trim().toLowerCase()

@@ -2,7 +2,7 @@ import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
 import { groupOfProduct } from '../operations/create-campaign.ts'
 import type { CampaignsData, GroupView } from '../state/campaigns-data.ts'
 
-/** What a campaign is made for. It gives the campaign its name and its group. */
+/** What a new campaign advertises. It gives the campaign its name and its group. */
 export interface Subject {
   id: string
   name: string
@@ -34,7 +34,10 @@ interface Wanted {
   groupId?: string | undefined
 }
 
-/** The one that the dialog was opened for. A group stands for its product until that is taken. */
+/**
+ * Returns the subject that the dialog was opened for. A group's own product comes first, unless a
+ * campaign already has the product's name.
+ */
 export function subjectFor(
   subjects: readonly Subject[],
   { productId, groupId }: Wanted,

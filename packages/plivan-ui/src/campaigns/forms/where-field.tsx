@@ -6,7 +6,7 @@ import { FORMS_COPY } from './forms-copy.ts'
 
 const COPY = FORMS_COPY.where
 
-/** Meta finds the places by itself unless somebody chooses. */
+/** The preselected choice. */
 export const META_CHOOSES = COPY.choices[0].value
 
 type WhereFieldProps = { value: string; onChange: (value: string) => void }

@@ -12,7 +12,7 @@ export function amountError(amount: number, currency?: string) {
   return amount > most ? tooLarge(moneyText(most, currency)) : undefined
 }
 
-/** Ad sets that hold the budget share the new amount as they shared the old one. */
+/** Ad sets that hold the budget split the new amount in the same proportions as the old one. */
 export function budgetSteps(
   { id, name, dailyBudget }: Pick<MetaCampaign, 'id' | 'name' | 'dailyBudget'>,
   adSets: readonly Pick<MetaAdSet, 'id' | 'name' | 'campaignId' | 'dailyBudget'>[],
@@ -29,7 +29,7 @@ export function budgetSteps(
   let passed = 0
   let shared = 0
   return holders.map((holder) => {
-    // Never more or less together than the new amount.
+    // Rounds the running total, so that the parts add up to the new amount.
     passed += holder.from
     const to = toPay(toPay((amount * passed) / whole) - shared)
     shared += to

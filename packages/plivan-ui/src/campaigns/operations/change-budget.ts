@@ -15,7 +15,7 @@ import { OPERATIONS_COPY } from './operations-copy.ts'
 
 const COPY = OPERATIONS_COPY.budget
 
-/** A change that stopped between the ad sets which share a budget. */
+/** A budget change that stopped before all ad sets that share the budget were changed. */
 interface BudgetRun {
   amount: number
   steps: readonly BudgetStep[]
@@ -23,15 +23,19 @@ interface BudgetRun {
   at: string
 }
 
-/** By the campaign. The same amount goes on where it stopped, and is not shared anew. */
+/**
+ * By campaign id. Asking for the same amount again continues such a change instead of splitting the
+ * amount anew.
+ */
 const unfinished = new Map<string, BudgetRun>()
 onSignOut(() => unfinished.clear())
 
 const changes = createOneAtATime()
 
 /**
- * Changes what a campaign may spend a day. What Meta changed only in part can be undone too. With
- * `from`, the amount was reckoned from this budget and says nothing about any other.
+ * Changes a campaign's daily budget. A change that Meta made only in part can be undone too. `from`
+ * is the budget from which the amount was calculated: if the campaign has another one by now, the
+ * change is refused.
  */
 export const setBudget = (campaignId: string, amount: number, from?: number) =>
   changes.run(campaignId, () => changeBudget(campaignId, amount, from))
@@ -51,7 +55,7 @@ async function changeBudget(
     const stopped = stoppedRun(campaignId, amount, tree)
     run = stopped ?? { ...run, steps: budgetSteps(campaign, tree.adsets, amount, tree.currency) }
     const now = inCents(run.steps.reduce((sum, step) => sum + step.from, 0))
-    // An earlier try may have made the change without an answer.
+    // An earlier try whose answer was lost may already have set the new amount.
     if (!stopped && from !== undefined && ![inCents(from), inCents(amount)].includes(now)) {
       const money = usdShort(now / 100, tree.currency)
       return refuseWithCode('BUDGET', COPY.otherByNow(campaign.name, money))
@@ -75,7 +79,7 @@ async function changeBudget(
     const message = COPY.changed(name, usdShort(amount, heldTree()?.currency))
     return { ok: true, message, ...(made.length > 0 && { undo }) }
   }
-  // After the approval, the same amount changes what is left.
+  // Once this is approved, asking for the same amount again changes the rest.
   if (refusal.why === 'held') return { ...refusal, partly: true }
   const reason = 'message' in refusal ? refusal.message : ''
   const message = COPY.partly(name, made.length, steps.length, reason)

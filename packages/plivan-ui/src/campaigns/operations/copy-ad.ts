@@ -23,7 +23,7 @@ const copies = createOneAtATime()
 export const copyAd = (adId: string, adsetId: string): Promise<ActionResult> =>
   copies.run(`${adId} ${adsetId}`, () => copyAtMeta(adId, adsetId))
 
-/** By what was asked for without an answer, the ads that the account had before. */
+/** For each copy that was requested but never confirmed: the ads that the account had before. */
 const unanswered = new Map<string, ReadonlySet<string>>()
 onSignOut(() => unanswered.clear())
 
@@ -35,7 +35,7 @@ async function copyAtMeta(originalId: string, adsetId: string): Promise<ActionRe
   if (adSet.id === ad.adsetId) return refuseWithCode('SAME_AD_SET', COPY.same)
 
   const asked = `${ad.id} ${adsetId}`
-  // Another try must find what the first one has made after all.
+  // The earlier try may have made the copy although no answer came.
   const account = unanswered.has(asked) && (await readAccount())
   if (account && !account.ok) return account
   const known = unanswered.get(asked) ?? new Set(data.ads.map(({ id }) => id))
@@ -66,7 +66,10 @@ async function copyAtMeta(originalId: string, adsetId: string): Promise<ActionRe
   return { ok: true, message: COPY.done(ad.name, adSet.name), route }
 }
 
-/** Without an answer only the account, which has been read again, tells whether the copy was made. */
+/**
+ * Looks for the copy in the account, which has been read again. After a lost answer, nothing else
+ * tells whether it was made.
+ */
 function copyIn(adsetId: string, original: MetaAd, known: ReadonlySet<string>) {
   const shown = shownBy(original)
   const copy = heldTree()?.ads.find(
@@ -75,7 +78,10 @@ function copyIn(adsetId: string, original: MetaAd, known: ReadonlySet<string>) {
   return copy && { adId: copy.id, creativeId: copy.creative?.id }
 }
 
-/** What an ad shares with its copies: its creative, or the words where no server names that. */
+/**
+ * What an ad shares with its copies: its creative, or its words when the server sends no id for the
+ * creative.
+ */
 function shownBy({ creative }: MetaAd) {
   const { id, headline, text, link } = creative ?? {}
   return id ?? [headline, text, link].flatMap((words) => words || []).join('\n')

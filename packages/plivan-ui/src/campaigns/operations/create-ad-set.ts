@@ -18,22 +18,21 @@ const COPY = OPERATIONS_COPY.adSet
 
 const creations = createOneAtATime()
 
-/** Makes an ad set in a campaign. */
 export const createAdSet = (input: CreateAdSet): Promise<ActionResult<{ adsetId: string }>> =>
   creations.run(`${input.campaignId} ${input.name}`, () => createAtMeta(input))
 
-/** By what was asked for without an answer, the ad sets that the account had before. */
+/** For each ad set that was requested but never confirmed: the ad sets that the account had before. */
 const unanswered = new Map<string, ReadonlySet<string>>()
 onSignOut(() => unanswered.clear())
 
 async function createAtMeta(input: CreateAdSet): Promise<ActionResult<{ adsetId: string }>> {
   const { campaignId, name } = input
   const asked = JSON.stringify(input)
-  // Another try must find what the first one has made after all.
+  // The earlier try may have made the ad set although no answer came.
   const account = unanswered.has(asked) && (await readAccount())
   if (account && !account.ok) return account
   const known = unanswered.get(asked) ?? new Set(campaignsNow().data?.adSets.map(({ id }) => id))
-  // Without an answer only the account tells whether it was made.
+  // After a lost answer, only the account tells whether the ad set was made.
   const madeSince = () =>
     campaignsNow().data?.adSets.find(
       (adSet) => !known.has(adSet.id) && adSet.campaignId === campaignId && adSet.name === name,

@@ -25,14 +25,14 @@ import { OPERATIONS_COPY } from './operations-copy.ts'
 const COPY = OPERATIONS_COPY.campaign
 
 export interface NewCampaignInput {
-  /** That of its product, or of its group. */
+  /** The name of its product or of its group. */
   name: string
   dailyBudget: number
   productId?: string | undefined
   groupId?: string | undefined
   objective?: string | undefined
   placements?: MetaPlacements | undefined
-  /** Left out, Meta finds the people. */
+  /** Without it, Meta finds the people. */
   audienceId?: string | undefined
   /** Goes onto the publish list of the first ad set. */
   creative?: LibraryItem | undefined
@@ -40,7 +40,7 @@ export interface NewCampaignInput {
 
 const creations = createOneAtATime()
 
-/** Makes a campaign with a first ad set, unless one of this name is there or on its way already. */
+/** Makes a campaign with a first ad set, unless a campaign of this name exists or is being made. */
 export const createCampaign = (input: NewCampaignInput) =>
   creations.run(input.name, async (): Promise<ActionResult<MadeCampaign>> => {
     const data = await loadCampaigns()
@@ -50,7 +50,7 @@ export const createCampaign = (input: NewCampaignInput) =>
     return refuseWithCode('CAMPAIGN_EXISTS', COPY.exists(held.name, status))
   })
 
-/** The same, also when the account has a campaign of this name. */
+/** Like `createCampaign`, but also when the account already has a campaign of this name. */
 export const addCampaign = (input: NewCampaignInput) =>
   creations.run(input.name, () => makeCampaign(input))
 
@@ -60,16 +60,19 @@ interface FirstTry {
   known: ReadonlySet<string>
 }
 
-/** By the name of a campaign of which no answer told whether it was made, or which has no ad set yet. */
+/** By name: campaigns that were requested but never confirmed, and those that still lack an ad set. */
 const unanswered = new Map<string, FirstTry>()
 onSignOut(() => unanswered.clear())
 
-/** Another try goes on with the campaign of this name, if there is one. */
+/**
+ * Whether an earlier try for this name is unfinished. The next try continues with its campaign, if
+ * there is one.
+ */
 export const isUnfinished = (name: string) => unanswered.has(name)
 
 async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeCampaign>> {
   const { name, productId, placements, audienceId, creative } = input
-  // Another try must find what the first one has made after all.
+  // The earlier try may have made the campaign although no answer came.
   const account = unanswered.has(name) && (await readAccount())
   if (account && !account.ok) return account
   const data = await loadCampaigns()
@@ -99,7 +102,7 @@ async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeC
     ? await adSetFor(campaignId, input, first)
     : { ...made, adsetId: made.adsetId ?? adSetsOf(campaignId)[0] }
   if (!adsetId) {
-    // Another try goes on with this campaign instead of making a second one.
+    // Another try continues with this campaign instead of making a second one.
     unanswered.set(name, first)
     return refuseWithCode('NO_AD_SET', COPY.withoutAdSet(reason))
   }
@@ -117,7 +120,7 @@ export const groupOfProduct = ({ groups }: CampaignsData, productId?: string) =>
 
 interface FirstAdSet {
   adsetId?: string | null | undefined
-  /** Why there is none, as far as Meta has said so. */
+  /** Meta's reason for not making the ad set, if it gave one. */
   reason?: string | undefined
 }
 
@@ -148,7 +151,7 @@ const reasonOf = (refusal: ActionNotDone) => ('message' in refusal ? refusal.mes
 const campaignOfRefusal = (answer: ActionNotDone) =>
   refusalDetails(MadeAnywaySchema, 'error' in answer ? answer.error : undefined)?.campaignId
 
-/** Without an answer only the account tells what was made. */
+/** Finds the campaign of a try whose answer was lost. */
 function madeSince({ asked: { name }, known }: FirstTry): MadeCampaign | undefined {
   const { data } = campaignsNow()
   const campaign = data?.campaigns.find((one) => one.name === name && !known.has(one.id))
@@ -169,7 +172,7 @@ async function adSetFor(
   return made.ok ? made : { reason: reasonOf(made) }
 }
 
-/** Where ad sets hold the budget, there is none before the first one. */
+/** A campaign whose ad sets hold the budget has none before its first ad set. */
 const lacksBudget = (campaignId: string) =>
   campaignsNow().data?.campaigns.some(({ id, budget }) => id === campaignId && budget === 0)
 
@@ -181,7 +184,7 @@ const adSetsOf = (campaignId: string) =>
     adSet.campaignId === campaignId ? [adSet.id] : [],
   )
 
-/** Notes the new campaign and puts it into its group. */
+/** Logs the new campaign and puts it into its group. */
 async function file(campaignId: string, groupId: string | undefined) {
   const at = timeStamp()
   await logActivity([{ kind: 'created', campaignId, at, note: COPY.logged }], (state) => ({

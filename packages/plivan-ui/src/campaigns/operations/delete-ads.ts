@@ -23,7 +23,7 @@ interface Deleted {
 }
 
 const deletions = createOneAtATime()
-/** Whether ads are being deleted, from whichever page. */
+/** Whether ads are being deleted, on any page. */
 export const useIsDeleting = () => deletions.useIsRunning('ads')
 
 /** Deletes ads for good. Stops at the first refusal. */
@@ -42,7 +42,8 @@ async function deleteAtMeta(ids: readonly string[]): Promise<Deleted> {
     const answer = await changeAtMeta(api.meta.deleteAds({ ids: chunk }))
     if (answer.ok) {
       const named = answer.value.deletedIds ?? []
-      // When it names none, all are gone but what still runs, which Meta never deletes.
+      // If the answer lists none, all ads are gone except those that still run, which Meta never
+      // deletes.
       deletedIds.push(...(named.length > 0 ? named : chunk.filter((id) => !isRunning(id))))
       continue
     }
@@ -72,7 +73,7 @@ export function activeIdsOfRefusal(
   return asked.filter((id) => ads.some((ad) => ad.id === id && ad.isOn))
 }
 
-/** Without an answer only the account, which was read again, tells what is gone. */
+/** After a lost answer, only the account, which has been read again, tells which ads are gone. */
 function goneFrom(ids: readonly string[]) {
   const { data } = campaignsNow()
   return data ? ids.filter((id) => !listedAd(id)) : []

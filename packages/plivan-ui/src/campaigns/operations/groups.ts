@@ -11,7 +11,10 @@ const COPY = OPERATIONS_COPY.group
 
 type Groups = readonly CampaignGroup[]
 
-/** How many groups this window has made; two made in one moment differ by it. */
+/**
+ * Counts the groups that this window has made, so that two made in the same millisecond get
+ * different ids.
+ */
 let made = 0
 
 interface GroupInput {
@@ -19,7 +22,7 @@ interface GroupInput {
   link: string
 }
 
-/** What a group is told beyond its name when it is made for a product. */
+/** The optional fields are for a group that is made for a product. */
 type NewGroup = GroupInput & Partial<Pick<CampaignGroup, 'productId' | 'art' | 'target'>>
 
 interface GroupsKeeper {
@@ -28,7 +31,7 @@ interface GroupsKeeper {
   write: (change: (groups: Groups) => Groups) => Promise<unknown>
 }
 
-/** What members do with groups, wherever these are kept. */
+/** The operations on groups, independent of where the groups are stored. */
 export function createGroupOperations({ dataNow, write }: GroupsKeeper) {
   const groupNow = (groupId: string) => dataNow()?.groups.find(({ id }) => id === groupId)
   const saveGroups = (change: (groups: Groups) => Groups) => resultOf(write(change))
@@ -38,7 +41,7 @@ export function createGroupOperations({ dataNow, write }: GroupsKeeper) {
     return result.ok ? { ok: true, message: OPERATIONS_COPY.undone } : result
   }
 
-  /** The group of each campaign as it is now, to put them back. */
+  /** The current group of each campaign, for undoing a move. */
   const groupsOf = (campaignIds: readonly string[]) =>
     new Map(
       dataNow()?.campaigns.flatMap(({ id, groupId }) =>
@@ -88,7 +91,7 @@ export function createGroupOperations({ dataNow, write }: GroupsKeeper) {
       : result
   }
 
-  /** Changes only what is named, so that a colleague may change the rest at the same time. */
+  /** Changes only the given fields, so that a colleague can change the others at the same time. */
   async function updateGroup(groupId: string, input: Partial<GroupInput>): Promise<ActionResult> {
     const group = groupNow(groupId)
     if (!group) return NOTHING
@@ -101,7 +104,7 @@ export function createGroupOperations({ dataNow, write }: GroupsKeeper) {
     return result.ok ? { ok: true, message: COPY.saved, undo } : result
   }
 
-  /** Its campaigns show with those that have no group, until it is taken back. */
+  /** Until this is undone, the group's campaigns are shown with those that have no group. */
   async function archiveGroup(groupId: string): Promise<ActionResult> {
     const group = groupNow(groupId)
     if (!group || group.archived) return NOTHING
@@ -110,7 +113,7 @@ export function createGroupOperations({ dataNow, write }: GroupsKeeper) {
     return result.ok ? { ok: true, message: COPY.archived(group.name), undo } : result
   }
 
-  /** Moves a campaign into another group, or out of every one. */
+  /** Moves a campaign into another group, or out of its group. */
   async function moveCampaign(campaignId: string, groupId: string): Promise<ActionResult> {
     const campaign = dataNow()?.campaigns.find(({ id }) => id === campaignId)
     if (!campaign || campaign.groupId === groupId) return NOTHING
@@ -134,7 +137,10 @@ export function createGroupOperations({ dataNow, write }: GroupsKeeper) {
   return { addGroup, updateGroup, archiveGroup, moveCampaign, addCampaignsToGroup }
 }
 
-/** The groups that the server holds, whatever other members do with them at the same time. */
+/**
+ * The operations on the groups that the server stores. Other members may change these at the same
+ * time.
+ */
 export const { addGroup, updateGroup, archiveGroup, moveCampaign, addCampaignsToGroup } =
   createGroupOperations({
     dataNow: () => campaignsNow().data,

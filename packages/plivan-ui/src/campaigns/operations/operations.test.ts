@@ -172,7 +172,7 @@ test('a switch whose answer was lost counts when the account has it', async () =
   expect(failed).toMatchObject([{ adId: 'off', reason: 'No answer' }])
 })
 
-/** Only by them can a copy be told from any other new ad. */
+/** Gives each ad words of its own, by which its copy can be recognised. */
 function tellWords() {
   meta.ads = meta.ads.map((ad) => ({ ...ad, creative: { text: `Words of ${ad.id}` } }))
   return reloadTrees()
@@ -224,7 +224,7 @@ test('a campaign takes its product’s group, and its name only once', async () 
   expect(await createCampaign({ name: 'The mugs', dailyBudget: 5 })).toMatchObject({ ok: false })
   expect(meta.asked).toEqual([])
 
-  // Meta made it, but no ad set.
+  // Meta makes the campaign, but no ad set.
   meta.trick = (request) => {
     if (request !== 'POST /api/meta/campaigns') return undefined
     meta.campaigns.push({ id: 'half', name: 'Cups', status: 'active', dailyBudget: 5 })
@@ -235,7 +235,7 @@ test('a campaign takes its product’s group, and its name only once', async () 
   expect(half).toMatchObject({ error: { code: 'NO_AD_SET' }, ...why('No ad set today') })
   expect(stored().groups).toMatchObject([{ campaignIds: ['mugs', 'half'] }])
 
-  // Whoever tries again learns what is wrong by now.
+  // Another try reports what is wrong by now.
   meta.trick = (request) =>
     request === 'POST /api/meta/adsets' ? refusedByMeta('Nobody lives there') : undefined
   const again = await createCampaign({ name: 'Cups', dailyBudget: 5, groupId })
@@ -288,7 +288,7 @@ test('a campaign is made for people and with a creative, once although its answe
   expect(meta.asked.filter((request) => request.includes('/meta/'))).toHaveLength(1)
   expect(stored().pending).toMatchObject([{ adsetId: 'late-set', name: 'The bowl' }])
 
-  // Whoever chooses other people for the next try gets an ad set for them, and no second campaign.
+  // Choosing other people for the next try makes an ad set for them, and no second campaign.
   const other = { ...input, name: 'Cups' }
   meta.trick = (request) => (request === 'POST /api/meta/campaigns' ? lost : undefined)
   expect(await addCampaign(other)).toMatchObject({ ok: false })
@@ -316,7 +316,7 @@ test('a campaign that the second try has made is not taken for a third one', asy
   const input = { name: 'Bowls', dailyBudget: 5 }
   expect(await createCampaign(input)).toMatchObject({ ok: false, why: 'unknown' })
   meta.trick = () => undefined
-  // Without a look into the account the first one may be there.
+  // While the account cannot be read, the first campaign may exist.
   meta.isAway = true
   expect(await createCampaign(input)).toMatchObject({ ok: false, why: 'refused' })
   meta.isAway = false
@@ -327,7 +327,7 @@ test('a campaign that the second try has made is not taken for a third one', asy
   expect(meta.campaigns.at(-1)).toMatchObject({ id: 'new', dailyBudget: 5 })
 })
 
-/** What a server may say of the time at which it has read the account. */
+/** What a server may give as the time at which it read the account. */
 const OLD_TIMES = [
   ['an old time', '2020-01-01T00:00:00Z'],
   ['no time', undefined],
@@ -348,7 +348,7 @@ test.each(OLD_TIMES)('a copy of %s lists what was just made as well', async (_, 
   expect(adSets()).toMatchObject([{ id: 'first' }, { id: 'second' }])
   expect(await createCampaign(input)).toMatchObject({ error: { code: 'CAMPAIGN_EXISTS' } })
 
-  // Somebody has deleted it at Meta.
+  // The campaign has been deleted at Meta.
   meta.fetchedAt = new Date(Date.now() + 1000).toISOString()
   await reloadTrees()
   expect([bowls(), adSets()]).toEqual([[], []])

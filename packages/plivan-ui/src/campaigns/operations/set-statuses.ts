@@ -19,7 +19,7 @@ interface Statuses {
   refusal?: ActionNotDone
 }
 
-/** Turns ads on or pauses them. After a refused request, the ads of the later ones stay too. */
+/** Turns ads on or pauses them. After a refused request, the remaining ads stay as they are. */
 export async function setStatusesOnMeta(
   ids: readonly string[],
   status: MetaStatus,
@@ -39,7 +39,7 @@ export async function setStatusesOnMeta(
 }
 
 async function switchTogether(ids: readonly string[], status: MetaStatus): Promise<Answered> {
-  // Every server can switch a single one.
+  // Every server can switch a single ad.
   if (ids.length === 1) return switchOneByOne(ids, status)
   const result = await resultOf(api.meta.setStatuses({ ids: [...ids], status }))
   if (!result.ok) {
@@ -54,7 +54,7 @@ async function switchTogether(ids: readonly string[], status: MetaStatus): Promi
   return { ok: true, reasons: new Map(left.map((id) => [id, answered.get(id)?.error || silent])) }
 }
 
-/** Older servers switch one ad at a time. */
+/** Whether the server is too old to switch several ads in one request. */
 const isManyStatusesUnknown = (error: unknown) =>
   isPlivanApiError(error) && (error.status === 404 || error.code === 'VALIDATION')
 

@@ -28,7 +28,7 @@ export interface Switched {
   failed: readonly FailedSwitch[]
 }
 
-/** The ads whose switches Meta is asked to change just now. */
+/** The ads that are being turned on or off at Meta. */
 export const useSwitching = create<{ ids: readonly string[] }>(() => ({ ids: [] }))
 onSignOut(() => useSwitching.setState({ ids: [] }))
 
@@ -61,8 +61,8 @@ function switchStateOf(adId: string) {
 }
 
 /**
- * Unlike other changes this one does not read the account before: whoever presses a switch says how it
- * must be, and what shall stop spends money until Meta hears of it.
+ * Unlike other changes, this one does not read the account first: a switch says what the ad has to
+ * be, and an ad that is to pause spends money until Meta is told.
  */
 async function switchOnMeta(
   targets: readonly SwitchTarget[],
@@ -74,7 +74,7 @@ async function switchOnMeta(
   const reasons = new Map([...turnedOn.reasons, ...paused.reasons])
   const refusal = turnedOn.refusal ?? paused.refusal
   const isUnanswered = [turnedOn, paused].some((answer) => answer.refusal?.why === 'unknown')
-  // Without an answer only the account tells what has changed.
+  // After a lost answer, only the account tells what has changed.
   if (isUnanswered) await reloadTrees()
 
   const moved = targets.filter(

@@ -1,15 +1,15 @@
 import { useEffect, useState } from 'react'
 import type { SwitchWish } from './switch-ads.ts'
 
-/** The calm that ends a gathering of quick presses. */
+/** Gathered presses are sent after this long without another one. */
 const SWITCH_QUIET_MS = 1200
-/** The longest that the first of them waits. */
+/** The longest that the first gathered press waits. */
 const SWITCH_MAX_MS = 5000
 
 interface GatheredSwitches {
   /** What was pressed last for each ad, until it has happened. */
   wanted: ReadonlyMap<string, boolean>
-  /** The ads of which Meta is being asked. */
+  /** The ads that are being switched at Meta. */
   sending: ReadonlySet<string>
 }
 
@@ -21,8 +21,8 @@ interface QueueOptions {
 }
 
 /**
- * Gathers presses of switches, so that quick ones go out together and an ad is never sent twice at
- * once. A switch that is back where it stood sends nothing.
+ * Gathers presses of switches, so that quick ones are sent together and no ad is in two requests at
+ * once. A switch that is back in its old position sends nothing.
  */
 export function createSwitchQueue({
   onChange,
@@ -55,7 +55,7 @@ export function createSwitchQueue({
     await sendThose(() => true)
   }
 
-  /** What shall stop spends money until Meta hears of it, and the window may close first. */
+  /** Sends pauses at once: an ad spends money until Meta is told, and the window may close first. */
   function goOn() {
     void sendThose(({ on }) => !on)
     arm()
@@ -72,14 +72,14 @@ export function createSwitchQueue({
     }
     if (waiting.size === 0) firstAt = undefined
     tell()
-    // The sender tells the operator of failures.
+    // `send` reports failures to the operator itself.
     await send(wishes).catch(() => {})
     for (const { adId } of wishes) sent.delete(adId)
     tell()
     goOn()
   }
 
-  /** `stands` is how the ad is now. */
+  /** `stands` is whether the ad is on now. */
   function set(adId: string, on: boolean, stands: boolean) {
     if (on === (sent.get(adId) ?? stands)) waiting.delete(adId)
     else waiting.set(adId, on)
@@ -91,7 +91,7 @@ export function createSwitchQueue({
     set,
     /** Settles when everything that was gathered has been answered. */
     flush,
-    /** The next changes go this way. */
+    /** Replaces `send` for the next changes. */
     sendWith: (next: QueueOptions['send']) => {
       send = next
     },
@@ -100,7 +100,7 @@ export function createSwitchQueue({
 
 const NOTHING_GATHERED: GatheredSwitches = { wanted: new Map(), sending: new Set() }
 
-/** A queue for as long as a section is shown. What still waits when it goes is sent then. */
+/** Keeps a queue while a section is shown. What still waits is sent when the section closes. */
 export function useSwitchQueue(send: QueueOptions['send']) {
   const [switches, setSwitches] = useState(NOTHING_GATHERED)
   const [queue] = useState(() => createSwitchQueue({ send, onChange: setSwitches }))

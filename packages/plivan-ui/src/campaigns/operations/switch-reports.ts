@@ -3,7 +3,7 @@ import type { switchAds, SwitchWish } from './switch-ads.ts'
 
 type Outcome = Awaited<ReturnType<typeof switchAds>>
 
-/** What is reported of switched ads: one record for those turned on, one for those paused. */
+/** The product events for switched ads: one for those turned on, one for those paused. */
 export const switchesAnswered = (
   asked: readonly SwitchWish[],
   { moved, failed, result }: Outcome,

@@ -4,7 +4,7 @@ import type { FailedSwitch, Switched, SwitchTarget } from './switch-ads.ts'
 
 const COPY = OPERATIONS_COPY.switch
 
-/** Tells what became of switched ads. Those that failed for the same reason stand together. */
+/** Says how switching went. Ads that failed for the same reason are named together. */
 export function switchedAdsToast({ moved, failed }: Switched) {
   const [first, ...others] = moved
   if (first && others.length === 0 && failed.length === 0) {
@@ -19,7 +19,7 @@ export function switchedAdsToast({ moved, failed }: Switched) {
   ].join(' · ')
 }
 
-/** What switches are called while they wait for an approval. One that has happened is called the same. */
+/** Names the switches that wait for an approval, together with those that have already happened. */
 export const heldSwitches = ({ moved, failed }: Switched) =>
   [...groupBy<SwitchTarget, boolean>([...moved, ...failed], ({ on }) => on)]
     .map(([on, targets]) => {

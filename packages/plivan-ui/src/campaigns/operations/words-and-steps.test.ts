@@ -59,7 +59,7 @@ test.each([
 })
 
 test.each([
-  // It runs as soon as Meta has looked at it.
+  // The ad runs as soon as Meta has reviewed it.
   ['PENDING_REVIEW', 'open', 'open'],
   ['archived', 'done', 'open'],
   ['active', 'open', 'done'],

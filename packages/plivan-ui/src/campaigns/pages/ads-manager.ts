@@ -2,7 +2,7 @@ import { META_ADS_MANAGER_ORIGIN } from '@plivan/contract/media-host.ts'
 import type { MetaConnection } from '@plivan/contract/records/connections.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 
-/** Meta's own page of campaigns. It asks for the account where none is named. */
+/** Meta's own page of campaigns, which asks for an account if the address names none. */
 const ADS_MANAGER_URL = `${META_ADS_MANAGER_ORIGIN}/adsmanager/manage/campaigns`
 
 export const adsManagerUrl = (adAccountId?: string | null) =>

@@ -11,14 +11,14 @@ type CampaignsFrameProps = ComponentProps<typeof PageInner> & {
   metaStatus?: string
 }
 
-/** Stands around the page in each of its states, and reports which one was seen. */
+/** Wraps the page in each of its states and tracks which one was seen. */
 export function CampaignsFrame({
   state,
   metaStatus = 'unknown',
   className,
   ...rest
 }: CampaignsFrameProps) {
-  // What was waited for takes its place at once. Fading in like another page, it would flash.
+  // Content that replaces its own placeholder appears at once. Fading in, it would flash.
   const [wasAwaited] = useState(isWaiting)
   const { pathname } = useLocation()
   const level = campaignsLevelOf(useParams())
@@ -27,7 +27,7 @@ export function CampaignsFrame({
     if (state === 'loading') return
     const seen = { state: state.replace('-', '_'), meta_status: metaStatus, level, tab }
     track('campaigns_page_viewed', seen)
-    // A change of the connection alone is no other view.
+    // A change of the connection alone does not count as a new view.
     // oxlint-disable-next-line react/exhaustive-deps
   }, [state, level, tab])
   return (
@@ -40,7 +40,7 @@ export function CampaignsFrame({
   )
 }
 
-/** Whether the page that is in sight still shows where its content will stand. */
+/** Whether the page on the screen still shows placeholders. */
 const isWaiting = () => document.querySelector('[data-slot=page-inner][aria-busy]') !== null
 
 function campaignsLevelOf({

@@ -25,7 +25,7 @@ const CAMPAIGN = {
   objective: 'OUTCOME_SALES',
   dailyBudget: 40,
 }
-/** Of all that was spent, some went out today. */
+/** Part of the total spend is today's. */
 const treeOf = (accountId: string, name: string, isToday: boolean) => ({
   accountId,
   currency: 'EUR',
@@ -99,7 +99,7 @@ test('whoever tries again on the page of a group comes to that group', async () 
   await expect.element(failed).toBeVisible()
   const groups = { items: [{ id: 'g1', name: 'Candles', link: '', campaignIds: ['c1'] }] }
   state = () => answer({ entries: [{ key: 'campaigns', value: { groups }, version: 1 }] })
-  // By then they may have come by themselves, and the button be gone.
+  // The groups may have loaded by themselves by now, and the button may be gone.
   again.query()?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
   await expect.element(campaign).toBeVisible()
   await expect.element(page.getByLabelText('Address')).toHaveTextContent('/campaigns/g1')
@@ -113,13 +113,13 @@ test('a refused access shows at once, and a new login brings the campaigns back'
   await renderAt('/campaigns', <CampaignsPage />)
   await expect.element(campaign).toBeVisible()
   tree = () => {
-    // The connection learns of it through the same refusal.
+    // The refusal also makes the connection invalid.
     meta = { ...meta, status: 'invalid' }
     return refusal(401, 'META_TOKEN_REJECTED')
   }
   comeBackLater()
   await expect.element(page.getByText('Your Meta connection expired')).toBeVisible()
-  // The connection is read again, and tells the same.
+  // The connection is read again and says the same.
   await expect.poll(() => connectionsRead).toBeGreaterThan(1)
   await expect
     .poll(() => capture.mock.calls.map(([name]) => name))

@@ -62,7 +62,7 @@ interface LevelProps {
   data: CampaignsData
 }
 
-/** What the address names. When that is gone, the nearest level above it. */
+/** Shows what the address names, or the nearest level above it if that is gone. */
 function Level({ meta, data }: LevelProps) {
   const ids = useParams()
   const { groupsFailed } = useCampaigns()

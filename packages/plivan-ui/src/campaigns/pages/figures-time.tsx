@@ -4,7 +4,7 @@ import { clockWords } from '../../lib/format-time.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import { campaigns, useCampaigns } from '../entry/campaigns.ts'
 
-/** Which days the figures cover, and until when. */
+/** Says which days the figures cover and when they were read. */
 export function FiguresTime() {
   const { fetchedAt } = useCampaigns()
   return (

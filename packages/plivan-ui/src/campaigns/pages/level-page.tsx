@@ -7,7 +7,7 @@ import { CampaignsFrame } from './campaigns-frame.tsx'
 import { ReadProblem } from './figures-time.tsx'
 
 interface LevelPageProps {
-  /** The way down from the list of all campaigns. The page itself stands last. */
+  /** The breadcrumbs below the list of all campaigns. The page itself comes last. */
   trail: readonly { label: string; to: string }[]
   badge?: ReactNode
   details?: string

@@ -47,7 +47,7 @@ const TREE: MetaTree = {
   ads: [{ ...LISTED, id: 'a', adsetId: 's', campaignId: 'c', name: 'Good boy' }],
 }
 
-/** A shop that this window makes up. */
+/** A sample shop that exists only in this window. */
 function sampleCampaigns() {
   const real = getAdapters().campaigns
   const state = parseCampaignsState({

@@ -20,7 +20,7 @@ export function Waiting({ meta, onRetry }: WaitingProps) {
   const slow = useSlow(true)
   return (
     <CampaignsFrame state={slow ? 'slow' : 'loading'} metaStatus={meta?.status} aria-busy>
-      {/* As high as the head and the tabs that come, so that nothing moves then. */}
+      {/* As high as the heading and the tabs, so that nothing moves when they appear. */}
       <PageHead title={COPY.title} sub={<span className="block min-h-5" />} className="mb-3" />
       <Skeleton className="my-[5px] h-[30px] w-58" />
       {slow && <LoadNotice icon="clock" {...COPY.slow} onRetry={onRetry} className="mt-4" />}
@@ -31,7 +31,7 @@ export function Waiting({ meta, onRetry }: WaitingProps) {
 }
 
 interface FailedProps extends WaitingProps {
-  /** Goes along when the operator writes to our team. */
+  /** Sent along when the operator writes to our team. */
   code: string | null | undefined
 }
 

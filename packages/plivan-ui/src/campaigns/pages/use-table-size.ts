@@ -1,9 +1,12 @@
 import { useRef } from 'react'
 import { useBoxSize } from '../../kit/watch/box-size.ts'
 
-/** Below this width a table has smaller columns, which leaves the names whole. */
+/** Below this width a table has smaller columns, so that the names still fit. */
 const SMALL_PX = 1040
-/** Below this one, as beside the assistant, it says only what the names need room for. */
+/**
+ * Below this width, as beside the assistant, a table also leaves out words to make room for the
+ * names.
+ */
 const TIGHT_PX = 900
 
 export type TableSize = 'wide' | 'small' | 'tight'

@@ -6,7 +6,7 @@ export interface CreativePickerProps {
   onClose: () => void
   /** Gets the items in the order in which they were picked. The picker closes on true. */
   onPick: (items: readonly LibraryItem[]) => Promise<boolean>
-  /** Tells which items run already in the ad set. */
+  /** Whether an item already runs in the ad set. */
   isHere: (item: LibraryItem) => boolean
 }
 

@@ -5,7 +5,7 @@ export interface ActivityRow {
   id: string
   kind: 'on' | 'off' | 'published' | 'published-paused'
   ad: AdView
-  /** Done in this window. */
+  /** Whether it was done in this window. */
   you: boolean
   at: string
 }

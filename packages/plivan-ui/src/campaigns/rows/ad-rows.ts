@@ -8,24 +8,25 @@ import { dayWords } from './words.ts'
 
 const COPY = CAMPAIGNS_COPY.adSet
 
-/** What an ad's purchases cost, against the lines of the shop. Null between them. */
+/** How the cost of an ad's purchases compares with the shop's thresholds. Null between them. */
 export type CostTone = 'good' | 'bad' | null
 
 export function costTone(totals: Totals, thresholds: Thresholds | null): CostTone {
   if (!thresholds) return null
   const { spend, orders, metaOrders, sales, metaSales } = totals
-  // An ad that spent more without a single sale is as dear as one that sold too little. The shop may
-  // have matched fewer orders to it than Meta.
+  // An ad without a sale is judged as if it had made one. Meta may count more orders for it than
+  // the shop has matched.
   if (spend / Math.max(orders, metaOrders, 1) > thresholds.leaker) return 'bad'
-  // The shop's lines are for an order of usual size. An ad for something small may lose money below
-  // them. Where purchases are counted without their worth, only the lines can tell.
+  // The thresholds fit orders of the usual value. An ad for something cheap may stay below them and
+  // still lose money. Where purchases are counted without their value, only the thresholds can
+  // tell.
   const worth = Math.max(sales, metaSales)
   if (worth > 0 && worth < spend) return null
   const cost = costOf(totals)
   return cost !== null && cost < thresholds.winner ? 'good' : null
 }
 
-/** The same of an ad. One that is for something else than sales is never too expensive. */
+/** The tone of an ad. An ad whose goal is not sales is never too expensive. */
 export function adCostTone(
   { campaignId, totals }: AdView,
   { campaigns, thresholds }: CampaignsData,
@@ -35,14 +36,17 @@ export function adCostTone(
   return tone === 'bad' && campaign && !isForSales(campaign) ? null : tone
 }
 
-/** The same in a table of any days. A few of them say little, so the ad's month must agree. */
+/**
+ * The tone of an ad in a table that covers any range of days. A few days say little, so the ad's
+ * month has to agree.
+ */
 export function shownCostTone(ad: AdView, data: CampaignsData) {
   const tone = adCostTone(ad, data)
   const month = data.ads.find(({ id }) => id === ad.id) ?? ad
   return month.totals.spend > ad.totals.spend && adCostTone(month, data) !== tone ? null : tone
 }
 
-/** "Since Sep 14" for a running ad; for another one since when it is paused, as far as known. */
+/** "Since Sep 14" for a running ad; for a paused one, since when it is paused, if that is known. */
 export function lifeWords(
   { id, isOn, createdAt }: AdView,
   { ads, events }: CampaignsData,

@@ -17,7 +17,7 @@ export interface CampaignRow {
   name: string
   campaign: CampaignView
   totals: Totals
-  /** Of its ads, the one that sold most first. */
+  /** Its best-selling ads, the best one first. */
   pictures: readonly AdView[]
   route: string
 }
@@ -28,7 +28,7 @@ export interface GroupRow {
   name: string
   group: GroupView
   totals: Totals
-  /** How many of its campaigns have each status, without those that none has. */
+  /** How many of its campaigns have each status. Statuses that none of them has are left out. */
   statuses: readonly { status: CampaignView['status']; count: number }[]
   campaigns: readonly CampaignRow[]
   route: string
@@ -57,7 +57,10 @@ export function campaignRows(data: CampaignsData, groupId: string): CampaignRow[
 const bestFirst = (ads: readonly AdView[]) =>
   ads.toSorted((a, b) => b.totals.orders - a.totals.orders || b.totals.spend - a.totals.spend)
 
-/** The groups that match a search, and of those that do not, the campaigns that do. */
+/**
+ * The groups that match a search. A group that does not match appears with those of its campaigns
+ * that do.
+ */
 export function groupRows(
   data: CampaignsData,
   search: string,

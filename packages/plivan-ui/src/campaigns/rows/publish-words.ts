@@ -3,15 +3,15 @@ import type { AdSetView, AdView, CampaignsData } from '../state/campaigns-data.t
 import type { PendingEntry } from '../state/campaigns-state.ts'
 
 const ADDRESS = /https?:\/\/[^\s<>"“”]+/gi
-/** Ends a sentence rather than the address before it. */
+/** Punctuation that belongs to the sentence, not to the address before it. */
 const PUNCTUATION = /[.,;:!?)\]}'’…]+$/
 
-/** The text with its web addresses turned into the given one. What ends a sentence stays. */
+/** Replaces all web addresses in a text with the given one. The punctuation after them stays. */
 export function textWithLink(text: string, link: string) {
   const wanted = link.trim()
   return wanted
     ? text.replace(ADDRESS, (found) =>
-        // The new address may itself end with such a sign.
+        // The new address may itself end with punctuation.
         found.startsWith(wanted) && !found.slice(wanted.length).replace(PUNCTUATION, '')
           ? found
           : wanted + (PUNCTUATION.exec(found)?.[0] ?? ''),
@@ -19,7 +19,7 @@ export function textWithLink(text: string, link: string) {
     : text
 }
 
-/** The running ad of an ad set that sold most, from which new ads learn. */
+/** The best-selling running ad of an ad set. New ads start with its words. */
 export const bestLiveAd = ({ ads }: CampaignsData, adSet: Pick<AdSetView, 'id'>) =>
   ads
     .filter(({ isOn, adsetId }) => isOn && adsetId === adSet.id)
@@ -48,8 +48,9 @@ export function prefillFor(data: CampaignsData, adSet: Place) {
 }
 
 /**
- * Whether the words of a new ad never came: it has none, or its creative's name and the words of an ad
- * beside it. That one may have sold most by then, and been paused since.
+ * Whether a new ad never got words of its own: it has none, or it has its creative's name and the
+ * words of another ad in the ad set. Paused ads count too, because the one that was copied may have
+ * been paused since.
  */
 export const isUnwritten = (
   { adsetId, name, headline, text, link }: Omit<PendingEntry, 'id' | 'creativeId'>,
@@ -64,8 +65,8 @@ export const isUnwritten = (
     ))
 
 /**
- * Where the words of new ads come from, and their links, unless those lead to the products that the
- * creatives show.
+ * Says where the words of new ads come from, and their links too, unless these lead to the products
+ * that the creatives show.
  */
 export function publishHint(
   data: CampaignsData,
@@ -85,7 +86,10 @@ interface Target {
   campaignId?: string
 }
 
-/** The ad set that takes a creative: the one that was named, else the first that there is. */
+/**
+ * The ad set that takes a creative: the given one, or else the first one of the campaign or of the
+ * account.
+ */
 export function targetAdSet({ adSets, campaigns }: CampaignsData, { adsetId, campaignId }: Target) {
   const firstOf = (id: string) => adSets.find((adSet) => adSet.campaignId === id)
   return (
@@ -96,7 +100,7 @@ export function targetAdSet({ adSets, campaigns }: CampaignsData, { adsetId, cam
   )
 }
 
-/** What keeps an ad from being delivered though it is turned on. */
+/** Whether the campaign or the ad set keeps an ad from running although the ad is on. */
 export function offAbove({ adSets, campaigns }: CampaignsData, adsetId: string) {
   const adSet = adSets.find(({ id }) => id === adsetId)
   if (!adSet) return { campaign: false, adSet: false }

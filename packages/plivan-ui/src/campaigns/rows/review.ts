@@ -16,8 +16,8 @@ export interface Review {
 }
 
 /**
- * A paused ad may have run long before the days of `data`, of which its last few say little. So it
- * must have sold well in `past`, too, which goes back further, and is null until it is read.
+ * `data` may cover only the last few days of a paused ad, which say little. So the ad must also
+ * have sold well in `past`, which goes back further and is null until it is read.
  */
 export function reviewOf(data: CampaignsData, past?: MetaTree | null): Review {
   const { ads, adSets } = data
@@ -41,7 +41,7 @@ export function reviewOf(data: CampaignsData, past?: MetaTree | null): Review {
 
 function withPast(ad: AdView, past: MetaTree | undefined): AdView {
   const metrics = past?.ads.find(({ id }) => id === ad.id)?.metrics
-  // It ends yesterday, and may not know an ad of today.
+  // `past` ends yesterday and may lack an ad from today.
   const isLonger = metrics && metrics.spend > ad.totals.spend
   return isLonger ? { ...ad, totals: totalsOfMetrics(metrics, 1) } : ad
 }

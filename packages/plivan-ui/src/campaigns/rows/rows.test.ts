@@ -129,7 +129,7 @@ test('ads are judged by what a purchase brings in, and only when pausing them sa
   expect(turnOn.map(({ id }) => id)).toEqual(['paused-well'])
   expect(pause.map(({ id }) => id)).toEqual(['dear', 'never-sold'])
   expect(leakSpend).toBe(111)
-  // Sales tell nothing of ads that are to bring visits.
+  // Ads that are meant to bring visits cannot be judged by their sales.
   const visits = data.campaigns.map((one) => ({ ...one, objective: 'OUTCOME_TRAFFIC' }))
   expect(reviewOf({ ...data, campaigns: visits })).toMatchObject({ turnOn, pause: [] })
   const [dear] = pause
@@ -162,7 +162,7 @@ test('an ad that brings in less than it costs is not worth turning on, however c
     const ads = data.ads.map((ad) => ({ ...ad, totals: { ...ad.totals, sales, metaSales: sales } }))
     return reviewOf({ ...data, ads }).turnOn.map(({ id }) => id)
   }
-  // Some accounts count purchases without their worth.
+  // Some accounts count purchases without their value.
   expect([9, 11, 0].map(turnOnAt)).toEqual([[], ['small'], ['small']])
 })
 
@@ -174,7 +174,7 @@ test('an ad that lost money is not worth turning on once only its last lucky day
     reviewOf(month, treeOf(['old', 's-c1', 'paused', spend, purchases])).turnOn.map(({ id }) => id)
   expect(turnOnAfter(390, 3)).toEqual([])
   expect(turnOnAfter(390, 30)).toEqual(['old'])
-  // What was paused today may be missing there.
+  // An ad that was paused today may be missing from the longer range.
   expect(turnOnAfter(0, 0)).toEqual(['old'])
   expect(reviewOf(month, null)).toMatchObject({ turnOn: [], isReading: true })
 })
@@ -237,7 +237,8 @@ test('a new ad learns from the running one that sold most', () => {
     text: 'At https://b.example',
     link: 'https://b.example',
   })
-  // Its link leads elsewhere by now. Whoever chose the same words has a name that was written for it.
+  // The row's link has changed since. A row whose name was written has its words on purpose, even
+  // if another ad has the same.
   const link = 'https://c.example'
   const row = { ...first, adsetId: sells.id, name: 'Film', text: `At ${link}`, link }
   const paused = { ...row, headline: 'Headline c' }
@@ -266,6 +267,6 @@ test('an ad says since when it runs, or why it does not', () => {
   )
   const wordsAt = (time: string) => data.ads.map((ad) => lifeWords(ad, data, Date.parse(time)))
   expect(wordsAt('2026-03-10')).toEqual(['Since Mar 1', 'Paused Mar 9', 'Not on yet', 'Paused'])
-  // By now it may have run before the days of the figures.
+  // By now the ad may have run before the days that the figures cover.
   expect(wordsAt('2026-05-10')[2]).toBe('Paused')
 })

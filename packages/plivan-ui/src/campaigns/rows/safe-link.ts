@@ -1,4 +1,7 @@
-/** A written or stored link made safe to open, or undefined. Without a scheme it counts as secure. */
+/**
+ * Returns a typed or stored link in a form that is safe to open, or undefined. A link without a
+ * scheme gets "https".
+ */
 export function hrefOf(link: string | null | undefined) {
   const typed = link?.trim()
   if (!typed) return undefined

@@ -2,7 +2,7 @@ import type { MetaTargeting } from '@plivan/contract/records/meta-tree.ts'
 import { monthDay } from '../../lib/dates.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 
-/** Meta's name for what a campaign wants, such as "OUTCOME_SALES", in a word. */
+/** Turns Meta's name for a campaign's goal, such as "OUTCOME_SALES", into a word. */
 export function objectiveWords(objective: string) {
   const name = objective.replace(/^OUTCOME_/, '').toLowerCase()
   const known: Readonly<Record<string, string>> = COPY.objectives
@@ -38,7 +38,7 @@ export function audienceWords(targeting: MetaTargeting) {
   )
 }
 
-/** The same with everything that Meta was told. */
+/** Who sees the ads, with everything that Meta was told. */
 export function wholeAudienceWords(targeting: MetaTargeting) {
   const { countries, interests, customAudiences, advantageAudience } = targeting
   const people = [...interests, ...customAudiences].join(', ')

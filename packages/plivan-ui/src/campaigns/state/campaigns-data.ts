@@ -16,7 +16,7 @@ export interface GroupView {
   name: string
   productId: string
   link: string
-  /** The drawing that stands for it until its ads have pictures. */
+  /** The drawing that is shown until the group's ads have pictures. */
   art: string
   archived: boolean
   campaignIds: readonly string[]
@@ -29,9 +29,9 @@ export interface CampaignView {
   objective: string
   status: 'active' | 'learning' | 'paused'
   createdAt: string
-  /** Money a day, its own or that of its ad sets. */
+  /** The daily budget: the campaign's own, or the sum of its ad sets' budgets. */
   budget: number
-  /** Its ad sets have no budgets of their own. */
+  /** Whether the campaign itself has the budget, so that its ad sets have none. */
   holdsBudget: boolean
   /** The last thing that was done to it here; empty when nothing is known. */
   note: string
@@ -45,7 +45,7 @@ export interface AdSetView {
   targeting: MetaAdSet['targeting']
   /** Whether Meta delivers it, which its campaign decides too. */
   delivers: boolean
-  /** Its own switch. */
+  /** Whether its own switch is on. */
   isOn: boolean
   /** 0 when the campaign holds the budget. */
   budget: number
@@ -57,14 +57,14 @@ export interface AdView {
   id: string
   adsetId: string
   campaignId: string
-  /** The Library's item that it shows, else the name of its creative at Meta. */
+  /** The id of the Library's item that it shows, or else an id made from its creative at Meta. */
   creativeId: string
   name: string
   headline: string
   text: string
   link: string
   isOn: boolean
-  /** Archived or deleted at Meta, which does not turn it on again. */
+  /** Whether the ad is archived or deleted at Meta, so that it cannot be turned on again. */
   isGone?: boolean
   createdAt: string
   kind: 'video' | 'image'
@@ -80,7 +80,7 @@ export interface SwitchEvent {
   adId: string
   on: boolean
   at: string
-  /** Switched in this window. */
+  /** Whether it was switched in this window. */
   you: boolean
 }
 
@@ -145,7 +145,10 @@ export function buildCampaignsData({ tree, state, links, ownSwitches }: DataInpu
   }
 }
 
-/** The groups, with one for the campaigns in none, and the group in which each campaign shows. */
+/**
+ * The groups, including one for the campaigns that have none, and a function that finds the group
+ * of a campaign.
+ */
 export function groupViews(
   stored: readonly CampaignGroup[],
   campaigns: readonly Pick<MetaCampaign, 'id'>[],
@@ -163,7 +166,7 @@ export function groupViews(
     }),
   )
   const grouped = new Map(
-    // A campaign of an archived group shows with those that have none.
+    // The campaigns of an archived group are listed with those that have no group.
     groups.flatMap(({ id, archived, campaignIds }) =>
       archived ? [] : campaignIds.map((campaignId) => [campaignId, id] as const),
     ),
@@ -208,7 +211,10 @@ export function adsOfTree(tree: MetaTree, links: readonly PublishedLink[]): AdVi
   }))
 }
 
-/** Unless the shop set them, an ad may cost what a purchase brings in, and sells well at half of that. */
+/**
+ * Unless the shop has set thresholds, a purchase may cost as much as it brings in. An ad sells well
+ * at less than half of that.
+ */
 function thresholdsOf(tree: MetaTree, stored: Thresholds | null): Thresholds | null {
   if (stored) return stored
   const { orders, average } = ordersOf(tree)

@@ -49,7 +49,7 @@ export const campaignsSource = derive(
     const links = firstOfEach([...useUnsavedLinks.getState().links, ...stored], adIdOf)
     const published = keepSame(former.published, links, adIdOf)
     const arranged = slots.slot('org', CAMPAIGNS_STATE_KEY)
-    // Without the groups the campaigns can still be shown.
+    // A failed read of the groups is enough: the campaigns can be shown without them.
     if (!tree || !wasRead(arranged)) {
       former = { published, pending: [], creatives: [] }
       return { data: null, ...former }
@@ -66,14 +66,17 @@ export const campaignsSource = derive(
   },
 )
 
-/** For actions, which act on the newest state. */
+/** The newest state, for code outside of components. */
 export const campaignsNow = () => campaignsSource.getSnapshot()
 
 /** Reads how the members have arranged their campaigns, and the account when its figures are old. */
 export const readCampaigns = () =>
   Promise.all([loadTree(), slots.prefetch('org', CAMPAIGNS_READ_KEYS, true)])
 
-/** For actions that begin on other pages. Null when the account cannot be read. */
+/**
+ * Returns the campaigns, and reads them first if no page has done so. Null when the account cannot
+ * be read.
+ */
 export async function loadCampaigns() {
   const { data } = campaignsNow()
   if (!data) await readCampaigns()

@@ -21,7 +21,7 @@ const GroupSchema = z.object({
   archived: flag,
 })
 
-/** Money a purchase: ads below the first line sell well, those above the second cost too much. */
+/** The cost of a purchase: ads below `winner` sell well, ads above `leaker` cost too much. */
 const ThresholdsSchema = z.object({ winner: z.number(), leaker: z.number() })
 
 /** A creative that waits to be published into an ad set. */
@@ -63,7 +63,7 @@ const CreativeSchema = z.object({
 
 const ActivitySchema = z.object({
   kind: z.enum(ACTIVITY_KINDS),
-  /** Who said yes to what the application had proposed. Left out for what people do unasked. */
+  /** Who agreed to a proposal of the application. Left out for what people do on their own. */
   by: z.enum(['you', 'auto']).optional().catch(undefined),
   campaignId: needed,
   adId: kept,
@@ -86,7 +86,7 @@ export interface CampaignsState {
   pending: PendingEntry[]
   /** What the pending entries refer to. */
   creatives: StoredCreative[]
-  /** The newest entry stands first. */
+  /** The newest entry comes first. */
   activity: ActivityEntry[]
 }
 
@@ -108,9 +108,9 @@ export const CAMPAIGNS_FULL_MESSAGE =
   'The publish list is full. Publish or remove some of its ads, then try again.'
 
 /**
- * The value to store. What no longer fits is left out: first activity that later one has overtaken, then
- * the media of the creatives, which the Library still has, and then what people have decided. Fails when
- * even that is not enough.
+ * Returns the value to store. If it is too large, it leaves out first the activity that later
+ * entries have overtaken, then the media of the creatives, which the Library still has, and then
+ * the latest decisions. Fails when even that is not enough.
  */
 export function serializeCampaignsState(state: CampaignsState, maxBytes?: number) {
   const decided = lastDecisions(state.activity).length
@@ -135,8 +135,8 @@ export function serializeCampaignsState(state: CampaignsState, maxBytes?: number
 }
 
 /**
- * What became of each ad and budget last comes before the rest: Autopilot leaves alone what people
- * have decided, however long ago that was.
+ * Prefers the latest entry of each ad and budget, because Autopilot leaves alone what people have
+ * decided, however long ago that was.
  */
 function mostTelling(activity: readonly ActivityEntry[], count: number) {
   const kept = new Set([...new Set([...lastDecisions(activity), ...activity])].slice(0, count))

@@ -6,7 +6,7 @@ const DISMISSED_MAX = 50
 
 const DismissedSchema = z.object({ batchId: needed, at: text() })
 
-/** A batch that the member has put away. */
+/** A batch that the member has cleared. */
 export type DismissedBatch = z.infer<typeof DismissedSchema>
 
 const oncePerBatch = (marks: readonly DismissedBatch[]) =>

@@ -1,9 +1,9 @@
 import { type CampaignsData, buildCampaignsData, type DataInput } from './campaigns-data.ts'
 
-// Each typed word stores the whole state and reads it back. What it did not change stays the same
-// record here, so that a long publish list is not drawn anew while somebody types.
+// Typing stores the whole state at every pause and reads it back. Here, unchanged records keep
+// their identity, so that a long publish list is not rendered again each time.
 
-/** Puts the former records in the place of equal new ones. */
+/** Replaces new records with the former ones that are equal to them. */
 export function keepSame<Item>(
   former: readonly Item[],
   items: readonly Item[],
@@ -19,11 +19,11 @@ export function keepSame<Item>(
   )
 }
 
-/** The former list when the new one holds the same records. */
+/** Returns the former list if the new one has the same records. */
 export const keepList = <Item>(former: readonly Item[], items: readonly Item[]) =>
   items.length === former.length && items.every((item, at) => item === former[at]) ? former : items
 
-/** Arranges the account again only when that would come to something else. */
+/** Arranges the account again only when something that it depends on has changed. */
 export function createArranger() {
   let last: { input: DataInput; arranged: string; data: CampaignsData } | undefined
   return (input: DataInput) => {

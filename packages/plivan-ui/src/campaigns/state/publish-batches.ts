@@ -5,7 +5,7 @@ import { firstOfEach, fitsSlot, flag, itemsOf, kept, needed, text } from './stor
 
 const BATCHES_PER_AD_SET_MAX = 10
 const PUBLISH_ERROR_MAX = 300
-/** Longer than one publication may take. Each finished ad begins it anew. */
+/** More than publishing one ad may take. The time starts again with each finished ad. */
 const PUBLISH_STALE_MS = 5 * MINUTE
 
 export const BATCHES_FULL_MESSAGE = 'Too many ads are being published at once. Try fewer.'
@@ -13,7 +13,7 @@ export const PUBLISH_LOST_MESSAGE =
   'The window closed before Meta answered. Look in the list below.'
 
 const PublishedAdSchema = z.object({
-  /** That of its row in the publish list. */
+  /** The id of its row in the publish list. */
   id: needed,
   creativeId: text(),
   name: text(),
@@ -24,9 +24,9 @@ const PublishedAdSchema = z.object({
     .transform((words) => words.slice(0, PUBLISH_ERROR_MAX))
     .optional()
     .catch(undefined),
-  /** No answer told what became of it, so the ad may exist at Meta. */
+  /** Set when the request was never answered, so that the ad may exist at Meta. */
   unsure: flag,
-  /** It was turned on after it was published. */
+  /** Set when the ad was turned on after it was published. */
   live: flag,
   at: text(),
 })
@@ -54,7 +54,7 @@ const newestFirst = (batches: readonly PublishBatch[]) =>
 export const parseBatches = (value: unknown) =>
   eachAdOnce(firstOfEach(itemsOf(value, BatchSchema), ({ id }) => id))
 
-/** An ad that was published again stands only where it was published last. */
+/** Keeps an ad that was published again only in its latest batch. */
 export function eachAdOnce(batches: readonly PublishBatch[]) {
   const seen = new Set<string>()
   return newestFirst(batches).flatMap((batch) => {
@@ -126,11 +126,14 @@ export function serializeBatches(
   return toStored({ items })
 }
 
-/** Whether ads of a batch are being published, as far as anybody can tell at this server time. */
+/**
+ * Whether a batch has ads that are being published and do not count as lost. `now` is the server's
+ * time.
+ */
 export const isRunning = (batch: PublishBatch, now: number) =>
   now <= lostAt(batch) && batch.ads.some(({ status }) => status === 'publishing')
 
-/** Whether a row has become an ad, or somebody is publishing it now. */
+/** Whether a row has become an ad or is being published. */
 export const isTaken = (batches: readonly PublishBatch[], rowId: string, now: number) =>
   batches.some((batch) =>
     batch.ads.some(
@@ -139,13 +142,16 @@ export const isTaken = (batches: readonly PublishBatch[], rowId: string, now: nu
     ),
   )
 
-/** Shows ads as failed that nobody publishes any more, because their window has closed. */
+/** Shows ads as failed when the window that was publishing them has closed. */
 export const withLostPublishes = (batches: readonly PublishBatch[], now: number) =>
   batches.map((batch) =>
     now > lostAt(batch) ? { ...batch, ads: batch.ads.map(lostIfPublishing) } : batch,
   )
 
-/** From this server time on its unfinished ads count as lost. Never for a batch whose times cannot be read. */
+/**
+ * The server's time after which the unfinished ads of a batch count as lost. Infinite for a batch
+ * whose times cannot be read.
+ */
 export function lostAt({ at, ads }: PublishBatch) {
   const times = [at, ...ads.map((ad) => ad.at)].map(Date.parse).filter(Number.isFinite)
   return times.length > 0 ? Math.max(...times) + PUBLISH_STALE_MS : Number.POSITIVE_INFINITY

@@ -9,7 +9,7 @@ import { firstOfEach, fitsSlot, itemsOf, needed, text } from './stored-values.ts
 export const PUBLISHED_MAX = 100
 
 const PublishedLinkSchema = z.object({
-  /** The Library's item. */
+  /** The id of the Library's item. */
   renderId: needed,
   adId: needed,
   creativeId: needed.nullable().catch(null),
@@ -43,7 +43,7 @@ interface FilledChunk {
   left: PublishedLink[]
 }
 
-/** Puts new links into a slot, as many as fit. The oldest go first. */
+/** Adds as many new links to a slot as fit, beginning with the oldest. */
 export function chunkWithLinks(
   value: unknown,
   fresh: readonly PublishedLink[],

@@ -1,7 +1,7 @@
 import type { ActionNotDone, ActionResult } from '../../core/actions/action-result.ts'
 import { errorCodeOf } from '../../core/analytics/track.ts'
 
-/** Why a change came to nothing though no request failed. Reports name it by its code. */
+/** Why a change was not made although no request failed. Reports use its code. */
 class NotMadeError extends Error {
   override readonly name = 'NotMadeError'
   readonly code: string

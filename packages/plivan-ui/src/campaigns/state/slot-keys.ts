@@ -1,8 +1,8 @@
 import { IdSchema } from '@plivan/contract/records/shared.ts'
 
-/** Where the organisation and its members keep what they know of the ads beyond Meta. */
+/** The slots in which the organisation and its members store what Meta does not know about the ads. */
 
-/** Groups, lines, publish list and log; see `campaigns-state.ts`. */
+/** Groups, thresholds, publish list and log; see `campaigns-state.ts`. */
 export const CAMPAIGNS_STATE_KEY = 'campaigns'
 
 /** Published links fill one slot after another. */
@@ -19,5 +19,5 @@ export const batchesKeyOf = (adsetId: string) => keyWith('campaigns-batches', ad
 export const dismissedKeyOf = (adsetId: string) => keyWith('campaigns-dismissed', adsetId)
 
 const keyWith = (start: string, id: string) =>
-  // Several keys share one address, with commas between them.
+  // Several keys can be requested in one address, separated by commas, so no key may contain one.
   IdSchema.safeParse(id).success && /^[\w-]+$/.test(id) ? `${start}-${id}` : undefined

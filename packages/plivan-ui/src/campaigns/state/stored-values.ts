@@ -4,13 +4,13 @@ import { stateValueBytes } from '../../core/slots/stored-value.ts'
 
 /** Stored lists are read leniently: an entry that says too little is left out, the others stay. */
 
-/** A text without which an entry means nothing. */
+/** A text that an entry must have. */
 export const needed = z.string().trim().min(1)
 
 /** A text that may be missing. */
 export const text = (missing = '') => z.string().catch(missing)
 
-/** A text that is kept only when it says something. */
+/** A text that is kept only when it is not empty. */
 export const kept = needed.optional().catch(undefined)
 
 /** A flag that is stored only while it is set. */

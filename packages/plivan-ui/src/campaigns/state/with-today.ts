@@ -1,7 +1,7 @@
 import type { MetaMetrics, MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { totalsOfMetrics } from '../entry/totals.ts'
 
-/** The account over some days up to yesterday, with what today has brought. */
+/** Adds today's figures to those of a range that ends yesterday. */
 export const withToday = (before: MetaTree, today: MetaTree): MetaTree => ({
   ...today,
   campaigns: joined(before.campaigns, today.campaigns),
@@ -27,11 +27,11 @@ function joined<Row extends Listing>(before: readonly Row[], today: readonly Row
   ]
 }
 
-/** Rates are left out: whoever shows one works it out from the sums. */
+/** Leaves out rates, which are calculated from the sums wherever they are shown. */
 const sumOf = (a: MetaMetrics, b: MetaMetrics): MetaMetrics => ({
   spend: a.spend + b.spend,
   impressions: a.impressions + b.impressions,
-  // People cannot be added up. Most of those of today were reached before.
+  // Reach counts people, who cannot be added up: most of today's were reached before.
   reach: Math.max(a.reach, b.reach),
   clicks: a.clicks + b.clicks,
   linkClicks: a.linkClicks + b.linkClicks,
@@ -47,5 +47,5 @@ const sumOf = (a: MetaMetrics, b: MetaMetrics): MetaMetrics => ({
   }),
 })
 
-/** Meta's count stands for days that the shop has not counted. */
+/** Uses Meta's count for days that the shop has not counted. */
 const shopOf = (metrics: MetaMetrics) => totalsOfMetrics(metrics, 1)

@@ -10,7 +10,7 @@ import {
 } from './campaigns-state.ts'
 import { CAMPAIGNS_STATE_KEY } from './slot-keys.ts'
 
-/** It may be applied more than once, and must then change nothing more. */
+/** Can be applied more than once, so a second time must change nothing. */
 export type CampaignsChange = (state: CampaignsState) => CampaignsState
 
 interface Unsaved {
@@ -19,7 +19,7 @@ interface Unsaved {
   error: string | null
 }
 
-/** What this window has done and the server has not stored yet. The pages show it all the same. */
+/** This window's changes that the server has not stored yet. The pages already show them. */
 export const useUnsavedChanges = create<Unsaved>(() => ({ changes: [], error: null }))
 onUserLeft(() => useUnsavedChanges.setState(useUnsavedChanges.getInitialState()))
 
@@ -27,8 +27,8 @@ export const withChanges = (state: CampaignsState, changes: readonly CampaignsCh
   changes.reduce((changed, change) => change(changed), state)
 
 /**
- * Changes what the shop's members share about their campaigns. Takes along what earlier writes could
- * not store. Fails when the state cannot be read or written, and when the change throws.
+ * Changes what the shop's members share about their campaigns. Also stores what earlier writes
+ * could not. Fails when the state cannot be read or written, and when the change throws.
  */
 export async function writeCampaigns(change: CampaignsChange = (state) => state) {
   let carried: readonly CampaignsChange[] = []
@@ -43,8 +43,8 @@ export async function writeCampaigns(change: CampaignsChange = (state) => state)
 }
 
 /**
- * The same for something that has already happened, such as a change at Meta: it never fails, and
- * what cannot be stored now goes out with the next write.
+ * Records something that has already happened, such as a change at Meta. Never fails: what cannot
+ * be stored now goes out with the next write.
  */
 export async function recordChange(change: CampaignsChange) {
   useUnsavedChanges.setState(({ changes }) => ({ changes: [...changes, change] }))

@@ -17,14 +17,16 @@ interface UnsavedLinks {
   error: string | null
 }
 
-/** Links that could not be stored yet. The pages know them all the same. */
+/** Links that the server has not stored yet. The pages already use them. */
 export const useUnsavedLinks = create<UnsavedLinks>(() => ({ links: [], error: null }))
 onSignOut(() => useUnsavedLinks.setState(useUnsavedLinks.getInitialState()))
 
-/** Stores which item of the Library became which ad. Never fails: the next call takes the rest. */
+/**
+ * Stores which item of the Library became which ad. Never fails: the next call stores what is left.
+ */
 export async function writeLinks(fresh: readonly PublishedLink[] = []) {
   useUnsavedLinks.setState(({ links }) => ({ links: [...fresh, ...links] }))
-  // Older links take the room of the publish list, with which they share a slot.
+  // Older links share a slot with the publish list. Moving them leaves more room for the list.
   const older = parseCampaignsState(
     getStateStore().slot('org', CAMPAIGNS_STATE_KEY).value,
   ).published
@@ -57,7 +59,7 @@ export async function writeLinks(fresh: readonly PublishedLink[] = []) {
   }
 }
 
-/** The slots before it are full. */
+/** The index of the last slot that has links. The slots before it are full. */
 const lastFilled = () =>
   Math.max(
     PUBLISHED_KEYS.findLastIndex(

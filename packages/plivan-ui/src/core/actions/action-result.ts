@@ -8,7 +8,7 @@ import {
   refusalDetails,
 } from '../errors/api-error.ts'
 
-/** The result of an operator's action. The operator can read its `message`. */
+/** The result of an operator's action. Its `message` is written for the operator. */
 export type ActionResult<Done = object> = ActionDone<Done> | ActionNotDone
 
 type ActionDone<Done> = Done & {
@@ -23,7 +23,7 @@ export type ActionNotDone =
   /** There was nothing to do, or the action is running already. Show no message. */
   | { ok: false; why: 'nothing' }
   | { ok: false; why: 'refused'; message: string; error: unknown }
-  /** The change waits for an approver, or with `partly` what is left of it. */
+  /** The change waits for an approver. With `partly`, only the rest of it does. */
   | {
       ok: false
       why: 'held'

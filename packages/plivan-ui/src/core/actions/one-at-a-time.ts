@@ -8,7 +8,7 @@ import { NOTHING } from './action-result.ts'
 export function createOneAtATime() {
   const useRunning = create<{ keys: ReadonlySet<string> }>(() => ({ keys: new Set() }))
 
-  /** Runs the action. Returns `NOTHING` when another one of the key is running. */
+  /** Runs the action. Returns `NOTHING` when another action with the same key is running. */
   async function run<Result>(key: string, action: () => Promise<Result>) {
     const { keys } = useRunning.getState()
     if (keys.has(key)) return NOTHING

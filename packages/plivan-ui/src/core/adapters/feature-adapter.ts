@@ -5,6 +5,6 @@ export interface FeatureAdapter<Snapshot> {
   subscribe: (listener: () => void) => () => void
   /** Reads what the snapshot still lacks. */
   load: () => Promise<Snapshot>
-  /** Removes the data of the account. Not needed where stores hold it that empty themselves. */
+  /** Removes the data of the account. Not needed when the data is in stores that empty themselves. */
   reset?: () => void
 }

@@ -3,8 +3,8 @@ import { onSignOut } from '../sign-out.ts'
 import { createSignal } from '../signal.ts'
 
 /**
- * The adapter of every feature. An area adds its own slot where it enters the adapter, in its
- * `entry/`, so that `core` knows no area.
+ * The adapter of every feature. Each area adds its own slot in its `entry/`, where it also
+ * registers the adapter, so that `core` depends on no area.
  */
 // oxlint-disable-next-line typescript/no-empty-object-type
 export interface Adapters {}
@@ -12,18 +12,18 @@ export interface Adapters {}
 type Slot = keyof Adapters
 
 const changes = createSignal()
-/** One step for each adapter, so that a failing one does not keep the others from being emptied. */
+/** Each adapter has a listener of its own, so that a failing reset does not stop the others. */
 const resets = createSignal()
 const adapters = {} as Adapters
 let server: Api | undefined
 
-/** The present adapters. Reading a slot builds its adapter, when nobody has read it before. */
+/** The current adapters. An adapter is built when its slot is read for the first time. */
 export const getAdapters = () => adapters
 export const subscribeAdapters = changes.subscribe
 
 /**
- * Puts other adapters into some slots, as the sample shop does; the others stay. The returned
- * function puts the former ones back.
+ * Replaces some of the adapters, as the sample shop does. The returned function restores the former
+ * ones.
  */
 export function setAdapters(partial: Partial<Adapters>) {
   const former = Object.getOwnPropertyDescriptors(adapters)
@@ -38,7 +38,10 @@ export function setAdapters(partial: Partial<Adapters>) {
   }
 }
 
-/** Says how the server's adapter of a feature is built. One that was set before stays. */
+/**
+ * Registers how a feature's adapter for the server is built. Does nothing if the slot already has
+ * an adapter.
+ */
 export function enterAdapter<S extends Slot>(slot: S, build: (api: Api) => Adapters[S]) {
   if (slot in adapters) return
   const get = () => {
@@ -54,7 +57,7 @@ export function enterAdapter<S extends Slot>(slot: S, build: (api: Api) => Adapt
 const hasReset = (adapter: unknown): adapter is { reset: () => void } =>
   typeof adapter === 'object' && adapter !== null && 'reset' in adapter
 
-/** From now on the adapters that the areas entered read this server. Builds none of them yet. */
+/** Sets the server that the registered adapters read. Builds none of them yet. */
 export function registerRealAdapters(api: Api) {
   server = api
 }

@@ -67,7 +67,7 @@ export function createRealSaleAdapter(store = getStateStore()) {
   }
 }
 
-/** A sample shop has nothing to read again. */
+/** The sample shop's adapter has nothing to reload or to reset. */
 export type SaleAdapter = Omit<ReturnType<typeof createRealSaleAdapter>, 'reload' | 'reset'>
 
 declare module './registry.ts' {

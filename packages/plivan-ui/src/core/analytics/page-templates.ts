@@ -1,10 +1,10 @@
 import { matchRoutes } from 'react-router'
 import { ROUTES } from '../routes.ts'
 
-/** Stands for every address that is no page's. */
+/** Used for every address that belongs to no page. */
 const UNKNOWN = '*'
 
-/** What the sign-in window shows, and what leads on to a page. */
+/** Addresses that belong to no page: those of the sign-in window, and those that lead on to a page. */
 const WINDOW_ADDRESSES = [
   ROUTES.welcome,
   ROUTES.plans,
@@ -25,11 +25,11 @@ const templatesOf = (addresses: readonly string[]) =>
 
 let templates = templatesOf([])
 
-/** Enters the addresses of the application's pages, with names in place of the records' ids. */
+/** Registers the addresses of the application's pages, with parameters instead of the records' ids. */
 export function namePages(addresses: readonly string[]) {
   templates = templatesOf(addresses)
 }
 
-/** Names a page in reports, which must carry no record's id. */
+/** The name of a page in reports, which must not contain the id of a record. */
 export const pageTemplate = (path: string) =>
   matchRoutes(templates, path.replace(/[?#].*$/s, '') || '/')?.at(-1)?.route.path ?? UNKNOWN

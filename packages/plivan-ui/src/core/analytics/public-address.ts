@@ -8,12 +8,12 @@ export const APPLICATION = 'app://marketing-plivan'
 export const publicAddress = (path: string) => `${APPLICATION}#${pageTemplate(path)}`
 
 /**
- * Replaces the page's own addresses in a text by public ones. `files` is where reports can load the
- * page's pictures and fonts, which are not private.
+ * Replaces the page's own addresses in a text with public ones. `files` is where reports can load
+ * the page's pictures and fonts, which are not private.
  */
 export function withoutPrivateAddresses(text: string, files = APPLICATION) {
   if (text.startsWith('#/')) return `#${pageTemplate(text.slice(1))}`
-  // A recording has many texts, and most of them hold no address.
+  // Saves time: a recording has many texts, and most of them contain no address.
   if (!text.includes('://')) return text
   return text.replace(ownAddresses(), (address) => {
     const { protocol, pathname, hash } = new URL(address)

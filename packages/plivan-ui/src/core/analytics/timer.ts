@@ -1,4 +1,4 @@
-/** Starts a timer. The returned function tells the elapsed milliseconds. */
+/** Starts a timer. The returned function returns the elapsed milliseconds. */
 export function startTimer() {
   const start = performance.now()
   return () => Math.round(performance.now() - start)

@@ -84,7 +84,7 @@ const placeProperties = (path: string) => ({
   $pathname: pageTemplate(path),
 })
 
-/** In the desktop application the address stands behind the "#". */
+/** In the desktop application, the address of the page follows the "#". */
 export const currentPath = () =>
   config.client === 'desktop'
     ? location.hash.replace(/^#/, '').replace(/\?.*$/s, '') || '/'

@@ -2,7 +2,10 @@ import { z } from 'zod'
 
 const STORAGE_KEY = 'marketing-plivan:panel-unsent'
 const MAX_ENTRIES = 50
-/** Reports of earlier times are closed, so an event that is older than this is sent undated. */
+/**
+ * Reports about earlier times are final, so an event that is older than this is sent without its
+ * time.
+ */
 const MAX_AGE_MS = 5 * 60_000
 
 const EventSchema = z.object({
@@ -94,6 +97,6 @@ function store(events: ProductEvent[]) {
     if (events.length > 0) localStorage.setItem(STORAGE_KEY, JSON.stringify(events))
     else localStorage.removeItem(STORAGE_KEY)
   } catch {
-    // With a full or blocked storage the events are lost, and nothing else.
+    // With a full or blocked storage, only the events are lost.
   }
 }

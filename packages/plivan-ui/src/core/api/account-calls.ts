@@ -65,7 +65,8 @@ export const accountCalls = {
       ask(SignUpRoutingSchema, 'POST /api/account/work-email/complete', { body }),
       signUpRouting,
     ),
-  // Each of these settles the account's platform. The new session may come back; read it in any case.
+  // Each of these settles the account's platform. The answer may contain the new session; read the
+  // session again in any case.
   justMe: () => ask(SessionSchema.nullish(), 'POST /api/account/just-me'),
   setUpCompany: (body: { name: string; website: string | null }) =>
     ask(SessionSchema.nullish(), 'POST /api/account/company', { body }),
@@ -93,7 +94,7 @@ export const accountCalls = {
       ),
     /** The operator types the account's address to confirm. */
     delete: (body: { email: string }) =>
-      // The sessions of a deleted account end with it, which must not drop the answer.
+      // Deleting an account ends its sessions, which must not cut off the answer.
       removed(callToTheEnd('/api/account', { method: 'DELETE', body }), () =>
         signIn().then(
           () => true,

@@ -16,7 +16,7 @@ import { ask, orLook } from './request.ts'
 
 const billing = (signal?: AbortSignal) => ask(BillingSchema, 'GET /api/billing', { signal })
 
-/** What a change of plan has led to, or undefined while the account is as it was. */
+/** The result of a change of plan, or undefined while the account has not changed. */
 async function planAfter({ plan, interval }: BillingPlanChange) {
   const found = await billing()
   if (!found.visible) return undefined

@@ -59,7 +59,10 @@ export const creativeCalls = {
           ),
       ),
     read: (id: string) => request('POST /api/support/messages/:id/read', { params: { id } }),
-    /** `said` is how often the text stood in the conversation before. What comes back is open. */
+    /**
+     * `said` is how often the conversation already contained the text. The content of the server's
+     * answer is not specified, so it is ignored.
+     */
     reply: (id: string, body: { text: string }, said: number) =>
       orLook(
         request('POST /api/support/messages/:id/reply', { params: { id }, body }).then(() => true),

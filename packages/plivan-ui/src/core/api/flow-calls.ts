@@ -26,7 +26,7 @@ export const flowCalls = {
       ),
     runAds: async (id: string, body: { dryRun: boolean }) =>
       ask((await flows()).FlowAdRunSchema, 'POST /api/flows/:id/ads/run', { params: { id }, body }),
-    /** Nothing comes back from a server that does not count. */
+    /** Null from a server that does not count results. */
     results: async (range: string) =>
       (await ask((await flows()).FlowResultsSchema.nullish(), 'GET /api/flows/results', {
         query: { range },

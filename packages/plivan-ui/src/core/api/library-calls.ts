@@ -15,7 +15,7 @@ import { ask, orFind, orLook } from './request.ts'
 const libraryQuery = () => import('@plivan/contract/records/library-query.ts')
 const library = () => import('@plivan/contract/records/library.ts')
 
-/** Tells a result of a chat from its other versions and files. */
+/** Identifies a result of a chat among its other versions and files. */
 interface VariantFile {
   /** The chat's `remoteId`. */
   ticket: string | null
@@ -30,7 +30,7 @@ const item = async (id: string, signal?: AbortSignal) =>
     signal,
   })
 
-/** The item after a change of it. */
+/** Changes an item and returns the changed item. */
 const changed = async (
   id: string,
   action: 'music' | 'text-versions/retry',
@@ -52,11 +52,14 @@ const list = async (query: LibraryQuery, signal?: AbortSignal) =>
     signal,
   })
 
-/** An item that was made just now. */
+/** Finds an item that was made just now. */
 const findNewest = async (isMeant: (item: LibraryItem) => boolean) =>
   (await list({ adsOnly: false })).items.find(isMeant)
 
-/** A server that tells no keys has made it if the same text has the same name. */
+/**
+ * Finds the version that a save has made. If the server sends no keys, a version with the same name
+ * and the same text counts.
+ */
 const findTextVersion = (
   from: string,
   { name, layers, edits }: CreateTextVersion,
@@ -107,7 +110,7 @@ export const libraryCalls = {
         () => item(id),
         (found) => found.name === name,
       ),
-    /** Files an item under a product, by its slug. */
+    /** Assigns an item to a product, by the product's slug. */
     setProduct: async (id: string, product: string) =>
       orLook(
         ask((await library()).LibraryItemSchema, 'PATCH /api/library/assets/:id', {
@@ -117,7 +120,7 @@ export const libraryCalls = {
         () => item(id),
         (found) => found.product === product,
       ),
-    /** Gives the ads that were made from the item its present name. */
+    /** Renames the ads that were made from an item to the item's current name. */
     renameAds: async (id: string) =>
       (await ask(
         (await library()).RenamedAdsSchema.nullish(),
@@ -136,7 +139,7 @@ export const libraryCalls = {
         () => item(id),
         (found) => found.version === version,
       ),
-    /** The same key makes one version, however often it is sent. */
+    /** Sending the same key again makes no second version. */
     createTextVersion: async (id: string, body: CreateTextVersion, saveKey: string) =>
       orFind(
         ask((await library()).LibraryItemSchema, 'POST /api/library/assets/:id/text-versions', {
@@ -146,12 +149,12 @@ export const libraryCalls = {
         }),
         () => findTextVersion(id, body, saveKey),
       ),
-    /** For a save without an answer, which may have made the version. */
+    /** For a save that was never answered but may have made the version. */
     findTextVersion,
     retryTextVersion: (id: string) =>
       changed(id, 'text-versions/retry', ({ textVersion }) => textVersion?.status !== 'failed'),
 
-    /** Where the bytes of an item are; fetched through the transport. */
+    /** The path of an item's file, which is fetched through the transport. */
     filePath: (id: string) => fillTemplate('/api/library/assets/:id/file', { id }),
     /** One file to save for the items; an archive may be given a folder and an order. */
     download: async (
@@ -178,7 +181,10 @@ export const libraryCalls = {
         }),
         () => findUpload(({ variantId }) => variantId === id),
       ),
-    /** What a file has become in the Library, for another try after one without an answer. */
+    /**
+     * Finds the item that an uploaded file has become, before an import without an answer is tried
+     * again.
+     */
     findInLibrary: findUpload,
   },
 }

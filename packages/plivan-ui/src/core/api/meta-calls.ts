@@ -29,7 +29,7 @@ const storefront = async (signal?: AbortSignal) =>
   ask((await connections()).StorefrontSchema, 'GET /api/storefront', { signal })
 
 const SWITCH = 'POST /api/meta/status'
-/** Goes out at once, since the window may be closing. */
+/** Sends the change without waiting for the schemas to load, since the window may be closing. */
 const switched = (body: SetMetaStatus | SetMetaStatuses) =>
   Promise.all([metaWrites(), request(SWITCH, { body })])
 
@@ -61,7 +61,7 @@ const meta = {
     ask((await insights()).InsightsSummarySchema, 'GET /api/meta/summary', {
       query: insightsFields(query),
     }),
-  /** A follow-up names the exchange before it. */
+  /** For a follow-up, `prior` holds the previous question and its answer. */
   ask: async (
     query: InsightsQuery,
     question: string,
@@ -115,7 +115,7 @@ const meta = {
       query: { attempt },
       signal,
     }),
-  /** `before` is when the link was made that this one replaces. */
+  /** `before` is the time at which the previous connection was made. */
   loginSelect: async (body: MetaLoginSelect, before: string | undefined) =>
     orLook(
       ask((await connections()).MetaLoginConnectionAnswerSchema, 'POST /api/meta/login/select', {
@@ -138,7 +138,7 @@ export const metaCalls = {
         storefront,
         (stored) => holds(stored, body),
       ),
-    /** Replaces the key in the website's snippet. `before` is the one that it had. */
+    /** Replaces the key in the website's snippet. `before` is the old key. */
     rotate: async (before?: string | null) =>
       orLook(
         ask((await connections()).StorefrontSchema, 'POST /api/storefront/rotate'),

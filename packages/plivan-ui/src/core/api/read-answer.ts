@@ -8,15 +8,15 @@ const TRY_AGAIN = `${UNREADABLE} Try again in a minute.`
 const LOOK_FIRST = `${UNREADABLE} It may have worked, so look before you try again.`
 
 /**
- * Checks an answer against its schema. What another version of the server writes differently is left
- * out; an answer that lacks what it is about fails the call.
+ * Checks an answer against its schema. Values that cannot be read, perhaps from another version of
+ * the server, are left out. The call fails if the schema cannot do without them.
  */
 export function readAnswer<Schema extends z.ZodType>(
   schema: Schema,
   answer: unknown,
   route: string,
 ): z.output<Schema> {
-  // A text is no JSON: some page or notice came in place of the answer.
+  // A string is not JSON: a web page or a notice came instead of the answer.
   const read = typeof answer === 'string' ? null : readLeniently(schema, answer)
   if (read) {
     const { lost } = read

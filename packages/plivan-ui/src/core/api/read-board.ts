@@ -13,8 +13,8 @@ export type HeldCards = Readonly<Record<string, TicketSummary>>
 const FrameSchema = z.object({ tickets: z.array(z.unknown()), cursor: z.int() })
 
 /**
- * Reads a board card by card, without holding up the window for a long one. A card that did not
- * change comes back as the held object, so that its components do not draw again.
+ * Reads a board card by card, with pauses, so that a long one does not block the window. An
+ * unchanged card comes back as the held object, so that its components do not render again.
  */
 export async function readBoard(answer: unknown, held: HeldCards = {}): Promise<Board> {
   const { tickets, cursor } = readAnswer(FrameSchema, answer, 'board')

@@ -2,8 +2,8 @@ import { isUnknown } from '../errors/api-error.ts'
 import { orLook } from './request.ts'
 
 /**
- * A removal. When its answer got lost, or the server does not know the thing, because a colleague has
- * removed it, `isThere` tells whether it is still there.
+ * Waits for a removal. When its answer was lost, or the server does not know the record because a
+ * colleague has removed it, `isThere` checks whether it still exists.
  */
 export const removed = (removal: Promise<unknown>, isThere: () => Promise<boolean>) =>
   orLook(

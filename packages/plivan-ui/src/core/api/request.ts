@@ -42,9 +42,8 @@ export async function ask<Schema extends z.ZodType, Name extends RouteName>(
 }
 
 /**
- * For a change whose answer may hold less than the page needs, or nothing. The server has made it, so
- * that `look` reads there what it led to. When the answer got lost, `isMade` tells by what is there
- * whether the server has made the change.
+ * Waits for a change. If its answer cannot be read, the server has made the change, and `look`
+ * reads the outcome. If no answer came, `isMade` judges by what `look` found.
  */
 export async function orLook<Value>(
   change: Promise<Value>,
@@ -62,19 +61,22 @@ export async function orLook<Value>(
   }
 }
 
-/** For something new, which the server has made if `find` finds it there. */
+/** The same for a new record, which the server has made if `find` finds it. */
 export const orFind = <Value>(change: Promise<Value>, find: () => Promise<Value | undefined>) =>
   orLook(change, find, () => true)
 
-/** Where routes begin that change what a sample replaces on the pages. */
+/** Path prefixes of the data that a sample replaces. Requests that change such data are refused. */
 let replaced: readonly string[] = []
-/** What the sample tells in the place of the server, by the route's name. */
+/** The sample's own answers, by route name. */
 let answers: SampleAnswers = {}
 
-/** Undefined leaves the answer to the server. */
+/** A function that returns undefined leaves the answer to the server. */
 export type SampleAnswers = Readonly<Record<string, (body: unknown) => unknown>>
 
-/** Keeps the server's data out of a sample: those areas do not change, and these reads answer here. */
+/**
+ * Keeps a sample apart from the server's data: changes below the paths in `areas` are refused, and
+ * `own` answers its routes instead of the server.
+ */
 export const keepApart = (areas: readonly string[], own: SampleAnswers) => {
   replaced = areas
   answers = own
@@ -96,7 +98,7 @@ function send(
   if (own !== undefined) return Promise.resolve(own)
   const [method = '', template = ''] = name.split(' ')
   const path = fillSegments(template, params) + queryString(query)
-  // A question may be posted too.
+  // Not every POST is a change: some only ask a question.
   if (findRoute(method, path)?.write && replaced.some((area) => path.startsWith(area))) {
     return Promise.reject(new PlivanApiError('FORBIDDEN', 403, SAMPLE_ONLY))
   }

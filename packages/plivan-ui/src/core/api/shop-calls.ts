@@ -23,19 +23,19 @@ import { holds } from './holds.ts'
 import { removed } from './removed.ts'
 import { ask, orFind, orLook, request } from './request.ts'
 
-/** More than the products that share a name. */
+/** Enough to include every product that shares a name. */
 const PRODUCT_ADS_FOUND = 50
 
 // Most pages never make these calls, so their records load with the first one.
 const productAds = () => import('@plivan/contract/records/product-ads.ts')
 
-/** What was there before something new is made, by which the new one is told. */
+/** The ids or slugs that existed before a creation, so that the new record can be recognised. */
 type Known = ReadonlySet<string>
 
 const productAdsList = async (query: { tab: string; search?: string; limit: number }) =>
   ask((await productAds()).ProductAdsViewSchema, 'GET /api/product-ads', { query })
 
-/** The row of a product whose ads were begun, or begun again. */
+/** Starts or retries a product's ads and returns its new row. */
 const productAdsAfter = async (row: ProductAdRow, action: 'make' | 'retry') => {
   const { categoryId, productId, title, state } = row
   return orLook(

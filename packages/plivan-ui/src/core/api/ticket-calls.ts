@@ -32,7 +32,7 @@ import { ask, orFind, orLook, request } from './request.ts'
 export interface BoardFilter {
   /** Only the tickets that this account created. */
   member?: string | undefined
-  /** The archive in place of the board. */
+  /** Reads the archive instead of the board. */
   archived?: boolean | undefined
 }
 
@@ -41,10 +41,10 @@ type TicketAction = Exclude<ActionOf<RouteName>, `${string}:${string}`>
 
 const conflicts = createSignal<string>()
 
-/** Tells the id of a ticket that did not allow an action any more: the page shows an older state. */
+/** Fires with the id of a ticket that refused an action because the page showed an older state. */
 export const onTicketConflict = conflicts.subscribe
 
-/** Servers list these in any order. For the pages the last one is the newest. */
+/** Servers list these in any order. The pages expect the newest last. */
 const SnapshotSchema = TicketSnapshotSchema.transform((snapshot) => ({
   ...snapshot,
   requests: snapshot.requests.toSorted((a, b) => a.revision - b.revision),
@@ -54,7 +54,7 @@ const SnapshotSchema = TicketSnapshotSchema.transform((snapshot) => ({
 
 const read = (id: string) => ask(SnapshotSchema, 'GET /api/tickets/:id', { params: { id } })
 
-/** Nearly every action on a ticket answers the whole ticket as it then is. */
+/** Nearly every action on a ticket answers with the whole updated ticket. */
 async function act(id: string, action: TicketAction, body?: unknown) {
   try {
     const answer = ask(SnapshotSchema, `POST /api/tickets/:id/${action}`, {
@@ -68,7 +68,7 @@ async function act(id: string, action: TicketAction, body?: unknown) {
   }
 }
 
-/** Hand in the cards that are held, and those that did not change come back untouched. */
+/** Cards in `held` that did not change come back as the same objects. */
 const boardIn = async (answer: Promise<unknown>, held?: HeldCards) =>
   forThisUser(readBoard(await answer, held))
 
@@ -89,7 +89,7 @@ const shelve = (id: string, action: 'archive' | 'restore', revision: number) =>
 
 const tickets = {
   list,
-  /** `key` names the order, which is made only once however often it is sent. */
+  /** `key` identifies the order, so that sending it again creates no second ticket. */
   create: (body: CreateTicket, key: string) =>
     ask(TicketSummarySchema, 'POST /api/tickets', { body, headers: { [ORDER_KEY_HEADER]: key } }),
   get: read,
@@ -116,18 +116,18 @@ const tickets = {
   dismiss: (id: string) => act(id, 'dismiss'),
   execute: (id: string, mode = 'run') => act(id, 'execute', { mode }),
   approvePlan: (id: string, mode = 'approve_run') => act(id, 'plan/approve', { mode }),
-  /** Puts the plan off; it stays ready to run. */
+  /** Postpones the plan, which stays ready to run. */
   later: (id: string) => act(id, 'later'),
   laterUndo: (id: string) => act(id, 'later/undo'),
-  /** Makes planned videos again, named by their `index`. */
+  /** Makes planned videos again. `videos` holds the `index` of each. */
   makeAgain: (id: string, videos: number[]) => act(id, 'make-again', { videos }),
   photoProduct: (id: string, body: ChoosePhotoProduct) => act(id, 'photo-product', body),
-  /** A file of a chat, ready to go with a new one. */
+  /** Turns an attachment of a chat into an upload that a new chat can use. */
   attachmentUpload: (id: string, key: string) =>
     ask(UploadSchema, 'POST /api/tickets/:id/attachments/:key/upload', { params: { id, key } }),
 
   round: {
-    /** How the server understands the operator's words. */
+    /** Asks what the operator's words are meant as, such as notes or a new round. */
     read: (id: string, body: ReadRound) =>
       ask(RoundReadingSchema, 'POST /api/tickets/:id/round/read', { params: { id }, body }),
     start: (id: string, body: StartRound) => act(id, 'round', body),
@@ -168,7 +168,7 @@ export const ticketCalls = {
   state: {
     list: (scope: StateScope, keys: readonly string[]) =>
       ask(StateEntriesSchema, 'GET /api/state', { query: { scope, keys: keys.join(',') } }),
-    /** With an expected version, a slot that was written meanwhile is left as it is. */
+    /** With an expected version, the write fails if the slot has changed since. */
     set: (scope: StateScope, key: string, value: Json, expectedVersion?: number) =>
       orLook(
         ask(StateEntrySchema, 'PUT /api/state/:scope/:key', {

@@ -4,7 +4,7 @@ import { PlivanApiError } from './api-error.ts'
 
 const LOGGED_BODY_MAX = 1000
 
-/** Makes the failure of an answer outside 200 to 299. `path` is only for the log. */
+/** Builds the error for an answer whose status is not 200 to 299. `path` is only for the log. */
 export function errorFromResponse(status: number, body: unknown, path = '') {
   const code = codeForStatus(status)
   const envelope = envelopeOf(status, body)
@@ -31,7 +31,7 @@ export function errorFromResponse(status: number, body: unknown, path = '') {
   )
 }
 
-/** Replaces an unknown code of a newer server by the one of the status. The message stays. */
+/** Reads the server's own error. A code that is unknown here is replaced by the status's own. */
 const envelopeOf = (status: number, body: unknown) =>
   z
     .object({

@@ -31,7 +31,7 @@ export function errorDetails(value: unknown): Record<string, unknown> {
 export const isUnreadableAnswer = (value: unknown): value is PlivanApiError =>
   isPlivanApiError(value) && value.status >= 200 && value.status < 300
 
-/** What the server says about a refusal besides its message; null when it says something else. */
+/** The details that a refusal carries besides its message; null when they do not fit the schema. */
 export const refusalDetails = <Schema extends z.ZodType>(schema: Schema, error: unknown) =>
   readLeniently(schema, errorDetails(error))?.data ?? null
 
@@ -40,7 +40,7 @@ export const isUnknown = (value: unknown) => isPlivanApiError(value) && value.st
 
 export const isNetworkError = (value: unknown) => isPlivanApiError(value) && value.status === 0
 
-/** There were too many requests for now. An immediate repeat would only be one more. */
+/** The server has had too many requests. An immediate repeat would only add another one. */
 export const isRateLimited = (value: unknown) => isPlivanApiError(value) && value.status === 429
 
 /** The server refused the request, and would refuse it again. */
@@ -51,13 +51,13 @@ export const isRefusal = (value: unknown) =>
   value.status !== 408 &&
   !isRateLimited(value)
 
-/** No connection came about, so the request has certainly changed nothing. */
+/** No connection was made, so the request has certainly changed nothing. */
 export const isNotSent = (value: unknown) => errorDetails(value).notSent === true
 
 /** A gateway or the server answered with a web page instead of JSON. */
 export const isWebPageAnswer = (value: unknown) => errorDetails(value).webPage === true
 
-/** The text of a failure that the operator reads. */
+/** Returns the text of a failure for the operator. */
 export function errorMessage(value: unknown, fallback = 'Something went wrong.') {
   const text = value instanceof Error ? value.message : value
   return typeof text === 'string' && text ? text : fallback

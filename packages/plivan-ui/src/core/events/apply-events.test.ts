@@ -11,7 +11,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   requests = []
   installServer((request) => {
-    // Stores of other areas, which the shared test process may have loaded, read something else.
+    // Other areas' stores, which the shared test process may have loaded, send requests too.
     if (request.startsWith('GET /api/tickets')) requests.push(request)
     return request === 'GET /api/tickets' || request === 'GET /api/events/snapshot'
       ? answer({ tickets: [cardOf('a')], cursor: 1 })

@@ -16,7 +16,7 @@ export function createEventActions(
 ): EventActions {
   const applied = new Set<number>()
   onSignOut(() => applied.clear())
-  // The events of another account may be counted apart, and lower.
+  // Another account's events may be numbered separately, from a lower id.
   onUserLeft(() => setState({ cursor: 0 }))
 
   function isNew({ id }: PlivanEvent) {
@@ -39,7 +39,7 @@ export function createEventActions(
       for (const { type, ticketId } of fresh) {
         if (type !== 'ticket.deleted' || !ticketId) continue
         refreshes.forget(ticketId)
-        // A read of the board that has begun may still bring it.
+        // A board read that is already running may still bring the deleted ticket.
         if (!(ticketId in before.tickets)) refreshes.board.ask()
       }
       for (const [id, { board }] of reloads) {

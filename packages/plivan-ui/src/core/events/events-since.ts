@@ -1,8 +1,8 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
 
 /**
- * The events that have come between two states of the store, which may have lower ids than those
- * before. Gives all when the last known one is no longer in the list.
+ * Returns the events that arrived between two states of the store, or all when the last known one
+ * has dropped out of the list. Ids cannot tell, because new events may have lower ones.
  */
 export function eventsSince(now: readonly PlivanEvent[], before: readonly PlivanEvent[]) {
   const last = before.at(-1)

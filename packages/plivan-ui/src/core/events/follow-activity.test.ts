@@ -27,7 +27,7 @@ test('the stream starts at the board’s cursor and continues after the last eve
   const stopCredits = subscribeCreditsChanges(credits)
   const back = vi.fn<() => void>()
   const stopBack = onServerBack(back)
-  // Another account was here before, whose events were counted apart.
+  // Left by another account, whose events are numbered separately.
   usePlivan.setState({ cursor: 90 })
   resetLocalState()
   const stop = followActivity()
@@ -93,7 +93,7 @@ test('a ticket that changed before the stream began is read again', async () => 
   await vi.advanceTimersByTimeAsync(0)
   expect(state()).toMatchObject({ boardLoaded: true, boardError: null })
   expect(state().snapshots.a?.ticket.revision).toBe(2)
-  // Stores of other areas, which the shared test process may have loaded, read something else.
+  // Other areas' stores, which the shared test process may have loaded, send requests too.
   const tickets = requests.filter((request) => request.startsWith('GET /api/tickets'))
   expect(tickets).toEqual(['GET /api/tickets', 'GET /api/tickets', 'GET /api/tickets/a'])
   stop()

@@ -17,7 +17,7 @@ export function followActivity() {
   let stopped = false
   let wasOpen = false
   let attempts = 0
-  /** The present connection has brought an event. */
+  /** Whether the current connection has delivered an event. */
   let isHeard = false
   let unsubscribe: (() => void) | undefined
   let batch: PlivanEvent[] = []
@@ -50,13 +50,13 @@ export function followActivity() {
     switch (status) {
       case 'connecting':
         attempts += 1
-        // Some networks hold back the stream alone.
+        // Some networks block only the stream and let other requests through.
         if (attempts > 1 && !isHeard) void readInstead()
         isHeard = false
         return setStream('connecting')
       case 'open':
         reconnect.reset()
-        // No event tells of credits that were spent while the stream was closed.
+        // No event reports credits that were spent while the stream was closed.
         if (wasOpen) emitCreditsChange({})
         wasOpen = true
         void catchUp()
@@ -83,16 +83,16 @@ export function followActivity() {
     }
   }
 
-  /** Without events, the board tells what has changed. */
+  /** Reads from the board what has changed, for as long as no events arrive. */
   async function readInstead() {
     await loadBoard()
-    // The server itself may be away.
+    // The server itself may be down.
     if (stopped || usePlivan.getState().boardError !== null) return
     readChangedTickets()
     emitCreditsChange({})
   }
 
-  // A slow answer does not mean that the server is away.
+  // 'connecting' and not 'closed', because a slow answer does not mean that the server is down.
   setStream('connecting')
   void loadBoard().then(() => {
     if (!stopped) connect()

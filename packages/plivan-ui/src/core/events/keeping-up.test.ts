@@ -7,18 +7,18 @@ import { usePlivan } from '../store/plivan-store.ts'
 import { followActivity } from './follow-activity.ts'
 
 /**
- * What every page may rely on: whatever fails, comes late or gets lost, seconds after the trouble the
- * store holds what the server has. Nobody has to press anything, and no further event has to come.
+ * Every page relies on this: whatever fails, arrives late or gets lost, soon after the trouble the
+ * store matches the server again, without a click or a further event.
  */
 const STORIES = 300
 const SECOND = 1000
 const TROUBLE_MS = 12 * SECOND
-/** The longest pause is as long as the trouble was, and a slow read is followed by a rest. */
+/** Covers the longest pause, as long as the trouble was, and the rest after a slow read. */
 const MENDED_MS = 30 * SECOND
 
 const state = usePlivan.getState
 
-/** A server that fails, answers late with what was true earlier, and loses its stream. */
+/** A server that fails, answers late with outdated data, and loses its stream. */
 function troubledServer({ upTo, isOften }: Choices) {
   const tickets = new Map<string, { revision: number; unread: number }>()
   const log: { id: number; data: string }[] = []
@@ -59,7 +59,7 @@ function troubledServer({ upTo, isOften }: Choices) {
     tell('ticket.deleted', id)
   }
 
-  /** The stream ends, or asks the page to read everything. */
+  /** Closes the stream, or asks the page to read everything again. */
   function interrupt(isResync: boolean) {
     if (isResync) send?.({ kind: 'message', id: null, event: 'resync', data: '{}' })
     else send?.({ kind: 'closed', reason: 'Cut', retryInMs: null })

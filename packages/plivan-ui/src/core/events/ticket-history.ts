@@ -33,7 +33,7 @@ export function keptHistory(ticketId: string) {
 
 /** Reads and keeps the whole history of a ticket. Callers share the request. */
 export function readHistory(ticketId: string) {
-  // After a resync, an answer that was asked for before it may lack events.
+  // A request from before a resync may lack events, so it is not shared with later callers.
   const key = `${ticketId} ${usePlivan.getState().resyncs}`
   const reading = running.get(key) ?? readAndKeep(ticketId).finally(() => running.delete(key))
   running.set(key, reading)

@@ -10,7 +10,7 @@ import { useThrottledEvents } from './use-throttled-events.ts'
 
 interface History {
   ticketId: string
-  /** All events that were read or came live. The store keeps only the latest ones. */
+  /** All events that were read or arrived live. The store keeps only the latest ones. */
   events: PlivanEvent[]
   /** The live events that `events` already contains. */
   live: readonly PlivanEvent[]
@@ -31,7 +31,7 @@ export function useTicketActivity(ticketId: string) {
   )
   const [history, setHistory] = useState(() => startOf(ticketId))
   const { events } = history
-  // The state changes while drawing, so that the old history never shows under the new ticket.
+  // Changes the state during the render, so that the old history never shows under the new ticket.
   if (history.ticketId !== ticketId) setHistory(startOf(ticketId))
   else if (history.live !== live) {
     setHistory({ ...history, live, events: joinEvents(events, live) })
@@ -44,7 +44,7 @@ export function useTicketActivity(ticketId: string) {
           ? {
               ...now,
               loading: false,
-              // A history that was read once stays good enough.
+              // Once a history has loaded, a failed read in the background shows no error.
               error: now.loading || now.error !== null ? error : null,
               events: joinEvents(now.events, stored),
             }

@@ -1,14 +1,14 @@
 import { MINUTE } from '../../lib/times.ts'
 import { createSignal } from '../signal.ts'
 
-/** Whoever has touched nothing for so long may have worked on another computer. */
+/** After this long without any input, the operator may have worked on another computer. */
 const AWAY_MS = 5 * MINUTE
 
 const { subscribe, emit } = createSignal()
 
 /**
- * Tells when somebody comes back to the window. One that was left in front has kept its focus, so that
- * only the first movement in it tells.
+ * Fires when the operator comes back to the window. A window that was left in front has kept its
+ * focus, so there the first input after a long pause counts as the return.
  */
 export const onReturn = subscribe
 
@@ -17,7 +17,8 @@ let touchedAt = Date.now()
 function touched({ type }: Event) {
   const wasAway = Date.now() - touchedAt > AWAY_MS
   touchedAt = Date.now()
-  // A window without the focus is about to get it, or is only passed by.
+  // Input without the focus does not count: either a focus event follows, or the pointer only
+  // passes over the window.
   if (type === 'focus' || (wasAway && document.hasFocus())) emit()
 }
 

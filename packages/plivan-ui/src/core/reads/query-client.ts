@@ -37,7 +37,7 @@ export const queryClient = new QueryClient({
   defaultOptions: {
     queries: {
       staleTime: MINUTE,
-      // The page says at once what failed, and `refreshes` reads it again.
+      // The page shows a failure at once, and `refreshes` repeats the read.
       retry: false,
       // The server may be on this machine, where no network is needed.
       networkMode: 'always',
@@ -45,12 +45,12 @@ export const queryClient = new QueryClient({
   },
 })
 
-// A desktop window stays visible behind others, so that its focus tells more than its visibility.
+// A desktop window stays visible behind others, so its focus says more than its visibility.
 focusManager.setEventListener((onFocus) => onReturn(() => onFocus()))
-// From now on old data is read again when somebody comes back to the window.
+// From now on, old data is read again when the operator comes back to the window.
 queryClient.mount()
 
-/** Of what could not be read. */
+/** The repeated reads of queries that have failed. */
 const refreshes = new WeakMap<object, Refresh>()
 
 function refreshOf(query: AnyQuery) {
@@ -60,8 +60,8 @@ function refreshOf(query: AnyQuery) {
 }
 
 /**
- * Reads again what a page shows. It does so beside the query, whose own read would put an empty page
- * in place of the failure and of the button to try again.
+ * Repeats a failed read that a page shows. Bypasses the query, whose own read would replace the
+ * error and its retry button with an empty page.
  */
 async function readQuietly(query: AnyQuery) {
   const { queryKey, meta, options, state } = query
@@ -81,7 +81,7 @@ async function readQuietly(query: AnyQuery) {
       refreshOf(query).missed(error)
     }
   }
-  // Meanwhile somebody may have pressed the button, changed what was read, or signed out.
+  // Meanwhile the operator may have pressed the button, changed the data or signed out.
   if (query.state === state) settle()
 }
 
@@ -102,24 +102,24 @@ interface Query<Data, Key extends QueryKey> {
 }
 
 /**
- * Keeps what a query has read until the sign-out. Its request goes on when the last page that shows
- * it closes, because an action may wait for the answer.
+ * Keeps a query's data until the sign-out. Its request continues after the last page that shows it
+ * has closed, because an action may wait for the answer.
  */
 export function keepQuery<Options extends { queryKey: QueryKey }>(options: Options) {
   new QueryObserver(queryClient, { ...options, enabled: false }).subscribe(() => {})
   return options
 }
 
-/** Reads again, in place of a running request that may have begun before a change. Never fails. */
+/** Reads again, replacing a running request that may have begun before a change. Never fails. */
 export async function readAnew<Data, Key extends QueryKey>(query: Query<Data, Key>) {
   const { queryKey } = query
   void queryClient.cancelQueries({ queryKey, exact: true }, { silent: true, revert: false })
-  // After the computer's clock was set back, the data would pass for fresh.
+  // If the computer's clock was set back, the old data would count as fresh.
   queryClient.getQueryCache().find({ queryKey, exact: true })?.invalidate()
   await queryClient.fetchQuery({ ...query, staleTime: 0 }).catch(() => {})
 }
 
-/** How a reading went. Data that are there stay ready while they are read again, or cannot be. */
+/** The state of a read. Loaded data stays `ready` while it is read again, and when that fails. */
 export function readStateOf(
   state: Pick<QueryState, 'data' | 'error' | 'fetchStatus'> | undefined,
   isWanted = state?.fetchStatus === 'fetching',
@@ -129,13 +129,13 @@ export function readStateOf(
   return { status: isWanted ? 'loading' : 'idle', error: null }
 }
 
-/** The state of a query for `derive`. While somebody listens, it is read whenever it is old. */
+/** Makes a query a source for `derive`. While it has subscribers, old data is read again. */
 export function createQuerySource<Data, Key extends QueryKey>(query: Query<Data, Key>) {
   const observer = new QueryObserver(queryClient, query)
   return {
     getState: () => queryClient.getQueryState<Data>(observer.options.queryKey),
     subscribe: (listener: () => void) => observer.subscribe(listener),
-    /** Shows another range, account or id from now on. */
+    /** Switches to another range, account or id. */
     turnTo: (next: Query<Data, Key>) => observer.setOptions(next),
   }
 }

@@ -18,7 +18,7 @@ const failure = new PlivanApiError('INTERNAL', 500, 'Out of order')
 
 test.each([
   [500, 'INTERNAL', [1, 2, 4, 8, 16, 32]],
-  // These are counted, so that each further one does harm.
+  // The server counts these requests, so retrying early would make it worse.
   [429, 'RATE_LIMITED', [30]],
   [403, 'FORBIDDEN', []],
   [404, 'NOT_FOUND', []],

@@ -10,11 +10,11 @@ import {
 export type Refresh = ReturnType<typeof createRefresh>
 
 /**
- * Reads something again that stands on a page, until it has been read: no later event may come to ask
- * for it. Whoever reads it tells how that went, by `landed` or `missed`. `read` must not fail.
+ * Repeats a read that a page depends on until it succeeds, because no later event may ask for it.
+ * The code that reads reports each outcome with `landed` or `missed`. `read` must not fail.
  *
- * Only one of these reads runs at a time. The pause after it grows with its duration, so that a burst
- * of events does not overload the server.
+ * Only one of these reads runs at a time. The pause after it grows with its duration, so that a
+ * burst of events does not overload the server.
  */
 export function createRefresh(read: () => Promise<unknown>) {
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -48,11 +48,11 @@ export function createRefresh(read: () => Promise<unknown>) {
   }
 
   return {
-    /** It may have changed. */
+    /** The data may have changed. */
     ask: () => want(REFRESH_DEBOUNCE_MS),
     /**
-     * It could not be read. The next try comes after as long as it has been failing. What the server
-     * refuses is left until it changes, or until the server has been away.
+     * The read failed. The next attempt waits for as long as the failures have lasted, within
+     * limits. After a refusal, only `ask` or `hurry` causes another one.
      */
     missed(error: unknown) {
       const now = performance.now()
@@ -64,7 +64,7 @@ export function createRefresh(read: () => Promise<unknown>) {
     landed() {
       failingSince = undefined
     },
-    /** The server is back, so that what is missing need not wait any longer. */
+    /** The server is back, so a failed read is repeated at once. */
     hurry() {
       if (failingSince === undefined) return
       restsUntil = 0

@@ -11,7 +11,7 @@ export function createSharedRead(read: (signal: AbortSignal) => Promise<void>) {
     const { signal } = (wait = new AbortController())
     await read(signal)
     if (!signal.aborted) running = undefined
-    // Another request has taken the place of this one, or a sign-out has ended both.
+    // Another request has replaced this one, or a sign-out has ended both.
     else await running
   }
 

@@ -13,13 +13,13 @@ export interface ReadState {
   status: 'idle' | 'loading' | 'ready' | 'error'
   /** The message of the last read, if it failed. */
   error: string | null
-  /** Its code, which goes along when the operator writes to our team. */
+  /** The code of that failure, which is sent along when the operator writes to our team. */
   errorCode?: ErrorCode | undefined
 }
 
 export const UNREAD: ReadState = { status: 'idle', error: null }
 
-/** A store of zustand. */
+/** The part of a zustand store that is used here. */
 interface Store<State> {
   getState: () => State
   getInitialState: () => State
@@ -37,7 +37,7 @@ export function createStoreRead<State extends ReadState>(
 ) {
   const newWrites = () => createShownWrites({ get: store.getState, set: store.setState })
   let writes = newWrites()
-  /** Nobody waits for the running read, so that pages go on saying what failed before. */
+  /** No caller waits for the running read, so pages keep showing the earlier failure. */
   let isQuiet = false
 
   function land(change: Partial<State> | Partial<ReadState>) {
@@ -64,7 +64,7 @@ export function createStoreRead<State extends ReadState>(
     return shared.join()
   })
 
-  /** Somebody waits from now on. */
+  /** A caller now waits for the running read, so pages show that it is loading. */
   function wait() {
     if (isQuiet && store.getState().status === 'error') land({ status: 'loading' })
   }
@@ -92,9 +92,9 @@ export function createStoreRead<State extends ReadState>(
   }
 
   /**
-   * Shows a change of the operator at once and sends it after the ones before it. `send` returns the
-   * part of the state that the server has answered. After a refusal the change no longer shows, the
-   * server is asked what holds, and this fails. Such a store is changed only through these functions.
+   * Shows the operator's change at once and sends it after the earlier ones. `send` returns the
+   * part of the state that the server answered. After a refusal the change is undone, the data is
+   * read again, and the call fails. Change such a store only through these functions.
    */
   async function write<Answer extends Partial<State>>(
     next: (state: State) => Partial<State>,
@@ -111,13 +111,12 @@ export function createStoreRead<State extends ReadState>(
         },
       )
     } catch (error) {
-      // After a sign-out there is nothing to ask for.
+      // After a sign-out there is nothing to read again.
       if (!isAbortError(error)) void load({ force: true })
       throw error
     }
   }
 
-  /** Empties the store. */
   function reset() {
     writes.stop()
     writes = newWrites()

@@ -1,12 +1,12 @@
 import { useEffect } from 'react'
 import { onReturn } from './on-return.ts'
 
-/** The reads that parts of the pages want, each with how many want it. */
+/** The reads in use, each with the number of components that want it. */
 const wanted = new Map<() => unknown, number>()
 
 /**
- * Reads again when somebody comes back to the window, where queries do so by themselves. `read` must
- * stay the same function: however many parts of a page want it, it then runs once.
+ * Reads again when the operator comes back to the window, as queries do by themselves. `read` must
+ * stay the same function, so that it runs only once for all components that want it.
  */
 export const useReadOnReturn = (read: () => unknown) =>
   useEffect(() => {

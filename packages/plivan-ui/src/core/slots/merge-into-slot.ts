@@ -33,12 +33,12 @@ export async function mergeIntoSlot({ read, write }: SlotAccess, merge: Merge) {
       throw error
     }
     if (stored.version !== undefined || stored.local || writesLeft === 1) return stored.value
-    // This server counts no versions. Only a new read shows whether somebody replaced the value.
+    // This server counts no versions. Only a new read shows whether a member replaced the value.
     const present = await read()
     return isSame(present.value, stored.value) ? present.value : mergeInto(present, writesLeft - 1)
   }
 
-  /** Only the answer to a write may have been lost. */
+  /** Whether a write without an answer was stored after all. */
   const isStored = (value: Json) =>
     read().then(
       (held) => isSame(held.value, value),
@@ -48,5 +48,5 @@ export async function mergeIntoSlot({ read, write }: SlotAccess, merge: Merge) {
   return mergeInto(await read(), MAX_WRITES)
 }
 
-/** A server may keep the members of an object in another order. */
+/** A server may return an object's properties in another order. */
 const isSame = (a: Json, b: Json) => hashKey([a]) === hashKey([b])

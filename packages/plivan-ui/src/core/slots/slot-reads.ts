@@ -49,8 +49,8 @@ export function createSlotReads(state: Api['state'], onRead: (failure?: unknown)
 
   return {
     /**
-     * Settles when the read has ended, well or not. Changes nothing after the signal has fired. A
-     * quiet one shows only with its answer.
+     * Settles when the read has ended, even if it failed. Changes nothing after the signal has
+     * fired. A quiet read does not show as loading.
      */
     read(scope: StateScope, entry: SlotEntry, signal: AbortSignal, { quiet = false } = {}) {
       const batch = openBatch(scope, signal)

@@ -16,13 +16,13 @@ export interface StateSlot {
 export const UNREAD_SLOT: StateSlot = { value: null, status: 'idle', error: null, local: false }
 
 /**
- * Whether a read that has just ended went well. A change that has waited for it reads once more, and
- * keeps what was read until then.
+ * Whether the read that has just ended succeeded. Another caller may already be reading again,
+ * which sets the status to `loading` and leaves `error` as it was.
  */
 export const isRead = ({ status, error }: StateSlot) =>
   status === 'ready' || (status === 'loading' && error === null)
 
-/** Also while it is read again, and after a read that failed. */
+/** Whether a first read has ended, even with a failure. Stays true while the value is read again. */
 export const wasRead = ({ status, value, error, local, version }: StateSlot) =>
   status === 'ready' ||
   status === 'error' ||
@@ -39,7 +39,7 @@ export const storedSlot = (value: Json, version?: number): StateSlot => ({
   version,
 })
 
-/** What a refused write leaves. A value that was never read still has to be. */
+/** The slot after a refused write. A value that was never read fails, so that it is read again. */
 export const refusedSlot = (slot: StateSlot, error: unknown): StateSlot => ({
   ...slot,
   status: slot.status === 'ready' ? 'ready' : 'error',

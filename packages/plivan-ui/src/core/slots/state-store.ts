@@ -13,8 +13,8 @@ import { conflictingSlot, refusedSlot, type StateSlot, storedSlot } from './stat
 export type StateStore = ReturnType<typeof createStateStore>
 
 /**
- * Holds the small values that the server keeps for the pages. Reads of one turn share a request. A
- * write shows at once, and the writes of one value are sent one after another.
+ * Holds the small values that the server keeps for the pages. Reads in one turn of the event loop
+ * share a request. A write shows at once; the writes of one value are sent one by one.
  */
 export function createStateStore({ state }: Pick<Api, 'state'>) {
   const changes = createSignal()
@@ -47,7 +47,7 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
     return reads.read(scope, entry, life.signal)
   }
 
-  /** Reads those values again that could not be read. */
+  /** Repeats the reads that have failed. */
   async function readFailed() {
     const failed = [...entries.values()].filter(
       ({ slot, reading }) => slot.status === 'error' && !reading,

@@ -7,7 +7,7 @@ import { createStateStore } from './state-store.ts'
 
 type State = Api['state']
 
-/** A server with one slot, to which every member has a store. */
+/** A server with one slot. `member` creates the store of another member. */
 function serverWith({ countsVersions }: { countsVersions: boolean }) {
   let value: Json = []
   let version = 1

@@ -12,7 +12,7 @@ beforeEach(() => localStorage.clear())
 const signInAs = (id: string) =>
   usePlivan.setState({ session: sessionOf(id), sessionStatus: 'signed-in' })
 
-/** A message box as a start of the page makes it. */
+/** Creates a message box, as every start of the page does. */
 function messageBox() {
   const box = createStore(() => ({ words: '' }))
   keepUnsent(box, {

@@ -11,14 +11,14 @@ interface Store<State> {
 interface Unsent<State, Value> {
   name: string
   schema: z.ZodType<Value>
-  /** What its user has written; null while that is nothing. */
+  /** What the user has written; null for nothing. */
   written: (state: State) => Value | null
   putBack: (value: Value) => Partial<State>
 }
 
 /**
- * Keeps what somebody has written and not sent for the next start too: the window may close, or the
- * computer stop, in the middle of a sentence.
+ * Keeps what the user has written and not sent for the next start, since the window may close or
+ * the computer stop in the middle of a sentence.
  */
 export function keepUnsent<State, Value>(store: Store<State>, unsent: Unsent<State, Value>) {
   const { name, schema, written, putBack } = unsent

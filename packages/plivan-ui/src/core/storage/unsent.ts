@@ -9,8 +9,8 @@ interface Kept<Value> {
 }
 
 /**
- * For what is written in a window and not sent yet, by the id of what it is about. It is there again
- * when the window was closed by a press beside it; with `kept`, after the next start too.
+ * Holds what was written in a dialog and not sent yet, by the id of its subject. It survives an
+ * accidental click beside the dialog; with `kept`, also a restart.
  */
 export function createUnsent<Value>(empty: Value, kept?: Kept<Value>) {
   const useHeld = create<Readonly<Record<string, Value>>>(() => ({}))

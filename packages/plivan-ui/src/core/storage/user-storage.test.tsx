@@ -26,7 +26,7 @@ test('a value is there after a restart, but not for another user', () => {
 test('a value outlasts a session that runs out, and goes with a sign-out', async () => {
   signInAs('ada')
   notes().write(['of Ada'])
-  // The next start, with a server that knows the session no more.
+  // The next start, with a server that does not confirm the session.
   usePlivan.setState(usePlivan.getInitialState())
   for (const status of [500, 403, 401]) {
     installServer(() => refusal(status, 'INTERNAL'))

@@ -22,7 +22,7 @@ export function createBoardActions(
         ...mergeBoard(now, asked, tickets),
         boardLoaded: true,
         boardError: null,
-        // Later the stream goes on after the last event that came, or it would leave out some.
+        // Only events move the cursor after the first read. Otherwise the stream would skip some.
         cursor: now.boardLoaded ? now.cursor : Math.max(now.cursor, cursor),
       }))
       refreshes.board.landed()
@@ -41,7 +41,7 @@ export function createBoardActions(
   const brand = createQuerySource(brandProfile)
   let stopBrand: (() => void) | undefined
 
-  /** Follows what any page learns of the brand. */
+  /** Copies the brand into the store whenever a page has read it. */
   function followBrand() {
     const { data = null, status } = brand.getState() ?? {}
     if (status && status !== 'pending') setState({ brand: data, brandLoaded: true })

@@ -61,7 +61,7 @@ test('the answer for an older filter is dropped, and a failed read keeps the car
 })
 
 test('a long board that is still being checked at a sign-out is dropped', async () => {
-  // Each card takes as long as the window may be held up.
+  // Time passes so fast that the check pauses after every card.
   let time = 0
   vi.spyOn(performance, 'now').mockImplementation(() => (time += 100))
   installServer(() => boardOf(...Array.from({ length: 1000 }, (_, at) => `t${at}`)))
@@ -75,7 +75,7 @@ test('a long board that is still being checked at a sign-out is dropped', async 
 test('callers that ask for the first board at the same time share a request', async () => {
   const requests: string[] = []
   installServer((request) => {
-    // Stores of other areas, which the shared test process may have loaded, read something else.
+    // Other areas' stores, which the shared test process may have loaded, send requests too.
     if (request.startsWith('GET /api/tickets')) requests.push(request)
     return boardOf()
   })

@@ -37,7 +37,7 @@ export interface PlivanData extends AccountData {
   sessionStatus: SessionStatus
   /** The sign-in window and the error screen show it. */
   sessionError: string | null
-  /** The page in the browser on which somebody is signing in. */
+  /** The browser page of the running sign-in. */
   signInPage: string | null
   /** The server ended the session, and the operator has not been told yet. */
   sessionEnded: boolean
@@ -90,7 +90,7 @@ export interface EventActions {
 
 export type PlivanState = PlivanData & SessionActions & BoardActions & TicketActions & EventActions
 
-/** What the groups of actions work on. */
+/** The part of the store that its groups of actions use. */
 export interface PlivanStore {
   getState: () => PlivanState
   setState: (change: Partial<PlivanData> | ((state: PlivanState) => Partial<PlivanData>)) => void

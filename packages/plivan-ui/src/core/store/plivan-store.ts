@@ -21,7 +21,7 @@ export const usePlivan = create<PlivanState>()((_set, _get, store) => {
   }
 })
 
-// An answer that was begun is kept as long as other words that are not sent.
+// Half-finished answers are kept as long as other unsent text.
 onSignOut(() => usePlivan.setState(({ walks }) => ({ ...NO_ACCOUNT, walks })))
 onUserLeft(() => usePlivan.setState({ walks: {} }))
 
@@ -32,12 +32,12 @@ usePlivan.subscribe(({ session }, before) => {
 let uninstall: (() => void) | undefined
 
 /**
- * From now on a new user finds no data of the former one, whichever code replaced the session. The
- * page calls this once, before its first session answer.
+ * Removes the former user's data whenever the signed-in user changes, whichever code replaced the
+ * session. The page calls this once, before its first session answer.
  */
 export function installSignOutReset() {
   if (uninstall) return uninstall
-  /** Whose session has expired. */
+  /** The id of the user whose session has expired. */
   let expected: string | undefined
   const unsubscribe = usePlivan.subscribe(({ session, sessionEnded }, { session: before }) => {
     if (before && before.user.id !== session?.user.id) {
@@ -46,7 +46,7 @@ export function installSignOutReset() {
     }
     if (!session || expected === undefined) return
     const isOther = session.user.id !== expected
-    // Before this store changes again.
+    // Reset first, because `forgetUnsent` changes this store again.
     expected = undefined
     if (isOther) forgetUnsent()
   })

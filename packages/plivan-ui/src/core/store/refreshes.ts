@@ -5,10 +5,10 @@ import type { PlivanStore } from './plivan-state.ts'
 
 export type Refreshes = ReturnType<typeof createRefreshes>
 
-/** Keeps the board and the tickets of the store as the server has them. */
+/** Keeps the store's board and tickets up to date with the server. */
 export function createRefreshes({ getState }: Pick<PlivanStore, 'getState'>) {
   const board = createRefresh(() => getState().loadBoard())
-  /** Of the tickets that were read, or are being read for the first time. */
+  /** By ticket id, for tickets that were read or are being read for the first time. */
   const tickets = new Map<string, Refresh>()
   const all = () => [board, ...tickets.values()]
 
@@ -20,7 +20,7 @@ export function createRefreshes({ getState }: Pick<PlivanStore, 'getState'>) {
     for (const refresh of all()) refresh.hurry()
   })
 
-  /** Nobody sees it fail. The ticket is then read once more. */
+  /** Ignores the failure, which `loadTicket` has already passed to `missed`. */
   const readAgain = async (id: string) => {
     const { loadTicket } = getState()
     await loadTicket(id).catch(() => {})

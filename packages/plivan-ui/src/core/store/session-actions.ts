@@ -84,12 +84,12 @@ export function createSessionActions({ getState, setState }: PlivanStore): Sessi
 
     async signOut() {
       track('signed_out')
-      // What still waits for its moment, such as an approval, goes out as when the window closes.
+      // Sends delayed work at once, such as an approval, just as closing the window does.
       globalThis.window?.dispatchEvent(new Event('beforeunload'))
       step += 1
       // The page signs out first. Otherwise the closed stream would look like an expired session.
       setState({ ...SIGNED_OUT, sessionEnded: false })
-      // Whoever only loses the session finds what they wrote when they sign in again.
+      // Only after a sign-out: a user whose session has expired finds unsent text again.
       forgetUnsent()
       forgetUsersExcept(undefined)
       await getTransport()

@@ -104,7 +104,7 @@ test('each change of user empties the stores once', async () => {
   expect(state()).toMatchObject({ sessionStatus: 'signed-out', sessionEnded: true })
   expect(log).toHaveBeenCalled()
 
-  // What was being written is there again for whoever lost the session, and for nobody else.
+  // Unsent text comes back for the user who lost the session, and for nobody else.
   expect(forget).toHaveBeenCalledTimes(1)
   await state().boot()
   expect(forget).toHaveBeenCalledTimes(1)
@@ -135,7 +135,7 @@ test('reads that were running for the former user start again for the next one',
 
   user = 'ben'
   const loaded = new Promise((done) => {
-    // The frame loads at the same moment, when it draws the change of user.
+    // The frame also loads at this moment, when it renders the new user.
     const stop = usePlivan.subscribe(({ session }) => {
       if (session?.user.id !== 'ben') return
       stop()

@@ -12,10 +12,10 @@ export function createTicketActions(
   { getState, setState }: PlivanStore,
   refreshes: Refreshes,
 ): TicketActions {
-  /** Also those that failed: `refreshes` repeats them. */
+  /** The first read of each ticket, by id. Failed ones stay, because `refreshes` repeats them. */
   const firstReads = new Map<string, Promise<unknown>>()
   let reads = 0
-  /** By ticket, which of the reads was the last to bring an answer. */
+  /** The number of the latest read that brought an answer, by ticket id. */
   const answered = new Map<string, number>()
   onSignOut(() => {
     firstReads.clear()
@@ -48,7 +48,7 @@ export function createTicketActions(
         const isCounted = unread[id] !== asked.unread[id]
         const snapshot = isCounted ? { ...answer, unread: { count: unread[id] ?? 0 } } : answer
         setSnapshot(snapshot)
-        // The answer may be older than the stream, which tells only of later changes.
+        // The answer may be from before the stream opened, which reports only later changes.
         if (asked.stream !== 'open' && getState().stream === 'open') refresh.ask()
         return snapshot
       } catch (error) {

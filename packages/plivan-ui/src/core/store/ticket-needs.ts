@@ -33,7 +33,7 @@ export function freshPlan<Listed extends Pick<Plan, 'status' | 'createdAt'>>({
 }: Omit<TicketWork, 'plans'> & { plans: Listed[] }): Listed | null {
   const plan = plans.findLast(({ status }) => status === 'proposed' || status === 'approved')
   if (!plan || latestRequest(requests)?.analysisState !== 'ready') return null
-  // A start that was refused for want of credits has run nothing.
+  // A start that was refused for lack of credits has run nothing.
   if (execution.status === 'idle' || execution.failureCode === 'not_enough_credits') return plan
   const ranAt = Date.parse(execution.finishedAt ?? execution.startedAt ?? '')
   const isOver = !EXECUTION_IN_FLIGHT.includes(execution.status)

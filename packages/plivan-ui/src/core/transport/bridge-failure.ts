@@ -32,7 +32,7 @@ export function downloadError(error: unknown): never {
   throw new PlivanApiError(codeForStatus(status), status, text)
 }
 
-/** Returns the value of an email sign-in step. Throws a refusal, which comes as an answer. */
+/** Returns the value of an email sign-in step. Throws a refusal, which arrives as an answer. */
 export async function emailResult<Value>(
   step: Promise<EmailSignInAnswer<Value>>,
   fallback: string,

@@ -2,7 +2,7 @@ import { create } from 'zustand'
 import { onSignOut } from '../sign-out.ts'
 import { getTransport } from './transport.ts'
 
-/** How far the system browser is with a page that this window asked for. */
+/** The state of a page that this window opens in the system browser. */
 export type BrowserPage = 'opening' | 'open' | 'unopened'
 
 const usePages = create<Readonly<Record<string, BrowserPage>>>(() => ({}))
@@ -17,7 +17,7 @@ export const openInBrowser = (url: string) =>
       () => false,
     )
 
-/** Keeps the state of an opening, which a `BrowserWait` shows. */
+/** Tracks the opening of a page, for its `BrowserWait`. */
 export async function followPage(url: string, opening: Promise<void>) {
   const note = (page: BrowserPage) => usePages.setState({ [url]: page })
   note('opening')

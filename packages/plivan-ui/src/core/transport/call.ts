@@ -23,7 +23,7 @@ export const call = (path: string, init: CallInit = {}) =>
     signal: init.signal ? AbortSignal.any([init.signal, account.signal]) : account.signal,
   })
 
-/** The same for what ends the session itself, and whose answer counts all the same. */
+/** The same for a request that ends the session itself. It is not aborted when the user changes. */
 export async function callToTheEnd(path: string, init: CallInit) {
   try {
     return await getTransport().request(path, init)

@@ -4,7 +4,7 @@ const MEDIA_ROOT = 'plivan-media://server/'
 
 /**
  * The address of a server file for the page. The page has no session, so files of the API come
- * through the media scheme, for which the main process adds it.
+ * through the media scheme, where the main process adds the session.
  */
 export function buildMediaUrl(path: string, { serverUrl }: Pick<AppInfo, 'serverUrl'>) {
   if (isAbsoluteUrl(path)) return path

@@ -1,7 +1,10 @@
 /** How far the server's clock is ahead of this computer's, which may be set wrongly. */
 let aheadMs = 0
 
-/** Answers tell whole seconds and take their time. Smaller changes would only make clocks jump. */
+/**
+ * The `Date` header has only whole seconds and arrives late. Following smaller differences would
+ * make clocks jump.
+ */
 const UNSURE_MS = 3000
 
 /** Learns the server's time from the headers of an answer. */
@@ -16,8 +19,8 @@ export function followServerClock({ date = '' }: Readonly<Record<string, string>
  */
 export const serverTime = (now = Date.now()) => now + aheadMs
 
-/** A time of the server as this computer's clock shows it. */
+/** Converts a server time to this computer's clock. */
 export const localTime = (time: number) => time - aheadMs
 
-/** Marks what all members read, such as an entry of a log. */
+/** The time stamp for data that all members read, such as an entry of a log. */
 export const timeStamp = () => new Date(serverTime()).toISOString()

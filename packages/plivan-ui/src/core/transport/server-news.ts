@@ -8,5 +8,5 @@ export const { subscribe: subscribeLibraryAssetChanges, emit: emitLibraryAssetCh
 export const { subscribe: subscribeCreditsChanges, emit: emitCreditsChange } =
   createSignal<CreditsChange>()
 
-/** The server was away and answers again. What could not be read is read anew then. */
+/** Fires when the server answers again after an outage. Failed reads are then repeated. */
 export const { subscribe: onServerBack, emit: emitServerBack } = createSignal()

@@ -62,7 +62,7 @@ export interface PlivanTransport {
   /** Opens an address in the system browser. Fails when no browser opened. */
   openExternal: (url: string) => Promise<void>
   readonly emailSignIn: EmailSignIn
-  /** Tells the address of the page on which the person signs in. */
+  /** Passes the address of the sign-in page to `onPage`. */
   signIn: (onPage: (url: string) => void) => Promise<SignInResult>
   cancelSignIn: () => Promise<void>
   signOut: () => Promise<void>
@@ -76,7 +76,10 @@ export interface EmailSignIn {
   login: (input: { email: string; password: string }) => Promise<SignInResult>
   /** Asks what kind of account the address has. */
   kind: (email: string) => Promise<unknown>
-  /** Without a mail the new password is made on a page, which may have opened in the browser. */
+  /**
+   * When no email is sent, the operator sets the new password on `page`, which may already be open
+   * in the browser.
+   */
   forgot: (input: {
     email: string
   }) => Promise<{ sent: true } | { sent: false; inBrowser: boolean; page: string }>

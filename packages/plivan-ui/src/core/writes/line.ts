@@ -1,7 +1,7 @@
 import { withSignal } from '../errors/abort.ts'
 import { onSignOut } from '../sign-out.ts'
 
-/** Runs work in the order in which it was asked for, each piece when the one before it has ended. */
+/** Runs async work one piece at a time, in the order of the calls. */
 export function createLine() {
   const life = new AbortController()
   let last: Promise<unknown> = Promise.resolve()
@@ -16,14 +16,14 @@ export function createLine() {
       last = running.catch(() => {})
       return running
     },
-    /** Settles when all that was asked for until now has ended. */
+    /** Resolves when all work that was queued so far has ended. */
     ended: () => last,
     isStopped: () => life.signal.aborted,
     stop: () => life.abort(),
   }
 }
 
-/** One of its kind for each key, such as the id of a chat. A sign-out stops them all. */
+/** Keeps one object for each key, such as the id of a chat. A sign-out stops them all. */
 export function forEachKey<One extends { stop: () => void }>(create: (key: string) => One) {
   const made = new Map<string, One>()
   onSignOut(() => {

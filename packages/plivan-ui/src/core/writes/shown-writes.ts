@@ -8,19 +8,19 @@ interface Shown<Value> {
 }
 
 /**
- * Changes a value of the server without a wait for it. Each change shows at once and is sent when the
- * one before it has ended. What the server refuses no longer shows; the changes after it stay.
+ * Changes a server value without waiting for the server. Each change shows at once and is sent when
+ * the one before it has ended. A refused change disappears again; the changes after it stay.
  */
 export function createShownWrites<Value>(shown: Shown<Value>) {
   const line = createLine()
   /** The changes that the server has not answered yet. */
   let waiting: readonly { change: Change<Value> }[] = []
-  /** The value without them. It counts only while there are some. */
+  /** The value without those changes. Only up to date while there are some. */
   let confirmed: Value
 
   const show = () => shown.set(waiting.reduce((value, { change }) => change(value), confirmed))
 
-  /** Takes over what the server says. Changes that wait still show. */
+  /** Applies what the server says. Unanswered changes still show. */
   function confirm(change: Change<Value>) {
     // After a sign-out the value belongs to somebody else.
     if (line.isStopped()) return
@@ -28,7 +28,7 @@ export function createShownWrites<Value>(shown: Shown<Value>) {
     show()
   }
 
-  /** `send` hands what the server answers to `confirm`. Fails like `send`. */
+  /** `send` must pass the server's answer to `confirm`. Fails when `send` does. */
   async function write<Answer>(change: Change<Value>, send: () => Promise<Answer>) {
     if (waiting.length === 0) confirmed = shown.get()
     const own = { change }

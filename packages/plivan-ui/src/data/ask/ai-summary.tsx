@@ -15,7 +15,7 @@ interface AiSummaryProps {
 
 const OPEN_CAMPAIGNS = { label: DATA_COPY.summary.open, route: ROUTES.campaigns }
 
-/** What the service wrote about the range, with the way to where it can be acted upon. */
+/** The service's summary of the range, with a link to the page where the operator can act on it. */
 export const AiSummary = ({
   summary: { title, text, action = OPEN_CAMPAIGNS },
   onClose,

@@ -10,7 +10,7 @@ test.each([
   [['How did Mugs do?', 'And what did it cost?', 'And its return?'], 'How did Candles do?'],
   [['Orders on Sunday?', 'And on Monday?'], 'Clicks on Sunday?'],
 ])('what follows %j is no stored answer for who began with “%s”', async (asked, other) => {
-  // Answers name the campaign, if there is one, and are the same otherwise.
+  // The answer depends only on the campaign that the request mentions.
   installServer((_, body) =>
     answer({ text: /Mugs|Candles/.exec(JSON.stringify(body))?.[0] ?? 'None.', bullets: [] }),
   )

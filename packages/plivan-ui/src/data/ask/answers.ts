@@ -22,7 +22,7 @@ export async function askAbout(
     insightsFields(query),
     figures?.dataUpdatedAt,
     question,
-    // "And what did it cost?" may have been asked of two campaigns.
+    // "And what did it cost?" may follow questions about different campaigns.
     prior?.question,
     prior?.text,
   ]

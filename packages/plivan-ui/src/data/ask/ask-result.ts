@@ -13,10 +13,10 @@ export type Vote = 'good' | 'bad'
 
 export interface AskResult {
   question: string
-  /** Has bold stretches between double asterisks. */
+  /** Double asterisks mark bold text. */
   text: string
   bullets: readonly string[]
-  /** The answer rests on the numbers. */
+  /** The numbers were loaded when the answer came. */
   known: boolean
   chart: { title: string; chart: MiniChartData } | null
   failed?: boolean
@@ -52,7 +52,7 @@ function answerChart(question: string, text: string, insights: Insights): AskRes
   const { totals, campaigns, currency, campaignId } = insights
   const { spend, purchases, purchaseValue } = totals
   const chosen = campaigns.find(({ id }) => id === campaignId)
-  // On the board nothing else tells that one campaign was chosen.
+  // On the board nothing else shows that one campaign was chosen.
   const range = [rangeLabel(adsRangeOf(insights.range)), chosen?.name].filter(Boolean).join(' · ')
   const roas = fx(totals.roas ?? returnOn(totals))
   const asks = (...words: string[]) => words.some((word) => question.includes(word))

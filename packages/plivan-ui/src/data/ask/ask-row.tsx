@@ -17,12 +17,12 @@ interface AskRowProps {
   questions: readonly string[]
   /** The question that was asked last. */
   asked: string | null
-  /** A suggested question comes with its place in the list. */
+  /** `suggestion` is the index of a suggested question. */
   onAsk: (question: string, suggestion?: number) => void
   summary: { open: boolean; onToggle: () => void }
 }
 
-/** Where the operator asks about the numbers. Suggestions show while the field is empty. */
+/** The field for questions about the numbers. Suggestions show while it is empty. */
 export function AskRow({
   field,
   value,
@@ -46,7 +46,7 @@ export function AskRow({
   }
 
   function pressKey(event: KeyboardEvent<HTMLInputElement>) {
-    // The key that ends a composed word asks nothing.
+    // An Enter that only completes a word in an input method does not ask.
     if (event.key === 'Enter' && !event.nativeEvent.isComposing) {
       event.preventDefault()
       ask(value)

@@ -2,15 +2,15 @@ interface BoldPart {
   b: string
 }
 
-/** Splits a text at its stretches between double asterisks, which are bold. */
+/** Splits a text into plain and bold parts. Double asterisks mark the bold ones. */
 export const boldParts = (text: string): (string | BoldPart)[] =>
   text
     .split(/\*\*(.+?)\*\*/s)
-    // Every second piece stood between asterisks.
+    // Every second piece was between asterisks.
     .map((piece, at) => (at % 2 === 1 ? { b: piece } : piece))
     .filter((part) => part !== '')
 
-/** A name from right to left keeps its words together, and the figure after it in its place. */
+/** `dir` isolates a right-to-left name, so that its words and the figure after it keep their order. */
 export const BoldRichText = ({ text }: { text: string }) =>
   boldParts(text).map((part, at) =>
     typeof part === 'string' ? (

@@ -7,13 +7,13 @@ const COPY = DATA_COPY.summary
 
 export interface AdsSummary {
   title: string
-  /** Has bold stretches between double asterisks. */
+  /** Double asterisks mark bold text. */
   text: string
-  /** Where to go on. Without it the page leads to Campaigns. */
+  /** The link below the summary. Leads to Campaigns by default. */
   action?: { label: string; route: string }
 }
 
-/** What the service wrote about a range, or how it is going. */
+/** The service's summary of a range, or the state of the request for it. */
 export function summaryCard(
   range: AdsRange,
   reading: { data?: string | undefined; error: Error | null } | undefined,

@@ -19,7 +19,7 @@ interface Answerer {
 
 interface AskOptions {
   source: 'typed' | 'suggested' | 'link'
-  /** The place of a suggested question. */
+  /** The index of a suggested question. */
   suggestion?: number | undefined
 }
 
@@ -32,11 +32,11 @@ export function useAsking(adapter: Answerer, notify: (result: ActionResult) => v
   const [phase, setPhase] = useState<Phase>(IDLE)
   /** The answer that the next question follows up. */
   const [prior, setPrior] = useState<AskResult>()
-  /** A newer question overtakes one that still waits. */
+  /** The number of the newest question. Answers to earlier ones are dropped. */
   const newest = useRef(0)
-  /** Other words in the field are the next question already. */
+  /** The last question. Any other text in the field is the next one, and stays there. */
   const asked = useRef('')
-  /** What the last question followed up, and still does when it is sent again. */
+  /** The answer that the last question followed up, for when that question is asked again. */
   const followed = useRef<AskResult>(undefined)
   const clearAsked = () => setValue((held) => (held.trim() === asked.current ? '' : held))
 
@@ -90,7 +90,7 @@ export function useAsking(adapter: Answerer, notify: (result: ActionResult) => v
   }
 
   function close() {
-    // An answer that is still on its way stays away too.
+    // Also drops an answer that has not arrived yet.
     newest.current += 1
     setPhase(IDLE)
     setPrior(undefined)

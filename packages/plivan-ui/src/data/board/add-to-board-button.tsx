@@ -11,7 +11,6 @@ interface AddToBoardButtonProps {
   className?: string
 }
 
-/** Puts a section of the page onto the board. */
 export const AddToBoardButton = ({ section, onAdd, className }: AddToBoardButtonProps) => (
   <Button
     size="sm"

@@ -21,7 +21,7 @@ const VoteSchema = z.object({
 })
 const StoredSchema = z.object({ items: z.array(z.unknown()) })
 
-/** What somebody thought of an answer. */
+/** The operator's vote on an answer. */
 export type AnswerVote = z.infer<typeof VoteSchema>
 
 export const parseFeedbackValue = (value: Json): AnswerVote[] =>
@@ -29,7 +29,7 @@ export const parseFeedbackValue = (value: Json): AnswerVote[] =>
     (item) => VoteSchema.safeParse(item).data ?? [],
   )
 
-/** The votes as they are stored, the newest first. The oldest give way when there is no room. */
+/** The votes as they are stored, the newest first. The oldest are dropped when there is no room. */
 export function feedbackValueOf(votes: readonly AnswerVote[]): JsonObject {
   let kept = votes.slice(0, ASK_FEEDBACK_MAX).map(shortened)
   while (sizeOf(kept) > STATE_VALUE_MAX_BYTES) {
@@ -40,12 +40,12 @@ export function feedbackValueOf(votes: readonly AnswerVote[]): JsonObject {
 
 const sizeOf = (votes: readonly AnswerVote[]) => stateValueBytes({ items: votes })
 
-/** No single vote may take the room of all others. */
+/** Keeps a single vote from taking up all the room. */
 const VOTE_MAX_BYTES = STATE_VALUE_MAX_BYTES / 8
 
 function shortened(vote: AnswerVote): AnswerVote {
   if (sizeOf([vote]) <= VOTE_MAX_BYTES) return vote
-  // A letter takes up to six bytes in JSON.
+  // A character takes up to six bytes in JSON.
   const room = Math.floor(VOTE_MAX_BYTES / 6 / 2) - 100
   const { question, answer } = vote
   return {

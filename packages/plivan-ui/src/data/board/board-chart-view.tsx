@@ -14,10 +14,10 @@ import type { BoardItem } from './catalogue.ts'
 
 const COPY = DATA_COPY.board
 
-/** What the board's charts need to know of the page. */
+/** What the board's charts need from the page. */
 export interface BoardNumbers {
   dashboard: AdsDashboard
-  /** Whether the numbers are still coming, cannot come, or are there. */
+  /** `off` means that Meta is not connected. */
   meta: 'pending' | 'off' | 'error' | 'on'
   onToggleCampaign: (campaignId: string) => void
 }

@@ -17,14 +17,14 @@ import {
   withWidgets,
 } from './stored-board.ts'
 
-/** Each member's own. */
+/** Stored for each member separately. */
 const DATA_BOARD_STATE_KEY = 'data-board'
 const ASK_FEEDBACK_STATE_KEY = 'ask-feedback'
 
 const COPY = DATA_COPY.board.toasts
 const slots = getStateStore()
 
-/** Charts that leave the board: they are gone from the screen before the server has answered. */
+/** Charts that are being removed. They are hidden before the server has answered. */
 const useLeaving = create<{ items: readonly (string | SavedItem)[] }>(() => ({ items: [] }))
 onSignOut(() => useLeaving.setState({ items: [] }))
 
@@ -39,7 +39,7 @@ export const boardNow = () =>
     .getState()
     .items.reduce(withoutItem, parseBoardValue(slots.slot('user', DATA_BOARD_STATE_KEY).value))
 
-/** Reads it anew, since it may have been changed on another computer. */
+/** Reads the board again, since it may have been changed on another computer. */
 export const loadBoard = () => slots.load('user', DATA_BOARD_STATE_KEY, true)
 
 /** Starts from what the server holds, since another window may have changed it. */
@@ -60,14 +60,14 @@ export async function addManyToBoard(titles: readonly string[]): Promise<ActionR
   return change((board) => withWidgets(board, titles), COPY.addedMany(titles.length))
 }
 
-/** The place counts the charts as they stand on screen. */
+/** `index` counts the charts that are on screen. */
 export async function removeFromBoard(index: number): Promise<ActionResult> {
   const item = itemAt(boardNow(), index)
   if (item === undefined) return NOTHING
   const others = () => useLeaving.getState().items.filter((leaving) => leaving !== item)
   useLeaving.setState(({ items }) => ({ items: [...items, item] }))
   const result = await change((board) => {
-    // The new board shows as soon as it is sent, and may hold the same chart twice.
+    // The new board shows as soon as it is sent. Hiding the item longer could hide an equal chart.
     useLeaving.setState({ items: others() })
     return withoutItem(board, item)
   }, COPY.removed)
@@ -85,14 +85,14 @@ export function saveAnswer(answer: AskResult) {
     chart,
     bullets: [...said, ...answer.bullets.slice(0, 2)],
   }
-  // A second press finds the answer there.
+  // A second press replaces the answer instead of adding it twice.
   return change((board) => {
     const others = withoutItem(board, item)
     return { ...others, saved: [...others.saved, item] }
   }, COPY.saved)
 }
 
-/** It may count more than was asked for, so that a lone figure needs its name. */
+/** The chart may cover more than the question, so a single figure is stored with its title. */
 function chartOf({ chart, text }: AskResult): SavedItem['chart'] {
   if (!chart || chart.chart.kind === 'empty') {
     return { kind: 'empty', message: text.replaceAll('**', '') }

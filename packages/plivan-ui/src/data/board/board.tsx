@@ -51,8 +51,8 @@ interface BoardCardProps {
 }
 
 /**
- * The days that a chart covers, which are fewer than the page's where it leaves some out. Performance draws
- * the figure that is chosen further up, and names it.
+ * The days that a chart covers. The breakdown may cover fewer than the page, and the performance
+ * chart also names the figure that it draws.
  */
 function daysOf({ chart, sub }: BoardItem, { dashboard, meta }: BoardNumbers) {
   if (chart.kind !== 'ads' || meta !== 'on') return sub

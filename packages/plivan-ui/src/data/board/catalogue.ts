@@ -20,12 +20,12 @@ export interface BoardContext {
 }
 
 interface Widget {
-  /** Says in the catalogue what it shows. */
+  /** The description in the catalogue. */
   about: string
   chart: (context: BoardContext) => BoardChart
-  /** It tells what Meta said of the range, and nothing before Meta has. */
+  /** The chart is drawn from Meta's figures, so it needs the connection with Meta. */
   ofMeta?: boolean
-  /** Nothing is known yet of what it shows, so that it cannot be added. */
+  /** There is no data for this chart yet, so it cannot be added. */
   later?: boolean
 }
 

@@ -80,23 +80,23 @@ export const withWidgets = (board: Board, titles: readonly string[]): Board => (
   widgets: [...new Set([...board.widgets, ...titles])],
 })
 
-/** A chart that is saved again takes the place of the earlier one. */
+/** A chart that is saved again replaces the earlier one. */
 export function withSavedCharts(board: Board, items: readonly SavedItem[]): Board {
   const nameOf = ({ title, sub }: SavedItem) => JSON.stringify([title, sub])
   const byName = new Map([...board.saved, ...items].map((item) => [nameOf(item), item]))
   return { ...board, saved: [...byName.values()] }
 }
 
-/** Another window may have changed the board, so that the item is found by what it holds. */
+/** Finds the item by its content, because another window may have changed the board. */
 export function withoutItem(board: Board, item: string | SavedItem): Board {
   if (typeof item === 'string') {
     return { ...board, widgets: board.widgets.filter((title) => title !== item) }
   }
-  // Compares what they hold, in whichever order the fields stand.
+  // Compares the content, whatever the order of the fields.
   const wanted = hashKey([item])
   const at = board.saved.findIndex((saved) => hashKey([saved]) === wanted)
   return { ...board, saved: board.saved.filter((_, index) => index !== at) }
 }
 
-/** What stands at a place of the board: first the catalogue's charts, then the saved ones. */
+/** The item at an index of the board: first the catalogue's charts, then the saved ones. */
 export const itemAt = ({ widgets, saved }: Board, index: number) => [...widgets, ...saved][index]

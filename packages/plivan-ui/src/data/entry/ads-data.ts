@@ -9,8 +9,8 @@ declare module '../../core/adapters/registry.ts' {
 }
 enterAdapter('adsData', () => createRealAdsDataAdapter())
 
-/** The Data page's numbers and board. Importing this makes sure that the adapter is entered. */
+/** The Data page's numbers and board. Importing this file registers the adapter. */
 export const useAdsData = () => useAdapter('adsData')
 
-/** The same for actions. */
+/** The same for code outside components. */
 export const adsData = () => getAdapters().adsData

@@ -13,7 +13,7 @@ export interface AttentionRow {
   link: string
   /** The page that the link opens. */
   route: string
-  /** A page outside the application that it opens in place of the route. */
+  /** A page outside the application that the link opens instead of the route. */
   href?: string
   /** The row can be put off. */
   later?: true

@@ -32,23 +32,23 @@ import { type HomeRange, isOneDay, metaRangeOfHome } from './home-ranges.ts'
 import { useMockClock } from './page-clock.ts'
 import { useHomeViewStore } from './view-state.ts'
 
-/** What other areas tell Home. Without them those parts of Home stay empty. */
+/** What Home needs from other areas. A part of Home without its input stays empty. */
 export interface HomeInputs<Running> {
   /** The campaigns and flows under way. */
   running?: () => Running
   suggestions?: () => AttentionInput['suggestions']
   waitingFlows?: () => AttentionInput['flows']
-  /** Reads what these functions lack. */
+  /** Loads the data that these functions return. */
   load?: () => Promise<unknown>
-  /** The stores that they read. */
+  /** The stores that these functions read. */
   sources?: Parameters<typeof derive>[0]
 }
 
 const ATTENTION_STATE_KEY = 'home-attention'
 const ATTENTION_SHORT_RANGE = 'last_7d'
-/** The alarms must also come in a window that stays open for days. */
+/** Frequent enough for alarms to appear in a window that stays open for days. */
 const ATTENTION_REFRESH_MS = 10 * MINUTE
-/** How long the operator does not want to hear of connecting Meta. */
+/** How long the row that asks to connect Meta stays away after the operator has put it off. */
 const META_LATER_MS = 7 * DAY
 
 const PutOffSchema = z.object({ metaLater: z.string() })
@@ -95,7 +95,7 @@ export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<
     subscribe: (listener: () => void) => campaigns().subscribe(listener),
   }
 
-  /** The figures of one day, if Home has read some that are still of that day. */
+  /** The figures of a single day that Home has read, if they are still up to date. */
   function dayInsights(now: Date) {
     const { range } = useHomeViewStore.getState()
     function held(day: HomeRange) {

@@ -9,7 +9,7 @@ import {
 
 export type HomeOverview = ReturnType<typeof realHomeOverview>
 
-/** What the seller's Home tells of the sales at Meta. */
+/** The sales through Meta, as the seller's Home shows them. */
 export function realHomeOverview({ totals, previous, currency }: MetaOverview) {
   const hasSold = Boolean(previous?.purchaseValue)
   const figure = (metric: HomeMetric) => {

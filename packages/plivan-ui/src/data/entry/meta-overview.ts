@@ -6,14 +6,14 @@ import { DATA_COPY } from '../data-copy.ts'
 import { loadAdAccounts, useAdAccounts } from '../reads/ad-accounts.ts'
 import { useRemote } from './use-remote.ts'
 
-/** Stands for a server that does not offer the overview. */
+/** The answer for a server that does not offer the overview. */
 const UNSUPPORTED: MetaOverview = { state: 'unsupported' }
 
 const overviewOf = (choice: string | null) =>
   queryOptions({
     queryKey: ['meta-overview', choice],
     async queryFn({ signal }) {
-      // They may bring another choice, which has a query of its own.
+      // Loading the accounts may change the choice, which then has a query of its own.
       await loadAdAccounts()
       signal.throwIfAborted()
       return api.meta.overview(choice, signal).catch((error: unknown) => {

@@ -3,12 +3,12 @@ import { create } from 'zustand'
 import { subscribeWith } from '../../kit/watch/now.ts'
 import { MINUTE } from '../../lib/times.ts'
 
-/** The time that Data, Home and the calendar take as the present, with sample data too. */
+/** The current time for Data, Home and the calendar, also with sample data. */
 export const useMockClock = create<{ now: Date }>(() => ({ now: new Date() }))
 
 const tickMockClock = () => useMockClock.setState({ now: new Date() })
 
-/** Moves the clock on when a page opens and with every new hour, also while the window stays open. */
+/** Updates the clock when a page opens and with every new hour. */
 export function useTickingClock() {
   const hour = useSyncExternalStore(subscribeWith(MINUTE / 2), hourNow)
   useEffect(tickMockClock, [hour])

@@ -4,7 +4,7 @@ interface SalesSource {
   id: 'ads' | 'flows' | 'google' | 'tiktok'
   name: string
   ico: IconName
-  /** In the older form; see `specRoute`. */
+  /** In the old address form; see `specRoute`. */
   route: string
 }
 
@@ -30,9 +30,9 @@ export interface FlowsSales {
 }
 
 export interface FlowsResults {
-  /** Null while nothing is known of the flows. */
+  /** Null while nothing is known about the flows. */
   flows: FlowsSales | null
-  /** The sender only records what it would send, so that the flows sell nothing. */
+  /** Messages are only recorded and not sent, so the flows sell nothing. */
   recording: boolean
 }
 

@@ -15,7 +15,7 @@ interface AdsView extends AdsFilters {
   togglePulse: () => void
 }
 
-/** What the Data page shows. It is found again when somebody comes back. */
+/** What the Data page shows. Stays the same when the operator leaves the page and comes back. */
 export const useAdsViewStore = create<AdsView>((set) => ({
   range: '30',
   campaign: ALL_CAMPAIGNS,

@@ -1,11 +1,11 @@
 import { DAY } from '../../lib/times.ts'
 
-/** Until an answer names the account's own. */
+/** Used until an answer names the account's time zone. */
 export const META_DEFAULT_TIME_ZONE = 'UTC'
 
 const clocks = new Map<string, Intl.DateTimeFormat>()
 
-/** Kept, because making a format takes longer than using it. */
+/** Cached, because creating a format takes longer than using it. */
 function clockOf(timeZone: string) {
   const clock = clocks.get(timeZone) ?? createClock(timeZone)
   clocks.set(timeZone, clock)
@@ -38,9 +38,9 @@ export function accountClock(now: Date, timeZone = META_DEFAULT_TIME_ZONE) {
 export const addDays = (day: string, days: number) =>
   new Date(Date.parse(day) + days * DAY).toISOString().slice(0, 10)
 
-/** How many days a day, or an hour of it, comes after another one. */
+/** The number of days from `since` to `at`, which may include an hour. */
 export const daysSince = (since: string, at: string) =>
   (Date.parse(at.slice(0, 10)) - Date.parse(since)) / DAY
 
-/** Midnight of an account's day on this computer, to write it in the operator's own words. */
+/** Local midnight of an account's day, for writing it in the operator's language. */
 export const localDay = (day: string) => new Date(`${day}T00:00`)

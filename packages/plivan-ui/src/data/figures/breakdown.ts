@@ -124,7 +124,7 @@ export function breakdownRowOf(
   const ratio = (part: number, whole: number) => (whole > 0 ? part / whole : 0)
   return {
     name,
-    /** Of all that was spent, in percent. */
+    /** Percentage of the total spend. */
     share: Math.round(ratio(spend * 100, spendBase)),
     spend: usd(spend, currency),
     purchases,

@@ -8,7 +8,7 @@ import type { AdsFilters } from './filters.ts'
 
 type InsightsCampaign = Insights['campaigns'][number]
 
-/** What Campaigns knows of the connected ad account. It may be newer than the figures. */
+/** What Campaigns knows about the connected ad account. It may be newer than the figures. */
 export interface CampaignPlaces {
   statusOf: (campaignId: string) => CampaignRow['status'] | undefined
   /** Undefined for an ad set that Campaigns does not know. */

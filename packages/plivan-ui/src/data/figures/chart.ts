@@ -54,12 +54,12 @@ interface ChartInput extends Pick<Insights, 'currency' | 'hourly' | 'since' | 'u
   range: AdsRange
   compare: AdsFilters['compare']
   total: number | null
-  /** The value of each point, and before. */
+  /** The value at each point, in the range and in the period that it is compared with. */
   cur: readonly (number | null)[]
   prev: readonly (number | null)[]
-  /** The last point that has happened. */
+  /** The index of the last point that is not in the future. */
   last: number
-  /** Says more about the points. */
+  /** Added to the end of the subtitle. */
   note: string
 }
 
@@ -106,7 +106,7 @@ export function chartOf(input: ChartInput) {
 
 const HOURS = 24
 
-/** Of an hour such as "2026-03-10T14:00". */
+/** The hour of a time such as "2026-03-10T14:00". */
 const hourOf = (at: string) => Number(at.slice(11, 13))
 
 function previousName(range: string, compare: AdsFilters['compare']) {
@@ -120,7 +120,7 @@ function stepOf(points: number, hourly: boolean) {
   return points > 7 ? 2 : 1
 }
 
-/** A round number from the value on, of which the half is round too. Counts have no halves. */
+/** Rounds up to a number whose half is also round, for the axis. For counts the half is whole. */
 function niceMax(value: number, isCount: boolean) {
   if (value <= 0) return isCount ? 2 : 1
   if (isCount && value < 10) return 2 * Math.ceil(value / 2)

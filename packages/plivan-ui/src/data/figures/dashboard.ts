@@ -50,7 +50,7 @@ export function buildRealAdsDashboard(
     campaignsMeta: COPY.campaigns.count(insights.campaigns.length),
     pulse: realPulse(realPulseCards(insights, vsLabel), filters),
     breakdown: realBreakdown(insights, filters),
-    /** Said under the key metrics when the shop's own orders are not known. */
+    /** Shown under the key metrics when the shop's own orders are not known. */
     firstPartyNote: insights.firstParty?.available === false ? COPY.ordersMissing : null,
   }
 }

@@ -14,7 +14,7 @@ export const EMPTY_METRICS: MetaMetrics = {
   addToCarts: 0,
 }
 
-/** Stands in until the first answer comes. */
+/** Figures to show until the first answer arrives. */
 export function emptyInsights(
   query: InsightsQuery,
   now: Date,

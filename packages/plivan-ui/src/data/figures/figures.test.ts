@@ -87,7 +87,7 @@ test('a change tells its size and whether it is a good one', () => {
   expect(pulse.cards.map(({ id, tone, from, to }) => [id, tone, from, to])).toEqual([
     ['pl-cpa', 'red', '$25.00', '$32.50'],
     ['pl-sales', 'green', '$0', '$500'],
-    // Sales have paid for it.
+    // Good, because sales rose by more than the spend.
     ['pl-spend', 'green', '$100', '$130'],
   ])
 })

@@ -4,7 +4,7 @@ import { HOUR, MINUTE } from '../../lib/times.ts'
 /** The ranges of the Data page, shortest first. All but today end yesterday. */
 export const ADS_RANGES = ['today', 'yesterday', '7', '14', '30'] as const
 
-/** Purchases count for an ad that was clicked, or seen, up to so many days before. */
+/** How long after a click on an ad, or after a view, a purchase still counts for it. */
 const ATTRIBUTION_TO_META = {
   '7d': 'click_7d',
   '1d': 'click_1d',
@@ -67,5 +67,5 @@ export function metaQueryOf(
   }
 }
 
-/** How long figures stay good. Those of past days change only when a purchase comes in late. */
+/** How long figures count as current. Those of past days change only through late purchases. */
 export const refreshAfterMs = (metaRange: string) => (metaRange === 'today' ? 5 * MINUTE : HOUR)

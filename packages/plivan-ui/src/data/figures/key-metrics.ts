@@ -12,7 +12,7 @@ export interface KeyMetric {
   delta: string
   direction: 'up' | 'down' | null
   good: boolean
-  /** The chart can draw it, and does. */
+  /** The chart can draw the figure. `selected` means that it does. */
   charted: boolean
   selected: boolean
 }

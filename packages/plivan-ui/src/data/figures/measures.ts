@@ -7,13 +7,13 @@ export interface Measure {
   /** Null where there is nothing to divide by, such as the cost per purchase without purchases. */
   valueOf: (metrics: MetaMetrics) => number | null
   format: (value: number, currency: string) => string
-  /** Which way is the better one. */
+  /** The better direction. */
   good: 'up' | 'down'
 }
 
 const ratio = (part: number, whole: number) => (whole > 0 ? part / whole : null)
 
-/** Meta's return, or what it comes to. */
+/** The return on ad spend, or Meta's own figure when it cannot be computed. */
 export const returnOn = ({ spend, purchaseValue, roas }: MetaMetrics) =>
   ratio(purchaseValue, spend) ?? roas ?? null
 

@@ -5,7 +5,7 @@ import { deltaOf, KEY_METRICS, type Measure, shareText, textOf } from './measure
 
 const COPY = DATA_COPY.pulse
 
-/** The smallest change that is listed, and the one from which on a bad one is critical. */
+/** The smallest change that is listed, and the one from which a bad change is critical. */
 const PULSE_MIN = 0.1
 const PULSE_CRITICAL = 0.25
 const PULSE_SHOWN = 3
@@ -33,9 +33,9 @@ export function realPulseCards(
   const cards = KEY_METRICS.flatMap((measure): PulseCard[] => {
     const [before, now] = [measure.valueOf(previous), measure.valueOf(totals)]
     const change = isFirst(measure, before, now) ? Infinity : deltaOf(now, before)
-    // As exact as it is written.
+    // Rounded as on screen.
     if (change === null || Math.round(Math.abs(change) * 100) / 100 < PULSE_MIN) return []
-    // Who spends more has lost nothing when as much more came back.
+    // Spending more is not bad when sales rose by at least as much.
     const isPaidBack =
       measure.id === 'spend' &&
       totals.purchaseValue - previous.purchaseValue >= totals.spend - previous.spend
@@ -56,7 +56,7 @@ export function realPulseCards(
   return cards.toSorted((a, b) => PULSE_ORDER.indexOf(a.tone) - PULSE_ORDER.indexOf(b.tone))
 }
 
-/** Something that there was nothing of before. It has no share, and is the greatest change of all. */
+/** Whether a good figure rose from zero. That has no percentage and counts as the greatest change. */
 const isFirst = ({ good }: Measure, before: number | null, now: number | null) =>
   good === 'up' && before === 0 && now !== null && now > 0
 

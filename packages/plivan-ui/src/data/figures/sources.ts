@@ -41,7 +41,7 @@ interface SourcesInput extends FlowsResults {
   totals: Pick<MetaMetrics, 'purchases' | 'purchaseValue'>
   metaConnected: boolean
   currency: string
-  /** Emails belong to no campaign: figures of a single one leave them out. */
+  /** False for the figures of one campaign, which leave out emails. */
   isWholeShop: boolean
 }
 

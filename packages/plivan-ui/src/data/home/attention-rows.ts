@@ -59,7 +59,7 @@ export const realAttentionRows = ({
     offFlowRow(flows),
   ].filter((row) => row !== null)
 
-/** From this share on the spend cap is near. */
+/** The spent share from which the cap counts as near. */
 const SPEND_CAP_NEAR = 0.9
 
 function accountSpendCapRow(account: MetaAccount | null): AttentionRow | null {
@@ -94,7 +94,7 @@ function suggestionsRow(suggestions: readonly OpenSuggestion[]): AttentionRow | 
       .map(({ view }) => view.title)
       .join(' · '),
     link: COPY.suggestions.link,
-    // Its picks of the day are these, while Campaigns judges by other lines and days.
+    // Home's picks of the day are these suggestions. Campaigns judges by other limits and days.
     route: ROUTES.home,
   }
 }
@@ -114,7 +114,7 @@ const wornOutRows = (
     route: routeOf(ad.campaignId, ad.adsetId),
   }))
 
-/** In dollars. A fall of fewer sales, or of a smaller share, is everyday life. */
+/** In dollars. Drops from lower sales, or by a smaller share, are normal. */
 const SALES_DROP_MIN_PREVIOUS = 100
 const SALES_DROP_SHARE = 0.25
 
@@ -157,7 +157,7 @@ function offFlowRow([first]: readonly WaitingFlow[]): AttentionRow | null {
   }
 }
 
-/** Without Meta, only connecting it and the flows make sense. */
+/** Without Meta, only the flows and the row that asks to connect it are of use. */
 export function realAttentionRowsWithoutMeta(
   { flows }: Pick<AttentionInput, 'flows'>,
   isPutOff: boolean,

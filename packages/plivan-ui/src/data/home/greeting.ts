@@ -1,6 +1,6 @@
 import { DATA_COPY } from '../data-copy.ts'
 
-/** The hour is the operator's. */
+/** Uses the operator's local time. */
 export function homeGreeting(now: Date) {
   const { morning, afternoon, evening } = DATA_COPY.home.greetings
   const hour = now.getHours()

@@ -29,7 +29,7 @@ interface AnalyticsInput {
   results?: FlowsResults
 }
 
-/** The figures of the company's Home, in words wherever they are read. */
+/** The figures of the company's Home, formatted for display. */
 export function buildRealHomeAnalytics({ results = NO_FLOWS, ...input }: AnalyticsInput) {
   const { insights, range, metric } = input
   const { totals, currency, hourly, ads, fetchedAt, firstParty } = insights
@@ -45,7 +45,7 @@ export function buildRealHomeAnalytics({ results = NO_FLOWS, ...input }: Analyti
     breakdown: realHomeBreakdown({ totals, window, currency, ...results }),
     creatives: realHomeCreatives(ads, currency),
     funnel: realHomeFunnel(totals, hourly || isOneDay(range)),
-    /** Said under the figures when the shop's own orders are not known. */
+    /** Shown under the figures when the shop's own orders are not known. */
     firstPartyNote: firstParty?.available === false ? DATA_COPY.ordersMissing : null,
   }
 }

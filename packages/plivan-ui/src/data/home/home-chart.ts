@@ -19,7 +19,7 @@ import {
 
 const COPY = DATA_COPY.home
 
-/** Up to here the steps of a chart without values differ also without cents. */
+/** The top of a chart without values: its axis steps must differ when written without cents. */
 const EMPTY_TOP = 4
 
 type Point = [x: number, value: number | null]
@@ -46,7 +46,7 @@ interface ChartInput {
 export function realHomeChart({ insights, range, metric, now }: ChartInput) {
   const { currency, hourly, totals, previous, timeZone, since, previousSince } = insights
   const { series, previousSeries } = insights
-  // The page's clock moves with the hours, and the figures may be newer.
+  // The page's clock changes only every hour, so the figures may be newer.
   const read = new Date(insights.fetchedAt ?? now)
   const clock = accountClock(read > now ? read : now, timeZone)
   const hour = range === 'today' ? clock.hour + clock.minute / 60 : HOURS
@@ -75,7 +75,7 @@ interface HomeLines {
   against: string
   /** The hour that a single day has reached, 24 once it is over. Null for a line over days. */
   hour: number | null
-  /** The value up to an hour of the day, or that of a day of the range. */
+  /** The total up to an hour of the day, or the value of a day in the range. */
   cur: (x: number) => number | null
   prev: (x: number) => number | null
 }
@@ -117,7 +117,7 @@ function drawDay({ metric, currency, dates, hour, cur, prev }: Lines & { hour: n
   const hours = Array.from({ length: HOURS + 1 }, (_, at) => at)
   const isLater = (x: number) => x > hour
   const text = (value: number | null) => formatHomeMetric(metric, value, currency)
-  // The running hour counts as far as it has come.
+  // Includes the part of the current hour that has passed.
   const reached = [...hours.filter((at) => at <= hour), ...(Number.isInteger(hour) ? [] : [hour])]
 
   return {
@@ -146,7 +146,7 @@ function drawDay({ metric, currency, dates, hour, cur, prev }: Lines & { hour: n
   }
 }
 
-/** Up to any hour, what the hours that have begun by then come to. */
+/** Sums the hours up to any time of the day, including the one that has begun. */
 function sumsByHour(points: readonly InsightsPoint[], metric: HomeMetric) {
   const hourOf = ({ at }: InsightsPoint) => Number(at.slice(11, 13))
   const sums = Array.from({ length: HOURS + 1 }, (_, hour) =>
@@ -196,7 +196,7 @@ function drawDays({ metric, currency, dates, cur, prev }: Lines): Drawing {
   }
 }
 
-/** The last day has one too, unless it would touch the tick before it. */
+/** The last day also has a tick, unless it would touch the one before it. */
 function ticksOf(days: number) {
   const every = tickStep(days)
   const ticks = Array.from({ length: Math.ceil(days / every) }, (_, at) => at * every)

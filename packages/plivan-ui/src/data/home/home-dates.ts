@@ -38,7 +38,7 @@ export function vsLine(range: HomeRange, dates: Windows) {
   return COPY.vsDays(periodLabel(since, until), periodLabel(previousSince, previousUntil))
 }
 
-/** Short enough to follow a change. Begins with "vs ". */
+/** A short form to put after a change. Begins with "vs ". */
 export function vsShort(range: HomeRange, { previousUntil }: Windows) {
   if (range === 'today') return COPY.vsShort.today(weekdayLong(previousUntil))
   if (range === 'yesterday') return COPY.vsShort.yesterday(weekdayLong(previousUntil))

@@ -7,12 +7,12 @@ import { returnOn } from '../figures/measures.ts'
 export const HOME_METRICS = ['sales', 'orders', 'spend', 'roas', 'cpo'] as const
 export type HomeMetric = (typeof HOME_METRICS)[number]
 
-/** Stands for a value that is missing. */
+/** Shown for a missing value. */
 export const NONE = '-'
 
 interface HomeMeasure {
   valueOf: (metrics: MetaMetrics) => number | null
-  /** How its change is told: in percent, as a whole number, or with one decimal. */
+  /** How its change is written: in percent, as a whole number, or with one decimal. */
   delta: 'pct' | 'abs' | 'times'
   /** Less is better. */
   invert?: boolean
@@ -89,5 +89,5 @@ const CHANGES: Record<
   },
 }
 
-/** Without the last digits, in which 0.125 × 100 may come out below 12.5. */
+/** Rounds off floating-point errors, which could bring 0.125 × 100 below 12.5. */
 const toPercent = (share: number) => Number((share * 100).toFixed(6))

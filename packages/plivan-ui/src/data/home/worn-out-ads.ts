@@ -1,6 +1,6 @@
 import type { MetaAd, MetaMetrics, MetaTree } from '@plivan/contract/records/meta-tree.ts'
 
-/** An ad is worn out when its people have seen it often, and click less than they did. */
+/** An ad is worn out when its audience has seen it often and clicks less than before. */
 const WORN_MIN_IMPRESSIONS = 1000
 const WORN_CTR_DROP = 0.25
 const WORN_FREQUENCY_RISE = 0.1

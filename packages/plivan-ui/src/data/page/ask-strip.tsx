@@ -28,7 +28,7 @@ export function AskStrip({ questions, asked, summaryOpen, summary }: AskStripPro
     if (days) {
       adapter.setRange(days.range)
       adapter.setCompare(days.compare)
-      // Whoever asks from elsewhere has seen figures of all campaigns, counted in the usual way.
+      // A question from another page is about all campaigns, with the default attribution.
       adapter.setCampaign(ALL_CAMPAIGNS)
       adapter.setAttribution('7d')
     }

@@ -13,11 +13,11 @@ interface Choice<Id extends string> {
   value: Id
   options: readonly { id: Id; label: string }[]
   onChange: (id: Id) => void
-  /** Says what is chosen here. */
+  /** Describes the choice, for the tooltip and the accessible name. */
   title: string
 }
 
-/** Opens the options from whatever button it holds. */
+/** A menu of options. Its child is the button that opens it. */
 export const ChoiceMenu = <Id extends string>({
   value,
   options,
@@ -53,11 +53,10 @@ export const ChoiceMenu = <Id extends string>({
 type FilterSelectProps<Id extends string> = Choice<Id> & {
   name: string
   icon: IconName
-  /** It narrows what is shown. */
+  /** The filter is active. */
   on?: boolean
 }
 
-/** One filter of the page. */
 export const FilterSelect = <Id extends string>({
   name,
   icon,

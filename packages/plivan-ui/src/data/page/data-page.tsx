@@ -39,7 +39,7 @@ export function DataPage() {
   useTickingClock()
   useTurnedOn(isConnected(meta), readAgain)
   useEffect(() => {
-    // Meta may no longer accept the connection, which the settings then learn too.
+    // Meta may no longer accept the connection. Reading it again also updates the settings.
     if (status === 'error') void reloadConnections()
   }, [status])
   useOpenedWith('new', () => setAdding(true))
@@ -81,12 +81,12 @@ export function DataPage() {
     <PageInner width="wide" data-page="data" className="@container">
       <PageHead
         title={COPY.title}
-        // As high as the line that comes, so that nothing moves then.
+        // Reserves the height of the line, so that nothing moves when it arrives.
         sub={
           !isOff && (
             <span className="block min-h-5">
               {status === 'ready' && dashboard.sub}
-              {/* On paper there are no filters to tell. */}
+              {/* Only printed, because the filters are not. */}
               {dashboard.filters.campaign !== ALL_CAMPAIGNS && (
                 <span className="not-print:hidden"> · {chosenName(dashboard)}</span>
               )}

@@ -3,7 +3,7 @@ import { SectionHead } from '../../kit/layout/section.tsx'
 
 interface DataSectionProps {
   title: string
-  /** Quiet words after the title. */
+  /** Muted text after the title. */
   meta?: string
   /** The controls at the right end. They are not printed. */
   children?: ReactNode

@@ -15,7 +15,7 @@ import { DATA_COPY } from '../data-copy.ts'
 
 const COPY = FIRST_RUN_COPY.data
 
-/** Stands for the numbers until the shop is connected, and then gives way by itself. */
+/** Shows instead of the numbers until the shop is connected. */
 export function NotConnected({ refused }: { refused: boolean }) {
   const [connecting, setConnecting] = useState(false)
   const connect = () => setConnecting(true)

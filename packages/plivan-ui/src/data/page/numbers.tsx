@@ -22,7 +22,7 @@ const BREAKDOWNS = [
   { id: 'country', label: COPY.filters.breakdown.options.country },
 ] as const
 
-/** Everything that the page tells of the range. */
+/** All figures and tables of the range. */
 export function Numbers({ dashboard }: { dashboard: AdsDashboard }) {
   const adapter = useAdsData()
   const { breakdown, campaigns, pulse } = dashboard

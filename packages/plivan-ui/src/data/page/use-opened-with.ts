@@ -3,8 +3,8 @@ import { useLocation, useNavigate, useParams } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 
 /**
- * Does what the address asks for beyond the page itself, as "/data/new" does. The plain address then
- * takes its place, so that the way back does not do it again.
+ * Runs `open` when the address ends in the wanted action, such as "/data/new". The plain address
+ * then replaces it, so that going back does not repeat the action.
  */
 export function useOpenedWith(wanted: string, open: (search: string) => void) {
   const { sub } = useParams()

@@ -23,22 +23,22 @@ const read = createStoreRead(useAdAccounts, async () => {
   return { accounts, choice: choiceAmong(accounts, adAccountChoice()) }
 })
 
-/** A choice stays as long as there is such an account. */
+/** Keeps the choice as long as that account exists. */
 function choiceAmong(accounts: readonly MetaAccountRow[], held: string | null) {
   if (held !== META_ALL_ACCOUNTS && accounts.some(({ account }) => account === held)) return held
   return accounts.length > 1 ? META_ALL_ACCOUNTS : null
 }
 
 /**
- * Settles as soon as the accounts are known, or could not be read. Another login at Meta may bring
- * other accounts, so that known ones are read again meanwhile.
+ * Settles as soon as the accounts are known, or could not be read. Known ones are read again in the
+ * background, because another login at Meta may bring other accounts.
  */
 export async function loadAdAccounts() {
   if (useAdAccounts.getState().status === 'ready') void read.refresh()
   else await read.load()
 }
 
-/** Figures are asked for only then, or the first ones would be those of another choice. */
+/** Figures are requested only after this, because the accounts decide whose figures they are. */
 export function adAccountsKnown() {
   const { status } = useAdAccounts.getState()
   return status === 'ready' || status === 'error'

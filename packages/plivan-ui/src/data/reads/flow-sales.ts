@@ -7,7 +7,7 @@ import { type FlowsResults, NO_FLOWS } from '../entry/sales-sources.ts'
 import { followQuery } from './follow-query.ts'
 
 interface Present {
-  /** As Meta names the days. */
+  /** The range, as Meta names it. */
   range: () => string
   isOpen: () => boolean
 }

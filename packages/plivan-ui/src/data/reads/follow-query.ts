@@ -8,11 +8,11 @@ interface Store {
 interface Query<Data, Key extends QueryKey> {
   queryKey: Key
   queryFn?: QueryFunction<Data, Key>
-  /** It is read only then. */
+  /** The query is read only while this is true. */
   enabled?: boolean
 }
 
-/** The state of the query that belongs to what a page shows just now, as the stores tell it. */
+/** Follows the query that `present` returns, which may change whenever one of the stores does. */
 export function followQuery<Data, Key extends QueryKey>(
   present: () => Query<Data, Key>,
   stores: readonly Store[],

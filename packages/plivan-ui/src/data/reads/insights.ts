@@ -7,7 +7,7 @@ import { refreshAfterMs } from '../figures/filters.ts'
 
 const INSIGHTS = 'meta-insights'
 
-/** How everything that is told about a range is read: kept, and read again when it has grown old. */
+/** Makes the data about a range reload when it has grown old. */
 const aging = ({ range }: InsightsQuery) => ({
   staleTime: refreshAfterMs(range),
   refetchInterval: refreshAfterMs(range),
@@ -24,7 +24,7 @@ const createInsights = (query: InsightsQuery) =>
     }),
   )
 
-/** The ads' figures over a range. Data and Home read them here, each answer once. */
+/** The ads' figures over a range. Data and Home share each answer. */
 export function insightsOf(query: InsightsQuery) {
   const key = insightsKey(query)
   const insights = known.get(key) ?? createInsights(query)

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 
-/** Calls back when something that was off before is on, such as the shop's connection. */
+/** Calls `onTurnedOn` when something that was off, such as the shop's connection, is on. */
 export function useTurnedOn(on: boolean | undefined, onTurnedOn: () => void) {
   const before = useRef(on)
   useEffect(() => {

@@ -23,7 +23,7 @@ interface CatalogueProps {
   words: DesignWords
   measurer: Measurer | null
   ready: boolean
-  /** The video holds as many overlays as it can. */
+  /** An overlay was refused because the video has the maximum number of them. */
   full: boolean
   uploading: boolean
   /** A still picture is edited. */
@@ -62,7 +62,7 @@ export function Catalogue({
     [measurer, words],
   )
   const isVisible = (entry: CatalogueEntry) =>
-    // A picture has no end, and most are not as tall as such a card.
+    // No end cards for a picture: it has no end, and is mostly not as tall as such a card.
     !(picture && entry.kind === 'full') && matches(entry, query) && hasMotion(entry, motion)
   const mine = mineTiles(stickers, status === 'ready' && onLogoSettings !== undefined)
   const visibleMine = motion === 'animated' ? [] : mine.filter((tile) => mineMatches(tile, query))
@@ -74,7 +74,7 @@ export function Catalogue({
         {picture ? COPY.pictureLead : COPY.lead}
       </PanelHead>
       <div className="sticky top-0 z-2 -mt-2 -mb-1 flex flex-col gap-2 bg-bg-1 py-1">
-        {/* Far down in the list too, a press that adds nothing says why. */}
+        {/* Sticky, so that the reason for a refused overlay stays in sight. */}
         <PanelNote>{full && COPY.full(DESIGN_LAYERS_MAX)}</PanelNote>
         <InputGroup icon={<Icon name="search" />}>
           <Input
@@ -116,7 +116,7 @@ export function Catalogue({
   )
 }
 
-/** A double click puts one thing on the video, as a click does. */
+/** Ignores the second click of a double click, which would add the overlay twice. */
 function dropSecondHalf(event: MouseEvent) {
   if (event.detail > 1) event.stopPropagation()
 }

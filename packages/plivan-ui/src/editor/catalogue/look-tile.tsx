@@ -12,7 +12,7 @@ import { useLiveCanvas } from '../stage/use-live-canvas.ts'
 
 const COPY = TEXT_EDITOR_COPY.add
 
-/** The entrance is over by then, and nothing has left yet. In seconds. */
+/** The moment that a tile shows, in seconds: after the entrance and before the exit. */
 const TILE_PREVIEW_AT = 2.6
 
 /** How much of its tile a look takes at most, across and down. */
@@ -20,7 +20,7 @@ const FILLS = { w: 0.88, h: 0.84 }
 /** The height of a tile, in widths. */
 const TILE_HEIGHT = 0.75
 
-/** Where the canvas lies on a tile, so that the look in its middle is as large as the tile allows. */
+/** Places the canvas on a tile so that the look is centred and as large as the tile allows. */
 function canvasPlace(entry: CatalogueEntry, layer: OverlayLayer) {
   const look = viewOf(entry, layer)
   const width = Math.min((FILLS.w * CW) / look.w, (FILLS.h * TILE_HEIGHT * CW) / look.h)
@@ -30,14 +30,14 @@ function canvasPlace(entry: CatalogueEntry, layer: OverlayLayer) {
   }
 }
 
-/** What of the canvas a tile has to show. */
+/** The part of the canvas that a tile has to show. */
 function viewOf({ id, kind }: CatalogueEntry, layer: OverlayLayer): Box {
   const box = layerBox(layer)
-  // A band repeats its words, so that a part of it says enough.
+  // A band repeats its words, so a part of it is enough.
   if (isBandItem(id)) return { ...box, w: (FILLS.w * CW) / 1.5 }
-  // An end card fills the tile. Its words stand around there.
+  // An end card fills the tile. Its words are around this height.
   if (kind === 'full') return { x: 0, y: 290, w: FILLS.w * CW, h: 1 }
-  // Its words stand above the ring.
+  // The marker's words are above its ring.
   return id === 'marker' ? { ...box, y: box.y - 110, h: box.h + 120 } : box
 }
 
@@ -49,7 +49,7 @@ interface CatalogueTileProps extends Pick<ComponentProps<'button'>, 'tabIndex' |
   hidden: boolean
   ready: boolean
   onPick: (entry: CatalogueEntry, size: MeasuredSize) => void
-  /** On a still picture it matters whether a look moves. */
+  /** A still picture is edited. The tile then marks a look that moves. */
   picture: boolean
   animated: boolean
 }

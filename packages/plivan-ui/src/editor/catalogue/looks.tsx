@@ -20,14 +20,14 @@ interface LooksProps {
   onPick: (entry: CatalogueEntry, size: MeasuredSize) => void
 }
 
-/** The looks, group by group. One stop for the keyboard; the arrow keys lead on from there. */
+/** The looks, group by group. They share one tab stop, and the arrow keys move between them. */
 export function Looks({ words, sizes, isVisible, ready, picture, onPick }: LooksProps) {
   const [latest, setLatest] = useState<CatalogueEntry | null>(null)
   const stop = latest && isVisible(latest) ? latest : CATALOGUE.find(isVisible)
   return (
     <div
       role="toolbar"
-      // One of its buttons is the stop.
+      // The tab stop is one of its buttons.
       tabIndex={-1}
       aria-orientation="vertical"
       aria-label={TEXT_EDITOR_COPY.add.looks}

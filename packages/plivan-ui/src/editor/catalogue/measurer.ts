@@ -6,12 +6,12 @@ import { sampleLayer } from '../layers/look-words.ts'
 import type { MeasuredSize } from '../layers/size-layer.ts'
 import { canvasSheet } from '../stage/live-canvas.ts'
 
-/** Counts as the size of whatever has none of its own. */
+/** The size of a look that has none of its own. */
 const WHOLE: MeasuredSize = { nw: CW, nh: CH, minFont: 99 }
 
 export type Measurer = ReturnType<typeof attachMeasurer>
 
-/** Finds out how large a look is with certain words. The looks' fonts must be there. */
+/** Measures how large a look is with certain words. The looks' fonts must be loaded. */
 export function attachMeasurer(host: HTMLElement) {
   const root = host.shadowRoot ?? host.attachShadow({ mode: 'open' })
   root.adoptedStyleSheets = [canvasSheet()]
@@ -38,7 +38,7 @@ export function attachMeasurer(host: HTMLElement) {
 }
 
 function sizeOf(piece: HTMLElement): MeasuredSize {
-  // A part of a pixel less, and a line would break.
+  // Rounded up, because a line would break if a fraction of a pixel were missing.
   const { width, height } = piece.getBoundingClientRect()
   const [nw, nh] = [Math.ceil(width), Math.ceil(height)]
   return nw > 0 && nh > 0 ? { nw, nh, minFont: minFontIn(piece) } : WHOLE

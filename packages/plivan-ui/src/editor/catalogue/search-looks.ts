@@ -4,7 +4,7 @@ import { animatedIds } from '../../overlays/entry/motion.ts'
 export const MOTION_FILTERS = ['all', 'animated', 'static'] as const
 export type MotionFilter = (typeof MOTION_FILTERS)[number]
 
-/** Every word that was typed is in the look's name, its group's or what it plays with. */
+/** Whether every typed word occurs in the look's name, its group's name or its `source`. */
 export function matches({ name, source, group }: CatalogueEntry, query: string) {
   const groupName = CATALOGUE_GROUPS.find(({ id }) => id === group)?.name
   const words = `${name} ${source} ${groupName}`.toLowerCase()

@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react'
 import { useFontsReady } from '../stage/use-fonts-ready.ts'
 import { attachMeasurer, type Measurer } from './measurer.ts'
 
-/** Null until the fonts are there: other letters have other sizes. */
+/** Null until the fonts are loaded, because other fonts give other sizes. */
 export function useMeasurer() {
   const fontsReady = useFontsReady()
   const [measurer, setMeasurer] = useState<Measurer | null>(null)

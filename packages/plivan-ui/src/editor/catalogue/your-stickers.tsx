@@ -33,7 +33,7 @@ export function mineMatches(tile: MineTile, query: string) {
 
 interface YourStickersProps {
   tiles: readonly MineTile[]
-  /** Those that the search leaves. */
+  /** The tiles that match the search. */
   visible: readonly MineTile[]
   ready: boolean
   uploading: boolean
@@ -86,7 +86,7 @@ export function YourStickers({
               hidden={isHidden(tile)}
               title={isUpload ? COPY.uploadHint : COPY.addLogoHint}
               disabled={!ready}
-              // It keeps the focus meanwhile, without which no key would be heard.
+              // Not `disabled`, which would take the focus away and with it the editor's shortcuts.
               aria-disabled={isUpload && uploading}
               onClick={isUpload ? () => picker.current?.click() : onLogoSettings}
               name={isUpload ? (uploading ? COPY.uploading : COPY.upload) : COPY.addLogo}
@@ -111,7 +111,7 @@ export function YourStickers({
         className="hidden"
         onChange={({ target }) => {
           const [file] = target.files ?? []
-          // The same file can be picked again.
+          // Lets the operator pick the same file again.
           target.value = ''
           if (file) onUpload(file)
         }}

@@ -10,23 +10,23 @@ export interface Bar {
 
 export const showsAt = ({ start, end }: Bar, seconds: number) => seconds >= start && seconds < end
 
-/** In seconds: at its very start a caption line does not show yet. */
+/** How long after its start a caption line becomes visible, in seconds. */
 const LINE_IN = 0.05
 
-/** The moment to go to so that a caption line can be read, or null where it shows already. */
+/** The moment to go to so that a caption line can be read, or null if it already shows. */
 export const whereLineShows = ({ start, end }: Bar, seconds: number) =>
   seconds >= start + LINE_IN && seconds < end ? null : start + LINE_IN
 
-/** In seconds. Most looks have come in fully by then. */
+/** The time after which most looks have fully appeared, in seconds. */
 const LOOK_IN = 1.2
 
-/** The moment to go to so that an overlay is seen whole, or null where it is. */
+/** The moment to go to so that an overlay is fully visible, or null if it already is. */
 export function whereLayerShows({ start, end }: Bar, seconds: number) {
   const whole = Math.min(start + LOOK_IN, (start + end) / 2)
   return seconds >= whole && seconds < end ? null : whole
 }
 
-/** What a hand takes hold of. */
+/** The part of a bar that is dragged. */
 export type BarPart = 'start' | 'end' | 'move'
 
 export function barDragged<Dragged extends Bar>(

@@ -6,8 +6,8 @@ import { shiftedAfter } from './shift.ts'
 import { CLIP_SHORTEST } from './times.ts'
 
 /*
- * What changes the kept parts of a video. A change that cannot be made gives back the very same
- * document, by which callers tell.
+ * Changes to the kept parts of a video. A change that is not possible returns the same document
+ * object, which is how callers can tell.
  */
 
 /** Cuts the part that plays at a finished second in two. */

@@ -58,7 +58,7 @@ test('a trimmed part takes or gives time, and later overlays stay on their pictu
     ['late', 4.5, 6.5],
   ])
   expect(trimmedClip(shorter, 'b', 'out', 5, 10).layers.at(-1)).toMatchObject({ start: 6, end: 8 })
-  // What ends where time is put in keeps its end.
+  // What ends where time is inserted keeps its end.
   expect(times(trimmedClip(film, 'b', 'in', 1, 10)).slice(0, 2)).toEqual([
     ['early', 0, 2],
     ['inside', 3.5, 5],
@@ -132,9 +132,9 @@ test('the playhead goes with its picture when the parts change', () => {
   const without = (id: string) => removedClip(film, id).clips
   const after = (clips: EditorDocument['clips'], seconds: number) =>
     playheadAfter(film.clips, clips, seconds)
-  // In a later part, in the part that went, before it, and at the end of the film.
+  // In a later part, in the removed part, before it, and at the end of the film.
   expect([7, 3, 1, 10].map((seconds) => after(without('b'), seconds))).toEqual([4, 2, null, 7])
-  // Its time stays the same, while another picture stands there.
+  // The time stays the same, but the picture there is another one.
   expect(after(without('a'), 0)).toBe(0)
   expect(after(splitAt(film, 7).clips, 7)).toBeNull()
   expect(playheadAfter(without('b'), film.clips, 4)).toBe(7)

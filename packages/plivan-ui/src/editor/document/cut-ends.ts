@@ -20,7 +20,7 @@ export function cutEnds(clips: Clips, sourceDuration: number) {
 const shownCut = (seconds: number) =>
   Number.isFinite(seconds) && seconds >= CUT_SHOWN - SAME ? thousandths(seconds) : 0
 
-/** The place of the one part whose start differs, or -1 when anything else does. */
+/** The index of the only part whose start differs, or -1 when anything else differs. */
 function startTrimmed(before: Clips, after: Clips) {
   const isSame = (a: number, b: number) => Math.abs(a - b) <= SAME
   const sameEnds =

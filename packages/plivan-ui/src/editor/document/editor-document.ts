@@ -7,7 +7,7 @@ import type {
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import { sortedByTrack, trackedByOrder } from './tracks.ts'
 
-/** What is done to a video or a picture. Every change makes a new document. */
+/** The edits to a video or a picture. Every change makes a new document. */
 export interface EditorDocument {
   /** The kept parts of the source in playing order; never empty. */
   clips: readonly LibraryTextClip[]
@@ -22,7 +22,7 @@ export function readDocument(
   edits: LibraryTextEdits | null,
   sourceDuration: number,
 ): EditorDocument {
-  // Older designs say only by their order what lies above what.
+  // In older designs only the order of the layers says which one lies above.
   const tracked = layers.some(({ tr }) => tr !== undefined) ? layers : trackedByOrder(layers)
   return {
     clips: edits?.clips.length

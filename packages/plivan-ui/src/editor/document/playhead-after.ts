@@ -12,7 +12,7 @@ type Clips = readonly LibraryTextClip[]
 
 /**
  * Where the playhead goes when the parts change: along with its picture, or to the nearest cut when
- * that was taken out. Null when neither the picture nor its time changes.
+ * that picture was removed. Null when neither the picture nor its time changes.
  */
 export function playheadAfter(before: Clips, after: Clips, seconds: number) {
   const length = clipsDuration(before)
@@ -24,7 +24,7 @@ export function playheadAfter(before: Clips, after: Clips, seconds: number) {
   return isSame(next, seconds) && isSame(locate(after, next).source, source) ? null : next
 }
 
-/** Two parts may show the same stretch of the source; then the one that was shown counts. */
+/** The new time of a second of the source, in the part that was on screen if that still shows it. */
 function placeOf({ id }: LibraryTextClip, source: number, clips: Clips) {
   const index = clips.findIndex((clip) => clip.id === id)
   const shown = clips[index]

@@ -5,8 +5,8 @@ import type { EditorDocument } from './editor-document.ts'
 import { SHORTEST } from './times.ts'
 
 /**
- * Moves overlays and captions with the pictures they lie on, after `by` seconds of the film went
- * away at `from`, or came there if `by` is negative. What has nothing left to lie on goes too.
+ * Moves overlays and captions along with their pictures after `by` seconds of the film were removed
+ * at `from`, or inserted if `by` is negative. Removes those that become too short.
  */
 export function shiftedAfter(doc: EditorDocument, from: number, by: number): EditorDocument {
   if (by === 0) return doc
@@ -25,13 +25,13 @@ export function shiftedAfter(doc: EditorDocument, from: number, by: number): Edi
   }
 }
 
-/** Where a second of the film lands. */
+/** The new time of a second of the film. */
 export function shifted(seconds: number, from: number, by: number, edge: 'start' | 'end') {
   if (by > 0) {
-    // What stood on the stretch that went lands on the cut, and never before the start of the film.
+    // Times within the removed stretch move to the cut.
     return seconds <= from + SAME ? seconds : Math.max(from, thousandths(seconds - by))
   }
-  // What ends where the new stretch comes stays as it is; what starts there moves along.
+  // A bar that ends where time is inserted keeps its end; one that starts there moves.
   const moves = edge === 'start' ? seconds >= from - SAME : seconds > from + SAME
   return moves ? thousandths(seconds - by) : seconds
 }

@@ -11,7 +11,7 @@ export interface Target {
   id: string
 }
 
-/** The playhead is not on it or too near an end, or the video is full. */
+/** `playhead`: it is outside or too near an end. `full`: the video has no room for another one. */
 export type SplitRefusal = 'playhead' | 'full'
 
 /** Why something cannot be split there, or null. */

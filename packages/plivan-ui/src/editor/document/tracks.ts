@@ -17,18 +17,18 @@ export function trackedByOrder(layers: Layers): Layers {
   return tracked
 }
 
-/** The layer above all others that show at its time. */
+/** Puts the layer above all others that show at its time. */
 export function onTop<Layer extends OverlayLayer>(layers: Layers, layer: Layer): Layer {
   const below = layers.filter((other) => other.id !== layer.id && overlaps(other, layer))
   const track = Math.max(-1, ...below.map(trackOf)) + 1
   return track <= DESIGN_TRACK_MAX ? { ...layer, tr: track } : settled(layers, layer)
 }
 
-/** The layer on that track, or nothing where another one is in the way. */
+/** Puts the layer on a track. Undefined if another layer is in the way. */
 export const onTrack = <Layer extends OverlayLayer>(layers: Layers, layer: Layer, track: number) =>
   isFree(layers, layer, track) ? { ...layer, tr: track } : undefined
 
-/** The layer on the free track nearest to its own, rather above than below. */
+/** Puts the layer on the free track nearest to its own, preferably above it. */
 export function settled<Layer extends OverlayLayer>(layers: Layers, layer: Layer): Layer {
   const own = trackOf(layer)
   const tracks = Array.from({ length: DESIGN_TRACK_MAX + 1 }, (_, track) => track)
@@ -52,7 +52,7 @@ export const withLayer = (doc: EditorDocument, layer: OverlayLayer): EditorDocum
   layers: sortedByTrack(doc.layers.map((other) => (other.id === layer.id ? layer : other))),
 })
 
-/** Brings a layer before the next one that shows at its time, or sends it behind the one below. */
+/** Moves a layer in front of the next one that shows at its time, or behind the one below. */
 export function reordered(layers: Layers, id: string, way: 1 | -1): Layers {
   const from = layers.findIndex((layer) => layer.id === id)
   const to = neighbourOf(layers, from, way)
@@ -61,7 +61,7 @@ export function reordered(layers: Layers, id: string, way: 1 | -1): Layers {
   return sortedByTrack(trackedByOrder(layers.toSpliced(from, 1).toSpliced(to, 0, layer)))
 }
 
-/** Whether nothing that shows at a layer's time lies further on that side. */
+/** Whether a layer is already the front or the back one of those that show at its time. */
 export const isOutermost = (layers: Layers, id: string, way: 1 | -1) =>
   neighbourOf(
     layers,

@@ -16,7 +16,7 @@ const STICKER_PICKED_TYPES = ['image/png', 'image/jpeg', 'image/webp', SVG]
 /** For file pickers. */
 export const PICTURE_ACCEPT = STICKER_PICKED_TYPES.join(',')
 
-/** For files that do not tell their own type. */
+/** For files without a type. */
 const BY_EXTENSION: Partial<Record<string, string>> = {
   png: 'image/png',
   jpg: 'image/jpeg',
@@ -48,7 +48,7 @@ export class PictureProblem extends Error {
   }
 }
 
-/** The file to upload. It is judged by the size that it is sent in. */
+/** Prepares the file to upload. The size limit applies to the prepared file. */
 export async function preparePicture(file: File) {
   const type = pictureTypeOf(file)
   if (!type) throw new PictureProblem('not_a_picture')

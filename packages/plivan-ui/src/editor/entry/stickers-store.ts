@@ -8,7 +8,7 @@ import { onSignOut } from '../../core/sign-out.ts'
 import { pictureNameOf, preparePicture, STICKERS_COPY } from './sticker-pictures.ts'
 
 interface StickersState extends ReadState {
-  /** The logo stands first. */
+  /** The logo comes first. */
   stickers: readonly Sticker[]
 }
 
@@ -26,7 +26,7 @@ const { load, refresh, change } = createStoreRead(useStickersStore, async () => 
   }
 })
 
-/** Grows with each sign-out. What was begun before belongs to another account. */
+/** Rises with each sign-out. Work that began before it belongs to another account. */
 let generation = 0
 onSignOut(() => {
   generation += 1

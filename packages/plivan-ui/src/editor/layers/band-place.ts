@@ -3,7 +3,7 @@ import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import { safeRect } from '../../overlays/entry/placements.ts'
 import { canMove, isBand, layerBox, placedAt } from './layer-box.ts'
 
-/** In canvas px. */
+/** How far a band may be from a place and still count as there, in canvas px. */
 const AT_PLACE = 1
 
 export const BAND_PLACES = ['top', 'middle', 'bottom'] as const

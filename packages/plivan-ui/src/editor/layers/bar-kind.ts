@@ -1,7 +1,7 @@
 import { isPicLayer, type OverlayLayer } from '../../overlays/entry/layer.ts'
 import { isBand } from './layer-box.ts'
 
-/** What tells bars apart by their colour. */
+/** The kinds of bars, each of which has its own colour. */
 export type BarKind = 'text' | 'sticker' | 'moving' | 'captions'
 
 export function barKindOf(layer: OverlayLayer): BarKind {

@@ -2,11 +2,11 @@ import type { Box } from '../../overlays/entry/canvas.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import { isBand, isEndCard, layerBox } from './layer-box.ts'
 
-/** How far down the free part of the canvas the middle of a new layer is wanted. */
+/** Where the middle of a new layer should be, as a share of the free height. */
 const PLACE_LINE = 0.55
 /** In canvas px. */
 const PLACE_STEP = 6
-/** What one px away from that line weighs against one px² of another layer covered. */
+/** The cost of each px of distance from that line, in px² of other layers covered. */
 const PLACE_DISTANCE_COST = 2
 
 /** What lies in the way of a new layer. */
@@ -32,7 +32,7 @@ export function leastCoveredY(box: Box, others: readonly Box[], safe: Box) {
   return best && Math.round(best.y)
 }
 
-/** Where a box that finds no room goes. */
+/** The height for a box that finds no room. */
 export const placeLineY = (height: number, safe: Box) =>
   Math.round(safe.y + safe.h * PLACE_LINE - height / 2)
 

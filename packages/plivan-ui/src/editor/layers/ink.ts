@@ -6,11 +6,11 @@ import { sameColour } from './same-colour.ts'
 
 /**
  * How light the video is behind a part of the canvas between two seconds, from 0 to 1. Null while
- * nobody knows.
+ * this is unknown.
  */
 export type Ground = (box: Box, from: number, to: number) => number | null
 
-/** On a lighter ground dark letters are read more easily. */
+/** Above this lightness dark letters are easier to read. */
 const LIGHT = 0.36
 
 /** The colours that a look has of its own, on dark pictures and on light ones. */
@@ -22,7 +22,7 @@ const ownPairs = ({ k1, k2, onLight }: CatalogueEntry) => [
 export const hasOwnColours = (entry: CatalogueEntry, layer: { k1: string; k2: string }) =>
   ownPairs(entry).some(([k1, k2]) => sameColour(k1, layer.k1) && sameColour(k2, layer.k2))
 
-/** Gives a look that stands on the picture itself those of its own colours that show there. */
+/** Gives a look without a background those of its own colours that are readable on the picture. */
 export function inked<Layer extends OverlayLayer>(layer: Layer, ground: Ground): Layer {
   const entry = catalogueEntry(layer.item)
   if (!entry?.onLight || !('k1' in layer)) return layer
@@ -31,7 +31,7 @@ export function inked<Layer extends OverlayLayer>(layer: Layer, ground: Ground):
   return { ...layer, k1, k2, halo: true }
 }
 
-/** The same after a change, unless somebody chose other colours. Older layers stay as they are. */
+/** The same after a change, unless the operator chose other colours. Older layers stay as they are. */
 export const inkedAnew = <Layer extends OverlayLayer>(layer: Layer, ground: Ground): Layer => {
   const entry = catalogueEntry(layer.item)
   const isOurs = entry && 'halo' in layer && 'k1' in layer && hasOwnColours(entry, layer)

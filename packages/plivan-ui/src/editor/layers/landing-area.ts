@@ -2,7 +2,7 @@ import type { LibraryTextCrop } from '@plivan/contract/records/library-text.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { safeRect } from '../../overlays/entry/placements.ts'
 
-/** Where something new is clear of the app's buttons and inside what is kept of the video. */
+/** The area for new layers: clear of the app's buttons and inside the crop. */
 export function landingArea(crop: LibraryTextCrop | null): Box {
   const safe = safeRect('ig_reels')
   if (!crop) return safe

@@ -5,8 +5,8 @@ import { canMove, layerBox } from './layer-box.ts'
 const SHOWING_MARGIN = 0.05
 
 /**
- * The layer that a press on a point of the canvas means. What can be moved wins over an end card
- * above it, and what is seen over what is not.
+ * The layer that a press on the canvas selects. A movable layer wins over an end card above it, and
+ * a visible one over a hidden one.
  */
 export function layerAt(
   layers: readonly OverlayLayer[],

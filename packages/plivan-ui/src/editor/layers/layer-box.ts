@@ -32,7 +32,7 @@ export function layerBox(layer: OverlayLayer): Box {
     : { x, y, w: layer.w, h: layer.h }
 }
 
-/** Puts the top left corner there, as far off the canvas as a design allows. */
+/** Moves the top left corner to a point, at most as far off the canvas as a design allows. */
 export const placedAt = <Layer extends PlacedLayer>(layer: Layer, x: number, y: number): Layer => ({
   ...layer,
   x: clamp(hundredths(x), -CW * DESIGN_OFF_CANVAS, CW * (1 + DESIGN_OFF_CANVAS)),
@@ -41,7 +41,10 @@ export const placedAt = <Layer extends PlacedLayer>(layer: Layer, x: number, y: 
 
 export const hundredths = (value: number) => Math.round(value * 100) / 100
 
-/** Draws what is painted at one box in another one, for an element whose origin is the canvas's. */
+/**
+ * The CSS transform that shows the content of one box in another, for an element whose origin is
+ * that of the canvas.
+ */
 export function previewTransform(from: Box, to: Box) {
   const sx = from.w > 0 ? to.w / from.w : 1
   const sy = from.h > 0 ? to.h / from.h : 1

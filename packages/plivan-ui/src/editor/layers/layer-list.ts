@@ -12,7 +12,7 @@ const COPY_OFFSET = 12
 
 export const hasRoom = (layers: Layers) => layers.length < DESIGN_LAYERS_MAX
 
-/** An end card takes the place of everything that shows when it comes. */
+/** Adds a layer. An end card ends the layers that show when it begins. */
 export function withNewLayer(layers: Layers, added: OverlayLayer): Layers {
   if (!isEndCard(added)) return [...layers, added]
   const { start } = added

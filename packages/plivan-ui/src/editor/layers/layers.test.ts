@@ -148,7 +148,7 @@ test('a look on the picture itself has those of its colours that show there', ()
   const added = inked({ ...piece(), item: 'bigword' }, white)
   expect(added).toMatchObject({ k1: light, halo: true })
   expect(inkedAnew(added, () => 0.1)).toMatchObject({ k1: dark })
-  // Nobody's own choice is changed, nor a layer from before.
+  // Neither colours that the operator chose nor older layers change.
   const chosen = { ...added, k1: '#00ff00' }
   expect(inkedAnew(chosen, white)).toBe(chosen)
   const stored = { ...piece(), item: 'bigword', k1: dark ?? '', k2: dark ?? '' }

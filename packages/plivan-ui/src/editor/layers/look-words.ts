@@ -2,7 +2,7 @@ import type { CatalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { drawingOf, missingWord } from '../../overlays/entry/drawing.ts'
 import type { DesignWords } from '../../overlays/entry/layer.ts'
 
-/** Hold the place of words that a look cannot do without and that only the shop can write. */
+/** Placeholders for words that a look needs and that only the shop can write. */
 const UNWRITTEN: DesignWords = {
   shop: 'Your shop',
   site: 'yourshop.com',
@@ -41,7 +41,7 @@ export function wordsFor({ id }: Pick<CatalogueEntry, 'id'>, words: DesignWords)
   return missing ? { ...filled, [missing]: UNWRITTEN[missing] } : filled
 }
 
-/** A look of any kind that is only drawn to learn something about it. */
+/** A layer of any look, drawn only to learn something about that look. */
 export const sampleLayer = (item: string, words: DesignWords) => ({
   id: 'sample',
   item,

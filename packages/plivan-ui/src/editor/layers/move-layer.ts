@@ -16,7 +16,7 @@ export interface Guides {
 
 export const NO_GUIDES: Guides = { x: false, y: false }
 
-/** Follows the hand and snaps to the middle. Distances are canvas px from the press. */
+/** Follows the pointer and snaps to the middle. Distances are canvas px from the press. */
 export function dragged<Layer extends OverlayLayer>(
   layer: Layer,
   dx: number,

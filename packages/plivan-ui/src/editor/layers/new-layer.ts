@@ -14,19 +14,19 @@ import { type MeasuredSize, writtenScale } from './size-layer.ts'
 const LATE_ITEMS = ['stomp.shop', 'vlog.end', 'notif.al', 'windows.ord', 'glass.cc']
 const LATE_SECONDS = 2
 
-/** What the looks around a product are drawn around, in canvas px. */
+/** The size of the area that a look around a product surrounds, in canvas px. */
 const BOX_SIZES: Partial<Record<string, { w: number; h: number }>> = {
   marker: { w: 210, h: 210 },
   'windows.fr': { w: 300, h: 340 },
   'sparkle.ar': { w: 230, h: 230 },
 }
 const BOX_SIZE = { w: 230, h: 230 }
-/** Above its ring the marker writes a text. */
+/** Room for the marker's text above its ring, in canvas px. */
 const TEXT_ABOVE_RING = 150
 
 /** The longest film for which a tile of the catalogue is drawn, in seconds. */
 export const TILE_PREVIEW_DURATION = 6
-/** A look fits a square of this side in its tile, in canvas px. */
+/** The side of the square into which a look is fitted for its tile, in canvas px. */
 const PREVIEW_FIT = 300
 
 let made = 0
@@ -48,7 +48,7 @@ interface NewLook {
   ground: Ground
 }
 
-/** A look as it comes onto the video: large, readable, and clear of what shows at its time. */
+/** A new look for the video: large, readable, and clear of what shows at its time. */
 export const newLayer = ({ ground, ...look }: NewLook): OverlayLayer =>
   inked(placedLook(look), ground)
 

@@ -16,7 +16,7 @@ import { writtenScale } from './size-layer.ts'
 
 const LOGO_SCALE = 0.9
 const STICKER_SCALE = 1.25
-/** Between a logo and the edges of the free part of the canvas, in canvas px. */
+/** The gap between a logo and the edges of the free part of the canvas, in canvas px. */
 const LOGO_INSET = 4
 
 interface NewPicture extends LayerPicture {
@@ -24,7 +24,7 @@ interface NewPicture extends LayerPicture {
   height: number
 }
 
-/** A sticker comes where it covers least; the shop's logo into the top right corner. */
+/** A sticker goes where it covers least; the shop's logo goes into the top right corner. */
 export function newPictureLayer(
   { width, height, ...pic }: NewPicture,
   duration: number,

@@ -70,7 +70,7 @@ function resized<Layer extends PlacedLayer>(layer: Layer, from: Box, w: number, 
   return { ...layer, s: writtenScale(layer.s * factor, min, max) }
 }
 
-/** Three decimals, which never leave the bounds by rounding. */
+/** Rounds to three decimals without leaving the bounds. */
 export function writtenScale(value: number, min: number, max: number) {
   const written = Math.round(clamp(value, min, max) * 1000) / 1000
   if (written > max) return Math.floor(max * 1000) / 1000
@@ -84,7 +84,7 @@ export function sizeBounds(layer: ScaledLayer) {
   return { min: Math.max(min, Math.min(readableScale(layer), layer.s)), max }
 }
 
-/** Keeps the middle where it is. */
+/** Scales a layer around its middle. */
 export function scaledTo<Layer extends OverlayLayer>(layer: Layer, s: number): Layer {
   if (!hasScale(layer)) return layer
   const { min, max } = sizeBounds(layer)
@@ -120,7 +120,7 @@ export function wordsTooLong(layer: OverlayLayer) {
   return w > CW + OVER_EDGE || h > CH + OVER_EDGE
 }
 
-/** Takes new words and the size that the look has with them. */
+/** Gives a layer new words and the size that its look has with them. */
 export function withWords<Layer extends OverlayLayer>(
   layer: Layer,
   words: DesignWords,

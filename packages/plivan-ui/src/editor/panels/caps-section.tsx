@@ -18,16 +18,16 @@ const COPY = TEXT_EDITOR_COPY.captions
 
 interface CapsSectionProps {
   caps: LibraryTextCaptions
-  /** The line that is chosen, if not all of them are. */
+  /** The selected line; null for all captions. */
   lineId: string | null
-  /** Changes of one kind that follow each other carry the same key. */
+  /** Consecutive changes of one kind carry the same `merge` key. */
   onCaptions: (caps: LibraryTextCaptions, merge?: string) => void
   onSelect: (selection: Selection | null) => void
   onRemove: () => void
   onDone: () => void
 }
 
-/** The words of the captions, their colours, and the way to be rid of them. */
+/** The words of the captions, their colours, and a button that removes them. */
 export function CapsSection({
   caps,
   lineId,
@@ -112,7 +112,7 @@ function LineField({ line, chosen, onFocus, onText, onDone }: LineFieldProps) {
           data-chosen={chosen || undefined}
           {...(chosen && { [WORDS]: true })}
           value={text}
-          // Counts in half characters, of which an emoji has two.
+          // `maxLength` counts UTF-16 units, of which an emoji has two.
           maxLength={DESIGN_CAPTION_LINE_MAX + text.length - count}
           onFocus={onFocus}
           onChange={({ target }) => {

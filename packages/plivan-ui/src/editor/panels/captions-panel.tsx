@@ -72,7 +72,7 @@ export function CaptionsPanel({
             key={look}
             value={look}
             aria-label={COPY.styles[look]}
-            // Without captions a press on the look that is shown first adds them in it.
+            // The selected style fires no change, so a press on it adds the first captions here.
             onClick={() => !caps && look === style && choose(look)}
             className="group/style flex flex-col gap-1.5 text-left outline-none"
           >

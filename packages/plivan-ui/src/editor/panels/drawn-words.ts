@@ -12,10 +12,10 @@ export const WORD_SLOT_ORDER: readonly DesignWordKey[] = [
   ...(['price', 'was', 'code', 'dates', 'event', 'extra', 'shop', 'site'] as const),
 ]
 
-/** Occurs in no look. */
+/** A text that occurs in no look. */
 const MARK = 'Qx7'
 
-/** The words that a change would show in. */
+/** The words that are visible in the layer, so that changing them changes the picture. */
 export function drawnWordSlots(layer: OverlayLayer): DesignWordKey[] {
   if (!('k1' in layer)) return []
   const draw = (words: DesignWords) => drawingOf({ ...layer, words }, layer.end)
@@ -23,7 +23,7 @@ export function drawnWordSlots(layer: OverlayLayer): DesignWordKey[] {
   const filled = Object.fromEntries(
     DESIGN_WORD_KEYS.map((slot) => [slot, own[slot]?.trim() ? own[slot] : MARK]),
   )
-  // A look may need a word that is missing to be drawn at all.
+  // Some looks draw nothing while a word is missing.
   const words = draw(own) === null ? filled : own
   const drawing = draw(words)
   if (drawing === null) return []

@@ -27,7 +27,7 @@ export const ImagePanel = ({ ready, applied, onCrop }: ImagePanelProps) => (
   </div>
 )
 
-/** Tells whether a picture or a short film will be saved. */
+/** Shows whether a picture or a short film will be saved. */
 const SavesAsSection = ({ animated }: { animated: boolean }) => (
   <Section title={COPY.savesAs}>
     <ul className="flex flex-col gap-2 text-13">
@@ -48,7 +48,7 @@ const SavesAsSection = ({ animated }: { animated: boolean }) => (
   </Section>
 )
 
-/** Stands beside a picture of which nothing is selected. */
+/** Shows beside a picture when nothing is selected. */
 export const PictureSelectionPanel = ({ animated }: { animated: boolean }) => (
   <>
     <PanelHead title={TEXT_EDITOR_COPY.selection.none} />

@@ -10,7 +10,7 @@ import { TimeSection } from './time-section.tsx'
 import { WordsSection } from './words-section.tsx'
 
 interface LayerPanelProps {
-  /** As it is shown, with what a gesture would make of it. */
+  /** The layer on screen, including a gesture that has not ended. */
   layer: OverlayLayer
   committed: OverlayLayer
   duration: number
@@ -19,7 +19,7 @@ interface LayerPanelProps {
   picture: boolean
   atFront: boolean
   atBack: boolean
-  /** A copy found no room. */
+  /** A copy was refused because the video has the maximum number of overlays. */
   full: boolean
   commands: LayerCommands
   onDraft: (layer: OverlayLayer | null) => void

@@ -21,7 +21,7 @@ const DOTS: Record<BarKind | 'cut', string> = {
 
 interface NothingSectionProps {
   doc: EditorDocument
-  /** Where the playhead stands. */
+  /** The position of the playhead, in seconds. */
   time: () => number
   onSelect: (selection: Selection | null) => void
 }

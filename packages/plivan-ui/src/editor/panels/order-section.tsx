@@ -9,7 +9,7 @@ const COPY = TEXT_EDITOR_COPY.order
 interface OrderSectionProps {
   atFront: boolean
   atBack: boolean
-  /** A copy found no room. */
+  /** A copy was refused because the video has the maximum number of overlays. */
   full: boolean
   onForward: () => void
   onBack: () => void

@@ -1,6 +1,6 @@
 import type { KeyboardEvent } from 'react'
 
-/** In a group of radio buttons Home and End lead to one, and would leave it unpicked. */
+/** Selects the first or last radio button on Home and End, which otherwise only move the focus. */
 export function pickAtEnds({ key, currentTarget }: KeyboardEvent) {
   const radios = Array.from(currentTarget.querySelectorAll<HTMLElement>('[role=radio]'))
   if (key === 'Home') radios[0]?.click()

@@ -18,7 +18,7 @@ export const Section = ({ title, note, children }: SectionProps) => (
   </section>
 )
 
-/** The name of what a panel is about. */
+/** The title of a panel. */
 export const PanelHead = ({ title, children }: { title: ReactNode; children?: ReactNode }) => (
   <div className="min-w-0 pt-1">
     <h2 className="truncate text-16 font-semibold text-ink-1">{title}</h2>

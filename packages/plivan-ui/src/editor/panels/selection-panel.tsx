@@ -19,7 +19,7 @@ interface SelectionPanelProps {
   onDone: () => void
 }
 
-/** What belongs to a part of the video, to the captions, or to no selection. */
+/** The panel for a part of the video, for captions, or for no selection. */
 export function SelectionPanel({
   doc,
   selected,

@@ -2,7 +2,7 @@ import { clipStarts } from '../../kit/player/clips.ts'
 import { clamp } from '../../lib/clamp.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 
-/** In seconds: the picture just inside an edge, since that of the edge itself may be the next one. */
+/** How far inside an edge to go, in seconds: the edge itself may already show the next picture. */
 const INSIDE = 0.05
 
 /** The second of the film that shows where an edge of a part is being pulled to. */

@@ -20,7 +20,7 @@ import { Section } from './section.tsx'
 const COPY = TEXT_EDITOR_COPY.size
 
 interface SizeSectionProps {
-  /** As it is shown, with what a gesture would make of it. */
+  /** The layer on screen, including a gesture that has not ended. */
   layer: OverlayLayer
   committed: OverlayLayer
   onDraft: (layer: OverlayLayer) => void
@@ -61,7 +61,6 @@ export function SizeSection({ layer, committed, onDraft, onCommit }: SizeSection
   )
 }
 
-/** In even steps of the hand the size grows by an even share. */
 function SizeSlider({
   layer,
   committed,

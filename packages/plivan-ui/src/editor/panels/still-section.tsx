@@ -15,7 +15,7 @@ interface StillSectionProps {
   duration: number
   onChange: (layer: OverlayLayer, merge?: string) => void
   onDone: () => void
-  /** Brings the layer into sight. */
+  /** Goes to a moment at which the layer shows. */
   onLook: () => void
 }
 

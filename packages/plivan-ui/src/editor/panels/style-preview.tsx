@@ -9,15 +9,15 @@ type CaptionStyle = LibraryTextCaptions['style']
 
 /** In seconds. */
 const LENGTH = 4
-/** The middle word is spoken then. */
+/** The moment that the preview shows, at which the middle word is spoken. */
 const AT = 2
 
-/** Where a line begins that stands in the middle of the strip, in canvas px. */
+/** The top of a line that is in the middle of the strip, in canvas px. */
 const TOPS: Record<CaptionStyle, number> = { highlight: 22, box: 12, one: 10, word: 23, clean: 22 }
 
 interface StylePreviewProps {
   look: CaptionStyle
-  /** Their colours are shown. */
+  /** The captions whose colours are shown. */
   caps: LibraryTextCaptions | null
 }
 

@@ -15,7 +15,7 @@ export const SWATCHES = [
   { name: 'Black', hex: '#17130f' },
 ]
 
-/** The form that the browser's colour field takes, which knows no transparency. */
+/** The value for the browser's colour field, which does not support transparency. */
 export const colourInputValue = (value: string) => longHex(value).slice(0, 7)
 
 /** Whether dark marks show on a colour. */

@@ -14,13 +14,13 @@ interface TimeFieldProps {
   value: number
   invalid: boolean
   describedBy: string
-  /** Gets the seconds that were asked for; null for what is no time. */
+  /** Called with the entered time in seconds, or null if it cannot be read. */
   onTime: (seconds: number | null, stepped: boolean) => void
-  /** The field was left. */
+  /** Called when the operator leaves the field. */
   onDone: () => void
 }
 
-/** Takes a time when it is left or Enter is pressed. The arrow keys step it. */
+/** A field whose time applies on Enter or when the field is left. The arrow keys step it. */
 export function TimeField({
   edge,
   label,

@@ -9,7 +9,7 @@ const COPY = TEXT_EDITOR_COPY.time
 
 interface TimeSectionProps {
   layer: OverlayLayer
-  /** Says whether the time leaves the overlay long enough. */
+  /** Returns false if the time would make the overlay too short. */
   onTime: (edge: 'start' | 'end', seconds: number, stepped: boolean) => boolean
   onDone: () => void
 }
@@ -26,7 +26,7 @@ export function TimeSection({ layer, onTime, onDone }: TimeSectionProps) {
   const noteId = useId()
   const { start, end } = layer
   const [held, setHeld] = useState<Refused | null>(null)
-  // Any change of the times answers the refusal.
+  // A refusal no longer shows after any change of the times.
   const refused = held?.start === start && held.end === end ? held : null
   function offer(edge: 'start' | 'end', seconds: number | null, stepped: boolean) {
     const reason = seconds === null ? 'not-a-time' : onTime(edge, seconds, stepped) ? null : 'short'

@@ -67,7 +67,7 @@ export function TrimFields({ doc, clip, sourceDuration, onClip, onDone }: TrimFi
   )
 }
 
-/** Judges a time as it was typed, before anything is rounded. */
+/** Checks a time as it was typed, before anything is rounded. */
 function refusal(clip: LibraryTextClip, edge: Edge, seconds: number, sourceDuration: number) {
   if (edge === 'in') return seconds > clip.out - CLIP_SHORTEST + SAME ? 'short' : null
   if (seconds > sourceDuration + SAME) return 'past-end'

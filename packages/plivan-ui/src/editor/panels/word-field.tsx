@@ -7,7 +7,7 @@ import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 
 const COPY = TEXT_EDITOR_COPY.words
 
-/** From here on it matters how much room is left. */
+/** The length from which the count is shown. */
 const COUNT_FROM = 60
 
 interface WordFieldProps {
@@ -41,7 +41,7 @@ export function WordField({ slot, value, disabled, onChange, onDone }: WordField
         aria-describedby={limitId}
         disabled={disabled}
         value={value}
-        // Counts in half characters, of which an emoji has two.
+        // `maxLength` counts UTF-16 units, of which an emoji has two.
         maxLength={DESIGN_WORD_MAX + value.length - count}
         onChange={({ target }) => {
           if (Array.from(target.value).length <= DESIGN_WORD_MAX) onChange(target.value)

@@ -17,11 +17,11 @@ interface WordsSectionProps {
   onDone: () => void
 }
 
-/** The words that an overlay shows. Belongs to one overlay. */
+/** The words that an overlay shows. Needs a `key` for each overlay. */
 export function WordsSection({ layer, ready, onWord, onDone }: WordsSectionProps) {
   const words = 'words' in layer ? (layer.words ?? {}) : {}
   const drawn = drawnWordSlots(layer)
-  // A field that was there stays, or it would vanish under the hand that empties it.
+  // A field that has been shown stays, or it would vanish while the operator empties it.
   const [kept, keep] = useState(drawn)
   const slots = WORD_SLOT_ORDER.filter((slot) => kept.includes(slot) || drawn.includes(slot))
   if (slots.length > kept.length) keep(slots)

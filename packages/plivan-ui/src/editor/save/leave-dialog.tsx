@@ -13,14 +13,14 @@ const COPY = TEXT_EDITOR_COPY.leave
 
 interface LeaveDialogProps {
   open: boolean
-  /** The words of the button that saves. */
+  /** The label of the button that saves. */
   save: string
   onStay: () => void
   onLeave: () => void
   onSave: () => void
 }
 
-/** Asks before changes are lost. Staying is what Escape does. */
+/** Asks before changes are lost. Escape stays in the editor. */
 export const LeaveDialog = ({ open, save, onStay, onLeave, onSave }: LeaveDialogProps) => (
   <AlertDialog open={open} onOpenChange={(next) => !next && onStay()}>
     <AlertDialogContent>

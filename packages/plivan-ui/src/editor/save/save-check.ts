@@ -19,7 +19,7 @@ export function saveCheck(doc: EditorDocument, sourceDuration: number, fullPictu
     if (!text) continue
     return { ok: false, problem: TEXT_EDITOR_COPY.save.unwritten(text), layerId: layer.id } as const
   }
-  // A picture keeps its own shape by a crop, also where all of it shows.
+  // A picture keeps its own shape through a crop, even when all of it shows.
   const crop = fullPicture || !showsAll(doc.crop, CANVAS) ? doc.crop : null
   return checkDocument({ layers, edits: { clips, caps, crop } }, sourceDuration)
 }
@@ -34,7 +34,7 @@ const nothingToSave = (
   !caps?.lines.length &&
   showsAll(crop, fullPicture ?? CANVAS)
 
-/** What a layer shows in place of words that nobody has written yet. */
+/** The placeholder that a layer shows for a word that the operator has not written yet. */
 function unwrittenWord(layer: OverlayLayer) {
   const words = Object.entries(('words' in layer && layer.words) || {})
   const isDrawn = (slot: string) => drawnWordSlots(layer).some((drawn) => drawn === slot)

@@ -15,7 +15,7 @@ import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 
 interface SaveDialogProps {
   open: boolean
-  /** The name of what the new version is made from. */
+  /** The name of the item that the new version is made from. */
   original: string
   suggested: string
   busy: boolean

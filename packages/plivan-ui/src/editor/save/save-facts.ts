@@ -5,7 +5,7 @@ import { isPicLayer } from '../../overlays/entry/layer.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { isWhole } from './save-check.ts'
 
-/** What a report says of a document. */
+/** The properties of a saved document for analytics. */
 export function savedDocumentFacts(
   { layers, clips, caps, crop }: EditorDocument,
   sourceDuration: number,

@@ -15,7 +15,7 @@ const BodySchema = z.object({ name: z.string(), layers: z.array(z.record(z.strin
 /** What the server holds. */
 let items: LibraryItem[]
 let knowsKeys: boolean
-/** The server does what it is asked, and nobody hears of it. */
+/** The server does what it is asked, but its answer is lost. */
 let isCutOff: boolean
 
 beforeEach(() => {
@@ -57,7 +57,7 @@ test.each([true, false])(
     expect(await saveOnce(mug, bodyOf('Mug 2'))).toMatchObject({ id: 'item-0', name: 'Mug 2' })
     expect(items).toHaveLength(1)
 
-    // Whoever does all of it once more wants another one.
+    // A save after `forgetSave` is meant to make another item.
     forgetSave(mug.id)
     await saveOnce(mug, bodyOf('Mug 3'))
     expect(items.map(({ name }) => name)).toEqual(['Mug 2', 'Mug 3'])

@@ -7,17 +7,17 @@ import { keepUnsent } from '../../core/storage/keep-unsent.ts'
 import type { Edited } from '../state/unsaved-edits.ts'
 
 const SaveSchema = z.object({
-  /** Under which the server knows it. */
+  /** Sent along with the save, so that the server can find it again. */
   key: z.string(),
   name: z.string(),
-  /** What was saved, as text. */
+  /** The saved content, as JSON. */
   content: z.string(),
 })
 type Save = z.infer<typeof SaveSchema>
 
 /**
- * The saves of which nobody knows what became, by the id of what was edited. They outlive the window,
- * which may close or be loaded again while one is on its way, and a session that expires.
+ * Saves whose outcome is unknown, by the id of the edited item. They survive a closed or reloaded
+ * window and an expired session.
  */
 const useSaves = create<Readonly<Record<string, Save>>>(() => ({}))
 onUserLeft(() => useSaves.setState({}, true))
@@ -35,19 +35,22 @@ function setUnsure(id: string, save: Save | null) {
 
 const contentOf = (body: CreateTextVersion) => JSON.stringify({ ...body, name: undefined })
 
-/** An earlier save of the same content, under whatever name. */
+/** An earlier save of the same content, whatever its name. */
 function unsure(id: string, body: CreateTextVersion) {
   const save = useSaves.getState()[id]
   return save?.content === contentOf(body) ? save : undefined
 }
 
-/** What an earlier save has made, of which no answer came. */
+/** The item that an earlier, unanswered save made, if it made one. */
 export async function findSaved({ id, assetId }: Edited, body: CreateTextVersion) {
   const save = unsure(id, body)
   return save && api.library.findTextVersion(assetId, { ...body, name: save.name }, save.key)
 }
 
-/** Saves a text as a new item. Until it is forgotten, the same content makes no second one. */
+/**
+ * Saves a text as a new item. Until `forgetSave`, saving the same content again makes no second
+ * one.
+ */
 export async function saveOnce(edited: Edited, body: CreateTextVersion) {
   const { id, assetId } = edited
   const { name } = body
@@ -56,11 +59,11 @@ export async function saveOnce(edited: Edited, body: CreateTextVersion) {
   const key = earlier?.key ?? crypto.randomUUID()
   setUnsure(id, { key, name: made?.name ?? name, content: contentOf(body) })
   const item = made ?? (await api.library.createTextVersion(assetId, body, key))
-  // Only an earlier save may have had another name. What the server calls a new one counts.
+  // An earlier save may have used another name. Without one, the name that the server chose stays.
   return earlier && item.name !== name ? api.library.rename(item.id, name) : item
 }
 
-/** Whether a save is not known to be over. */
+/** Whether a save is under way or its outcome is unknown. */
 export const isSaving = (id: string) => Boolean(useSaves.getState()[id])
 
 export const forgetSave = (id: string) => setUnsure(id, null)

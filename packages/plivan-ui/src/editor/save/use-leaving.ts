@@ -3,15 +3,15 @@ import { useLeaveGuard } from '../state/use-leave-guard.ts'
 
 interface Leaving {
   onLeave: () => void
-  /** Nobody needs the unsaved changes any more. */
+  /** Called once the changes are saved or given up. */
   onDone: () => void
 }
 
-/** The way out of the editor, which is closed by a question while something is unsaved. */
+/** Leaves the editor, but asks first while something is unsaved. */
 export function useLeaving(isChanged: boolean, { onLeave, onDone }: Leaving) {
-  /** The way out that waits for an answer. */
+  /** Where to go if the operator confirms leaving. */
   const [asked, setAsked] = useState<{ go: () => void } | null>(null)
-  /** Set once the operator is done here, while the editor closes. */
+  /** How the visit ended; set while the editor closes. */
   const [end, setEnd] = useState<'saved' | 'left' | null>(null)
   const unsaved = isChanged && end === null
   useLeaveGuard(unsaved, (go) => setAsked({ go }))

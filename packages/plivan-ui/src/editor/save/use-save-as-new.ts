@@ -20,13 +20,13 @@ interface SaveAsNew {
   editor: EditorStore
   /** The document is open. */
   isReady: boolean
-  /** A picture for it is on its way. */
+  /** A picture for the document is still being uploaded. */
   isUploading: boolean
   sourceDuration: number
   suggested: string
   /** The crop that shows a whole still picture; null for a video. */
   fullPicture: Box | null
-  /** What every report of this visit says. */
+  /** Properties that every analytics event of this visit carries. */
   session: () => EventProperties
   onSaved: (item: LibraryItem) => void
 }
@@ -37,7 +37,7 @@ export function useSaveAsNew(options: SaveAsNew) {
   const { session, onSaved } = options
   const [phase, setPhase] = useState<'idle' | 'asking' | 'saving'>('idle')
   const [error, setError] = useState<string | null>(null)
-  /** Stops a second press in the same moment. After a success the editor leaves. */
+  /** Ignores a second press. Stays set after a success, because the editor then closes. */
   const underWay = useRef(false)
   const isShown = useStillShown()
 
@@ -52,13 +52,13 @@ export function useSaveAsNew(options: SaveAsNew) {
     })
   }
 
-  /** An earlier save may have been made after all. Then nothing is left to save. */
+  /** An earlier save may have succeeded without an answer. Then nothing is left to save. */
   const findEarlier = useEffectEvent(async () => {
     const { doc } = editor.now()
     const checked = check()
-    // While somebody names it, the next press looks, and gives it that name.
+    // While the name is being typed, leave this to `saveOnce`, which also renames the earlier item.
     if (phase !== 'idle' || underWay.current || !checked.ok) return
-    // The next news or the next press looks again.
+    // After a failure, the next change in the Library or the next press looks again.
     const item = await findSaved(edited, bodyOf(checked, suggested, edited)).catch(() => undefined)
     if (!item || underWay.current || !isShown.current || editor.now().doc !== doc) return
     underWay.current = true

@@ -3,8 +3,9 @@ import { drawAt } from '../../overlays/entry/painting.ts'
 type Phase = 'before' | 'running' | 'after'
 
 /**
- * Shows paused animations as they are at a second of the video. What has not begun by then, or was
- * over before, is left alone: nearly all words of the captions, and every layer after its entrance.
+ * Shows paused animations as they are at a given second of the video. Skips those that were and
+ * still are before their start or past their end: nearly all words of the captions, and every layer
+ * after its entrance.
  */
 export function createAnimationClock(animations: readonly Animation[]) {
   const phases = new Map<Animation, Phase>()

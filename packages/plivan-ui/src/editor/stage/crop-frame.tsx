@@ -37,15 +37,15 @@ const HANDLES: [handle: Exclude<CropHandle, 'move'>, place: string][] = [
 
 interface CropFrameProps {
   crop: LibraryTextCrop
-  /** Hears of every movement. */
+  /** Called on every movement. */
   onChange: (crop: LibraryTextCrop) => void
-  /** The hand has let go. */
+  /** Called when a drag or a key press ends. */
   onDone: () => void
   /** The part of the canvas in which the crop stays. */
   frame: Box
 }
 
-/** The window of the video that is kept, to be dragged over it and pulled at its handles. */
+/** The part of the video that the crop keeps, to be moved and resized. */
 export function CropFrame({ crop, onChange, onDone, frame }: CropFrameProps) {
   const labelId = useId()
   const size = cropWindow(crop)
@@ -55,7 +55,7 @@ export function CropFrame({ crop, onChange, onDone, frame }: CropFrameProps) {
     const way = WAYS[event.key]
     if (!way || event.altKey || event.ctrlKey || event.metaKey) return
     event.preventDefault()
-    // The same keys walk through the film.
+    // The editor uses the same keys to step through the video.
     event.stopPropagation()
     const step = event.shiftKey ? STEP_SHIFT : STEP
     onChange(cropDragged(crop, 'move', way[0] * step, way[1] * step, frame))
@@ -101,7 +101,7 @@ export function CropFrame({ crop, onChange, onDone, frame }: CropFrameProps) {
   )
 }
 
-/** Another shape glides from the old window. */
+/** A change of shape is animated, a drag is not. */
 const WINDOW =
   'absolute block transition-[left,top,width,height] duration-panel ease-fast group-data-dragging/crop:transition-none motion-reduce:transition-none'
 
@@ -123,7 +123,7 @@ interface Hold {
   freeEscape: () => void
 }
 
-/** The window follows the hand from the first pixel on. */
+/** Moves the window with the pointer from the first pixel on. */
 function useCropDrag({ crop, onChange, onDone, frame }: CropFrameProps) {
   const hold = useRef<Hold | null>(null)
 
@@ -144,7 +144,7 @@ function useCropDrag({ crop, onChange, onDone, frame }: CropFrameProps) {
       event.stopPropagation()
       currentTarget.setPointerCapture(pointerId)
       currentTarget.setAttribute('data-dragging', handle)
-      // The hand loses the window, which ends the drag.
+      // Escape releases the pointer, which ends the drag.
       const freeEscape = takeEscape(() => currentTarget.releasePointerCapture(pointerId))
       hold.current = { pointerId, x, y, scale, crop, handle, freeEscape }
     },

@@ -19,7 +19,7 @@ interface GuideControlsProps {
   onChange: (frame: GuideFrame) => void
 }
 
-/** Turns on the screen of the app in which the video will run. */
+/** Chooses the app whose own buttons are drawn over the video as a guide. */
 export function GuideControls({ frame, onChange }: GuideControlsProps) {
   const hintId = useId()
   return (

@@ -11,8 +11,9 @@ import { createAnimationClock } from './animation-clock.ts'
 /**
  * The kit's canvas is drawn in its own pixels and scaled to the element that holds it.
  *
- * The browser would keep a picture of its own for whatever an animation turns or fades, also for a
- * paused one. Putting dozens of them together for each frame costs more than painting what changed.
+ * `will-change: contents` keeps the browser from giving every animated element a compositor layer,
+ * which it does even for a paused animation. Compositing dozens of layers for each frame costs more
+ * than repainting what changed.
  */
 const CANVAS_CSS = `
 :host { all: initial; display: block; position: absolute; inset: 0; overflow: hidden; pointer-events: none }
@@ -71,7 +72,7 @@ export function attachLiveCanvas(host: HTMLElement) {
     drawAt: at,
     setScale: (scale: number) =>
       host.style.setProperty('--text-editor-canvas-scale', String(scale)),
-    /** Shows a layer elsewhere or in another size, without painting it anew. */
+    /** Shows a layer at another place or size without repainting it. */
     preview(id: string | null, transform: string | null) {
       const layer = id === null ? null : layerOf(id)
       if (previewed !== layer) previewed?.style.removeProperty('transform')

@@ -25,7 +25,7 @@ interface LivePreviewProps {
   /** Null while the crop is being chosen, when the whole video shows. */
   crop: LibraryTextCrop | null
   onMenu: (event: MouseEvent, target: Target) => void
-  /** A caption line was pressed twice. */
+  /** Called when a caption line is double-clicked. */
   onLine: (id: string) => void
   /** The video or the picture. */
   children: ReactNode
@@ -66,7 +66,7 @@ export function LivePreview({
   function openWords(event: MouseEvent<HTMLElement>) {
     const point = canvasPoint(event)
     const line = !selected && point && player && lineAt(doc, point.y, player.time)
-    // Its field is there only once it is selected.
+    // The line's text field exists only once the line is selected.
     if (line) flushSync(() => onLine(line.id))
     editWords()
   }
@@ -123,7 +123,7 @@ function Passepartout({ crop }: Pick<LivePreviewProps, 'crop'>) {
   )
 }
 
-/** Painted anew only when the document changes. A draft moves what is painted. */
+/** Repaints only when the document changes. A draft moves what is already painted. */
 function Drawing({ doc, draft, live }: Pick<LivePreviewProps, 'doc' | 'draft' | 'live'>) {
   const { canvas, host } = useLiveCanvas()
   const { layers, caps, crop } = doc

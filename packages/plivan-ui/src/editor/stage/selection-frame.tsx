@@ -8,7 +8,7 @@ import { type Corner, CORNERS } from '../layers/size-layer.ts'
 import { useAtPlayhead } from '../state/use-at-playhead.ts'
 import { placeOf } from './place-of.ts'
 
-/** In seconds. */
+/** How many seconds the playhead may be outside the layer's time before the frame fades. */
 const OFF_ITS_TIME = 0.05
 
 const CORNER_CLASS: Record<Corner, string> = {

@@ -112,7 +112,7 @@ function drag(from: Point, to: Point) {
 
 test('a layer is taken hold of, snaps to the middle, is pulled larger, and goes back step by step', async () => {
   await openEditor()
-  // Both lie there, and the upper one is meant.
+  // Both layers cover this point. The press takes the upper one.
   await drag([110, 110], [163, 210])
   expect(boxOf('Sticker')).toEqual([130, 160, 100, 100])
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { loadFonts } from '../../overlays/entry/fonts.ts'
 
-/** Looks drawn before that have the wrong letters and sizes. */
+/** Whether the fonts are loaded. Looks drawn earlier have the wrong letters and sizes. */
 export function useFontsReady() {
   const [ready, setReady] = useState(false)
   useEffect(() => {

@@ -6,9 +6,9 @@ import type { Box } from '../../overlays/entry/canvas.ts'
 import { sourceAt } from '../../overlays/entry/painting.ts'
 import type { Ground } from '../layers/ink.ts'
 
-/** Each frame is looked at in so many points. */
+/** How many points of each frame are sampled. */
 const POINTS = { w: 18, h: 32 }
-/** And so many moments of a layer. */
+/** How many moments of a layer's time are sampled. */
 const MOMENTS = 8
 
 interface GroundOptions {
@@ -19,9 +19,9 @@ interface GroundOptions {
   sourceDuration: number
 }
 
-/** Tells how light the video is behind whatever is put on it. */
+/** Measures how light the video is behind what is put on it. */
 export function useGround({ strip, frame, clips, sourceDuration }: GroundOptions): Ground {
-  // Only asked for when something is put on the video, so that nothing needs to be drawn anew for it.
+  // A ref, because it is only read when something is put on the video: its arrival needs no render.
   const read = useRef<{ light: Uint8ClampedArray; frames: number } | null>(null)
   const { url, frames } = strip ?? { url: null, frames: 0 }
   useEffect(() => {
@@ -31,7 +31,7 @@ export function useGround({ strip, frame, clips, sourceDuration }: GroundOptions
       (light) => {
         if (isWanted) read.current = { light, frames }
       },
-      // Without it a look has the colours that it has on dark pictures, and its halo.
+      // Without the measurement, a look keeps its halo and its colours for dark pictures.
       () => {},
     )
     return () => {
@@ -51,7 +51,7 @@ export function useGround({ strip, frame, clips, sourceDuration }: GroundOptions
   }
 }
 
-/** A box in points of a frame, at least one. */
+/** The sampled points that a box covers, at least one. */
 function within({ x, y, w, h }: Box, frame: Box) {
   const side = (start: number, length: number, origin: number, whole: number, points: number) => {
     const first = Math.floor(((start - origin) / whole) * points)
@@ -65,7 +65,7 @@ function within({ x, y, w, h }: Box, frame: Box) {
   }
 }
 
-/** The average of all points. */
+/** The average lightness of these points in the given frames. */
 function lightnessOf(
   light: Uint8ClampedArray,
   frames: number,

@@ -13,7 +13,7 @@ interface PictureState {
 
 const NOTHING_YET: PictureState = { player: null, paused: true, size: null, failed: false }
 
-/** A still picture, in the shape in which a screen holds a playing video. */
+/** Plays a still picture behind the same interface as a video. */
 export function usePicturePlayer() {
   const [{ player, paused, size, failed }, setState] = useState(NOTHING_YET)
   /** Another number makes another element, which loads the picture again. */

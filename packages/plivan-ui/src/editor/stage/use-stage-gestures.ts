@@ -18,7 +18,7 @@ interface StageGestures {
   layers: readonly OverlayLayer[]
   selectedId: string | null
   enabled: boolean
-  /** Where the playhead stands. */
+  /** The playhead's time, in seconds. */
   time: () => number
   onSelect: (id: string | null) => void
   onCommit: (layer: OverlayLayer, how: 'move' | 'resize') => void
@@ -54,7 +54,8 @@ export function useStageGestures({
       leaveField()
       onSelect(target?.id ?? null)
       if (!target || !canMove(target)) return
-      // The browser would else begin to drag the picture. It would also have moved the focus here.
+      // Keeps the browser from dragging the picture, but also from moving the focus here, so that
+      // is done by hand.
       event.preventDefault()
       event.currentTarget.focus({ preventScroll: true })
       return { id: target.id, corner, scale: point.scale }
@@ -75,7 +76,7 @@ export function useStageGestures({
     cancel,
     handlers: {
       onPointerDown,
-      /** Shows by the pointer what can be taken hold of. */
+      /** Changes the cursor over a layer that can be moved. */
       onPointerMove(event: PointerEvent<HTMLElement>) {
         const point = enabled && event.buttons === 0 && canvasPoint(event)
         const target = point && targetAt(point)

@@ -39,9 +39,9 @@ interface AddOptions {
   /** The part of the canvas that is free for something new. */
   area: Box
   ground: Ground
-  /** The video holds as many overlays as it can. */
+  /** Called when the video has no room for another overlay. */
   onFull: () => void
-  /** The editor may be gone when a picture has been read. */
+  /** False once the editor is closed, which can happen while a picture is being read. */
   isShown: { readonly current: boolean }
 }
 
@@ -74,7 +74,8 @@ export function addCommands({
         const placed = layers.map((other) => (other === layer ? onTop(layers, layer) : other))
         return { ...doc, layers: sortedByTrack(placed) }
       },
-      // A picture may come while somebody types, whose field goes with the selection.
+      // An uploaded picture may arrive while the operator types, and selecting it would remove the
+      // text field.
       select: takesText(document.activeElement) ? now().selected : { kind: 'layer', id: layer.id },
       counts: 'add',
     })
@@ -83,12 +84,13 @@ export function addCommands({
     track('editor_layer_added', { ...facts, layer_count_after: now().doc.layers.length })
   }
 
-  /** Says whether the look was added. */
+  /** Returns whether the look was added. */
   function addLook(entry: CatalogueEntry, size: MeasuredSize) {
     if (!canAdd()) return false
     const { layers: others } = now().doc
     const layer = newLayer({ entry, words, size, duration: length(), others, area, ground })
-    // On a picture nothing comes later than the rest, and nothing moves before it is asked to.
+    // On a picture everything shows from the start, and a new look does not move until the operator
+    // animates it.
     add(isPicture ? { ...layer, start: 0, still: STILL_REST } : layer, {
       kind: 'catalogue',
       group: entry.group,
@@ -97,7 +99,7 @@ export function addCommands({
     return true
   }
 
-  /** Says whether the picture was added. */
+  /** Returns whether the picture was added. */
   async function addPicture({ id, name, url, from, width, height }: Sticker) {
     if (!isShown.current || !canAdd()) return false
     const size = width && height ? { width, height } : await pictureSize(url).catch(() => null)
@@ -106,7 +108,7 @@ export function addCommands({
       showFailure(COPY.unreadable(name), 'text_editor_sticker_unreadable')
       return false
     }
-    // Others may have been added while it was read.
+    // Others may have been added while the picture was read.
     if (!canAdd()) return false
     const picture = { id, src: url, name, from, ...size }
     add(newPictureLayer(picture, length(), now().doc.layers, area), {
@@ -137,7 +139,7 @@ export function addCommands({
     const isBlank = first !== undefined && !second && first.text === ''
     change({
       change: (doc) => ({ ...doc, caps }),
-      // An empty line is there to be typed into.
+      // An empty line is selected so that the operator can type into it.
       select: isBlank ? { kind: 'line', id: first.id } : { kind: 'caps' },
       counts: 'captions',
     })

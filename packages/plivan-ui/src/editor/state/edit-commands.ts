@@ -23,14 +23,14 @@ import { canDelete, type Selection } from './selection.ts'
 
 const COPY = TEXT_EDITOR_COPY.refused
 
-/** In seconds: a frame of the film, and what Shift makes of it. */
+/** How far an arrow key moves the playhead, in seconds: by a frame, or by a second with Shift. */
 const FRAME_STEP = 1 / 30
 const SECOND_STEP = 1
 
 interface CommandOptions {
   editor: EditorStore
   player: LivePlayer | null
-  /** In seconds; 0 until the file told it. */
+  /** In seconds; 0 until the file is loaded. */
   sourceDuration: number
   /** A still picture is edited. */
   isPicture: boolean
@@ -40,7 +40,7 @@ interface CommandOptions {
 
 export type EditCommands = ReturnType<typeof editCommands>
 
-/** What a button, a line of a menu or a key does to the document at the playhead. */
+/** The commands behind the editor's buttons, menu items and keys. */
 export function editCommands({
   editor,
   player,
@@ -51,7 +51,10 @@ export function editCommands({
   const { change, now } = editor
   const length = () => clipsDuration(now().doc.clips)
 
-  /** Whether a time means anything for it. */
+  /**
+   * Whether the target can be split or trimmed. On a picture only an overlay can, and only if
+   * something moves.
+   */
   const hasTime = (target: Selection | null) =>
     player !== null && length() > 0 && (!isPicture || (target?.kind === 'layer' && animates))
 
@@ -65,7 +68,10 @@ export function editCommands({
     if (kind === 'layer') focusStage()
   }
 
-  /** Splits the overlay or caption line that is meant, else the part of the video there. */
+  /**
+   * Splits the chosen overlay or caption line, or else the part of the video that plays at that
+   * time.
+   */
   function split(chosen = now().selected, seconds = player?.time ?? 0) {
     if (!hasTime(chosen)) return
     const { doc } = now()
@@ -78,7 +84,10 @@ export function editCommands({
     change({ change: () => next, select: laterHalf(next, target) ?? chosen, counts: 'split' })
   }
 
-  /** Ends or begins something at the playhead; without a target the part of the video there. */
+  /**
+   * Makes the target start or end at the playhead. Without a target, trims the selection or the
+   * part of the video that plays there.
+   */
   function trimHere(
     edge: 'start' | 'end',
     target: Target | null = barOf(now().selected) ?? partUnder(now().doc, player?.time ?? 0),
@@ -93,7 +102,7 @@ export function editCommands({
     if (!isDone) toast(COPY.trim[edge], { id: 'text-editor-trim' })
   }
 
-  /** Says whether there was room for the copy. */
+  /** Returns whether there was room for the copy. */
   function duplicate() {
     const { doc, selected } = now()
     if (selected?.kind !== 'layer') return true
@@ -111,7 +120,7 @@ export function editCommands({
     return true
   }
 
-  /** Steps through the film. Says whether the key did. */
+  /** Moves the playhead with the arrow keys. Returns whether the key did so. */
   function walk(key: string, shift: boolean) {
     const isStep = key === 'ArrowLeft' || key === 'ArrowRight'
     if (!isStep || isPicture || !player || length() === 0) return false
@@ -120,7 +129,10 @@ export function editCommands({
     return true
   }
 
-  /** Gives the selected part the place before or after its own. Says whether there is such a part. */
+  /**
+   * Moves the selected part of the video one place earlier or later. Returns false if no part is
+   * selected or the key is another one.
+   */
   function movePart(key: string) {
     const { doc, selected } = now()
     const way = { ArrowLeft: -1, ArrowRight: 1 }[key]
@@ -164,7 +176,7 @@ function splitTarget(doc: EditorDocument, { kind, id }: Target, seconds: number)
   return doc.caps ? { ...doc, caps: lineSplit(doc.caps, id, seconds) } : doc
 }
 
-/** An overlay or a caption line goes on in its second half. */
+/** The second half of a split overlay or caption line, which becomes the selection. */
 function laterHalf({ layers, caps }: EditorDocument, { kind, id }: Target): Selection | null {
   if (kind === 'clip') return null
   const list = kind === 'layer' ? layers : (caps?.lines ?? [])

@@ -13,22 +13,22 @@ export interface EditorState extends Step {
   opened: EditorDocument
   /** Oldest first. */
   past: readonly Step[]
-  /** The next one to redo stands last. */
+  /** The next one to redo comes last. */
   future: readonly Step[]
-  /** The gesture under way, all changes of which make one step. */
+  /** The current gesture. All its changes make one undo step. */
   going: string | null
   /** How often each kind of edit was made, for reports. */
   tally: Readonly<Record<string, number>>
 }
 
 export interface Edit {
-  /** Gives back the very same document when it cannot be done. */
+  /** Returns the very same document if the change is impossible. */
   change: (doc: EditorDocument) => EditorDocument
   /** The selection afterwards; it stays as it is unless given. */
   select?: Selection | null
   /** Names the gesture that this change belongs to. */
   merge?: string | undefined
-  /** The kind of edit. */
+  /** The kind of edit, under which analytics counts it. */
   counts?: string
 }
 
@@ -114,14 +114,14 @@ const counted = (tally: EditorState['tally'], kind: string) => ({
   [kind]: (tally[kind] ?? 0) + 1,
 })
 
-/** What a report says of the edits that were made. */
+/** How often each kind of edit was made, as properties for analytics. */
 export const editCounts = ({ tally }: EditorState) =>
   Object.fromEntries(Object.entries(tally).map(([kind, times]) => [`${kind}_count`, times]))
 
-/** Something was changed and not taken back again. */
+/** Whether the document differs from the one that was opened. */
 export const isChanged = ({ doc, opened, past }: EditorState) =>
   past.length > 0 && !sameDoc(doc, opened)
 
-/** Also true for a copy, such as a bar that was pulled and brought back leaves. */
+/** Also true for an equal copy, such as the document after a bar was dragged away and back. */
 const sameDoc = (a: EditorDocument, b: EditorDocument) =>
   a === b || JSON.stringify(a) === JSON.stringify(b)

@@ -5,17 +5,17 @@ import type { Selection } from './selection.ts'
 
 export type EditorStore = ReturnType<typeof createEditorStore>
 
-/** The document of one visit to the editor, with its way back. */
+/** Holds the document of one visit to the editor, with its undo history. */
 export function createEditorStore(doc: EditorDocument) {
   const store = createStore(() => openedState(doc))
   const dispatch = (action: EditorAction) =>
     store.setState((state) => editorReducer(state, action), true)
   return {
     store,
-    /** The document as it is now, also where an older one is still on the screen. */
+    /** Returns the latest state, even while an older one is still on the screen. */
     now: store.getState,
     open: (next: EditorDocument) => dispatch({ type: 'open', doc: next }),
-    /** Tells whether the change was possible. */
+    /** Returns whether the change was possible. */
     change: (edit: Edit) => {
       const before = store.getState()
       dispatch({ type: 'change', ...edit })
@@ -24,7 +24,7 @@ export function createEditorStore(doc: EditorDocument) {
     select: (selection: Selection | null) => dispatch({ type: 'select', selection }),
     undo: () => dispatch({ type: 'undo' }),
     redo: () => dispatch({ type: 'redo' }),
-    /** Ends the gesture whose changes make one step. */
+    /** Ends the current gesture, so that the next change makes an undo step of its own. */
     seal: () => dispatch({ type: 'seal' }),
   }
 }

@@ -24,7 +24,7 @@ interface LayerCommandOptions {
 
 export type LayerCommands = ReturnType<typeof layerCommands>
 
-/** What the panel of an overlay changes. All of them act on the selected one. */
+/** The commands of the overlay panel. All of them act on the selected overlay. */
 export function layerCommands({ editor, player, duration, measure, ground }: LayerCommandOptions) {
   const selectedLayer = () => {
     const { doc, selected } = editor.now()
@@ -41,7 +41,8 @@ export function layerCommands({ editor, player, duration, measure, ground }: Lay
     if (!layer || !('k1' in layer)) return
     const words = { ...layer.words, [slot]: text }
     const gesture = `word:${layer.id}:${slot}`
-    // Without a word that it needs a look is not drawn. It keeps its size until the next one is typed.
+    // A look is not drawn while a word that it needs is empty. It keeps its size until that word is
+    // typed.
     const isDrawn = drawingOf({ ...layer, words }, duration) !== null
     const size = isDrawn ? measure(layer.item, words) : null
     const next = withWords(layer, words, size, scaleBefore(layer, gesture))
@@ -50,7 +51,10 @@ export function layerCommands({ editor, player, duration, measure, ground }: Lay
     if (moment !== null) player?.seek(moment)
   }
 
-  /** The size that was chosen. A long word on the way to a short one must not shrink the layer. */
+  /**
+   * The scale from before the typing began. A long word on the way to a short one must not shrink
+   * the layer.
+   */
   function scaleBefore({ id }: OverlayLayer, gesture: string) {
     const { going, past } = editor.now()
     const before = going === gesture && past.at(-1)?.doc.layers.find((layer) => layer.id === id)
@@ -61,7 +65,7 @@ export function layerCommands({ editor, player, duration, measure, ground }: Lay
     const layer = selectedLayer()
     if (!layer || !('k1' in layer)) return
     const merge = live ? `${role}:${layer.id}` : undefined
-    // Whatever was chosen stays, on any picture.
+    // Does not go through `change`, which may adapt the colours to the video behind.
     const chosen = { ...layer, [role]: hex }
     editor.change({ change: (doc) => withLayer(doc, chosen), counts: 'colour', merge })
   }
@@ -73,7 +77,7 @@ export function layerCommands({ editor, player, duration, measure, ground }: Lay
     change(inked({ ...layer, k1: entry.k1.hex, k2: entry.k2.hex }, ground), 'colour')
   }
 
-  /** Refuses a time that leaves too little of the overlay, before anything is rounded. */
+  /** Sets the start or end of the overlay. Returns false if too little of it would be left. */
   function time(edge: 'start' | 'end', seconds: number, stepped: boolean) {
     const layer = selectedLayer()
     if (!layer) return true
@@ -93,7 +97,7 @@ export function layerCommands({ editor, player, duration, measure, ground }: Lay
     editor.change({ change: move, counts: 'order' })
   }
 
-  /** Goes to a moment at which the overlay shows. */
+  /** Moves the playhead to a moment at which the overlay shows. */
   function look() {
     const layer = selectedLayer()
     if (player && layer && !showsAt(layer, player.time)) player.seek(layer.start)

@@ -13,7 +13,7 @@ export interface MenuLine {
   label: string
   icon: IconName
   keys: string
-  /** Why it cannot act at the playhead. */
+  /** Why the command cannot act at the playhead; null if it can. */
   why: string | null
 }
 

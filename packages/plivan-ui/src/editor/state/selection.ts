@@ -9,7 +9,7 @@ const idOf = (selection: Selection | null) =>
 export const sameSelection = (a: Selection | null, b: Selection | null) =>
   a?.kind === b?.kind && idOf(a) === idOf(b)
 
-/** The selection, while the document still has what it names. */
+/** The selection, or null if the document no longer has it. */
 export function keptSelection(selection: Selection | null, doc: EditorDocument) {
   if (!selection) return null
   if (selection.kind === 'caps') return doc.caps && selection
@@ -18,8 +18,8 @@ export function keptSelection(selection: Selection | null, doc: EditorDocument) 
 }
 
 /**
- * A video keeps at least one part. The captions as a whole are selected after one of their lines was
- * deleted, and a second press is not meant for them.
+ * A video keeps at least one part. Deleting a caption line selects the captions as a whole, and a
+ * second press of the key must not delete those too.
  */
 export const canDelete = (selection: Selection | null, clipCount: number) =>
   selection !== null && selection.kind !== 'caps' && (selection.kind !== 'clip' || clipCount > 1)

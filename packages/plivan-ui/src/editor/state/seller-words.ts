@@ -22,8 +22,8 @@ interface PricedProduct {
 }
 
 /**
- * What the shop, its product and earlier designs say, and nothing else: the words go into films that
- * people publish. A price is that of the product.
+ * The words for new designs, from the shop, its product and earlier designs. No facts are made up,
+ * because the words go into films that people publish. A price is always that of the product.
  */
 export function sellerWords(
   brand: BrandProfile | null,
@@ -38,8 +38,8 @@ export function sellerWords(
     ...(shop && { shop }),
     ...(site && { site }),
     ...(line && { line }),
-    // Whoever empties a field in one design still needs words in the next. Prices that were typed
-    // belong to the product of that design.
+    // A field that was emptied in one design still needs words in the next. Typed prices belong to
+    // the product of that design.
     ...Object.fromEntries(
       Object.entries(saved).filter(
         ([key, text]) => text.trim() && key !== 'price' && key !== 'was',
@@ -57,7 +57,7 @@ const shortened = (words: DesignWords): DesignWords =>
     ]),
   )
 
-/** Reads what is kept, whatever else may be in its place. */
+/** Reads the stored words and drops whatever is not valid. */
 export function savedWordsOf(value: Json | undefined): DesignWords {
   const words = isStateObject(value) ? value.words : undefined
   if (!isStateObject(words)) return {}
@@ -84,9 +84,9 @@ export function pricedProduct(
   return { price: product.price, currency: product.currency ?? null }
 }
 
-/** The words that new overlays start with. Stays the same record while nothing changes. */
+/** The words that new overlays start with. Returns the same object while nothing changes. */
 export function useSellerWords(productId: string | null) {
-  // Without an answer the looks begin with fewer words of the shop.
+  // If the request fails, the looks start with fewer words of the shop.
   const { data: brand = null } = useQuery(brandProfile, queryClient)
   const { real, load } = useProductsStore()
   useEffect(() => {
@@ -97,7 +97,7 @@ export function useSellerWords(productId: string | null) {
   return useMemo((): DesignWords => JSON.parse(content), [content])
 }
 
-/** Keeps typed words for the next design. Nobody waits for it, so a failure stays quiet. */
+/** Keeps typed words for the next design. A failure is ignored. */
 export async function rememberTypedWords(typed: DesignWords) {
   const valid = savedWordsOf({ words: { ...typed } })
   if (Object.keys(valid).length === 0) return

@@ -15,34 +15,34 @@ import { type EditorState, isChanged } from './editor-state.ts'
 
 /** What the editor is open on. */
 export interface Edited {
-  /** The Library's item whose text it is: the video itself, or a version of it that has text. */
+  /** The Library item that the text belongs to: the video itself, or a version of it that has text. */
   id: string
   /** The video or picture that the text lies on. */
   assetId: string
-  /** The version of that, as far as it is known. */
+  /** The version of that video or picture; null if unknown. */
   version: number | null
 }
 
 interface Edits {
-  /** The version that they were made on; older edits name none. */
+  /** The version that the edits were made on. Older edits have none. */
   version?: number | null | undefined
-  /** What was edited, as text. */
+  /** The document before the edits, as JSON. */
   opened: string
   doc: EditorDocument
 }
 
 /**
- * The edits of a video and of all texts on it used to share one place. Whose they are shows when that
- * is opened.
+ * The key of edits that wait until a document opens that they fit. The edits of a video and of all
+ * texts on it used to share one key, which does not tell whose they are.
  */
 const olderPlace = (assetId: string) => `${assetId} before`
 
-/** Those that were left longest ago go first. */
+/** Beyond this number, the edits that were changed longest ago are dropped. */
 const KEPT_MAX = 20
 
 /**
- * By the id of the item whose text it is, so that each text keeps its own. They outlast a new sign-in,
- * and a window that closed or was reloaded.
+ * Unsaved edits by the id of the item that the text belongs to. They survive a new sign-in and a
+ * closed or reloaded window.
  */
 const useUnsaved = create<Readonly<Record<string, Edits>>>(() => ({}))
 onUserLeft(() => useUnsaved.setState({}, true))
@@ -67,17 +67,20 @@ keepUnsent(useUnsaved, {
     ),
 })
 
-/** The version that unsaved edits were made on. Somebody may have changed the video since. */
+/** The version that unsaved edits were made on. The video may have changed since. */
 export const versionOfEdits = (id: string) => useUnsaved.getState()[id]?.version ?? null
 
-/** A file that is not the same any more begins anew. Texts go along to another version of it. */
+/**
+ * The unsaved edits for a document that has just been opened, or null. Texts are carried over to
+ * another version of the same video. All other edits fit only the document on which they were made.
+ */
 export function unsavedEdits({ id, assetId, version }: Edited, opened: EditorDocument) {
   const place = olderPlace(assetId)
   const { [id]: own, [place]: older } = useUnsaved.getState()
   const text = JSON.stringify(opened)
   if (own?.opened === text) return own.doc
   if (older?.opened === text) {
-    // What was begun on another version waits in its turn.
+    // Edits of another version are kept until that one is opened.
     put(place, own ?? null)
     put(id, older)
     return older.doc
@@ -89,14 +92,14 @@ export function unsavedEdits({ id, assetId, version }: Edited, opened: EditorDoc
     .map((part) => JSON.stringify(part))
     .some((part) => !own.opened.includes(part) && !movedText.includes(part))
   if (isLeft) {
-    // A cut fits no other film, and waits for its own.
+    // A cut or a crop fits only its own version, so these edits are kept for it.
     forgetEdits(id)
     put(place, own)
   }
   return movedText === text ? null : moved
 }
 
-/** Texts keep their share of a film of another length, and stay on a picture of another shape. */
+/** Scales the times of texts to the new length, and keeps the texts inside a new shape. */
 function movedTo(opened: EditorDocument, { clips, layers, caps, crop }: EditorDocument) {
   const share = clipsDuration(opened.clips) / clipsDuration(clips)
   const timed = <Kept extends Bar>(bar: Kept): Kept => ({

@@ -3,7 +3,10 @@ import type { LivePlayer } from '../../kit/player/live-player.ts'
 
 const NEVER = () => () => {}
 
-/** What follows from the playhead's place. The caller is drawn anew only when that changes. */
+/**
+ * A value that depends on the playhead's time. The caller renders again only when the value
+ * changes.
+ */
 export const useAtPlayhead = <Value extends string | number | boolean | null>(
   player: LivePlayer | null,
   valueAt: (seconds: number) => Value,

@@ -7,11 +7,11 @@ export interface OpenMenu {
   /** Where the pointer was, in px of the window. */
   at: { x: number; y: number }
   target: Target
-  /** Where the playhead stood. */
+  /** The playhead's time when the menu opened, in seconds. */
   seconds: number
 }
 
-/** Opens a menu for something on the timeline or the stage, which is selected for it. */
+/** Opens a menu for something on the timeline or the stage, and selects it. */
 export function useBarMenu({ editor, live, isReady, isCropping, isPicture }: EditorSession) {
   const [menu, setMenu] = useState<OpenMenu | null>(null)
 

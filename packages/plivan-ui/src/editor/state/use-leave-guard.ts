@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { guardPage } from '../../core/leave-guard.ts'
 import { getTransport, hasTransport } from '../../core/transport/transport.ts'
 
-/** Keeps the operator here while something is unsaved, and asks instead. */
+/** Asks before the operator leaves the page while something is unsaved. */
 export function useLeaveGuard(unsaved: boolean, ask: (go: () => void) => void) {
   const onLeave = useEffectEvent(ask)
   useEffect(() => (unsaved ? guardPage((go) => onLeave(go)) : undefined), [unsaved])

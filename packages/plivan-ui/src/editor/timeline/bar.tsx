@@ -4,7 +4,7 @@ import type { Bar as Span } from '../document/bars.ts'
 import { editWords } from '../edit-words.ts'
 import type { BarKind } from '../layers/bar-kind.ts'
 
-/** The tone of a kind at 28 %, in light pages at 18 %, with its full tone at the left edge. */
+/** Each kind's colour at 28 %, or 18 % in the light theme, with the full colour at the left edge. */
 const KINDS: Record<BarKind, string> = {
   text: 'bg-violet/28 text-violet-text before:bg-violet light:bg-violet/18',
   sticker: 'bg-pink/28 text-pink-text before:bg-pink light:bg-pink/18',
@@ -12,7 +12,7 @@ const KINDS: Record<BarKind, string> = {
   captions: 'bg-cyan/28 text-cyan-text before:bg-cyan light:bg-cyan/18',
 }
 
-/** In px: what the bar keeps free on either side of its words. */
+/** The space on either side of the bar's words, in px. */
 const PADDING = 10
 
 interface BarProps extends Span {
@@ -30,7 +30,10 @@ interface BarProps extends Span {
   children: ReactNode
 }
 
-/** Something that shows for a while. It is pulled at its body or at either end. */
+/**
+ * An overlay or a caption line on the timeline. Dragging its body moves it, dragging an end trims
+ * it.
+ */
 export const Bar = ({
   id,
   kind,
@@ -73,7 +76,8 @@ export const Bar = ({
       }}
     >
       <Grip edge="start" className="left-0" />
-      {/* Dozens of captions may be that short, and their words would be laid out for nothing. */}
+      {/* Short bars have no room for words. There may be dozens of them, and their words would
+          be laid out for nothing. */}
       {width > 2 * PADDING && <span className="truncate">{children}</span>}
       <Grip edge="end" className="right-0" />
     </button>

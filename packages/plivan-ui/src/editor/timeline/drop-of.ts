@@ -1,7 +1,10 @@
 import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
 import { clipsDuration, clipStarts, thousandths } from '../../kit/player/clips.ts'
 
-/** Where a part lands that is let go at a finished second: its place among the others, and when. */
+/**
+ * Where a part lands when it is dropped at a second of the finished video: its new index, and when
+ * it would start.
+ */
 export function dropOf(clips: readonly LibraryTextClip[], id: string, seconds: number) {
   const starts = clipStarts(clips)
   const middles = clips.flatMap((clip, at) =>

@@ -3,7 +3,7 @@ import { type FilmstripSprite, stripTiles } from '../../kit/media/filmstrip.ts'
 interface FramesProps {
   strip: FilmstripSprite | null
   sourceDuration: number
-  /** The stretch of the source, in seconds. */
+  /** Where the stretch begins in the source, in seconds. */
   from: number
   span: number
   pxPerSecond: number
@@ -11,7 +11,10 @@ interface FramesProps {
   height: number
 }
 
-/** The pictures of a stretch of the source, side by side. Their lane holds the file of all of them. */
+/**
+ * The frames of a stretch of the source, side by side. All come from one picture, which the lane
+ * sets as `--strip`.
+ */
 export function Frames({ strip, sourceDuration, from, span, pxPerSecond, height }: FramesProps) {
   if (!strip) return null
   const width = (strip.frameWidth * height) / strip.height

@@ -8,7 +8,7 @@ const GROOVE_HEIGHT = 30
 
 interface LaneProps {
   label?: string
-  /** Of the row that the label stands beside, in px. */
+  /** The height of the row beside the label, in px. */
   labelHeight?: number
   className?: string
   children: ReactNode
@@ -32,7 +32,7 @@ export const Lane = ({ label, labelHeight = GROOVE_HEIGHT, className, children }
   </div>
 )
 
-/** Shows how long the lane is where no bar lies. */
+/** A background that shows the length of the lane where it has no bars. */
 export const Groove = ({ top, width }: { top: number; width: number }) => (
   <span
     className="absolute left-0 rounded-4 bg-glass-1"

@@ -23,7 +23,7 @@ export interface BarLaneProps {
 
 interface OverlayLaneProps extends BarLaneProps {
   layers: readonly OverlayLayer[]
-  /** The overlay that is being pulled. */
+  /** The id of the overlay that is being dragged. */
   pulled: string | null
 }
 

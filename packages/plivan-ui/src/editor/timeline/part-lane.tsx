@@ -17,7 +17,7 @@ const STRIP_HEIGHT = 56
 
 interface PartLaneProps {
   doc: EditorDocument
-  /** What the pull of a grip would make of it. */
+  /** The document as the current drag of a grip would leave it. */
   draft: EditorDocument | null
   moving: MovingPart | null
   sourceDuration: number
@@ -51,7 +51,10 @@ export function PartLane({
   const { lead, tail } = cutEnds(clips, sourceDuration)
   const frames = { strip, sourceDuration, pxPerSecond, height: STRIP_HEIGHT }
   const pull = draft && startPull(doc, draft)
-  /** The edge that is pulled follows the hand, while what comes later waits where it was. */
+  /**
+   * Shifts a part whose start is dragged, and all later ones, so that this edge follows the pointer
+   * and the rest stays where it was.
+   */
   const pulledBy = (index: number) => (pull && pull.index > 0 && index >= pull.index ? pull.by : 0)
 
   return (

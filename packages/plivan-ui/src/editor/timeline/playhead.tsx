@@ -7,13 +7,16 @@ interface PlayheadProps {
   pxPerSecond: number
   /** From the left edge of the lanes to the start of the film, in px. */
   offset: number
-  /** What scrolls under it. */
+  /** The element that scrolls under the playhead. */
   scroller: RefObject<HTMLElement | null>
-  /** What it is taken for at its upper end. */
+  /** The knob at its upper end. */
   children?: ReactNode
 }
 
-/** The line over the lanes. It writes its place by hand, with every frame. */
+/**
+ * The line over the lanes. Its position is set directly on the element for every frame, without a
+ * render.
+ */
 export function Playhead({ live, pxPerSecond, offset, scroller, children }: PlayheadProps) {
   const line = useRef<HTMLDivElement>(null)
   usePlayerTime(live, (seconds) => {
@@ -35,7 +38,10 @@ export const PlayheadKnob = () => (
   <span className="sticky top-[3px] -ml-1 block h-3 w-2.5 rounded-t-3 rounded-b-6 bg-ink-1" />
 )
 
-/** Turns the page, as it were, when the playing film runs out of sight. */
+/**
+ * Scrolls on when the playing film runs out of sight, so that the playhead is at the left edge
+ * again.
+ */
 function keepInView(scroller: HTMLElement | null, x: number) {
   if (!scroller || scroller.scrollWidth <= scroller.clientWidth) return
   // The labels lie over the left edge.

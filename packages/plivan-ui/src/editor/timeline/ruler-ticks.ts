@@ -2,7 +2,7 @@ import { SAME } from '../../kit/player/clips.ts'
 import { thousandths } from '../../kit/player/clips.ts'
 import { clamp } from '../../lib/clamp.ts'
 
-/** Labels stand at least this many px apart. */
+/** The least distance between two labels, in px. */
 const LABEL_ROOM = 100
 
 /** In seconds. */
@@ -25,7 +25,7 @@ export interface Tick {
   labelled: boolean
 }
 
-/** The marks of a film drawn at so many pixels a second. */
+/** The ruler's marks for a film of this length. `pps` is the number of px per second. */
 export function ticksOf(seconds: number, pps: number): Tick[] {
   if (!(seconds > 0 && pps > 0)) return []
   const { tick, label } = rulerStep(pps)
@@ -50,7 +50,7 @@ const WAYS: Partial<Record<string, 1 | -1>> = {
 
 type Press = Pick<KeyboardEvent, 'key' | 'shiftKey'>
 
-/** The time that a key asks for, or null. */
+/** The time to which a key moves the playhead; null for any other key. */
 export function rulerKey({ key, shiftKey }: Press, time: number, duration: number) {
   if (key === 'Home') return 0
   if (key === 'End') return duration

@@ -11,7 +11,7 @@ interface RulerProps {
   live: LivePlayback
   pxPerSecond: number
   enabled: boolean
-  /** What is drawn before the film, in px. */
+  /** From the ruler's left edge to the start of the film, in px. */
   offset: number
 }
 

@@ -37,14 +37,14 @@ interface TimelineProps {
   live: LivePlayback
   editor: EditorStore
   commands: EditCommands
-  /** False while the crop is being chosen, or before the file is there. */
+  /** False while the crop is being chosen, or before the file is loaded. */
   enabled: boolean
   /** A still picture is edited. */
   picture: boolean
   name: string
   strip: FilmstripSprite | null
   onMenu: (event: MouseEvent, target: Target) => void
-  /** Hears of an overlay that is being pulled, and of the end of that. */
+  /** Called while an overlay is being dragged, and with null at the end. */
   onDraft: (layer: OverlayLayer | null) => void
 }
 
@@ -72,7 +72,7 @@ export function Timeline({
   const room = Math.max(width - LABELS_WIDTH - RIGHT_ROOM, 0)
   const pxPerSecond = sourceDuration > 0 ? (zoom * room) / sourceDuration : 0
   const { lead, tail } = cutEnds(doc.clips, sourceDuration)
-  // In another order the parts and what was cut off beside them are longer than the source.
+  // Once reordered, the parts and the cut-off ends beside them can be longer than the source.
   const length = Math.max(sourceDuration, lead + duration + tail)
 
   const gestures = {
@@ -107,7 +107,8 @@ export function Timeline({
   const pulled = layers.draft
   useEffect(() => onDraft(pulled ?? null), [pulled, onDraft])
 
-  // What shows later waits where it is while the film's start is pulled.
+  // While the start of the film is dragged, the ruler moves along, but overlays and captions stay
+  // where they are.
   const offset = lead * pxPerSecond
   const start = cutEnds((parts.draft ?? doc).clips, sourceDuration).lead * pxPerSecond
   const shownLayers = doc.layers.map((layer) => (layer.id === pulled?.id ? pulled : layer))
@@ -116,7 +117,7 @@ export function Timeline({
 
   const playhead = { live, pxPerSecond, offset: LABELS_WIDTH + offset, scroller }
 
-  /** The playhead stays where it is on the screen, or the middle of what shows when that is elsewhere. */
+  /** Zooms around the playhead, or around the middle of the view when the playhead is out of sight. */
   function changeZoom(next: number) {
     const lanes = scroller.current
     if (!lanes) return
@@ -189,7 +190,7 @@ export function Timeline({
           <Lane
             label={picture ? COPY.picture : COPY.video}
             labelHeight={PART_LANE_HEIGHT}
-            // However many overlays there are, they pass behind it.
+            // Stays at the bottom while the overlays scroll behind it.
             className="sticky bottom-0 z-4 bg-bg-2 pb-1.5"
           >
             <PartLane
@@ -217,7 +218,7 @@ export function Timeline({
   )
 }
 
-/** What an element of the timeline stands for. */
+/** The overlay, caption line or part of the video that an element of the timeline belongs to. */
 function barAt(element: EventTarget): Target | null {
   const bar = element instanceof Element && element.closest<HTMLElement>('[data-bar], [data-part]')
   if (!bar) return null

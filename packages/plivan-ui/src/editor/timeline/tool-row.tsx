@@ -19,7 +19,7 @@ interface ToolRowProps {
   parts: number
   canUndo: boolean
   canRedo: boolean
-  /** A part shows its grips. */
+  /** Whether the grips of a part are shown for trimming. */
   trimming?: boolean
   zoom: number
   pxPerSecond: number
@@ -99,7 +99,7 @@ export function ToolRow({
           aria-disabled={zoom <= ZOOM_MIN}
           onClick={() => onZoom(zoomOf(zoom / ZOOM_STEP))}
         />
-        {/* Even steps of the hand change the scale by an even factor. */}
+        {/* A logarithmic scale: equal steps of the slider change the zoom by equal factors. */}
         <Slider
           fill="view"
           aria-label={COPY.zoom}
@@ -145,7 +145,7 @@ interface StepButtonProps {
   onClick: () => void
 }
 
-/** Keeps the focus when the last step is taken back. */
+/** Uses `aria-disabled`, because a disabled button would lose the focus after the last undo. */
 const StepButton = ({ label, keys, can, mirrored = false, onClick }: StepButtonProps) => (
   <Button
     variant="ghost"

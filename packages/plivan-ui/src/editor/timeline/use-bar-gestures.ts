@@ -9,7 +9,7 @@ import { type Bar, barDragged, type BarPart } from '../document/bars.ts'
 import { onTrack, settled, trackOf } from '../document/tracks.ts'
 import { leaveField } from '../edit-words.ts'
 
-/** Shown from this far inside the edge that is pulled, in seconds. */
+/** While an edge is dragged, the video shows the frame this many seconds inside it. */
 export const EDGE_INSET = 0.05
 
 interface BarGestures {
@@ -18,7 +18,7 @@ interface BarGestures {
   enabled: boolean
   pxPerSecond: number
   onSelect: (id: string) => void
-  /** Asks for the picture at a second of the film. */
+  /** Called to show the frame at a second of the film. */
   onShow: (seconds: number) => void
 }
 
@@ -27,7 +27,7 @@ interface Grip {
   part: BarPart
 }
 
-/** Takes hold of a bar, which it also selects. */
+/** Starts the drag of a bar and selects it. */
 function grabBar(
   { currentTarget, target }: PointerEvent<HTMLElement>,
   { duration, enabled, pxPerSecond, onSelect }: BarGestures,

@@ -13,7 +13,7 @@ interface ClipGestures {
   sourceDuration: number
   enabled: boolean
   pxPerSecond: number
-  /** What is drawn before the first part, in seconds. */
+  /** The length of the cut-off start that is drawn before the first part, in seconds. */
   lead: number
   onSelect: (id: string) => void
   onCommit: (doc: EditorDocument) => void
@@ -23,11 +23,11 @@ interface ClipGestures {
 interface Grip {
   id: string
   part: 'in' | 'out' | 'move'
-  /** The pointer's way from the start of the lane, in px. */
+  /** Where the drag began, in px from the lane's left edge. */
   x: number
 }
 
-/** A part on its way to another place. */
+/** A part that is being dragged to another place. */
 export interface MovingPart {
   id: string
   /** In px. */
@@ -50,7 +50,7 @@ export function useClipGestures(options: ClipGestures) {
     const next = trimmedClip(doc, id, part, clip[part] + seconds, sourceDuration)
     const edge = next.clips.find((other) => other.id === id) ?? clip
     const source = part === 'in' ? edge.in + EDGE_INSET : Math.max(edge.in, edge.out - EDGE_INSET)
-    // The film still plays as it was.
+    // During the drag the player still has the film as it was.
     onShow(finishedOf(doc.clips, source))
     return { doc: next }
   }

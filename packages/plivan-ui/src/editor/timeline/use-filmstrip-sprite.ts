@@ -4,7 +4,7 @@ import { clamp } from '../../lib/clamp.ts'
 
 /** Twice the height of a part, for sharp screens. */
 const FRAME_HEIGHT = 112
-/** Enough to tell what the video is like, until all of them are there. */
+/** Enough to show what the video is like until all frames are read. */
 const FIRST_FRAMES = 4
 const FRAMES_PER_SECOND = 4
 const FRAMES_MIN = 12

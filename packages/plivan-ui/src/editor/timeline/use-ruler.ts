@@ -3,7 +3,7 @@ import type { LivePlayer } from '../../kit/player/live-player.ts'
 import { clamp } from '../../lib/clamp.ts'
 import { rulerKey } from './ruler-ticks.ts'
 
-/** A press that near to the playhead must not stop a playing film. In seconds. */
+/** In seconds. Smaller jumps are skipped, because they would only stop a playing film. */
 const SAME_PLACE = 0.001
 
 interface RulerOptions {

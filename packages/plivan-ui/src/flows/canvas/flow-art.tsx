@@ -10,7 +10,7 @@ const SIZES = {
   wide: 'aspect-video w-full',
 }
 
-/** Grounds for a shop without pictures. */
+/** Backgrounds for a shop without pictures. */
 const GROUNDS: Record<ArtName, string> = {
   sunset: 'from-[#f6c79c] to-[#c96f5c]',
   coaster: 'from-[#d9d3c5] to-[#9db3a8]',
@@ -20,12 +20,12 @@ const GROUNDS: Record<ArtName, string> = {
 interface FlowArtProps {
   art: ArtName
   size?: keyof typeof SIZES
-  /** Marks what stands for a video. */
+  /** Adds a play icon to a picture that stands for a video. */
   play?: boolean
   className?: string
 }
 
-/** A picture for a flow: one of the shop's own products, as long as nothing else was chosen. */
+/** A picture for a flow: one of the shop's products, or a plain background while there is none. */
 export function FlowArt({ art, size = 'thumb', play = false, className }: FlowArtProps) {
   const { products } = useProducts()
   const pictures = products.flatMap(({ imageUrl }) => imageUrl ?? [])

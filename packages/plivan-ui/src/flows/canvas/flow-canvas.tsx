@@ -11,12 +11,12 @@ interface FlowCanvasProps {
   /** Of the ad account. */
   currency?: string | undefined
   flow: PageFlow
-  /** The step that is open. */
+  /** The index of the open step. */
   selected: number
   /** Whether messages say how many were sent. */
   numbers: boolean
   onSelect: (index: number) => void
-  /** Offered on a flow that has nothing yet. */
+  /** An empty flow shows a button that calls this. */
   onPickTrigger?: () => void
 }
 
@@ -50,7 +50,7 @@ export function FlowCanvas({
   return (
     <ol className="mx-auto flex w-full max-w-100 flex-col items-center">
       {flow.steps.map((step, index) => (
-        // A step keeps its box while its words change.
+        // The index as key: a step keeps its box while its words change.
         <li key={index} className="flex w-full flex-col items-center">
           {index > 0 && <Connector before={flow.steps[index - 1]} next={step} />}
           <Node
@@ -68,7 +68,7 @@ export function FlowCanvas({
   )
 }
 
-/** Leads from one step to the next. Only "No" leads on from a question. */
+/** The line from one step to the next. After a question, only "No" leads on. */
 const Connector = ({ before, next }: { before?: PageStep | undefined; next: PageStep }) =>
   before?.t === 'split' && next.t !== 'split' ? (
     <Fork yes={before.yes} />

@@ -10,7 +10,7 @@ import type { PageStep } from '../records/page-flow.ts'
 interface PanelProps {
   title: string
   badge?: string
-  /** The kind of step that it serves. */
+  /** The kind of step that the panel is for. */
   kind: PageStep['t']
   /** Stays in sight while the rest scrolls. */
   footer?: ReactNode
@@ -32,7 +32,7 @@ export const Panel = ({ title, badge, kind, footer, children }: PanelProps) => (
   </Card>
 )
 
-/** A quiet line about what stands above it. */
+/** A muted note about what is above it. */
 export const Bench = ({ icon, children }: { icon: IconName; children: ReactNode }) => (
   <p className="flex items-start gap-2 text-13 text-ink-3">
     <Icon name={icon} size={14} className="mt-0.5" />
@@ -40,10 +40,10 @@ export const Bench = ({ icon, children }: { icon: IconName; children: ReactNode 
   </p>
 )
 
-/** Names of events are set in the face of code. */
+/** `code` sets the value in a monospaced font, for the names of events. */
 export type KeyValue = readonly [label: string, value: string, look?: 'code']
 
-/** What is known of a step, label by label. */
+/** The facts about a step, each with a label. */
 export const KeyValues = ({ rows }: { rows: readonly KeyValue[] }) => (
   <dl className="text-13">
     {rows.map(([label, value, look]) => (

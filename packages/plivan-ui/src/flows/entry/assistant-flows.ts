@@ -7,7 +7,7 @@ export const loadFlows = () => retargeting().load()
 export const turnFlowOn = (flowId: string) => retargeting().turnOn(flowId)
 export const assistantFlowsNow = () => assistantFlowsOf(retargeting().getSnapshot())
 
-/** The shop's own flows, as the assistant speaks of them. Untouched templates are none. */
+/** The shop's own flows in the form that the assistant gets. Unchanged templates are left out. */
 export const assistantFlowsOf = (data: RetargetingSnapshot) =>
   data.flows.filter(isStored).map((flow) => ({
     id: flow.id,

@@ -8,7 +8,7 @@ import { isStored, type RetargetingSnapshot, resultsCurrency } from './snapshot.
 
 const { sources } = RETARGETING_COPY.estimates
 
-/** How an estimate comes about, in words. */
+/** Explains how an estimate was calculated. */
 export interface EstimateNote {
   lines: readonly string[]
   sum: string
@@ -21,21 +21,21 @@ const BENCHMARK: Readonly<Record<string, number>> = {
   'rt-welcome': 2.05,
   'rt-browse': 0.58,
 }
-/** How many of those who get it buy. */
+/** The share of recipients who buy. */
 const BUYING = { 'rt-back': 0.067, 'rt-winback': 0.05 } as const
 
 const toTen = (amount: number) => Math.round(amount / 10) * 10
 const ordersOf = (people: number, share: number) => Math.max(Math.round(people * share), 1)
 const aMonth = (amount: string) => `≈ ${amount} a month`
 
-/** What a sample shop's figures suggest. */
+/** The figures behind the estimates of a sample shop. */
 const SAMPLE = {
   averageOrder: 32,
   product: { name: 'Sunset Wall Mosaic', price: 240 },
   adReturn: 3.4,
 }
 
-/** How the estimate of a sample shop's flow comes about. */
+/** Explains the estimate for a flow of a sample shop. */
 export function flowEstimateNote(
   flows: readonly PageFlow[],
   flow: PageFlow,
@@ -111,7 +111,7 @@ function shopFactor(flows: readonly PageFlow[]) {
   return expected > 0 ? Math.max(real / expected, 1) : 1
 }
 
-/** How an estimate comes about that rests on the people who were counted. */
+/** Explains an estimate that is based on a count of people. */
 export function benchmarkEstimateNote(
   flow: PageFlow,
   count: number,
@@ -120,7 +120,7 @@ export function benchmarkEstimateNote(
   const n = Math.max(count, 0)
   const template = templateOf(flow)
   const rate = BENCHMARK[template]
-  // The benchmark is in dollars, and no rate is at hand.
+  // The benchmark is in dollars, and there is no exchange rate to convert it.
   if (rate && currency === 'USD') {
     return {
       lines: [`${num(n)} people × $${rate.toFixed(2)} a person`],
@@ -145,7 +145,7 @@ export function benchmarkEstimateNote(
   return { lines: [], sum: '', source: '' }
 }
 
-/** What a flow that is off might bring back in a month, or null where nobody knows. */
+/** What a flow that is off might bring back in a month; null if that is unknown. */
 export function estimateOf(data: RetargetingSnapshot, flow: PageFlow) {
   const currency = resultsCurrency(data)
   if (flow.est) return { amount: flow.est, note: flowEstimateNote(data.flows, flow, currency) }
@@ -155,7 +155,7 @@ export function estimateOf(data: RetargetingSnapshot, flow: PageFlow) {
   const template = templateOf(flow)
   if (template === 'rt-back' || template === 'rt-winback') {
     const { orders: sold = 0, recovered = 0 } = data.results?.total ?? {}
-    // What an order comes to is known from the flows that run.
+    // The average order is known only from flows that have sold something.
     if (sold === 0) return null
     const orders = ordersOf(count, BUYING[template])
     const average = recovered / sold

@@ -9,7 +9,7 @@ export const flowResultsOver = (range: string) =>
   queryOptions({
     queryKey: [FLOW_READS, 'results', range],
     queryFn: () => api.flows.results(range),
-    // The list of flows shows it without a component of its own.
+    // The list of flows reads the result without mounting the query, which would otherwise expire.
     gcTime: Infinity,
   })
 

@@ -14,7 +14,7 @@ export function retargetingTotals(data: RetargetingSnapshot) {
       totals.reached += reached
     } else totals.waiting += estimateOf(data, flow)?.amount ?? 0
     if (sends) {
-      // What a flow has sent before it was turned off has brought money too.
+      // Flows that are off count too: what they sent earlier has brought money.
       totals.emails += sends.emails
       totals.sms += sends.sms
     } else if (live) {

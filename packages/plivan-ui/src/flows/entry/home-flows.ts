@@ -22,7 +22,7 @@ export interface HomeFlowRow {
   route: string
 }
 
-/** The flows that run, those first that brought back most, and then some that are off. */
+/** The running flows, sorted by what they brought back, and then some that are off. */
 export function homeFlowRows(data: RetargetingSnapshot): HomeFlowRow[] {
   const currency = resultsCurrency(data)
   return data.flows
@@ -52,7 +52,7 @@ function offBadge({ panel }: RetargetingSnapshot, flow: PageFlow) {
   return flow.waiting ? `Off · ${num(flow.waiting)} waiting` : 'Off'
 }
 
-/** The flows that are ready and off while people are there for them, most people first. */
+/** Flows that are ready but off although there are people for them, most people first. */
 export const waitingFlows = (data: RetargetingSnapshot) =>
   data.flows
     .flatMap((flow) => {

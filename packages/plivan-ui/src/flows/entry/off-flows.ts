@@ -6,8 +6,8 @@ import { useEnterpriseModules } from '../../frame/use-face.ts'
 const useOffFlows = create<{ count: number }>(() => ({ count: 0 }))
 
 /**
- * How many flows are off, for the rail. It is drawn with the window's first picture, so that the
- * flows' own scripts load later, and never while the feature is closed.
+ * How many flows are off, for the rail. The rail is part of the window's first paint, so the code
+ * of the flows is loaded later, and not at all while the feature is closed.
  */
 export function useOffCount() {
   const isOpen = useEnterpriseModules() && FEATURE_LATER.retargeting

@@ -23,7 +23,10 @@ test('coming back to the window reads each thing once, however much is open', as
       ? answer({ flows: ['a', 'b', 'c'].map(flowNamed) })
       : refusal(404, 'NOT_FOUND')
   })
-  /** Until what waits longest for other answers has been asked, and then nothing for a while. */
+  /**
+   * Waits for the last requests, which depend on other answers, and then until nothing is asked for
+   * a while.
+   */
   async function settled() {
     await expect.poll(() => asked).toContain('GET /api/flows/c/sends')
     await expect.poll(() => asked.join(' ')).toContain('GET /api/panel/people-count')

@@ -4,7 +4,7 @@ import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { createRealRetargetingAdapter } from '../state/adapter.ts'
 
 type Real = ReturnType<typeof createRealRetargetingAdapter>
-/** A sample shop has nothing to read again. */
+/** A sample shop has no `reload`, because it reads nothing from the server. */
 export type RetargetingAdapter = Omit<Real, 'reload'> & Partial<Pick<Real, 'reload'>>
 
 declare module '../../core/adapters/registry.ts' {
@@ -25,7 +25,7 @@ export const retargetingSource = {
 
 const readAgain = () => void retargeting().reload?.()
 
-/** What is known of the shop's follow-ups, read anew when the window comes back. */
+/** The data about the shop's follow-ups, loaded again when the operator returns to the window. */
 export function useRetargetingData() {
   const adapter = useAdapter('retargeting')
   useReadOnReturn(readAgain)

@@ -10,16 +10,16 @@ import type { PanelState } from '../records/panel.ts'
 import { templateOf } from '../records/templates.ts'
 
 /**
- * All that is known of the shop's follow-ups. A sample shop gives the first part alone: where the
+ * All data about the shop's follow-ups. A sample shop has only the fields up to `sample`. Where the
  * others are missing, the pages show sample figures.
  */
 export interface RetargetingSnapshot {
   flows: readonly PageFlow[]
-  /** What a flow shows while a write is on its way; it wins over the flow's own status. */
+  /** The status to show while a change is being saved. It overrides the flow's own status. */
   status: Readonly<Record<string, FlowStatus>>
-  /** What a flow was before it was turned on. */
+  /** The status of a flow before it was turned on. */
   previous: Readonly<Record<string, FlowStatus>>
-  /** The step that is open in each flow. */
+  /** The index of the open step in each flow. */
   selected: Readonly<Record<string, number>>
   /** Whether the steps say what they have sent. */
   numbers: boolean
@@ -37,7 +37,7 @@ export interface RetargetingSnapshot {
   formError?: string | null
   signup?: SignupFigures
   subscribers?: ReadState & Counted<'subscribers' | 'emailOptIns' | 'smsOptIns'>
-  /** The people behind a template, where the shop's list of addresses says it. */
+  /** How many people a template is for, where the shop's subscriber numbers tell. */
   people?: Readonly<Record<string, number>>
   ads?: AdsSources
   activity?: ReadState & { items: readonly FlowSend[] }
@@ -46,11 +46,11 @@ export interface RetargetingSnapshot {
   sender?: Sender
 }
 
-/** What a sample shop shows in place of what was read. */
+/** What a sample shop shows instead of real data. */
 interface SampleFigures {
   activity: readonly Omit<ActivityRow, 'key' | 'flowName'>[]
   signups: number
-  /** A ready line, such as "3.1% of visitors". */
+  /** The finished text, such as "3.1% of visitors". */
   rate: string
   smsOptIns: number
 }
@@ -81,7 +81,7 @@ export interface CampaignChoice {
   name: string
   objective: string
   capAllowed: boolean
-  /** It shares its own budget among its ad sets. */
+  /** The campaign has its own budget, which its ad sets share. */
   holdsBudget: boolean
   route: string
 }
@@ -92,7 +92,7 @@ interface RunRefusal {
 }
 
 export interface ResultsRead extends ReadState {
-  /** Whether the server counts what came of the messages. */
+  /** Whether the server counts the results of messages. */
   known: boolean
   range: string
   rule: string
@@ -104,7 +104,7 @@ export interface ResultsRead extends ReadState {
   previous: FlowFigures
 }
 
-/** What a shop without any flows has. */
+/** The data of a shop without any flows. */
 export const emptyRetargetingData: RetargetingSnapshot = {
   flows: [],
   status: {},
@@ -116,7 +116,7 @@ export const emptyRetargetingData: RetargetingSnapshot = {
   signupForm: NEW_SIGNUP_FORM,
 }
 
-/** Finds a flow by its id, and one made from a template by the template's too. */
+/** Finds a flow by its own id or by the id of its template. */
 export const findFlow = ({ flows }: Pick<RetargetingSnapshot, 'flows'>, id: string) =>
   flows.find((flow) => flow.id === id) ?? flows.find((flow) => templateOf(flow) === id)
 
@@ -125,13 +125,13 @@ type Statuses = Pick<RetargetingSnapshot, 'status'>
 export const statusOf = ({ status }: Statuses, flow: PageFlow) => status[flow.id] ?? flow.status
 export const isFlowLive = (data: Statuses, flow: PageFlow) => statusOf(data, flow) === 'live'
 
-/** A template that nobody has changed yet stands only on the page. */
+/** Whether the server has the flow. An unchanged template exists only on the page. */
 export const isStored = ({ id, template }: Pick<PageFlow, 'id' | 'template'>) => id !== template
 
 export const liveFlows = (data: RetargetingSnapshot) =>
   data.flows.filter((flow) => isFlowLive(data, flow))
 
-/** Whether messages are only recorded, so that nothing comes of them. */
+/** Whether messages are only recorded and not sent, so that they have no results. */
 export const senderRecording = ({ sender }: Pick<RetargetingSnapshot, 'sender'>) =>
   sender?.recording ?? false
 

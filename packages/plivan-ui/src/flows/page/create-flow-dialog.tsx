@@ -19,7 +19,7 @@ interface CreateFlowDialogProps {
   onClose: () => void
 }
 
-/** Begins a flow from a template, or with nothing. */
+/** Creates a flow from a template, or an empty one. */
 export function CreateFlowDialog({ open, onClose }: CreateFlowDialogProps) {
   const { rows } = useRetargeting()
   const navigate = useNavigate()
@@ -28,7 +28,7 @@ export function CreateFlowDialog({ open, onClose }: CreateFlowDialogProps) {
   async function create(templateId: string | null) {
     const from = shown.current
     const result = await retargeting().createFlow(templateId)
-    // Whoever has closed the dialog meanwhile stays where they are.
+    // An operator who has closed the dialog meanwhile is not taken to the new flow.
     if (result.ok && result.route && from === shown.current) {
       onClose()
       void navigate(result.route)

@@ -27,7 +27,7 @@ import { useHeldPress } from './use-held-press.tsx'
 
 const COPY = RETARGETING_COPY.flow
 
-/** One follow-up: what it does, step by step, and the press that turns it on or off. */
+/** One follow-up: what it does, step by step, and the button that turns it on or off. */
 export function FlowView({ flow }: { flow: PageFlow }) {
   const { selectedStep, subline, statusOf, numbers, ads } = useRetargeting()
   const { press, notice } = useHeldPress()
@@ -38,7 +38,7 @@ export function FlowView({ flow }: { flow: PageFlow }) {
 
   function select(index: number) {
     flushSync(() => retargeting().selectStep(flow.id, index))
-    // In a narrow page it stands below all steps, where nobody would see it change.
+    // On a narrow page the panel is below all steps, where the change would go unseen.
     side.current?.scrollIntoView({ block: 'nearest' })
   }
 
@@ -101,7 +101,7 @@ interface FlowPressProps {
   press: ReturnType<typeof useHeldPress>['press']
 }
 
-/** The one press that fits the flow now. */
+/** The one button that fits the flow's current state. */
 function FlowPress({ flow, press }: FlowPressProps) {
   const { isLive } = useRetargeting()
   const dryRun = usePlivan(({ session }) => session?.metaDryRun === true)

@@ -10,7 +10,7 @@ import { RETARGETING_COPY } from '../retargeting-copy.ts'
 
 const COPY = RETARGETING_COPY.who
 
-/** Says how an estimate comes about. */
+/** Explains how an estimate was calculated. */
 export const HowPopover = ({ note }: { note: EstimateNote }) => (
   <TooltipProvider delayDuration={100}>
     <Tooltip>

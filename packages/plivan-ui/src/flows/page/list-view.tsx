@@ -97,7 +97,7 @@ export function ListView({ modal }: { modal: 'new' | 'form' | null }) {
   )
 }
 
-/** What came back, and what waits. */
+/** What the flows have brought back, and what those that are off might bring. */
 function Summary() {
   const { recovered, waitingAmount, waiting } = useRetargeting().head.summary
   return (

@@ -6,7 +6,7 @@ import { RETARGETING_COPY } from '../retargeting-copy.ts'
 const COPY = RETARGETING_COPY.signup.popup
 
 interface PopupCardProps extends Pick<SignupForm, 'headline' | 'offer'> {
-  /** It also asks for a phone number. */
+  /** The form also asks for a phone number. */
   sms: boolean
 }
 

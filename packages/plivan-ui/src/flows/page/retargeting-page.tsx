@@ -19,7 +19,7 @@ export function RetargetingPage() {
   useNews()
 
   const flow = modal || !flowId ? undefined : find(flowId)
-  // A template has another id from its first change on, but stays the same page.
+  // A template gets a new id with its first change. The key keeps the page as it is.
   if (flow) return <FlowView key={flow.template ?? flow.id} flow={flow} />
   const isReading = flowsStatus === 'idle' || flowsStatus === 'loading'
   return flowId && isReading ? <Loading /> : <ListView modal={modal} />
@@ -31,7 +31,10 @@ function modalAt(path: string) {
   return path === ROUTES.retargetingForm ? 'form' : null
 }
 
-/** Other members change flows too, and messages go out all the time. */
+/**
+ * Reloads the flows on every resync, because other members change them and messages go out all the
+ * time.
+ */
 function useNews() {
   const resyncs = usePlivan((state) => state.resyncs)
   useEffect(() => {

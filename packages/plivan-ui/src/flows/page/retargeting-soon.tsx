@@ -18,7 +18,7 @@ const ARTS: Record<(typeof COPY.cards)[number]['id'], ArtName> = {
   winback: 'pet',
 }
 
-/** Says what is to come, and offers to tell when it is there. */
+/** Describes the coming feature, and offers to notify the operator when it opens. */
 export function RetargetingSoon() {
   const { asked, loading, ask } = useNotifyWhenReady('retargeting')
   const [asking, setAsking] = useState(false)

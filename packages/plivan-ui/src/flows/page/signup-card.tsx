@@ -34,7 +34,7 @@ export function SignupCard({ site, onEdit }: SignupCardProps) {
   const url = siteUrl(site)
   const count = signup ? signup.status === 'ready' && signup.signups30d : sample?.signups
 
-  /** A sample shop has no website, and must not change that of the real one. */
+  /** A sample shop has no website to install the form on, and must not change the real shop's. */
   const install = () => (signup ? setInstalling(true) : notify(COPY.sample, 'info'))
   const toggle = async () => notifyResult(await retargeting().toggleSignup(), 'signup_switch')
 
@@ -47,7 +47,7 @@ export function SignupCard({ site, onEdit }: SignupCardProps) {
         </div>
         <Switch
           checked={signupOn}
-          // A press must turn around what the server has, which is not known yet.
+          // The switch reverses the state on the server, which is not known yet.
           disabled={signup !== undefined && signup.status !== 'ready'}
           aria-label={COPY.title}
           title={signupOn ? COPY.turnOff : COPY.turnOn}
@@ -85,7 +85,7 @@ export function SignupCard({ site, onEdit }: SignupCardProps) {
                 {COPY.seeOnSite}
               </OutLink>
             ) : (
-              // The line to paste is what comes first there.
+              // Without a known website, this leads to the installation of the form.
               <Button size="sm" variant="ghost" className="-ml-3" onClick={install}>
                 <Icon name="external" />
                 {COPY.seeOnSite}
@@ -107,7 +107,7 @@ function rateLine({ signup, sample }: RetargetingSnapshot) {
   return percent > 0 ? COPY.rate(percent) : COPY.noVisitors
 }
 
-/** The form lies over the shop's own page, where a picture of it is known. */
+/** Shows the form over a picture of the shop's own website, if there is one. */
 export function Website({ children }: { children: ReactNode }) {
   const { brands, status, load } = useBrandsStore()
   useEffect(() => {

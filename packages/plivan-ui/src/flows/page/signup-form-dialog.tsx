@@ -34,7 +34,8 @@ export function SignupFormDialog({ open, onClose }: SignupFormDialogProps) {
   const { formStatus } = useRetargeting()
   // A sample shop has its form from the start.
   const isRead = formStatus === undefined || formStatus === 'ready'
-  // It is read again whenever somebody comes back to the window, which must not take what is typed.
+  // The form is loaded again whenever the operator returns to the window, which must not discard
+  // typed text.
   const [ready, setReady] = useState(isRead)
   if (isRead && !ready) setReady(true)
   return (
@@ -45,10 +46,10 @@ export function SignupFormDialog({ open, onClose }: SignupFormDialogProps) {
       title={COPY.title}
       sub={COPY.sub}
       onOpenAutoFocus={focusDialog}
-      // A press beside it would lose what has been changed.
+      // A press outside the dialog would discard the changes.
       onInteractOutside={(event) => event.preventDefault()}
     >
-      {/* Begins anew once the stored form has arrived. */}
+      {/* The key resets the fields once the stored form has arrived. */}
       <SignupFormFields key={String(ready)} ready={ready} onClose={onClose} />
     </TitledDialog>
   )
@@ -68,13 +69,13 @@ function SignupFormFields({ ready, onClose }: { ready: boolean; onClose: () => v
     setSaving(true)
     const result = await retargeting().saveSignupForm(form)
     setSaving(false)
-    // What was typed stays until it is stored.
+    // After a failure the dialog stays open with what was typed.
     if (!result.ok) {
       notifyResult(result, 'signup_form')
       return
     }
     notify(COPY.saved)
-    // Closing leads to the list of flows, which somebody may have left meanwhile.
+    // Closing leads to the list of flows, but the operator may have gone elsewhere meanwhile.
     if (isShown.current) onClose()
   }
 

@@ -6,21 +6,24 @@ import type { FlowResult } from '../flow-result.ts'
 import { notifyResult } from '../notify.tsx'
 
 interface Press {
-  /** Does it once more. */
+  /** Runs the operation, also for the second time after an approval. */
   again: () => Promise<FlowResult>
   /** What the approver's button says. */
   action: string
   source: string
 }
 
-/** Tells what a press came to. One that needs an approval stays as a notice until it is done. */
+/**
+ * Runs an operation and shows its outcome. If it needs an approval, a notice stays until it is
+ * done.
+ */
 export function useHeldPress() {
   const [held, setHeld] = useState<Press & { hold: ApprovalHold }>()
   const isShown = useStillShown()
 
   async function press(wanted: Press) {
     const result = await wanted.again()
-    // On a page that was left meanwhile nobody would see the notice.
+    // If the operator has left the page meanwhile, the notice would go unseen.
     if (!result.ok && result.why === 'held' && isShown.current) {
       setHeld({ ...wanted, hold: result.hold })
       return
@@ -32,7 +35,7 @@ export function useHeldPress() {
   async function retry() {
     if (!held) return
     const result = await held.again()
-    // The notice stays and says why.
+    // The notice stays open and shows the message.
     if (!result.ok && 'message' in result) throw new Error(result.message)
     setHeld(undefined)
     notifyResult(result, held.source)

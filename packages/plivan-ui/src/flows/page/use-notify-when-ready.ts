@@ -3,7 +3,7 @@ import { isStateObject } from '../../core/slots/state-object.ts'
 
 const NOTIFY_STATE_KEY = 'notifyWhenReady'
 
-/** Notes that the operator wants to hear when a feature opens. */
+/** Records that the operator wants to be notified when a feature opens. */
 export function useNotifyWhenReady(feature: string) {
   const { value, status } = useStateSlot('user', NOTIFY_STATE_KEY)
   const marks = isStateObject(value) ? value : {}

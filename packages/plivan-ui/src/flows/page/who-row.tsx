@@ -11,12 +11,12 @@ import { HowPopover } from './how-popover.tsx'
 
 const COPY = RETARGETING_COPY.who
 
-/** People, flow, result and what can be done. In narrow windows a row takes two lines. */
+/** The columns: people, flow, result and action. On a narrow page a row takes two lines. */
 export const WHO_GRID = 'grid grid-cols-[minmax(0,1fr)_178px_206px_112px] items-center gap-x-4 px-5'
 
 interface WhoRowProps {
   row: FlowRow
-  /** It was just turned on. */
+  /** The flow was just turned on. */
   fresh: boolean
   onOpen: () => void
   onAsk: () => void

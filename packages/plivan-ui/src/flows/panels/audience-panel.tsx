@@ -15,7 +15,7 @@ interface AudiencePanelProps {
   index: number
 }
 
-/** Who sees the ads, and what Meta has made of it. */
+/** Who sees the ads, and the state of these audiences at Meta. */
 export function AudiencePanel({ flow, step, index }: AudiencePanelProps) {
   const { ads: sources } = useRetargeting()
   useEffect(() => void retargeting().loadAdsSources(), [])

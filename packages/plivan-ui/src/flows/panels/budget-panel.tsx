@@ -50,7 +50,7 @@ export function BudgetPanel({ flow }: { flow: PageFlow }) {
     setTried(changed !== undefined)
     if (problem !== undefined || changed === undefined) return
     if (amount !== dailyBudget) await write({ dailyBudget: amount })
-    // The stored budget shows again, unless somebody types on.
+    // Shows the stored budget again, unless the operator has typed on.
     setChanged((now) => (now === changed ? undefined : now))
   }
 

@@ -22,7 +22,7 @@ interface CreativePanelProps {
   step: StepOf<'creative'>
 }
 
-/** What the ads show. It can be picked until they are made. */
+/** What the ads show. It can be chosen until the ads are made. */
 export function CreativePanel({ flow, step }: CreativePanelProps) {
   const { ads: sources } = useRetargeting()
   const { ofRender, currency } = useCostPerOrder()

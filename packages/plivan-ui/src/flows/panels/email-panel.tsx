@@ -117,7 +117,7 @@ export function EmailPanel({ flow, step, index }: EmailPanelProps) {
   )
 }
 
-/** Has the assistant write the email anew. The stored one stays as it is. */
+/** Lets the assistant rewrite the email. The stored one stays as it is. */
 function useRewrite({ title, body, cta }: StepOf<'email'>) {
   const isRunning = useRef(false)
   const [writing, setWriting] = useState(false)

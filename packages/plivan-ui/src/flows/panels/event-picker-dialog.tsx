@@ -13,7 +13,7 @@ interface EventPickerDialogProps {
   onClose: () => void
   /** The event that is set now. */
   current?: Trigger | undefined
-  /** The shop whose events show first, or with the lock alone. */
+  /** The shop whose events are shown first. With `lockProject`, only its events can be picked. */
   projectId?: string
   lockProject?: boolean
   onPick: (choice: EventChoice) => void

@@ -10,7 +10,7 @@ interface FlowSideProps {
   selected: number
 }
 
-/** The open step, and why the flow is as it is. */
+/** The panel of the open step, and the reason for the flow's design. */
 export function FlowSide({ ref, flow, selected }: FlowSideProps) {
   // A colleague may have removed steps.
   const index = flow.steps[selected] ? selected : 0

@@ -28,7 +28,8 @@ export function LetterPaper({ title, body, cta, art }: LetterPaperProps) {
         </div>
       </header>
       <FlowArt art={art} size="wide" />
-      {/* Its first words say where the letter begins; each paragraph may differ. */}
+      {/* The first words set the text direction of the whole letter. Each paragraph may have its
+          own. */}
       <div dir="auto" className="flex flex-col gap-2.5 px-4 py-4 text-13 leading-[1.5]">
         {body.map((paragraph, at) => (
           <p key={at} className="wrap-break-word whitespace-pre-line [unicode-bidi:plaintext]">

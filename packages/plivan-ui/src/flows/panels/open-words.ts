@@ -17,7 +17,7 @@ import { RETARGETING_COPY } from '../retargeting-copy.ts'
 
 type Message = StepOf<'email'> | StepOf<'sms'>
 
-/** A message as it stands in the fields. A text message has neither subject nor button. */
+/** A message as typed into the fields. A text message has neither subject nor button. */
 export interface TypedWords {
   subject: string
   text: string
@@ -25,19 +25,19 @@ export interface TypedWords {
 }
 
 interface OpenWords extends TypedWords {
-  /** The words that they are to replace. */
+  /** The stored words that the typed ones will replace. */
   from: string
 }
 type OpenEditors = Readonly<Record<string, OpenWords>>
 
-/** What stands in a flow's open editors, by step, also while another step is looked at. */
+/** The text in a flow's open editors, by step. It is kept while another step is open. */
 const useOpen = createUnsent<OpenEditors>({})
 
 /** Stays the same when a colleague changes the stored words, so that nobody loses what they type. */
 export const messageKey = (flow: PageFlow, index: number, { t }: Message) =>
   JSON.stringify([templateOf(flow), index, t])
 
-/** What is typed of one message, if its editor is open, and what can be done with it. */
+/** The typed text of a message, undefined while its editor is closed, and the actions on it. */
 export function useOpenWords(flow: PageFlow, index: number, step: Message) {
   const [open, change] = useOpen(templateOf(flow))
   const key = messageKey(flow, index, step)
@@ -49,12 +49,12 @@ export function useOpenWords(flow: PageFlow, index: number, step: Message) {
         return { ...before, [key]: { ...words, from } }
       }),
     close: () => change((before) => without(before, key)),
-    /** Stores it and closes the editor. */
+    /** Stores the typed text and closes the editor. */
     save: () => store({ flow, index, step }, open, change),
   }
 }
 
-/** Stores what stands in a flow's open editors. False when some of it cannot be stored yet. */
+/** Stores the text in all open editors of a flow. Returns false if some of it cannot be stored. */
 export function useSaveOpenWords(flow: PageFlow | undefined) {
   const [open, change] = useOpen(flow ? templateOf(flow) : '')
 
@@ -92,7 +92,7 @@ async function store(
     const [stored = step] = stepsWithText([step], 0, words) ?? []
     change((before) => {
       const now = before[key]
-      // Somebody has typed on meanwhile.
+      // The operator has typed on meanwhile.
       return now && now !== typed
         ? { ...before, [key]: { ...now, from: wordsOf(stored) } }
         : without(before, key)

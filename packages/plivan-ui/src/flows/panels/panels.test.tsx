@@ -31,7 +31,7 @@ const FLOW: Omit<StoredFlow, 'ads'> = {
 let flow: typeof FLOW
 let written: unknown[]
 let refuses: boolean
-/** What a write waits for before it is answered. */
+/** Delays the answer to a write. */
 let waits: Promise<void> | undefined
 
 beforeEach(() => {
@@ -95,7 +95,7 @@ test('amount and unit of a wait are written together', async () => {
   await expect.element(page.getByText('follows after 3 days')).toBeVisible()
   expect(written).toMatchObject([{ steps: [{}, { n: 3, unit: 'days' }, {}, {}] }])
 
-  // With the keys, the wait is written once both fields are left.
+  // With the keyboard, the wait is written once both fields have lost the focus.
   await amount.fill('4')
   await userEvent.keyboard('{Tab}')
   await expect.element(unit).toHaveFocus()
@@ -116,7 +116,7 @@ test('turning a flow on stores the words in its open editors first', async () =>
   await page.getByLabelText('Subject').fill(' ')
   await page.getByRole('button', { name: /^Wait/ }).click()
   await turnOn.click()
-  // What cannot be stored yet is shown, and nothing is on.
+  // The text that cannot be stored yet is shown, and the flow stays off.
   await expect.element(page.getByLabelText('Subject')).toHaveValue(' ')
   expect(written).toEqual([])
   await page.getByLabelText('Subject').fill('Better')

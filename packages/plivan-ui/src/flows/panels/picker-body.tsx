@@ -25,7 +25,7 @@ import { useRetargeting } from '../use-retargeting.ts'
 
 const COPY = RETARGETING_COPY.side.picker
 
-/** The pause after which typed words are looked for. */
+/** How long typing must pause before the search starts, in ms. */
 const TYPING_MS = 250
 const SKELETONS = [0, 1, 2, 3, 4]
 
@@ -62,12 +62,12 @@ export function PickerBody({ current, projectId, lock, onPick }: PickerBodyProps
   const isChosen = ({ name }: PanelEvent) => name === current?.event && id === current.projectId
   const chosenFirst = (a: PanelEvent, b: PanelEvent) => Number(isChosen(b)) - Number(isChosen(a))
 
-  /** The arrows walk from the field through the rows and back. */
+  /** The arrow keys move from the field through the rows and back. */
   function walk(event: KeyboardEvent) {
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
     const rows = [...(list.current?.querySelectorAll('button') ?? [])]
     if (!step || rows.length === 0) {
-      // Until the answer comes, the rows are those of the search before.
+      // Until the answer comes, the rows still belong to the previous search.
       const isAnswered = typed === search && found?.status === 'ready'
       const isInField = event.target instanceof HTMLInputElement
       if (event.key === 'Enter' && isInField && isAnswered) rows[0]?.click()
@@ -229,10 +229,13 @@ const EventRow = ({ event, chosen, onPick }: EventRowProps) => {
   )
 }
 
-/** The server counts events too that are not offered. What all of them come to shows with the last. */
+/**
+ * The server's total includes events that are not offered. The exact number is known once all are
+ * loaded.
+ */
 const totalOf = ({ events, total, hasMore }: EventsRead) => (hasMore ? total : events.length)
 
-/** What was typed, once the fingers rest. */
+/** The typed text, once typing has paused. */
 function useCalm(typed: string) {
   const [calm, setCalm] = useState(typed)
   useEffect(() => {
@@ -242,7 +245,7 @@ function useCalm(typed: string) {
   return useDeferredValue(calm)
 }
 
-/** The rows of the last search stay until those of the next one are there. */
+/** Keeps the rows of the last search until those of the next one are loaded. */
 function useLastFound(found: EventsRead | undefined, project: string | undefined) {
   const [last, setLast] = useState<{ events: EventsRead; project: string | undefined }>()
   const isReady = found?.status === 'ready'

@@ -19,7 +19,7 @@ import { useTestSend } from './use-test-send.ts'
 
 const COPY = RETARGETING_COPY.side.sms
 
-/** As long as people count: an emoji is one character. */
+/** Counts characters as people do: an emoji is one. */
 function metaOf(message: string) {
   const { encoding, segments } = smsSegmentsOf(message)
   return COPY.meta(Array.from(message).length, segments, encoding === 'ucs2')
@@ -87,7 +87,7 @@ export function SmsPanel({ flow, step, index }: SmsPanelProps) {
 
 interface SmsEditorProps {
   typed: string
-  /** Its name begins every message. */
+  /** The name at the beginning of every message. */
   organisation: string
   onChange: (text: string) => void
   onSave: () => Promise<void>

@@ -13,7 +13,7 @@ const COPY = RETARGETING_COPY.side.sms.phone
 interface TestPhoneDialogProps {
   open: boolean
   onClose: () => void
-  /** The number of earlier tests. */
+  /** The phone number that earlier tests went to. */
   current?: string | undefined
   onSubmit: (phone: string) => void
 }

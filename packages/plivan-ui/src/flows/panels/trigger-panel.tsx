@@ -51,7 +51,10 @@ function rowsOf(flow: PageFlow, step: StepOf<'trigger'>): KeyValue[] {
   ]
 }
 
-/** The only question that a flow asks. A yes ends it, whatever else does. */
+/**
+ * Whether the flow asks if a person has ordered, the only question that there is. A yes ends the
+ * flow, whatever its exit event.
+ */
 const asksForOrder = ({ steps }: PageFlow) => steps.some(({ t }) => t === 'split')
 
 function TriggerChoices({ flow, step }: TriggerPanelProps) {
@@ -61,7 +64,7 @@ function TriggerChoices({ flow, step }: TriggerPanelProps) {
   const write = async (choice: TriggerChoice) =>
     notifyResult(await retargeting().setTrigger(flow.id, choice), 'flow_trigger')
 
-  /** Null ends nobody early. */
+  /** Sets the event that takes people out of the flow early. Null removes it. */
   function setExit(exitEvent: string | null) {
     if (!triggerDef) return
     const { projectId, event } = triggerDef
@@ -114,7 +117,7 @@ function TriggerChoices({ flow, step }: TriggerPanelProps) {
   )
 }
 
-/** How many people are there for the flow says whether it is worth having. */
+/** Shows how many people the trigger would reach, and so whether the flow is worth having. */
 function People({ trigger }: { trigger: TriggerDef }) {
   const { panel } = useRetargeting()
   const { projectId, event } = trigger

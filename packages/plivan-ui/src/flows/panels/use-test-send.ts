@@ -13,11 +13,14 @@ const TEST_PHONE_STATE_KEY = 'testPhone'
 
 const KeptSchema = z.object({ phone: z.string() })
 
-/** Sends a message to the operator. A text needs a number, which is asked for once. */
+/**
+ * Sends a test message to the operator. A text message needs a phone number, which is asked for
+ * once.
+ */
 export function useTestSend(flow: PageFlow) {
   const { selectedStep, flowsStatus } = useRetargeting()
   const kept = KeptSchema.safeParse(useStateSlot('user', TEST_PHONE_STATE_KEY).value).data?.phone
-  /** The text that waits for a number. */
+  /** The index of the text message that waits for a phone number. */
   const [waiting, setWaiting] = useState<number>()
 
   async function send(index: number, channel: 'email' | 'sms', to?: string) {
@@ -40,7 +43,7 @@ export function useTestSend(flow: PageFlow) {
       current: kept,
       onClose: () => setWaiting(undefined),
       onSubmit(phone: string) {
-        // The test goes out also when the number cannot be kept.
+        // The test is sent even if the number cannot be stored.
         getStateStore()
           .set('user', TEST_PHONE_STATE_KEY, { phone })
           .catch(() => {})

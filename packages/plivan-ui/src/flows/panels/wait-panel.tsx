@@ -40,7 +40,7 @@ export function WaitPanel({ flow, step, index }: WaitPanelProps) {
     if (n !== step.n || next !== step.unit) {
       notifyResult(await retargeting().setWait(flow.id, index, n, next), 'flow_wait')
     }
-    // The stored wait shows again, unless somebody types on.
+    // Shows the stored wait again, unless the operator has typed on.
     setChanged((now) => (now === written ? undefined : now))
   }
 

@@ -11,7 +11,7 @@ const COPY = RETARGETING_COPY.activity
 /** A message in the list of what was just sent. */
 export interface ActivityRow {
   key: string
-  /** When, in words. */
+  /** When the message was sent, in words. */
   t: string
   ini: string
   who: string
@@ -25,9 +25,9 @@ export interface ActivityRow {
 
 interface RowOptions {
   now: number
-  /** Messages are only recorded, so that nothing can have come of them. */
+  /** Messages are only recorded and not sent, so they have no results. */
   recording: boolean
-  /** Where the message stands among its flow's, if the flow is known. */
+  /** The message's flow, if known. It shows which of the flow's emails this is. */
   flow?: PageFlow
 }
 
@@ -36,7 +36,7 @@ export function activityRowOf(send: FlowSend, { now, recording, flow }: RowOptio
   return {
     key: id,
     t: activityTimeOf(sentAt ?? createdAt, now),
-    // A phone number is told apart by its end.
+    // The last two digits tell phone numbers apart.
     ini: toAddress.includes('@')
       ? initialsOf(toAddress.split(/[@.]/, 2).join(' '))
       : toAddress.slice(-2),
@@ -57,7 +57,7 @@ function stepLine({ channel, stepIndex }: FlowSend, flow?: PageFlow) {
   return channel === 'email' ? COPY.step.email(Math.max(place, 1)) : COPY.step.other
 }
 
-/** What came of a message. What it led to says more than how it travelled. */
+/** The result of a message. An order, a click or an opening says more than its delivery. */
 export function sendResultOf(
   send: Pick<FlowSend, 'status' | 'order' | 'clickedAt' | 'openedAt' | 'deliveredAt'>,
 ) {
@@ -88,7 +88,7 @@ export function activityTimeOf(iso: string, now: number) {
   const clock = clockTime(iso)
   const day = time.toDateString()
   if (day === new Date(now).toDateString()) return clock
-  // Noon is the day before whatever the clock change of the night was.
+  // Counting back from noon gives the day before even if the clocks changed at night.
   const noon = new Date(now).setHours(12, 0, 0, 0)
   if (day === new Date(noon - DAY).toDateString()) return `Yest ${clock}`
   return `${time.toLocaleDateString('en-US', { month: 'short', day: 'numeric' })} ${clock}`

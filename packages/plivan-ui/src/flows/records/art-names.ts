@@ -6,5 +6,5 @@ export type ArtName = (typeof ART_NAMES)[number]
 export const artOf = (name?: string): ArtName =>
   ART_NAMES.find((known) => known === name) ?? ART_NAMES[0]
 
-/** Which of the shop's products stands for the picture. */
+/** The index of the product whose picture is shown. */
 export const artPlace = (name: ArtName) => ART_NAMES.indexOf(name)

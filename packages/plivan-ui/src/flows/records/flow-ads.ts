@@ -31,7 +31,10 @@ export function adsResultsOf(
   return { reached, orders, spend, frequency: frequency ?? 0 }
 }
 
-/** The part of the ads that a page changes, or nothing. Null clears a value. */
+/**
+ * The fields of the ads that a page may change, or null if none is given. A field that is null is
+ * cleared.
+ */
 export function adsPatchOf({ campaignId, dailyBudget, creative }: FlowAdsPatch) {
   const patch: FlowAdsPatch = {
     ...(campaignId !== undefined && { campaignId }),
@@ -44,9 +47,9 @@ export function adsPatchOf({ campaignId, dailyBudget, creative }: FlowAdsPatch) 
 type AdsTree = Pick<MetaTree, 'campaigns' | 'adsets' | 'ads'>
 
 /**
- * The flow's ads as they are at Meta now, and what they cost there. Another ad in their ad set takes
- * the place of a deleted one. An ad set that is not listed may belong to another ad account, so that
- * what is stored stays.
+ * The flow's ads with their current ad and daily budget at Meta. If the ad was deleted, another one
+ * of the same ad set replaces it. An ad set that is not listed may belong to another ad account, so
+ * the stored values are kept.
  */
 export function adsAtMeta(ads: FlowAds, tree: AdsTree | undefined): FlowAds {
   const adSet = tree?.adsets.find(({ id }) => id === ads.adsetId)
@@ -58,7 +61,7 @@ export function adsAtMeta(ads: FlowAds, tree: AdsTree | undefined): FlowAds {
   return { ...ads, adId: ad?.id ?? null, dailyBudget }
 }
 
-/** Whether any of them is on; undefined for an ad set that Meta does not list. */
+/** Whether any of the flow's ads is on; undefined for an ad set that Meta does not list. */
 export function areOnAtMeta(ads: FlowAds, tree: AdsTree | undefined) {
   const adSet = tree?.adsets.find(({ id }) => id === ads.adsetId)
   return tree && adSet && isOn(adSet) && adsIn(tree, adSet).some(isOn)
@@ -74,14 +77,14 @@ const adsIn = ({ ads }: AdsTree, adSet: MetaAdSet) =>
 /** Whether a run has made the flow's ad set and ad, which can be switched from then on. */
 export const isMadeOnMeta = ({ ads }: Pick<PageFlow, 'ads'>) => Boolean(ads?.adsetId && ads.adId)
 
-/** What a run still needs from the operator. */
+/** Whether the operator has chosen everything that a run needs. */
 export const isReadyToRun = ({ ads }: Pick<PageFlow, 'ads'>) =>
   Boolean(ads?.campaignId && ads.creative && ads.dailyBudget)
 
 const AWARENESS = ['OUTCOME_AWARENESS', 'BRAND_AWARENESS', 'REACH']
 const CAPPED_GOALS = ['REACH', 'AD_RECALL_LIFT', 'IMPRESSIONS', 'THRUPLAY']
 
-/** Whether Meta lets the campaign's ads be shown to a person only so often. */
+/** Whether Meta accepts a frequency cap for the campaign's ads. */
 export const capAllowedOf = (
   { id, objective }: Pick<MetaCampaign, 'id' | 'objective'>,
   adSets: readonly Pick<MetaAdSet, 'campaignId' | 'status' | 'optimizationGoal'>[],
@@ -92,7 +95,7 @@ export const capAllowedOf = (
     .filter(isThere)
     .every(({ optimizationGoal }) => CAPPED_GOALS.includes(optimizationGoal?.toUpperCase() ?? ''))
 
-/** "14,200–16,700 people", or null where Meta does not say. */
+/** Such as "14,200–16,700 people"; null if Meta does not say. */
 export function audienceSizeText({
   sizeLower,
   sizeUpper,
@@ -105,7 +108,7 @@ export function audienceSizeText({
 
 const META_HOST = 'facebook.com'
 
-/** The address, if it is a secure one at Meta. */
+/** The address if it is a secure one at Meta, or else null. */
 export function metaUrlOf(value: unknown) {
   const url = typeof value === 'string' ? URL.parse(value) : null
   if (url?.protocol !== 'https:') return null
@@ -122,7 +125,7 @@ const AUDIENCE_WORDS: [AudienceKey, RegExp][] = [
   ['visitors', /visit|look|saw|site/i],
 ]
 
-/** Which of Meta's audiences a step stands for: by its words, or else by its place. */
+/** Which of Meta's audiences a step means: by its words, or else by its place. */
 export const audienceKeyOf = (
   { title }: Pick<StepOf<'audience'>, 'title'>,
   place: number,

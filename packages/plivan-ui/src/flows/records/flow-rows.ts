@@ -63,7 +63,10 @@ const LOOKS: Record<TemplateId, { ico: IconName; art?: ArtName }> = {
   'rt-ads': { ico: 'megaphone', art: 'pet' },
 }
 
-/** What can be gained comes first, and then what runs; the most money on top of each. */
+/**
+ * Flows that are off come first, then those that run. Within each group, the most money comes
+ * first.
+ */
 export function flowRows(data: RetargetingSnapshot): FlowRow[] {
   const off = data.flows
     .filter((flow) => !isFlowLive(data, flow))
@@ -118,7 +121,7 @@ function resultOf(data: RetargetingSnapshot, flow: PageFlow, live: boolean): Row
   return { kind: 'none', text: flow.triggerDef ? COPY.noBenchmark : COPY.noEstimate }
 }
 
-/** What ads that are off wait for. */
+/** What has to happen before ads that are off can run. */
 function nextStepOf(flow: PageFlow) {
   if (!flow.ads?.creative) return COPY.ads.noCreative
   return isReadyToRun(flow) ? COPY.ads.ready : COPY.ads.noCampaign

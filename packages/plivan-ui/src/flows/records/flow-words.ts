@@ -36,21 +36,24 @@ export const CHANNELS = {
 export const channelNames = ({ channels }: Pick<PageFlow, 'channels'>) =>
   channels.map((id) => CHANNELS[id].label).join(' + ')
 
-/** Whom a flow follows up, in words. */
+/** The people whom a flow follows up, in words. */
 export function whoOf(flow: PageFlow) {
   const template = templateOf(flow)
   return isTemplateId(template) ? COPY.who.groups[template].who : flow.trigger
 }
 
-/** The ads' daily budget as it is stored. Until then the template's stands, which is in dollars. */
+/**
+ * The stored daily budget of the ads, or the template's. The template's is in dollars, so it is
+ * empty for another currency.
+ */
 export function dailyBudgetOf({ ads }: PageFlow, currency = 'USD') {
   if (ads?.dailyBudget) return moneyText(ads.dailyBudget, currency)
   return currency === 'USD' ? '$5' : ''
 }
 
 /**
- * What a step says in its box: what was chosen for it counts more than the template's words. A text
- * message is its own title, which would otherwise stay behind when it is rewritten.
+ * The text in a step's box. What the operator has chosen overrides the template's words. A text
+ * message shows its body, because its title would stay the same when it is rewritten.
  */
 export function stepTitle(flow: PageFlow, step: PageStep, currency?: string) {
   if (step.t === 'sms') return step.body || step.title
@@ -64,7 +67,7 @@ export function stepTitle(flow: PageFlow, step: PageStep, currency?: string) {
 
 const isSend = ({ t }: PageStep) => t === 'email' || t === 'sms' || t === 'creative'
 
-/** The first thing that people get, and the wait before it. */
+/** The first message or ad that people get, and the wait before it. */
 export function firstSend({ steps }: PageFlow) {
   const at = steps.findIndex(isSend)
   const wait = steps.slice(0, Math.max(at, 0)).findLast((step) => step.t === 'wait')
@@ -75,11 +78,11 @@ export function firstSend({ steps }: PageFlow) {
 export const startWords = (data: RetargetingSnapshot, flow: PageFlow) =>
   isRecorded(data, flow) ? COPY.flow.startsRecording : COPY.flow.starts(firstSendTime(data, flow))
 
-/** Ads are shown to people whether messages go out or not. */
+/** Whether the flow's messages are only recorded. Ads are shown either way. */
 const isRecorded = (data: RetargetingSnapshot, flow: PageFlow) =>
   senderRecording(data) && !isAdsFlow(flow)
 
-/** When a flow that is turned on now writes to the first of its people: "within the hour". */
+/** When a flow that is turned on now sends its first message, such as "within the hour". */
 export function firstSendTime(data: RetargetingSnapshot, flow: PageFlow) {
   const { soon, later, recording } = COPY.flow.when
   if (isRecorded(data, flow)) return recording
@@ -89,7 +92,7 @@ export function firstSendTime(data: RetargetingSnapshot, flow: PageFlow) {
 
 export const firstSelectable = ({ steps }: PageFlow) => Math.max(steps.findIndex(isSelectable), 0)
 
-/** The message that a test sends: the given one, or the flow's first. */
+/** The index of the message that a test sends: the selected one, or else the flow's first. */
 export function testStepOf({ steps }: PageFlow, selected: number) {
   const isMessage = (step?: PageStep) => step?.t === 'email' || step?.t === 'sms'
   return isMessage(steps[selected]) ? selected : steps.findIndex(isMessage)
@@ -106,7 +109,7 @@ export const showsSends = ({ sends }: PageFlow) => (sends?.sends ?? 0) > 0
 export const sendsLine = ({ sends }: PageFlow) =>
   COPY.who.sends(sends?.sends ?? 0, sends?.delivered ?? 0)
 
-/** Who it reaches and what came of it, in one line below the flow's name. */
+/** Who the flow reaches and its results, in one line below its name. */
 export function flowSubline(data: RetargetingSnapshot, flow: PageFlow) {
   return [flow.trigger, channelNames(flow), ...outcomeOf(data, flow)].filter(Boolean).join(' · ')
 }
@@ -134,7 +137,7 @@ function outcomeOf(data: RetargetingSnapshot, flow: PageFlow) {
 
 const inSentence = (text: string) => text.charAt(0).toLowerCase() + text.slice(1)
 
-/** "1,312 people", as far as anybody has counted them. */
+/** Such as "1,312 people"; empty if nobody was counted. */
 export function flowPeopleLine(data: RetargetingSnapshot, flow: PageFlow) {
   const counted = triggerPeople(data.panel, flow)
   const known = data.people?.[templateOf(flow)]

@@ -25,7 +25,8 @@ export function retargetingHead(data: RetargetingSnapshot) {
   const currency = resultsCurrency(data)
   const recording = senderRecording(data)
   const read = data.results?.known ? data.results.total : undefined
-  // What could not be read is no zero. Some servers say it at the flows themselves.
+  // Results that could not be read must not show as zero. Some servers send the money with each
+  // flow instead.
   const isUnread = isMissing(data) && totals.recovered === 0
   const isUncounted = data.flows.some((flow) => isFlowLive(data, flow) && lacksSends(flow))
   const recovered = Math.round(read?.recovered ?? totals.recovered)
@@ -79,17 +80,17 @@ export function retargetingHead(data: RetargetingSnapshot) {
   }
 }
 
-/** Whether it is unknown what came of the messages, because it is being read or could not be. */
+/** Whether the results are missing, because they are still being read or could not be. */
 const isMissing = ({ flowsStatus = 'ready', results }: RetargetingSnapshot) =>
   flowsStatus !== 'ready' || (results !== undefined && results.status !== 'ready')
 
-/** Whether a flow that writes to people says nowhere how many messages it has sent. */
+/** Whether a flow that sends messages does not tell how many it has sent. */
 const lacksSends = (flow: PageFlow) =>
   !isAdsFlow(flow) &&
   !flow.sends &&
   flow.steps.every((step) => !('stats' in step) || step.stats === '')
 
-/** A fall must not look like good news. */
+/** Whether the flows brought back less than before, which must not look like good news. */
 const isLessThanBefore = ({ results }: RetargetingSnapshot) =>
   results !== undefined && results.total.recovered < results.previous.recovered
 

@@ -32,7 +32,7 @@ const smsWith = (step: StepOf<'sms'>, { title, body }: TextPatch): PageStep => (
   ...(body && { body: body[0] ?? '' }),
 })
 
-/** Blank lines part the paragraphs of a text. */
+/** Splits a text into paragraphs at its blank lines. */
 export const paragraphsOf = (text: string) =>
   text
     .replaceAll('\r\n', '\n')
@@ -42,7 +42,7 @@ export const paragraphsOf = (text: string) =>
 
 const SUBJECT = /^\s*\**\s*subject\s*\**\s*:\s*\**(.*?)\**\s*$/i
 
-/** An email as the assistant writes it: its subject in the first line, if it has one. */
+/** Reads an email that the assistant wrote. Its first line may be the subject. */
 export function draftOfAnswer(text: string) {
   const [first = '', ...rest] = text.replaceAll('\r\n', '\n').trim().split('\n')
   const subject = SUBJECT.exec(first)?.[1]?.trim()
@@ -50,5 +50,5 @@ export function draftOfAnswer(text: string) {
   return { title: subject || null, body: paragraphsOf(body.join('\n')) }
 }
 
-/** A phone number with its country: "+4512345678". */
+/** Whether this is a phone number with its country code, such as "+4512345678". */
 export const isE164 = (phone: string) => /^\+[1-9]\d{1,14}$/.test(phone)

@@ -35,7 +35,10 @@ type ShownStep =
   | { t: 'budget'; title: string; sub: string }
   | { t: 'end'; title: string }
 
-/** `stored` is the step as it came. What a page does not know of it goes back unchanged. */
+/**
+ * `stored` is the step as the server sent it. The fields that a page does not know go back
+ * unchanged.
+ */
 export type PageStep = ShownStep & { stored?: StoredStep }
 
 export type StepOf<Kind extends PageStep['t']> = Extract<PageStep, { t: Kind }>
@@ -53,12 +56,12 @@ export interface PageFlow extends Omit<StoredFlow, 'steps'> {
   /** The figures of the ad set, for a flow that runs ads. */
   adsResults?: AdsResults
 
-  /** Only the flows of a sample shop say these. When the flow last changed, in words: */
+  /** This field and those below exist only in a sample shop. When the flow last changed, in words: */
   updated?: string
-  /** People who would get it now, and those whom it is about. */
+  /** How many people would get the flow now, and how many it is for. */
   waiting?: number
   people?: number
-  /** Money that it would bring back in a month, and for each person. */
+  /** The estimated money that the flow would bring back in a month, and for each person. */
   est?: number
   rate?: number
 }
@@ -103,7 +106,7 @@ function shownStepOf(step: FlowStep): ShownStep {
 
 export function storedStepOf(step: PageStep): StoredStep {
   const { stored, ...shown } = step
-  // A kind that the page does not know shows as an end.
+  // A kind of step that the page does not know is shown as an end. The stored step is kept.
   if (stored && stored.t !== step.t) return stored
   if (step.t === 'audience') {
     const { t, title, sub, n: count } = step
@@ -114,7 +117,7 @@ export function storedStepOf(step: PageStep): StoredStep {
   return { ...stored, ...message, body: step.t === 'sms' ? [step.body] : [...step.body] }
 }
 
-/** What creates a flow on the server. Its steps begin with a trigger, unless there are none. */
+/** The request that creates a flow on the server. Adds a trigger if the first step is not one. */
 export function createInputOf(flow: PageFlow, status: FlowStatus = 'draft'): CreateFlow {
   const { template, name, trigger, channels, why } = flow
   const steps = flow.steps.map(storedStepOf)

@@ -2,11 +2,11 @@ import type { PanelEvent, PanelPeopleCount, PanelProject } from '@plivan/contrac
 import type { ReadState } from '../../core/reads/store-read.ts'
 import type { PageFlow } from './page-flow.ts'
 
-/** The days over which the people are counted who did an event. */
+/** The number of days over which the people who did an event are counted. */
 export const TRIGGER_PEOPLE_DAYS = 30
 export const PANEL_EVENTS_PAGE = 25
 
-/** What was read of the shop's own analytics. */
+/** What is known from the shop's own analytics. */
 export interface PanelState {
   projects: ReadState & { projects: readonly PanelProject[] }
   /** By project and search. */
@@ -38,13 +38,13 @@ export const eventsKey = (projectId: string, search: string) =>
 export const countKey = ({ projectId, event }: Trigger, days = TRIGGER_PEOPLE_DAYS) =>
   keyOf(projectId, event, days)
 
-/** The events to offer, those that happen most first. */
+/** The events to offer, the most frequent first. */
 export const listedEvents = (events: readonly (PanelEvent | null)[]) =>
   events
     .flatMap((event) => (event && !event.hidden ? event : []))
     .toSorted((a, b) => (b.volume ?? 0) - (a.volume ?? 0))
 
-/** How many people did what starts a flow, once that is counted. */
+/** How many people did the event that starts a flow; undefined until they are counted. */
 export function triggerPeople(panel: PanelState | undefined, { triggerDef }: PageFlow) {
   const people = triggerDef && panel?.counts[countKey(triggerDef)]
   return people?.status === 'ready' ? people : undefined

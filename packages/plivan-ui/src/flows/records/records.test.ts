@@ -261,7 +261,7 @@ test('the ads of a flow are those that Meta has now, at what they cost there', (
   // The campaign shares its budget among its ad sets.
   expect(atMeta(null, ['first', true])).toEqual(['first', 70, true])
 
-  // Another ad account says nothing about them.
+  // The list of another ad account says nothing about these ads.
   const elsewhere = adAccountOf([])
   expect(adsAtMeta(ads, elsewhere)).toBe(ads)
   expect(areOnAtMeta(ads, elsewhere)).toBeUndefined()

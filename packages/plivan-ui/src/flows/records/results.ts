@@ -7,13 +7,13 @@ export const NO_FIGURES: FlowFigures = { orders: 0, recovered: 0, back: 0, reach
 /** What one flow brought back. */
 export interface OwnResults extends FlowFigures {
   previous: FlowFigures
-  /** The orders after each message, by the place of its step. */
+  /** The number of orders after each message, by the index of its step. */
   steps: ReadonlyMap<number, number>
 }
 
 type Answer = Pick<FlowResults, 'flows'>
 
-/** The flow's part of the results, or null where they know nothing of it. */
+/** The flow's part of the results, or null if they do not include it. */
 function flowResultsOfResponse({ flows }: Answer, flowId: string): OwnResults | null {
   const row = flows.find((candidate) => candidate.flowId === flowId)
   if (!row) return null
@@ -28,14 +28,14 @@ function flowResultsOfResponse({ flows }: Answer, flowId: string): OwnResults | 
   }
 }
 
-/** Says at each message how many were sent. */
+/** Adds to each message how many were sent. */
 export function withSends(flow: PageFlow, sends: FlowSends | null | undefined): PageFlow {
   if (!sends) return flow
   const bySteps = new Map(sends.steps.map((step) => [step.stepIndex, step.sends]))
   return { ...flow, sends, steps: withStats(flow.steps, (at) => sentWords(bySteps.get(at) ?? 0)) }
 }
 
-/** Adds what came of the messages: people, money, and the orders after each one. */
+/** Adds the results of the messages: people, money, and the orders after each one. */
 export function withResults(flow: PageFlow, answer: Answer | null | undefined): PageFlow {
   const results = answer && flowResultsOfResponse(answer, flow.id)
   if (!results) return flow
@@ -50,7 +50,7 @@ export function withResults(flow: PageFlow, answer: Answer | null | undefined): 
 /** Begins with the number, which `sentCount` reads. */
 const sentWords = (count: number) => `${num(count)} sent`
 
-/** How many messages a line of a step speaks of, where no send log says it. */
+/** Reads the number of sent messages from the line of a step, for flows without a send log. */
 export const sentCount = (stats: string) =>
   Number(/^([\d,]+) sent/.exec(stats)?.[1]?.replaceAll(',', '') ?? 0)
 

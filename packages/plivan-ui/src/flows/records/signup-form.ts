@@ -20,7 +20,7 @@ export const signupFormOfValue = (value: Json): SignupForm | null =>
 export const signupRatePercent = (signups: number, visitors: number) =>
   visitors > 0 ? Math.round((1000 * signups) / visitors) / 10 : 0
 
-/** The website as a link, or null where its text is none. */
+/** The website as a link, or null if the text is not an address. */
 export function siteUrl(site: string | null) {
   const url = site && URL.parse(/^https?:\/\//i.test(site) ? site : `https://${site}`)
   return url && url.hostname.includes('.') ? url.href : null

@@ -6,7 +6,10 @@ const GSM_TWICE = '\f^{}\\[~]|€'
 /** Units of a single message, and of each part of a longer one. */
 const ROOM = { gsm7: [160, 153], ucs2: [70, 67] } as const
 
-/** How many messages a text takes. One character outside the alphabet makes all of them dearer. */
+/**
+ * How many messages a text takes. A single character outside the alphabet leaves less room in all
+ * of them.
+ */
 export function smsSegmentsOf(text: string) {
   const characters = Array.from(text)
   const isPlain = characters.every((one) => GSM.includes(one) || GSM_TWICE.includes(one))

@@ -15,17 +15,17 @@ export type TemplateId = (typeof TEMPLATE_IDS)[number]
 export const isTemplateId = (id: string | null): id is TemplateId =>
   TEMPLATE_IDS.some((known) => known === id)
 
-/** The template that a flow was made from. One that nobody has changed yet has its id. */
+/** The id of the template that a flow was made from. An unchanged template has that id itself. */
 export const templateOf = ({ id, template }: Pick<PageFlow, 'id' | 'template'>) => template ?? id
 
-/** As they are offered, by what somebody did last. */
+/** The templates as they are offered, grouped by what a customer did last. */
 export const TEMPLATE_GROUPS: readonly (readonly [name: string, ...ids: TemplateId[]])[] = [
   ['Before the first order', 'rt-checkout', 'rt-browse', 'rt-welcome'],
   ['After an order', 'rt-winback', 'rt-back'],
   ['With ads', 'rt-ads'],
 ]
 
-/** All templates. `site` is the shop's website as it stands in a text message. */
+/** All templates. `site` is the shop's website as text messages write it. */
 export const templateFlows = (site: string | null): PageFlow[] =>
   TEMPLATE_IDS.map((id) => {
     const { name, channels, why, trigger, rules, steps } = TEMPLATES[id]
@@ -50,7 +50,7 @@ export const templateFlows = (site: string | null): PageFlow[] =>
   })
 
 interface Template extends Pick<PageFlow, 'name' | 'channels' | 'why' | 'trigger'> {
-  /** Who gets it, and how often. */
+  /** Who gets into the flow, and how often. */
   rules?: string
   /** What follows the trigger. `link` ends a text message; it is empty without a website. */
   steps: (link: string) => PageStep[]
@@ -63,10 +63,10 @@ const wait = (n: number, unit: 'hours' | 'days', words: string): PageStep => ({
   unit,
 })
 
-/** Who gets into a flow that was started with nothing. */
+/** How often a person can get into a flow that was not made from a template. */
 export const OWN_FLOW_RULE = 'Once in 30 days for each person'
 
-/** What such a flow does once its event is picked. */
+/** The steps that such a flow gets once its event is picked. */
 export const OWN_FLOW_STEPS: readonly PageStep[] = [
   wait(1, 'hours', '1 hour'),
   {

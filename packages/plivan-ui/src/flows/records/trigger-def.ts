@@ -7,10 +7,10 @@ export interface EventChoice {
   title: string
 }
 
-/** `exitEvent` left out keeps the present one where that makes sense; null ends nobody early. */
+/** Without `exitEvent` the current one is kept if it still fits. Null removes it. */
 export type TriggerChoice = EventChoice & { exitEvent?: string | null }
 
-/** What starts a flow after somebody has picked an event. */
+/** The new trigger of a flow after an event was picked. */
 export function triggerDefOf(
   { projectId, event, exitEvent }: TriggerChoice,
   current: TriggerDef | null,

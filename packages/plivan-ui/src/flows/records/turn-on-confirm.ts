@@ -19,7 +19,7 @@ interface TurnOnDetails {
   route: string
 }
 
-/** What turning a flow on will do, before somebody does it. */
+/** What turning a flow on will do, for the dialog that asks first. */
 export function turnOnConfirm(data: RetargetingSnapshot, flow: PageFlow): TurnOnDetails {
   const { step, timing } = firstSend(flow)
   const runsAds = isAdsFlow(flow)

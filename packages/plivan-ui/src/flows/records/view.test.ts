@@ -43,7 +43,7 @@ test('what can be gained stands first, and only its first button is blue', () =>
       flowOf('rt-welcome', live(40)),
       flowOf('rt-winback'),
       flowOf('rt-checkout', { triggerDef }),
-      // It runs already, so that nobody is asked to turn it on.
+      // This flow already runs, so the operator is not asked to turn it on.
       flowOf('rt-browse', { ...live(90), triggerDef }),
       flowOf('rt-ads', { status: 'live' }),
     ],
@@ -149,7 +149,7 @@ test('what turning on will do, with the budget that is stored', () => {
   const stored = { ...ads, ads: { dailyBudget: 12.5 } as PageFlow['ads'] }
   const inEuros = { ads: { currency: 'EUR' } as RetargetingSnapshot['ads'] }
   expect(rows(stored, inEuros)[1]).toEqual(['Costs', '€12.5 a day · Instagram + Facebook'])
-  // Nobody has chosen the template's dollars for an account in euros.
+  // The template's budget in dollars does not apply to an account in euros.
   expect(JSON.stringify(rows(ads, inEuros))).not.toContain('Costs')
   const titles = ads.steps.map((step) => stepTitle(ads, step, 'EUR'))
   expect(titles).toContain('Budget')

@@ -12,10 +12,10 @@ export const delayOf = ({ title }: Pick<StepOf<'wait'>, 'title'>) => title.repla
 export const isWithinHour = ({ n, unit }: Pick<StepOf<'wait'>, 'n' | 'unit'>) =>
   n <= { minutes: 60, hours: 1, days: 0 }[unit]
 
-/** Nobody remembers a shop for longer than 999 days. */
+/** No wait is longer than 999 days. */
 const WAIT_MAX: Record<WaitUnit, number> = { minutes: 999 * 24 * 60, hours: 999 * 24, days: 999 }
 
-/** What somebody typed as an amount. Less than one of a unit makes no wait. */
+/** Reads a typed amount. Anything that is not at least 1 becomes 1. */
 export function amountOf(typed: string, unit: WaitUnit) {
   const n = Number(typed.trim().replace(',', '.'))
   return n >= 1 ? Math.min(n, WAIT_MAX[unit]) : 1

@@ -19,9 +19,9 @@ type Flow = { id: string; status?: string; ads?: object | null | undefined }
 type Answer = PlivanResponse | Promise<PlivanResponse> | undefined
 
 let flows: Flow[]
-/** What was written, in its order. */
+/** The writes that the server received, in order. */
 let writes: string[]
-/** Answers in place of the server. */
+/** Overrides the server's answer to a request. */
 let instead: (request: string, body: unknown) => Answer
 
 const FLOW = {
@@ -164,7 +164,7 @@ test('an edit leaves what a colleague has changed since the flow was read', asyn
   expect(await retargeting().setWait('f', 1, 2, 'days')).toMatchObject({ ok: true })
   expect(flow('f').steps).toMatchObject([{}, { title: 'Wait 2 days' }, { title: 'Theirs' }])
 
-  // Without a new reading nobody knows what the edit would undo.
+  // Without a new reading, the edit might undo a change that is not known here.
   instead = (request) =>
     request === 'GET /api/flows' ? refusal(503, 'UPSTREAM_UNAVAILABLE', 'No answer') : undefined
   expect(await retargeting().setWait('f', 1, 5, 'days')).toMatchObject({ ok: false })
@@ -186,7 +186,7 @@ test('two members who begin the same flow together get one', async () => {
     ok: true,
     route: '/retargeting/theirs',
   })
-  // The step there is another one by now.
+  // By now there is another step at this index.
   expect(await retargeting().testSend('theirs', 1, 'email')).toMatchObject({ why: 'nothing' })
 })
 
@@ -254,7 +254,7 @@ test('ads that Meta does not switch on leave the flow as it was', async () => {
     patches += request.startsWith('PATCH') ? 1 : 0
     return patches > 1 ? refusal(500, 'INTERNAL', 'Busy') : undefined
   }
-  // Two tries to put the status back fail, and that is said.
+  // Both attempts to restore the status fail, and the result says so.
   expect(await retargeting().turnOn('f')).toMatchObject({ ok: false, why: 'refused' })
   expect(patches).toBe(3)
   expect(flow('f').live).toBe(true)
@@ -284,7 +284,7 @@ test('where an ad was deleted at Meta, turning on runs the next one, or makes on
   await retargeting().load()
   expect(flow('f')).toMatchObject({ live: false, ads: { adId: 'a', dailyBudget: 12 } })
 
-  // The page still lists the deleted one.
+  // The page still lists the deleted ad.
   there = ['copy']
   expect(await retargeting().turnOn('f')).toMatchObject({ ok: true })
   expect(on).toEqual(['copy', 's'])

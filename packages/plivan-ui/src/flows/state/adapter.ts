@@ -34,11 +34,11 @@ const triggersOf = (flows: readonly StoredFlow[]) => [
   ).values(),
 ]
 
-/** Reads everything again. Whoever asks meanwhile shares the next reading. */
+/** Reads everything again. Calls during a read share the next one. */
 const reading = createSharedRead(async () => {
   await read(true)
 })
-/** Reads what is missing until it is there. The stores of the flows and of the form do so themselves. */
+/** Retries until nothing is missing. The stores of the flows and of the form retry on their own. */
 const again = createRefresh(() => read(false))
 onServerBack(() => again.hurry())
 onSignOut(() => {
@@ -56,11 +56,11 @@ async function read(force: boolean) {
     loadConnections(),
     queryClient.prefetchQuery(brandProfile),
   ])
-  // What the flows did is asked for once they are known.
+  // The figures of the flows can only be requested once the flows are known.
   const { flows } = useFlowsStore.getState()
   const writing = flows.filter((flow) => !isAdsFlow(flow))
   const [, ...failures] = await Promise.all([
-    // What ads can use, once somebody has looked at it.
+    // Campaigns and audiences are read again only if they have been needed before.
     force && useAudiencesStore.getState().status !== 'idle' && loadAdsSources(true),
     syncAdsInsights(force),
     ...triggersOf(flows).map((trigger) => loadPanelPeopleCount(trigger, force)),
@@ -74,11 +74,11 @@ async function read(force: boolean) {
   return retargetingSnapshot.getSnapshot()
 }
 
-/** The shop's follow-ups. Each operation tells by its result what it came to. */
+/** The shop's follow-ups. Each operation returns its outcome. */
 export function createRealRetargetingAdapter() {
   return {
     ...retargetingSnapshot,
-    /** Reads what is still unknown. */
+    /** Reads only what is not known yet. */
     load: () => read(false),
     async reload() {
       await reading.askAfterwards()

@@ -11,7 +11,7 @@ import { flowInsights, readFlowData } from './flow-reads.ts'
 import { useFlowsStore } from './flows-store.ts'
 import { useShown } from './shown.ts'
 
-/** What an ads flow can use of the ad account, as far as it has been read. */
+/** What ads flows can use from the ad account, as far as it has been read. */
 export function adsSourcesNow(): AdsSources {
   const tree = heldTree()
   const { status, error } = treeReading(queryClient.getQueryState(treeFor().queryKey))
@@ -52,7 +52,10 @@ export async function loadAdsSources(force = false) {
   ])
 }
 
-/** Reads the figures of the campaigns in which flows run ads. Returns what kept it from reading. */
+/**
+ * Reads the figures of the campaigns in which flows run ads. Returns the error of each read, or
+ * null.
+ */
 export async function syncAdsInsights(force = false) {
   const ids = useFlowsStore
     .getState()

@@ -2,7 +2,7 @@ import { subscribeAdapters } from '../../core/adapters/registry.ts'
 import { retargeting } from '../entry/retargeting.ts'
 import { liveFlows } from '../entry/snapshot.ts'
 
-/** Tells how many flows are off, now and after every change. */
+/** Calls `tell` with the number of flows that are off, now and after every change. */
 export function followOffCount(tell: (count: number) => void) {
   const count = () => {
     const data = retargeting().getSnapshot()
@@ -16,7 +16,7 @@ export function followOffCount(tell: (count: number) => void) {
     count()
   }
   follow()
-  // A sample shop may take the place of the real one.
+  // A sample shop may replace the real one.
   const stopFollowing = subscribeAdapters(follow)
   return () => {
     stop()

@@ -12,7 +12,10 @@ import { ensureStored, flowNow } from './write-flow.ts'
 const COPY = RETARGETING_COPY
 const { run } = createOneAtATime()
 
-/** Begins a flow from a template, or with nothing. Opens the shop's own where it has one. */
+/**
+ * Creates a flow from a template, or an empty one. If the shop already has a flow of that template,
+ * opens it instead.
+ */
 export async function createFlow(templateId: string | null): Promise<FlowResult> {
   if (templateId === null) return run('blank', createBlank)
   const flow = flowNow(templateId)
@@ -48,7 +51,7 @@ async function createBlank(): Promise<FlowResult> {
   }
 }
 
-/** What to show for a flow that was started with nothing. */
+/** The result that opens a new, empty flow. */
 export const opened = (id: string): FlowResult => ({
   ok: true,
   route: ROUTES.flow(id),

@@ -13,14 +13,17 @@ import { carriedIndex, flowNow, writeFlow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY.done
 
-/** Steps are stored all at once, so that the edits of a flow are written one after another. */
+/** Steps are stored all at once, so the edits of a flow have to be written one after another. */
 const linesOf = forEachKey(createLine)
 
-/** The newest edit of each flow that has not ended, with what it changes. */
+/** The latest unfinished edit of each flow. `same` tells what it changes. */
 const editing = new Map<string, { same: string; result: Promise<FlowResult> }>()
 onSignOut(() => editing.clear())
 
-/** Fails quietly after a sign-out. */
+/**
+ * Writes an edit when the earlier ones of the flow are done. After a sign-out it fails without a
+ * message.
+ */
 async function inTurn(key: string, same: string, write: () => Promise<FlowResult>) {
   const own = { same, result: linesOf(key).run(write).catch(refusalOf) }
   editing.set(key, own)
@@ -32,15 +35,15 @@ async function inTurn(key: string, same: string, write: () => Promise<FlowResult
 interface StepEdit {
   flow: PageFlow
   index: number
-  /** Names the edit: the same one pressed twice is written once, and fails for both. */
+  /** Identifies the edit. If the same one is made twice, it is written once, and fails for both. */
   same: string
-  /** Gives nothing when the step has become another one. */
+  /** Returns null if the step has become another one. */
   change: (steps: readonly PageStep[], index: number) => readonly PageStep[] | null
   message: string
 }
 
 async function editStep({ flow, index, same, change, message }: StepEdit): Promise<FlowResult> {
-  // Also those that were made while the flow was a template.
+  // The same key as when the flow was still a template, so that edits from then count too.
   const key = templateOf(flow)
   const before = editing.get(key)
   if (before?.same === same) {
@@ -76,12 +79,16 @@ export async function setWait(flowId: string, index: number, amount: number, uni
   })
 }
 
-/** Changes the words of an email or a text message, unless somebody has changed those of `from`. */
+/**
+ * Changes the words of an email or a text message, unless the stored words are no longer those of
+ * `from`.
+ */
 export async function setStepText(flowId: string, index: number, patch: TextPatch, from?: string) {
   const flow = flowNow(flowId)
   const step = flow?.steps[index]
   if (!flow || (step?.t !== 'email' && step?.t !== 'sms')) return NOTHING
-  // While another edit is on its way, it may be that one which these words take back.
+  // These words may undo another edit that is still being written. Then they count as a change,
+  // even if the flow already shows them.
   const isWaiting = editing.has(templateOf(flow))
   if (!isWaiting && !stepsWithText(flow.steps, index, patch)) return NOTHING
   return editStep({
@@ -116,7 +123,7 @@ export async function setTrigger(flowId: string, choice: TriggerChoice): Promise
   return result
 }
 
-/** The steps with another trigger. A flow that was started with nothing gets its first ones. */
+/** The steps with another trigger. An empty flow gets its first steps. */
 export const withTrigger = (steps: readonly PageStep[], title: string): PageStep[] =>
   steps.length > 0
     ? steps.map((step) => (step.t === 'trigger' ? { ...step, title } : step))

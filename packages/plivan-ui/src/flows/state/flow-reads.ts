@@ -3,12 +3,11 @@ import { api } from '../../core/api/api.ts'
 import { queryClient, readAnew, readStateOf } from '../../core/reads/query-client.ts'
 import { createSignal } from '../../core/signal.ts'
 
-/** Begins the keys of all that is read about flows. */
+/** The first part of all query keys for flows. */
 export const FLOW_READS = 'flows'
 
 const RECENT_SENDS_HOURS = 24
 
-/** What one flow has sent. */
 export const flowSends = (id: string) =>
   queryOptions({
     queryKey: [FLOW_READS, 'sends', id],
@@ -47,12 +46,12 @@ queryClient.getQueryCache().subscribe(({ type, query }) => {
   changes.emit()
 })
 
-/** Tells when any of these reads has changed. */
+/** Notifies its subscribers when any of these reads has changed. */
 export const flowReads = { getState: () => version, subscribe: changes.subscribe }
 
 /**
- * Reads unless the answer is fresh, or in any case. Never fails: it returns what kept it from reading,
- * or null.
+ * Reads the data unless the cached answer is fresh, or always with `force`. Never throws: it
+ * returns the error, or null.
  */
 export async function readFlowData<Data, Key extends QueryKey>(
   query: { queryKey: Key; queryFn?: QueryFunction<Data, Key> },

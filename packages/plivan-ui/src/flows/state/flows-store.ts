@@ -18,17 +18,17 @@ export const loadFlows = (force = false) => load({ force })
 export const storedFlow = (id: string) =>
   useFlowsStore.getState().flows.find((flow) => flow.id === id)
 
-/** By which a new flow is told from those that were there. */
+/** The ids of the known flows, to recognise a new one. */
 export const knownFlows = () => new Set(useFlowsStore.getState().flows.map(({ id }) => id))
 
-/** Puts a flow in place as the server has just answered it. */
+/** Adds or replaces a flow that the server has just returned. */
 export const landFlow = (flow: StoredFlow) =>
   change(({ flows }) => {
     const at = flows.findIndex(({ id }) => id === flow.id)
     return { flows: at < 0 ? [...flows, flow] : flows.with(at, flow) }
   })
 
-/** Stores a change of a flow, and shows what the server has made of it. */
+/** Stores a change of a flow, and shows the flow that the server returns. */
 export async function storeFlow(id: string, change: UpdateFlow) {
   const flow = await untilSignOut(api.flows.update(id, change))
   landFlow(flow)

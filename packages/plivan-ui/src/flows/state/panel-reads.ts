@@ -26,7 +26,7 @@ import { FLOW_READS, readFlowData, flowReadState } from './flow-reads.ts'
 const EVENTS = [FLOW_READS, 'events']
 const COUNTS = [FLOW_READS, 'counts']
 
-/** The shop's own analytics hardly change while somebody picks an event. */
+/** The shop's own analytics hardly change while the operator picks an event. */
 const KEPT = { staleTime: Infinity, gcTime: Infinity }
 
 const projects = queryOptions({
@@ -37,11 +37,11 @@ const projects = queryOptions({
 
 type EventPages = InfiniteData<PanelEvents, number>
 
-/** Where the next page begins, if there is one. What is not shown counts too. */
+/** The offset of the next page, if there is one. Hidden events count too. */
 function nextOffset(pages: readonly PanelEvents[]) {
   const given = pages.reduce((count, { events }) => count + events.length, 0)
   const last = pages.at(-1)
-  // An empty page is the last one, whatever was counted.
+  // An empty page is the last one, whatever the total says.
   return last && last.events.length > 0 && given < last.total ? given : undefined
 }
 
@@ -93,7 +93,7 @@ export async function loadPanelEvents(
 export const loadPanelPeopleCount = (trigger: Trigger, force = false) =>
   readFlowData(countOf(trigger), force)
 
-/** All that was read of the shop's own analytics. */
+/** What is known from the shop's own analytics. */
 export const panelNow = (): PanelState => ({
   projects: {
     ...flowReadState(projects),
@@ -103,7 +103,7 @@ export const panelNow = (): PanelState => ({
   counts: readsUnder(COUNTS, countRead),
 })
 
-/** The reads whose keys begin alike, by the rest of their keys. */
+/** All reads whose keys begin with `queryKey`, by the last part of their keys. */
 const readsUnder = <Data, Read>(
   queryKey: readonly string[],
   readOf: (state: QueryState<Data>) => Read,

@@ -45,7 +45,8 @@ export async function runAds(flowId: string, { dryRun = false } = {}): Promise<F
   const asked = flowNow(flowId)
   if (!asked || !isAdsFlow(asked)) return NOTHING
   return running.run(asked.id, async () => {
-    // The press that begins the run also leaves the field of the budget, which is stored only then.
+    // The press that starts the run also takes the focus from the budget field, which stores the
+    // budget only then.
     await settingsOf(templateOf(asked)).ended()
     const flow = flowNow(flowId)
     if (!flow) return NOTHING
@@ -54,7 +55,10 @@ export async function runAds(flowId: string, { dryRun = false } = {}): Promise<F
   })
 }
 
-/** The time of the run before one that got no answer. That one may have been carried out. */
+/**
+ * For each flow whose last run got no answer: the time of the run before it. The last one may have
+ * been carried out.
+ */
 const unanswered = new Map<string, string | null>()
 
 async function run({ id, ads }: PageFlow, dryRun: boolean): Promise<FlowResult> {
@@ -77,7 +81,7 @@ async function run({ id, ads }: PageFlow, dryRun: boolean): Promise<FlowResult> 
   }
 }
 
-/** Looks whether the run without an answer was done after all. */
+/** Checks whether a run without an answer was carried out after all. */
 async function wasCarriedOut(id: string) {
   const before = unanswered.get(id)
   if (before === undefined) return false
@@ -94,7 +98,7 @@ async function made(id: string): Promise<FlowResult> {
   return { ok: true, message: COPY.done.ran, icon: 'megaphone' }
 }
 
-/** Says at which step Meta stopped, and what was made before and stays. */
+/** Explains at which step Meta refused, and what had been made by then and remains. */
 function refusedRun(id: string, result: Extract<ActionNotDone, { error: unknown }>) {
   const { step = '', kept, termsUrl } = FlowRunRefusalSchema.parse(errorDetails(result.error))
   const stepName = wordOf(COPY.run.steps, step)

@@ -15,7 +15,7 @@ interface Shown {
   refusals: AdsSources['refusals']
 }
 
-/** What only this window knows of the flows. The snapshot says what each part means. */
+/** What only this window knows about the flows. `RetargetingSnapshot` explains the fields. */
 export const useShown = create<Shown>(() => ({
   status: {},
   previous: {},
@@ -27,10 +27,10 @@ export const useShown = create<Shown>(() => ({
 }))
 onSignOut(() => useShown.setState(useShown.getInitialState()))
 
-/** The parts that hold something for each flow. */
+/** The fields that hold a value for each flow. */
 type ByFlow = 'status' | 'previous' | 'selected' | 'runs' | 'refusals'
 
-/** Keeps something about a flow, or forgets it. */
+/** Sets the value of a flow, or removes it. */
 export function note<Part extends ByFlow>(part: Part, id: string, value?: Shown[Part][string]) {
   useShown.setState((shown) => {
     const { [id]: _, ...rest } = shown[part]
@@ -38,7 +38,7 @@ export function note<Part extends ByFlow>(part: Part, id: string, value?: Shown[
   })
 }
 
-/** What a flow shows while its status is being written. Nothing once it is. */
+/** The status that a flow shows while a change is being written; undefined afterwards. */
 export const statusOfFlow = forEachKey((id) =>
   createShownWrites<FlowStatus | undefined>({
     get: () => useShown.getState().status[id],

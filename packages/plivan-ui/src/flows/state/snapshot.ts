@@ -25,7 +25,7 @@ import { siteNow, siteSource } from './site.ts'
 
 export const SIGNUP_FORM_STATE_KEY = 'signupForm'
 
-/** The same days as Data and Home show. */
+/** The same range as on Data and Home. */
 export const RESULTS_RANGE = 'last_30d'
 
 const isRecording = () => {
@@ -34,7 +34,7 @@ const isRecording = () => {
 }
 const session = { getState: () => usePlivan.getState().session, subscribe: usePlivan.subscribe }
 
-/** Follows the ad account without reading it: only some flows run ads. */
+/** Follows the ad account without requesting it, because only some flows run ads. */
 const quietTree = { ...treeFor(), enabled: false }
 const tree = { ...createQuerySource(quietTree), getState: () => heldTree() }
 
@@ -59,7 +59,7 @@ function shownFlow(stored: StoredFlow): PageFlow {
   return isRecording() ? sent : withResults(sent, resultsAnswer())
 }
 
-/** What ads there are, whether they run and what they cost is up to Meta, where others change them. */
+/** Takes the ads, their status and their budget from Meta, where others may have changed them. */
 function asRun(flow: PageFlow): PageFlow {
   const { adsetId = null, campaignId = null } = flow.ads ?? {}
   const insights = queryClient.getQueryData(flowInsights(campaignId).queryKey)
@@ -139,7 +139,7 @@ function signupFigures(): SignupFigures {
   }
 }
 
-/** Who may be written to. The people of the welcome flow are those who agreed to emails. */
+/** How many people may be written to. The welcome flow is for those who agreed to emails. */
 function subscribersNow(): Pick<RetargetingSnapshot, 'subscribers' | 'people'> {
   const { connections, status, error } = useConnectionsStore.getState()
   const { subscribers = null, emailOptIns = null, smsOptIns = null } = connections?.emailSms ?? {}

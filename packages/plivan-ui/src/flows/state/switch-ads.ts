@@ -13,7 +13,10 @@ import { flowNow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY.done
 
-/** Switches ads that a run has made, at Meta and in the flow, and tells when only one was done. */
+/**
+ * Switches ads that a run has made, at Meta and in the flow. The result says so if only one of the
+ * two worked.
+ */
 export async function switchAds(
   flow: PageFlow,
   to: FlowStatus,
@@ -36,7 +39,7 @@ interface AdsSwitch {
   flow: PageFlow
   to: FlowStatus
   kind: 'on' | 'off' | 'undo'
-  /** What the flow was when the switch was pressed. */
+  /** The flow's status when the switch was pressed. */
   before: FlowStatus
 }
 
@@ -56,7 +59,7 @@ async function write({ flow: { id, name }, to, kind, before }: AdsSwitch): Promi
   }
 
   try {
-    // Whoever may not turn it on learns that before anything changes at Meta.
+    // Stored first, so that a member without permission is refused before anything changes at Meta.
     if (turnsOn) await storeFlow(id, { status: 'live' })
   } catch (error) {
     const result = refusalOf(error)

@@ -14,10 +14,10 @@ import { flowNow } from './write-flow.ts'
 const COPY = RETARGETING_COPY
 
 const isLive = (flow: PageFlow) => isFlowLive(useShown.getState(), flow)
-/** Also where Meta or an unfinished write makes the flow look off. */
+/** Also true while Meta or an unfinished write makes the flow look off. */
 const isStoredLive = ({ id }: PageFlow) => storedFlow(id)?.status === 'live'
 
-/** Turns a flow on. `undoable` offers to take it back. */
+/** Turns a flow on. With `undoable`, the result offers an undo. */
 export async function turnOn(flowId: string, undoable = false): Promise<FlowResult> {
   const flow = flowNow(flowId)
   if (!flow) return NOTHING
@@ -27,11 +27,11 @@ export async function turnOn(flowId: string, undoable = false): Promise<FlowResu
     if (isLive(flow) && isStoredLive(flow)) return NOTHING
     const result = await switchAds(flow, 'live', 'on')
     const present = flowNow(flowId)
-    // Somebody had deleted the ad at Meta. Another one takes its place, or has to be made.
+    // The ad had been deleted at Meta. The second try uses another one or makes a new one.
     if (present && present.ads?.adId !== flow.ads?.adId && !isLive(present)) {
       return turnOn(flowId, undoable)
     }
-    // A rehearsal leaves nothing to take back.
+    // After a rehearsal there is nothing to undo.
     return result.ok && isStoredLive(flow) ? { ...result, ...undo } : result
   }
   if (isLive(flow)) return NOTHING
@@ -53,7 +53,7 @@ export async function turnOff(flowId: string): Promise<FlowResult> {
   return result.ok ? { ok: true, message: COPY.done.off(flow.name), icon: 'pause' } : result
 }
 
-/** Puts a flow back to what it was before it was turned on. */
+/** Restores the status that a flow had before it was turned on. */
 export async function undoTurnOn(flowId: string): Promise<FlowResult> {
   const flow = flowNow(flowId)
   if (!flow || !isStored(flow) || !(isLive(flow) || isStoredLive(flow))) return NOTHING

@@ -28,10 +28,8 @@ import {
 import { note, useShown } from './shown.ts'
 import { flowsNow } from './snapshot.ts'
 
-/** The flow as it is now. */
 export const flowNow = (id: string) => findFlow({ flows: flowsNow() }, id)
 
-/** What a write changes in a flow. */
 interface FlowChange {
   steps?: readonly PageStep[]
   trigger?: string
@@ -40,8 +38,8 @@ interface FlowChange {
 }
 
 /**
- * Writes a change to a flow as it is when its turn comes. A template becomes a draft of the shop with
- * its first change; where a colleague was faster, the change goes to their draft.
+ * Applies a change to the latest version of a flow and stores it. The first change turns a template
+ * into a draft of the shop. If a colleague has made that draft already, the change goes there.
  */
 export async function writeFlow(flow: PageFlow, change: (flow: PageFlow) => FlowChange) {
   if (isStored(flowNow(flow.id) ?? flow)) await readAgain()
@@ -59,7 +57,7 @@ export async function writeFlow(flow: PageFlow, change: (flow: PageFlow) => Flow
   return update(theirs, change(theirs))
 }
 
-/** Steps are stored all at once: with those of an old reading, a colleague's change would be undone. */
+/** Steps are stored all at once, so outdated ones would undo a colleague's change. */
 async function readAgain() {
   await untilSignOut(loadFlows(true))
   const { error } = useFlowsStore.getState()
@@ -74,7 +72,7 @@ export async function ensureStored(flow: PageFlow) {
   return pageFlowOf(landed(present, stored))
 }
 
-/** Finds the shop's flow where it has one of the same template already. */
+/** Creates a flow, or finds the one that the shop already has of the same template. */
 async function createFlowOnce(body: ReturnType<typeof createInputOf>) {
   try {
     return { flow: await untilSignOut(api.flows.create(body, knownFlows())), isNew: true }
@@ -104,7 +102,10 @@ interface Steps {
   steps: readonly unknown[]
 }
 
-/** Where a template's step stands in the draft: the server may have put a trigger before the others. */
+/**
+ * The index that a template's step has in the draft. The server may have put a trigger before the
+ * others.
+ */
 export const carriedIndex = (index: number, from: Steps, to: Steps) =>
   from.id === to.id ? index : index + Math.max(to.steps.length - from.steps.length, 0)
 

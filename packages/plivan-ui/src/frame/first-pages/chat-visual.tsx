@@ -23,7 +23,7 @@ export const ChatVisual = () => (
         lead={<ChipIcon name="ai-create" className="text-blue" />}
         line={COPY.plan}
         name={COPY.cost}
-        // As wide as its words.
+        // Wider than the other steps, because it also holds a button.
         className="flex-[1.7]"
       >
         <span className="flex h-7.5 items-center rounded-pill bg-accent px-3 text-13 font-semibold text-white">

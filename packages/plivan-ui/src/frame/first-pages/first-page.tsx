@@ -9,7 +9,7 @@ interface Point {
 }
 
 type FirstPageProps = Omit<ComponentProps<'section'>, 'title'> & {
-  /** The area, as product events name it. */
+  /** The name of the area in analytics events. */
   page: string
   head?: ReactNode
   kicker: string
@@ -18,7 +18,7 @@ type FirstPageProps = Omit<ComponentProps<'section'>, 'title'> & {
   quiet?: ReactNode
   points: readonly Point[]
   visual: ReactNode
-  /** Where the tour points at. */
+  /** The names of the parts that the tour points at. */
   anchors?: { cta?: string; points?: string; visual?: string }
 }
 
@@ -76,7 +76,7 @@ export const FirstPageQuiet = ({ className, ...rest }: ComponentProps<'button'>)
   <button type="button" className={cn(firstPageQuietClass, className)} {...rest} />
 )
 
-/** The same for a link. */
+/** The same look for a link. */
 export const firstPageQuietClass =
   'rounded-4 text-14 text-ink-2 underline decoration-line-3 underline-offset-4 transition-colors duration-micro hover:text-ink-1 hover:decoration-current'
 

@@ -1,10 +1,10 @@
 const SPARKLINE = { width: 117, height: 18, points: 9 }
 const SALES = { width: 460, height: 100 }
 
-/** By day, in parts of the drawing's height. */
+/** The sales of each day, as a share of the drawing's height. */
 const SALES_BY_DAY = [0.2, 0.29, 0.25, 0.42, 0.35, 0.58, 0.51, 0.67, 0.6, 0.78, 0.73, 0.89, 0.98]
 
-/** Climbs, with steps that follow from the seed alone. */
+/** The points of a rising line. The same seed always gives the same line. */
 function sparklinePoints(seed: number) {
   const { width, height, points } = SPARKLINE
   return Array.from({ length: points }, (_, at) => {

@@ -4,7 +4,7 @@ import { cn } from '../../lib/cn.ts'
 import type { ClipSlot } from './clips/clip-by-slot.ts'
 import { ExampleClip } from './clips/example-clip.tsx'
 
-/** A drawing of the area in use. Screen readers hear only what it shows. */
+/** A drawing of the area in use. Screen readers get only its label. */
 export const Visual = ({
   label,
   className,
@@ -13,7 +13,7 @@ export const Visual = ({
   <div role="img" aria-label={label} className={cn('flex flex-col gap-3', className)} {...rest} />
 )
 
-/** A part of the drawing with others in it. */
+/** A box for several parts of the drawing. */
 export const Board = ({ title, children }: { title?: string; children: ReactNode }) => (
   <div className="rounded-14 bg-glass-1 p-4">
     {title && <div className="mb-2.5 text-13 font-semibold text-ink-2">{title}</div>}
@@ -69,7 +69,6 @@ interface ClipFigureProps {
   children: ReactNode
 }
 
-/** A clip with its caption. */
 export const ClipFigure = ({ slot, over, dimmed, className, children }: ClipFigureProps) => (
   <figure className="min-w-0">
     <div className={cn('relative overflow-hidden rounded-md bg-glass-2', className)}>
@@ -98,7 +97,7 @@ interface ClipPillProps {
   children: ReactNode
 }
 
-/** Says how it stands with a clip, at its top left. */
+/** The state of a clip, at its top left. */
 export const ClipPill = ({ tone, icon, children }: ClipPillProps) => (
   <span
     className={cn(

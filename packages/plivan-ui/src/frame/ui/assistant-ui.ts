@@ -5,7 +5,7 @@ import type { UiSlice } from './slice.ts'
 export interface AssistantUi {
   assistantOpen: boolean
   assistantWide: boolean
-  /** Grows at every call of `open`. The dock then puts the focus into its field. */
+  /** Increases with every call of `open`. The dock then puts the focus into its field. */
   assistantFocusRequest: number
   /** Opens the assistant's dock. Reports name the `source`, such as the button that was pressed. */
   open: (source: string) => void

@@ -18,13 +18,13 @@ interface CreditsFields {
 
 interface PlansFields {
   plansOpen: boolean
-  /** The line in which the dialog says why it opened. */
+  /** The line that says why the dialog opened. */
   plansWhy: string | null
   plansTrigger: string | null
   plansLockReason: string | null
   /** Set while the dialog confirms a plan that was just bought. */
   plansDone: BoughtPlan | null
-  /** Grows with every change of plan. Pages that show billing then read it again. */
+  /** Increases with every change of plan. Pages that show billing then read it again. */
   billingChanged: number
 }
 
@@ -35,7 +35,7 @@ export interface BoughtPlan {
 }
 
 export interface BillingUi extends CreditsFields, PlansFields {
-  /** Counts one more strip. Returns how to take it back. */
+  /** Counts one more strip. Returns a function that takes it off again. */
   holdCreditsStrip: () => () => void
   openCredits: () => void
   closeCredits: () => void

@@ -6,7 +6,7 @@ interface UiFacts {
 
 let facts: UiFacts = { hasSavedConversation: () => false, creditsBalance: () => null }
 
-/** Areas enter here what product events of the frame report about them. */
+/** Lets an area provide what the frame's analytics events report about it. */
 export function enterUiFacts(known: Partial<UiFacts>) {
   facts = { ...facts, ...known }
 }

@@ -1,19 +1,19 @@
 import type { UiSlice } from './slice.ts'
 
-/** Parts of the panel that are no row of a single ticket. */
+/** Parts of the panel that are not the row of a single ticket. */
 export const PANEL_PARTS = { newest: 'newest', videos: 'videos' }
 
 export interface GeneratingUi {
   generatingOpen: boolean
   /**
-   * All that the panel shows after it has opened by itself: a row, by its ticket's id, or one of
-   * `PANEL_PARTS`. Null once somebody has opened the rest.
+   * The only part that the panel shows after it has opened by itself: a row, by its ticket's id, or
+   * one of `PANEL_PARTS`. Null shows the whole panel.
    */
   generatingPart: string | null
   generatingNoteHidden: boolean
-  /** The jobs that finished since the panel's note was last put away. */
+  /** The jobs that finished since the panel's note was last dismissed. */
   generatingFresh: readonly string[]
-  /** What is open as a whole stays so. */
+  /** Opens the panel, or only one part of it. A panel that is open as a whole stays so. */
   openGenerating: (part?: string) => void
   foldGenerating: () => void
   toggleGenerating: () => void
@@ -37,7 +37,7 @@ export const generatingUi: UiSlice<GeneratingUi> = (set) => ({
   toggleGenerating: () =>
     set(({ generatingOpen, generatingPart }) => ({
       generatingOpen: !generatingOpen,
-      // It does not grow while it folds.
+      // Kept while the panel closes, which would otherwise grow first.
       generatingPart: generatingOpen ? generatingPart : null,
       generatingNoteHidden: false,
     })),

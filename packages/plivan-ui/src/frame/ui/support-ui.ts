@@ -7,7 +7,7 @@ export interface SupportPage {
   errorCode?: string
 }
 
-/** `door` names the control that opened the view and that the view hangs beside. */
+/** `door` names the control that opened the view and beside which it is shown. */
 export type SupportView =
   | { door: string; view: 'home' }
   | { door: string; view: 'thread'; conversationId: string }

@@ -1,10 +1,7 @@
 import { type ComponentProps, useState } from 'react'
 import { cn } from '../../lib/cn.ts'
 
-/**
- * A film that decorates the page. It is transparent until it plays, so that the still below it shows
- * until then.
- */
+/** A decorative video. It is transparent until it plays, so that the still below it shows first. */
 export function SilentClip({ src, className, ...rest }: ComponentProps<'video'>) {
   const [playing, setPlaying] = useState(false)
   return (

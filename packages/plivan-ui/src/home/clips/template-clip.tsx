@@ -13,7 +13,7 @@ const CLIP_VISIBLE_THRESHOLD = 0.5
 interface TemplateClipProps {
   src: string
   poster: string
-  /** Clips of the page may play by themselves. */
+  /** Whether clips on the page may play by themselves. */
   autoplay: boolean
   /** The pointer rests on its tile, which plays it in any case. */
   hovered?: boolean
@@ -21,7 +21,7 @@ interface TemplateClipProps {
   className?: string
 }
 
-/** A clip among many. Only what is near the visible part of the page holds its film. */
+/** A clip among many. Its video is only loaded near the visible part of the page. */
 export function TemplateClip({
   src,
   poster,

@@ -1,7 +1,10 @@
 import { useEffect, useState } from 'react'
 import { clipHidden, clipVisible, dropFilm } from '../../kit/player/clip-player.ts'
 
-/** Plays a clip while it may, and frees its film when it goes. Gives the clip and what takes it as `ref`. */
+/**
+ * Plays a video element while `plays` is true, and frees its film when it unmounts. Returns the
+ * element and the `ref` for it.
+ */
 export function usePlayedClip(plays: boolean) {
   const [video, setVideo] = useState<HTMLVideoElement | null>(null)
   useEffect(() => {

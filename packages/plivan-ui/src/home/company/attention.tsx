@@ -33,13 +33,13 @@ interface AttentionProps {
   /** False until it is known which chats wait. */
   isRead: boolean
   onLater: (id: string) => void
-  /** Shows the picks of the day, which stand on the same page. */
+  /** Scrolls to the picks of the day on the same page. */
   onPicks: () => void
   className?: string
   children?: ReactNode
 }
 
-/** Everything that waits for a person, with the one button that deals with it. */
+/** Everything that waits for the operator, each with the one button that deals with it. */
 export function Attention({
   tickets,
   making,

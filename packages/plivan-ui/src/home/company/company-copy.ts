@@ -1,7 +1,6 @@
 import { num } from '../../lib/figures.ts'
 import { plural } from '../../lib/words.ts'
 
-/** The texts of the company's Home. */
 export const COMPANY_COPY = {
   greeting: (greeting: string, name: string) => (name ? `${greeting}, ${name}` : greeting),
 

@@ -14,7 +14,7 @@ interface CreateFieldProps {
   page: RefObject<HTMLElement | null>
 }
 
-/** One line in the head of the page, which opens over it into the whole field. */
+/** One line in the page's header that opens into the whole field, over the page. */
 export function HomeCreate2({ page }: CreateFieldProps) {
   const [open, setOpen] = useState(false)
   const words = useComposeStore((compose) => compose.words)
@@ -75,13 +75,15 @@ export function HomeCreate2({ page }: CreateFieldProps) {
       </div>
       <div
         role="presentation"
-        // It takes the focus of a press into its free room, which would else leave it.
+        // Takes the focus when the empty space inside is pressed. Otherwise the press would close
+        // the field.
         tabIndex={-1}
         // The field's own menus count as inside, wherever they are drawn.
         onFocus={() => clearTimeout(closing.current)}
         onBlur={() => {
           clearTimeout(closing.current)
-          // A window that loses the focus, as for a choice of files, keeps its field open.
+          // The field stays open when the whole window loses the focus, for example to a file
+          // dialog.
           closing.current = setTimeout(() => document.hasFocus() && setOpen(false))
         }}
         onKeyDown={(event) => {

@@ -21,11 +21,11 @@ interface DoneLogProps {
   meta: string
   onReceipt: (entry: Entry) => void
   onUndo: (entry: Entry) => void
-  /** What is being taken back just now. */
+  /** The ids of the changes that are being undone. */
   busy: ReadonlySet<string>
 }
 
-/** What was changed for the shop, by whom, and the way back. */
+/** What was changed for the shop and by whom, with an undo for each change. */
 export function DoneLog({ log, meta, onReceipt, onUndo, busy }: DoneLogProps) {
   const now = useServerNow()
   if (log.length === 0) return null
@@ -34,7 +34,7 @@ export function DoneLog({ log, meta, onReceipt, onUndo, busy }: DoneLogProps) {
       <HomeSectionHead title={COPY.title}>
         <span className="text-13 text-ink-3">{meta}</span>
       </HomeSectionHead>
-      {/* A new entry moves all others down, and an undo would meet another one. */}
+      {/* A new entry moves all others down, so that a press on Undo could hit the wrong one. */}
       <PressGuard meaning={log[0]?.id}>
         <ul className={cn(HOME_CARD_CLASS, 'py-1.5')}>
           {log.map((entry) => (

@@ -44,12 +44,16 @@ export function EnterpriseHome() {
   const firstRun = useFirstRun({ connections })
   const { balance } = useCredits()
   const metrics = useHomeNumbers()
-  /** Undefined until the dialog first opens. A finished video takes the first steps away, not it. */
+  /**
+   * Undefined until the dialog first opens. Kept here, so that the dialog stays open when a
+   * finished video removes the first steps.
+   */
   const [adding, setAdding] = useState<boolean>()
   const name = usePlivan(({ session }) => session?.user.name.trim().split(/\s/)[0] ?? '')
 
   return (
-    // Its columns follow its own width, of which the assistant may take a part.
+    // The columns depend on the page's own width, because the assistant may take a part of the
+    // window.
     <PageInner ref={page} width="wide" className="@container">
       <header className="flex flex-wrap items-center gap-x-8 gap-y-3">
         <div className="min-w-60 flex-1 whitespace-nowrap">
@@ -71,7 +75,8 @@ export function EnterpriseHome() {
         />
       )}
       {adding !== undefined && <AddFirstProduct open={adding} onClose={() => setAdding(false)} />}
-      {/* Until it is known which of the two this company sees, neither flashes up. */}
+      {/* Shows neither the first steps nor the figures until it is known which of them this
+          company needs. */}
       {firstRun.ready && !firstRun.startHere && (
         <Morning metrics={metrics} meta={connections?.meta} />
       )}
@@ -79,7 +84,10 @@ export function EnterpriseHome() {
   )
 }
 
-/** As high as what comes. It waits a moment, because most answers are there at once. */
+/**
+ * As high as the content that follows. It appears after a moment, because most answers come at
+ * once.
+ */
 const MorningLoading = () => (
   <div
     role="status"
@@ -182,7 +190,7 @@ function Morning({ metrics, meta }: MorningProps) {
 
 type Reading = Pick<ReturnType<typeof useSuggestions>, 'status' | 'error' | 'errorCode' | 'adapter'>
 
-/** Stands in for the board until it is known what the ads need. */
+/** Shown instead of the board until it is known what the ads need. */
 const PicksReading = ({ status, error, errorCode, adapter }: Reading) =>
   status === 'error' ? (
     <ErrorState

@@ -29,7 +29,7 @@ declare module '../../core/adapters/registry.ts' {
 }
 enterAdapter('homeMetrics', () => createHomeMetrics())
 
-/** Home's figures and alarms, with what can be done with them. */
+/** Home's figures and alerts, with the adapter that changes them. */
 export function useHomeNumbers() {
   const adapter = useAdapter('homeMetrics')
   useTickingClock()

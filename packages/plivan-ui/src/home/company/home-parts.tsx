@@ -23,11 +23,11 @@ export const CardHead = ({ title, meta, children }: CardHeadProps) => (
 
 interface HomeSectionHeadProps extends Omit<ComponentProps<'div'>, 'title'> {
   title: ReactNode
-  /** The page's first section stands closer to the top. */
+  /** The page's first section has less space above it. */
   first?: boolean
 }
 
-/** The title of a section, with its line and controls on the same line where there is room. */
+/** The title of a section. Text and controls follow on the same line if there is room. */
 export const HomeSectionHead = ({
   title,
   first = false,
@@ -55,7 +55,7 @@ const ART_SIZES = {
 }
 
 interface HomeArtProps {
-  /** The drawing that stands in while there is no picture. */
+  /** The drawing to show while there is no picture. */
   art?: string | undefined
   src?: string | null | undefined
   size: keyof typeof ART_SIZES

@@ -2,7 +2,7 @@ import type { MakingSet } from '../../work/results/making-sets.ts'
 
 type Stopped = Pick<MakingSet, 'stop'>
 
-/** Where runs that wait together stand: at their finished videos only when all of them do. */
+/** The common stop of several waiting runs: "videos" only if all of them wait there. */
 const makingStop = (sets: readonly Stopped[]): MakingSet['stop'] =>
   sets.length > 0 && sets.every(({ stop }) => stop === 'videos') ? 'videos' : 'frames'
 

@@ -41,7 +41,7 @@ function homeRunning({ data, fetchedAt }: Pick<Snapshot, 'data' | 'fetchedAt'>) 
   const active = all.filter(({ status }) => status !== 'paused')
   const updated = fetchedAt !== null && COPY.updated(clockWords(fetchedAt))
   return {
-    // Before they are read, nobody knows how many there are.
+    // The numbers are unknown until the campaigns are read.
     meta: data ? COPY.active(active.length, all.length) : '',
     campaigns: data ? homeCampaignRows(data) : [],
     campaignsMeta: [COPY.last30, updated].filter(Boolean).join(' · '),
@@ -63,7 +63,7 @@ function runningFlows(data: RetargetingSnapshot) {
   }
 }
 
-/** Those that run come first, and of these the ones that spend most. */
+/** Running campaigns come first, sorted by what they spend. */
 function homeCampaignRows(data: Data) {
   return data.campaigns
     .toSorted(

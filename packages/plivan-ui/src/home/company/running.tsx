@@ -24,7 +24,7 @@ interface RunningProps {
   running: RunningWork | null
 }
 
-/** What the service and Meta are at just now. */
+/** What the service and Meta are working on now. */
 export function Running({ tickets, running }: RunningProps) {
   const now = useNow(CLOCK_MS)
   const chatPage = useChatPageName()

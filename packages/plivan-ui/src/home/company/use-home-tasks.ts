@@ -2,7 +2,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { homeTickets } from '../../work/reading/home-tickets.ts'
 import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
 
-/** The chats of the board, as Home tells of them. */
+/** The chats of the board, in the groups that Home shows. */
 export function useHomeTasks() {
   const tickets = usePlivan((state) => state.tickets)
   const boardLoaded = usePlivan((state) => state.boardLoaded)

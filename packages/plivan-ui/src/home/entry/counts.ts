@@ -4,7 +4,7 @@ import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 
 export interface CountState extends ReadState {
-  /** Null until it is known, and where the server does not count. */
+  /** Null until it is known, or if the server does not count. */
   count: number | null
 }
 

@@ -12,19 +12,19 @@ import { WallBlock } from '../seller/wall/wall-block.tsx'
 import '../seller/discover.css'
 
 interface DiscoverBodyProps {
-  /** The page, as product events name it. */
+  /** The page's name in analytics events. */
   surface: string
-  /** What scrolls. Files may be dropped anywhere on it. */
+  /** The element that scrolls. Files may be dropped anywhere on it. */
   page: RefObject<HTMLElement | null>
-  /** Stands in place of the title. */
+  /** Replaces the title. */
   head?: ReactNode
-  /** Stands in place of Home's own prompt field. */
+  /** Replaces Home's own prompt field. */
   box?: ReactNode
-  /** An example ad was put into the field. */
+  /** Called after an example ad was put into the field. */
   onRecreated?: () => void
 }
 
-/** Where a seller says what to make, or takes something that sells already. */
+/** Where a seller asks for an ad, or starts from one that already sells. */
 export function DiscoverBody({ surface, page, head, box, onRecreated }: DiscoverBodyProps) {
   const trends = useHomeTrends()
   const wall = useInspiration()
@@ -33,7 +33,7 @@ export function DiscoverBody({ surface, page, head, box, onRecreated }: Discover
   const [opened, setOpened] = useState<WallAd | null>(null)
   const isWatched = useWatched()
   const paused = opened !== null || !isWatched
-  /** Gets the focus when the dialog has gone. */
+  /** Gets the focus once the dialog has closed. */
   const next = useRef<{ focus: () => void } | null>(null)
 
   function recreate(ad: WallAd) {

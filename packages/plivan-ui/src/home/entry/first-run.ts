@@ -18,7 +18,7 @@ const hasFailed = ({ settled, count }: Known) => settled && count === null
 
 export type FirstRun = ReturnType<typeof firstRunOf>
 
-/** Tells which first steps are done, and whether Home shows the card with them. */
+/** Returns which first steps are done, and whether Home shows them. */
 export function firstRunOf({ products, creatives, chats, meta }: FirstRunSources) {
   // Every creative is made in a chat.
   const chatStarted = isPositive(creatives)

@@ -13,7 +13,7 @@ export interface TemplateSeed {
   industry: string
   /** A video type. */
   type: string
-  /** What a new chat asks for at first. */
+  /** The first request of a new chat. */
   words: string
   clip: string
   poster: string
@@ -21,13 +21,13 @@ export interface TemplateSeed {
   mine?: boolean
   /** The service keeps it as an example ad of the same id. */
   example?: boolean
-  /** The ad of another brand that it stands for. */
+  /** The other brand's ad that the template recreates. */
   ad?: ReferenceAd
   /** Why it is a good start. */
   stat?: string
 }
 
-/** An ad that somebody can make again with a product of their own. */
+/** An ad that a shop can recreate with its own product. */
 export type Template = ReturnType<typeof template>
 
 export const template = (seed: TemplateSeed) => ({
@@ -56,7 +56,7 @@ export const recreateOf = ({ id, name, words, poster, example, ad }: Template) =
   ad,
 })
 
-/** The product event of a template that somebody makes again. */
+/** The properties of the analytics event for recreating a template. */
 export const templateRecreateStarted = (
   { id, type, example }: Pick<Template, 'id' | 'type' | 'example'>,
   source: string,
@@ -85,7 +85,7 @@ export const templateTypeName = (type: string) => videoKindById(type)?.name ?? t
 
 const sellsIn = (industry: string) => `Sells in ${templateIndustryName(industry).toLowerCase()}`
 
-/** How often a video type won in an industry, or null where it never did. */
+/** How often a video type won in an industry, or null if it never did. */
 export function workedStat(industry: string, type: string) {
   const row = industryById(industry)?.worked.find(([worked]) => worked === type)
   if (!row) return null

@@ -51,7 +51,7 @@ const knownOf = ({ status, count }: CountState): Known => ({
 })
 
 function readSources() {
-  // Products are added on other pages.
+  // Always read again, because products are added on other pages.
   void loadProductsCount({ force: true })
   void loadCreativesCount()
 }

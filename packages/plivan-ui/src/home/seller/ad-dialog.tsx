@@ -18,11 +18,11 @@ import type { WallAd } from './wall/wall-ads.ts'
 const COPY = HOME_COPY.adDialog
 
 interface AdDialogProps {
-  /** Open while there is one. */
+  /** The dialog is open while this is set. */
   ad: WallAd | null
   onClose: () => void
   onRecreate: (ad: WallAd) => void
-  /** It has gone, and the focus may go anywhere. */
+  /** Called once the dialog has closed. The caller then moves the focus. */
   onClosed: () => void
 }
 

@@ -6,10 +6,10 @@ import { PromptBox } from '../../tasks/entry/prompt-box.tsx'
 import { recreateTemplate, takeRequest } from '../../tasks/entry/recreate-template.ts'
 import type { WallAd } from './wall/wall-ads.ts'
 
-/** What a page does with the field from outside. */
+/** What a page can do with the field. */
 export interface HomeFieldHandle {
   focus: () => void
-  /** Puts words into it, for the operator to change and send. */
+  /** Fills in words that the operator can change and send. */
   fill: (words: string) => void
   /** Starts from an example ad. */
   recreate: (ad: WallAd) => void
@@ -17,19 +17,19 @@ export interface HomeFieldHandle {
 
 interface HomeFieldProps {
   ref: Ref<HomeFieldHandle>
-  /** The page, as product events name it. */
+  /** The page's name in analytics events. */
   surface: string
   /** Files may be dropped anywhere on it. */
   dropArea: RefObject<HTMLElement | null>
-  /** Stands in place of the field's own box, for a page that has one. */
+  /** Replaces the field's own box, for a page that has one. */
   box?: ReactNode
-  /** Offers words to begin with. */
+  /** Whether to suggest requests to begin with. */
   ideas?: boolean
 }
 
-/** Where a chat is begun, and where examples and slides put their words. */
+/** The field that starts a chat. Examples and slides put their words into it. */
 export function HomeField({ ref, surface, dropArea, box, ideas = false }: HomeFieldProps) {
-  /** Each flashes the field once. */
+  /** Counts how often words were put into the field. Each time, the field flashes once. */
   const [fills, setFills] = useState(0)
   useImperativeHandle(ref, () => {
     const { requestFocus } = useComposeStore.getState()

@@ -62,9 +62,9 @@ const look = cva(
     'inline-flex cursor-pointer items-center justify-center gap-1.5 border-0 whitespace-nowrap no-underline select-none',
     'transition-[background-color,color,box-shadow,filter,scale] duration-micro',
     'active:duration-panel active:ease-spring motion-safe:active:scale-97',
-    // Where the title of an unavailable button tells why, its caller passes the class
-    // `disabled:pointer-events-auto`. Where a press tells it, the caller passes `aria-disabled` alone
-    // and `aria-disabled:pointer-events-auto`.
+    // If the title of an unavailable button explains why, the caller adds the class
+    // `disabled:pointer-events-auto`. If a press explains it, the caller sets only `aria-disabled`
+    // and adds `aria-disabled:pointer-events-auto`.
     'disabled:pointer-events-none disabled:cursor-default disabled:opacity-40 aria-disabled:pointer-events-none aria-disabled:opacity-40',
     '[&_svg]:pointer-events-none [&_svg]:shrink-0',
   ],

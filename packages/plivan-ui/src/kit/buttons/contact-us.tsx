@@ -5,7 +5,7 @@ export type ContactUs = ComponentType<{ code?: string | undefined }>
 
 const ContactUsContext = createContext<ContactUs | null>(null)
 
-/** Null where nobody can be written to. */
+/** Null if there is no support to contact. */
 type ContactUsProviderProps = { contact: ContactUs | null; children?: ReactNode }
 
 export const ContactUsProvider = ({ contact, children }: ContactUsProviderProps) => (

@@ -18,7 +18,7 @@ export const CreditCost = ({ divided = false, className, children, ...rest }: Cr
     {/* The coin keeps its size in buttons of every size. */}
     <Icon name="credit" size={14} className="size-3.5!" />
     {children}
-    {/* The coin says nothing to somebody who cannot see it. */}
+    {/* Screen readers need the word, because they do not read out the coin. */}
     <span className="sr-only"> credits</span>
   </span>
 )

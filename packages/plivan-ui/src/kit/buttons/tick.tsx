@@ -17,7 +17,7 @@ type TickProps = ComponentProps<'span'> & {
   tone?: keyof typeof TONES
 }
 
-/** Marks a chosen card, which says by itself that it is chosen. */
+/** Marks a chosen card. Hidden from screen readers, because the card itself says that it is chosen. */
 export const Tick = ({ size = 'md', tone = 'blue', className, ...rest }: TickProps) => (
   <span
     data-slot="tick"

@@ -23,7 +23,7 @@ export type MiniChartData =
   | { kind: 'donut'; rows: ChartRow[]; total?: string }
   | { kind: 'line'; values: number[]; labels?: [first: string, last: string]; peak?: string }
   | { kind: 'stat'; value: string; unit?: string; sub?: string }
-  /** Each value is a share of 100. */
+  /** Values are percentages. */
   | { kind: 'meters'; rows: ChartRow[] }
   | { kind: 'list'; rows: IconRow[] }
   | { kind: 'empty'; message: string }
@@ -52,5 +52,5 @@ const CATEGORIES = [
   'purple',
 ] as const satisfies Tone[]
 
-/** The colour of a part of a whole, by its place. */
+/** The colour of the segment at an index. */
 export const categorical = (index: number): Tone => CATEGORIES[index % CATEGORIES.length] ?? 'blue'

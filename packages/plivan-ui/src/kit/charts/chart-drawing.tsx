@@ -1,21 +1,21 @@
 import type { HTMLAttributes, ReactNode } from 'react'
 import { cn } from '../../lib/cn.ts'
 
-/** Charts are drawn with different elements; all of them take these. */
+/** Attributes that every chart accepts, whichever element it renders. */
 export type ChartAttributes = Omit<HTMLAttributes<Element>, 'children'>
 
 export type DrawingProps = ChartAttributes & { width?: number; height?: number; ariaLabel?: string }
 
 type FrameProps = DrawingProps & { width: number; height: number; children: ReactNode }
 
-/** As wide as its place and `height` high; what is drawn keeps its proportions. */
+/** As wide as its container and `height` high. The drawing keeps its proportions. */
 export const Drawing = ({ width, height, ariaLabel, className, ...rest }: FrameProps) => (
   <svg
     role="img"
     aria-label={ariaLabel}
     viewBox={`0 0 ${width} ${height}`}
     height={height}
-    // The text of the first and the last value may reach over the edges.
+    // The labels of the first and last value may extend beyond the edges.
     className={cn('w-full overflow-visible text-11 tabular-nums', className)}
     {...rest}
   />

@@ -19,7 +19,7 @@ export const Stat = ({ value, unit, sub, ...rest }: StatProps) => (
 
 type MetersProps = ChartAttributes & { rows: ChartRow[] }
 
-/** How far each of several things has come. */
+/** A labelled bar for each row, filled by its percentage. */
 export const Meters = ({ rows, className, ...rest }: MetersProps) => (
   <ul data-slot="meters" className={cn('flex flex-col gap-3 text-13', className)} {...rest}>
     {rows.map((row, index) => (

@@ -5,7 +5,7 @@ const BAR_VALUE_BAND = 20
 const LINE_TOP_BAND = 14
 const BAR_GAP = 14
 const BAR_MAX_WIDTH = 40
-/** The height of a bar with the value 0, which shows where it stands. */
+/** Even a bar with the value 0 is this high, so that its place can be seen. */
 const BAR_MIN_HEIGHT = 4
 const LINE_SIDE = 8
 

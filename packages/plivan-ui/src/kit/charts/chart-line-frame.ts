@@ -10,7 +10,7 @@ const TOP = 8
 const LABEL_BAND = 28
 const HALF_LABEL = 20
 
-/** Where values stand in a chart of a given size. */
+/** Maps values to pixels in a chart of a given size. */
 export function frameOf({ width, height }: { width: number; height: number }, axes: Axes) {
   const letters = Math.max(0, ...axes.yTicks.map(({ label }) => label.length))
   const left = Math.ceil(letters * DIGIT_WIDTH) + LABEL_GAP
@@ -24,9 +24,9 @@ export function frameOf({ width, height }: { width: number; height: number }, ax
     top: TOP,
     X,
     Y: (value: number) => base - (value / (axes.yMax || 1)) * (base - TOP),
-    /** The position on the axis below a pixel. */
+    /** The x value at a horizontal pixel position. */
     xAt: (pixel: number) => ((pixel - left) / plotWidth) * axes.xMax,
-    /** The last label ends with the chart. */
+    /** A label that would cross the right edge ends at its tick instead of being centred on it. */
     anchor: (x: number) => (X(x) + HALF_LABEL > width ? 'end' : 'middle'),
   } as const
 }

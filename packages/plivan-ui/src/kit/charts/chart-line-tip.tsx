@@ -5,7 +5,7 @@ import type { LineFrame } from './chart-line-frame.ts'
 export interface ChartTip {
   head: string
   rows: { key: ChartSeries; label: string; value: string }[]
-  /** The values that get a dot: of the current and of the previous period. */
+  /** The values marked with a dot: `cy` for the current period, `py` for the previous one. */
   cy?: number | null
   py?: number | null
 }
@@ -35,7 +35,7 @@ export function LineChartTip({ tip, x, frame, variant }: LineChartTipProps) {
         className="absolute min-w-36 rounded-10 bg-bg-6 px-3 py-2.5 text-13 whitespace-nowrap shadow-pop"
         style={{
           top: Math.max(Math.min(top, frame.Y(0) - TIP_HEIGHT), 0),
-          // The tip stands on the side that has more room.
+          // Puts the tip on the side with more room.
           ...(left > frame.width / 2 ? { right: frame.width - left + GAP } : { left: left + GAP }),
         }}
       >

@@ -14,16 +14,16 @@ export interface LineChartProps {
   prev: ChartPoint[]
   xMax: number
   yMax: number
-  /** `later` marks what has not happened yet. */
+  /** `later` marks a tick in the future. */
   xTicks: { x: number; label: string; later?: boolean }[]
   yTicks: { value: number; label: string }[]
-  /** The present moment. */
+  /** Where the present moment is on the x axis. Null draws no line for it. */
   nowX?: number | null
-  /** Is called with whole positions from 0 to `xMax`. */
+  /** Called with whole numbers from 0 to `xMax`. */
   tipAt: (x: number) => ChartTip | null | undefined
   ariaLabel: string
   legend?: ReactNode
-  /** Gives the height; without one it is 240 px. */
+  /** Sets the height, which is 240 px by default. */
   className?: string
 }
 

@@ -15,7 +15,7 @@ export const MINI_SIZE = {
 type MiniChartProps = ChartAttributes & {
   data: MiniChartData
   size?: keyof typeof MINI_SIZE
-  /** Names the drawings; lists are read as they stand. */
+  /** The accessible name of a drawn chart. Lists are read as text instead. */
   ariaLabel?: string
 }
 

@@ -1,4 +1,4 @@
-/** An x and its value; nothing where there is none. */
+/** The value is null or undefined where there is no data. */
 export type ChartPoint = readonly [x: number, value: number | null | undefined]
 type SolidPoint = readonly [x: number, value: number]
 type Scale = (value: number) => number

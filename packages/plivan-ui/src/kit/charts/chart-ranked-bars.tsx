@@ -13,8 +13,8 @@ type RankedBarsProps = ChartAttributes & {
   /** The value of a full bar; without it the largest one. */
   max?: number
   /**
-   * Draws each bar below its name, as long as its row, so that near figures can be told apart. The
-   * rows stand in two columns where there is room.
+   * Draws each bar below its name and as wide as the row, so that similar values can be told apart.
+   * The rows form two columns where there is room.
    */
   long?: boolean
   tone?: keyof typeof FILLS
@@ -36,7 +36,7 @@ export function RankedBars({
       data-tone={tone}
       className={cn(
         'text-13',
-        // The bars begin and end in line, however long the figures beside them are.
+        // Keeps the bars aligned, however long the figures beside them are.
         long ? 'columns-[268px] gap-x-6' : 'grid grid-cols-[minmax(0,1fr)_auto_auto] gap-x-3',
         rank && 'grid-cols-[auto_minmax(0,1fr)_auto_auto]',
         className,

@@ -12,6 +12,6 @@ test.each(['¥1,722,544', 'Rp 1,722,544,000', 'kr 0'])('%s is never cut', async 
   const shown = page.getByText(value).element()
   const room = shown.parentElement?.getBoundingClientRect().width ?? 0
   expect(room).toBeGreaterThan(100)
-  // Until its font has come, the figure stands there in a wider one.
+  // Until the web font has loaded, the figure is shown in a wider one.
   await expect.poll(() => shown.getBoundingClientRect().width).toBeLessThanOrEqual(room)
 })

@@ -24,7 +24,7 @@ export interface KpiChange {
   by: string
   /** Without it the change is neither good nor bad. */
   good?: boolean
-  /** Says the change in a word; without one "better" or "worse". */
+  /** The word after the figure, by default "better" or "worse". */
   word?: string
 }
 
@@ -35,7 +35,7 @@ type KpiStripItemProps = Omit<ComponentProps<'div'>, 'children'> & {
   /** Says more about a figure that has no change to show. */
   note?: ReactNode
   loading?: boolean
-  /** For figures that a chart can draw: the one that it draws. */
+  /** The chart currently shows this figure. */
   chosen?: boolean
   onChoose?: () => void
 }
@@ -64,7 +64,8 @@ export const KpiStripItem = ({
   >
     <dt className="truncate text-12 text-ink-3">
       {onChoose ? (
-        // The button covers the whole figure, which stays a label and its values.
+        // The button's `::after` covers the whole item, so that a press anywhere counts while the
+        // markup stays a definition list.
         <button
           type="button"
           aria-pressed={chosen}
@@ -102,12 +103,15 @@ export const KpiStripItem = ({
 /** How wide the characters of an amount are on average. */
 const CHARACTER_EM = 0.6
 
-/** Sales of millions, as in yen, become smaller where there is no room: a figure that is cut is a wrong one. */
+/**
+ * Shrinks long figures, such as sales in yen, until they fit: a figure that is cut off reads as a
+ * wrong one.
+ */
 const Whole = ({ figure }: { figure: string }) => (
   <span style={{ fontSize: `min(1em, ${100 / (CHARACTER_EM * figure.length)}cqi)` }}>{figure}</span>
 )
 
-/** A line between two figures, unless one of them is chosen or they stand on several lines. */
+/** A line between two figures, unless one of them is chosen or they wrap onto several lines. */
 const DIVIDER =
   'not-first:not-data-chosen:before:absolute not-first:not-data-chosen:before:inset-y-3 not-first:not-data-chosen:before:left-0 not-first:not-data-chosen:before:w-px not-first:not-data-chosen:before:bg-line-1 @max-[960px]/page:before:hidden! [[data-chosen]+&]:before:hidden'
 

@@ -1,4 +1,4 @@
-/** The ways on while the window waits for a page in the system browser. */
+/** Texts shown while the window waits for a page in the system browser. */
 export const BROWSER_COPY = {
   openAgain: 'Open again',
   tryAgain: 'Try again',

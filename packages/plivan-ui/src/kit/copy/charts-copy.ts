@@ -1,6 +1,6 @@
 export const chartsCopy = {
-  /** In place of a bar. */
+  /** Shown instead of a bar. */
   noDataYet: 'No data yet',
-  /** In place of a single figure. */
+  /** Shown instead of a single figure. */
   noValue: '-',
 }

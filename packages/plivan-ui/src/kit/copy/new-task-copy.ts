@@ -1,4 +1,4 @@
-/** The texts of what is attached to a new chat. */
+/** Texts about the attachments of a new chat. */
 export const NEW_TASK_COPY = {
   addAttachment: 'Add attachment',
   attachFile: 'File or picture',

@@ -1,4 +1,4 @@
-/** The words that the kit's own pieces bring along, whatever page they stand on. */
+/** The texts of the kit's own components, the same on every page. */
 export const PIECES_COPY = {
   filters: {
     bar: 'Filters',

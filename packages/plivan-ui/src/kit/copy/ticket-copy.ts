@@ -13,7 +13,7 @@ export interface ResultCounts {
   skipped: number
 }
 
-/** The texts of tasks that several areas show. */
+/** Texts about tasks that several areas share. */
 export const TICKET_COPY = {
   clamp: { more: 'Show more', less: 'Show less' },
   failure: {

@@ -1,9 +1,12 @@
 import { MEDIA_COPY } from '../copy/media-copy.ts'
 
-/** From here on the last fifth of a field is being used. */
+/** The remaining characters are shown once this share of the limit is used. */
 const NEAR = 0.8
 
-/** Tells how much still fits into a field that is almost full. Before, it is null. */
+/**
+ * Says how many characters are left, or how many there are too many. Null until the field is almost
+ * full.
+ */
 export function charactersLeft(value: string, max: number | undefined) {
   if (max === undefined || value.length < max * NEAR) return null
   const left = max - value.length

@@ -4,7 +4,7 @@ import { Icon } from '../look/icon.tsx'
 
 type ChipProps = ComponentProps<'button'> & {
   selected?: boolean
-  /** Makes the chip a button that is switched on and off. */
+  /** Makes the chip a toggle button. */
   onSelectedChange?: (selected: boolean) => void
   size?: 'sm' | 'md'
   ai?: boolean

@@ -35,7 +35,7 @@ export const isPrintable = (event: {
 
 type Typeahead = { typed: TypedText; activeId: string | undefined }
 
-/** Gives null for a key that belongs to no typed text, which is a space at its start. */
+/** Returns null for a space that does not continue a typed text. */
 export function typeahead(
   pickable: readonly ComboboxOption[],
   activeId: string | undefined,

@@ -52,7 +52,7 @@ export function ComboboxList({
   }
 
   const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
-    // While an input method is open, the keys choose among the letters that it offers.
+    // While an input method is composing, the keys choose among its suggestions.
     if (event.nativeEvent.isComposing) return
     const act = (action: () => void) => {
       event.preventDefault()

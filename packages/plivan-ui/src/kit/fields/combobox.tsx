@@ -27,7 +27,7 @@ type ComboboxProps = Omit<ComponentProps<'button'>, 'value' | 'children' | 'ref'
   placeholder?: ReactNode
   /** What the trigger shows for the chosen option; its title unless given. */
   shown?: ReactNode
-  /** Stands in the place of an empty list. */
+  /** Shown instead of an empty list. */
   empty?: ReactNode
   fieldSize?: FieldSize
   handle?: Ref<ComboboxHandle>
@@ -59,7 +59,7 @@ export function Combobox({
     setOpen(next)
     if (!next && search?.value) search.onValueChange('')
   }
-  /** The focus goes back at once: somebody may press Tab while the list still fades. */
+  /** Returns the focus at once, since Tab may be pressed while the list is still fading out. */
   const leave = () => {
     changeOpen(false)
     trigger.current?.focus()
@@ -104,7 +104,8 @@ export function Combobox({
         aria-label={rest['aria-label']}
         className="flex max-h-[min(320px,var(--radix-popover-content-available-height))] min-w-56 flex-col overflow-hidden"
       >
-        {/* The marks of a field around the combobox are not those of the search inside it. */}
+        {/* The help and error line of a field around the combobox do not belong to the search
+            inside it. */}
         <FieldMarksContext value={NO_MARKS}>
           <ComboboxList
             id={listId}

@@ -159,7 +159,7 @@ test.each([
     <UploadZone {...settings} onFiles={(files) => names.push(files.map(({ name }) => name))} />,
   )
   const zone = page.getByRole('button', { name: 'Drop a photo' })
-  // An event that nobody handles would open the file in place of the page.
+  // An unhandled drop would open the file in place of the page.
   expect(dropOn(zone.element())).toBe(true)
   expect(names).toEqual(expected)
   await expect.element(zone).not.toHaveAttribute('data-over')
@@ -178,7 +178,7 @@ test('an upload zone keeps its files from the card around it', async () => {
   expect(pasteOn(zone, FILES)).toBe(true)
   expect(onFiles).toHaveBeenCalledTimes(2)
   expect(ofCard).not.toHaveBeenCalled()
-  // Words are for whoever else wants them.
+  // Pasted text is left to the components around the zone.
   expect(pasteOn(zone, [])).toBe(false)
   expect(ofCard).toHaveBeenCalledOnce()
 })

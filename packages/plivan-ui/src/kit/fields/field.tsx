@@ -9,7 +9,7 @@ type FieldProps = ComponentProps<'div'> & {
   /** The identifier of the control that the label names. */
   htmlFor?: string
   help?: ReactNode
-  /** Takes the place of the help. */
+  /** Shown instead of the help. */
   error?: ReactNode
 }
 

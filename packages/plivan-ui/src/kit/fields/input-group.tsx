@@ -3,7 +3,7 @@ import { cn } from '../../lib/cn.ts'
 
 type InputGroupProps = ComponentProps<'div'> & {
   icon?: ReactNode
-  /** A short text such as a currency's sign; an icon takes its place. */
+  /** A short text such as a currency sign. Not shown together with an icon. */
   prefix?: string
   suffix?: string
   /** A control inside the right edge, such as the one that shows a password. */
@@ -15,7 +15,7 @@ const PREFIX_ROOM = ['[&_input]:pl-[29px]', '[&_input]:pl-[39px]', '[&_input]:pl
 
 const DECORATION = 'pointer-events-none absolute inset-y-0 flex items-center text-ink-3'
 
-/** Decorations inside the edges of the one input it holds. */
+/** Puts decorations inside the edges of its single input. */
 export const InputGroup = ({
   icon,
   prefix,

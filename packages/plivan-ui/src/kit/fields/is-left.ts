@@ -1,4 +1,7 @@
 import type { FocusEvent } from 'react'
 
-/** Whether a field that blurs was left. When another window comes to the front, it keeps the focus. */
+/**
+ * Whether a blur means that the field was left. When another window comes to the front, the field
+ * stays the active element.
+ */
 export const isLeft = ({ target }: FocusEvent) => document.activeElement !== target

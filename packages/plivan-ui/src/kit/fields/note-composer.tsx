@@ -14,16 +14,16 @@ type NoteComposerProps = Omit<ComponentProps<'textarea'>, 'value' | 'onChange'> 
   value: string
   onValueChange: (value: string) => void
   onSend: () => void
-  /** What Escape does. The words stay. */
+  /** Called on Escape. The text is kept. */
   onLeave: () => void
-  /** Says what sending brings, until something is typed. */
+  /** Says what sending does. Shown while the field is empty. */
   hint?: string
   sending?: boolean
-  /** Says that it was not sent. The note stays. */
+  /** The error after a failed attempt to send. The text is kept. */
   failure?: string | null
 }
 
-/** A field with the button that sends it. */
+/** A text field with its send button. */
 export function NoteComposer({
   value,
   onValueChange,
@@ -68,7 +68,7 @@ export function NoteComposer({
         onChange={(event) => onValueChange(event.target.value)}
         onKeyDown={sendOnEnter}
         {...takeFocus}
-        // The field follows its text, for which the attribute of that name counts nothing.
+        // `field-sizing` ignores the `rows` attribute, so the minimum height is set here.
         style={{ minHeight: 10 + 20 * rows }}
         className="block field-sizing-content max-h-40 w-full resize-none bg-transparent px-3 pt-2.5 text-14 text-ink-1 outline-none placeholder:text-ink-4"
         {...rest}

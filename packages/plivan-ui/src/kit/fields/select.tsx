@@ -107,7 +107,7 @@ export const SelectScrollDownButton = ({
 )
 
 type SelectItemProps = ComponentProps<typeof Primitive.Item> & {
-  /** Stands at the row's end and is no part of the chosen value's text. */
+  /** Shown at the end of the row, but not in the trigger once the option is chosen. */
   tag?: ReactNode
 }
 

@@ -2,7 +2,7 @@ import type { ComponentProps, CSSProperties } from 'react'
 import { cn } from '../../lib/cn.ts'
 import './slider.css'
 
-/** The middle of the knob keeps half of this from either end of the track. */
+/** The knob's diameter. Its centre stays half of this away from either end of the track. */
 export const SLIDER_KNOB_PX = 16
 
 /** Blue sets a value, grey moves a view. */

@@ -24,7 +24,7 @@ export const switchThumbClass = (size: SwitchSize) =>
 
 type SwitchProps = ComponentProps<typeof Primitive.Root> & {
   size?: SwitchSize
-  /** The change that the switch stands for is being carried out. */
+  /** True while the change is being carried out. */
   busy?: boolean
 }
 
@@ -57,7 +57,7 @@ export const Switch = ({
   </Primitive.Root>
 )
 
-/** Keeps a switch that holds its own state from flipping. */
+/** Keeps an uncontrolled switch from flipping. */
 const refuse = (event: MouseEvent) => event.preventDefault()
 
 type SwitchMarkProps = ComponentProps<'span'> & { checked: boolean; size?: SwitchSize }

@@ -12,7 +12,7 @@ type UploadZoneProps = Omit<ComponentProps<'div'>, 'title'> & {
   title?: ReactNode
   hint?: ReactNode
   icon?: ReactNode
-  /** Why the last file was not taken, in place of the hint. */
+  /** Why the last file was refused. Shown instead of the hint. */
   refusal?: ReactNode
   disabled?: boolean
 }
@@ -39,7 +39,7 @@ export function UploadZone({
   const openPicker = () => {
     if (!disabled) picker.current?.click()
   }
-  /** Gives false where there was no file to take. */
+  /** Returns false when no file was taken. */
   const take = (offered: FileList | null) => {
     const files = [...(offered ?? [])]
     if (disabled || files.length === 0) return false
@@ -65,7 +65,7 @@ export function UploadZone({
       }}
       onPaste={(event) => {
         onPaste?.(event)
-        // Pasted words are nothing for the zone, but may be for the page around it.
+        // Pasted text is left to the page around the zone.
         if (!event.defaultPrevented && take(event.clipboardData.files)) keep(event)
       }}
       onDragEnter={(event) => {
@@ -79,7 +79,7 @@ export function UploadZone({
       onDragLeave={(event) => {
         event.stopPropagation()
         const { currentTarget, relatedTarget } = event
-        // From the zone onto its own words is no way out.
+        // Moving from the zone onto its own text does not leave it.
         if (!(relatedTarget instanceof Node && currentTarget.contains(relatedTarget)))
           setOver(false)
       }}
@@ -90,7 +90,7 @@ export function UploadZone({
       }}
       className={cn(
         'flex min-h-16 items-center gap-[11px] rounded-md border border-dashed border-line-4 px-[15px] py-3 transition-colors duration-micro',
-        // It still takes drops while disabled: one that fell through would open in place of the page.
+        // Still catches drops while disabled: otherwise the file would open in place of the page.
         disabled
           ? 'cursor-default opacity-40'
           : 'hover:border-focus hover:bg-blue-tint data-over:border-focus data-over:bg-blue-tint',
@@ -118,11 +118,12 @@ export function UploadZone({
         accept={accept}
         multiple={multiple}
         disabled={disabled}
-        // Opening the window is a click too, which must not open it again.
+        // `openPicker` clicks this input. The click must not reach the zone, which would open the
+        // picker again.
         onClick={(event) => event.stopPropagation()}
         onChange={({ currentTarget }) => {
           take(currentTarget.files)
-          // Choosing the same file again is then a new choice.
+          // Otherwise choosing the same file again would fire no `change` event.
           currentTarget.value = ''
         }}
       />
@@ -131,8 +132,8 @@ export function UploadZone({
 }
 
 function keep(event: SyntheticEvent) {
-  // Left alone, the window opens a dropped file in place of the page.
+  // By default the window opens a dropped file in place of the page.
   event.preventDefault()
-  // A card around the zone may take files as well, and would take these once more.
+  // A card around the zone may accept files too, and would take these a second time.
   event.stopPropagation()
 }

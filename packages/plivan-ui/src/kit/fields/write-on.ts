@@ -1,8 +1,8 @@
 type Field = HTMLInputElement | HTMLTextAreaElement
 
-/** Gives a field the focus, for whoever goes on with what is written there. */
+/** Focuses a field so that typing continues after its text. */
 export function writeOn(field: Field | null | undefined) {
   field?.focus()
-  // In a field that nobody has used yet the caret stands before its words.
+  // In a field that has not been used yet, the caret is before the text.
   if (field?.selectionEnd === 0) field.setSelectionRange(field.value.length, field.value.length)
 }

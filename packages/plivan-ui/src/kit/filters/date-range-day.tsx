@@ -7,7 +7,7 @@ type DateRangeDayProps = {
   today: boolean
   /** The one day of the month that Tab reaches. */
   reached: boolean
-  /** Of another month, or still to come. */
+  /** In another month or in the future, and so not selectable. */
   away: boolean
   onPress: () => void
   onPoint: () => void

@@ -25,7 +25,7 @@ export function DateRangeMonth({ today, range, onUse }: DateRangeMonthProps) {
   const grid = useRef<HTMLTableElement>(null)
   const [chosen, setChosen] = useState(range)
   const [start, setStart] = useState<string>()
-  /** The day that the keys move, whose month is shown. */
+  /** The day from which the arrow keys move. Its month is shown. */
   const [day, setDay] = useState(range?.to ?? today)
   const [pointed, setPointed] = useState(day)
   const band = start ? rangeOf(start, pointed) : chosen
@@ -76,12 +76,13 @@ export function DateRangeMonth({ today, range, onUse }: DateRangeMonthProps) {
       </div>
       <table
         ref={grid}
-        // The keys move from day to day in it, which a plain table does not promise.
+        // The role announces that the arrow keys move from day to day, which a plain table does
+        // not.
         // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-to-interactive-role
         role="grid"
         aria-label={monthWords(day)}
         onKeyDown={onKeyDown}
-        // What the pointer passes on its way to the button is not chosen.
+        // Days that the pointer crosses on its way to the button are not chosen.
         onPointerLeave={() => setPointed(day)}
         className="mt-1 w-full table-fixed border-separate border-spacing-y-0.5 text-center text-13 tabular-nums"
       >

@@ -9,7 +9,7 @@ import type { DayRange } from './days.ts'
 export interface DatePreset {
   value: string
   label: string
-  /** How much the preset would leave. */
+  /** How many items the preset would leave. */
   count?: number
 }
 
@@ -17,10 +17,10 @@ type DateRangeProps = {
   /** What the days are for, as screen readers say it. */
   label: string
   presets: readonly DatePreset[]
-  /** A preset, or days that were chosen by themselves. */
+  /** A preset's value, or a range of days chosen in the calendar. */
   value: string | DayRange
   onChange: (value: string | DayRange) => void
-  /** No later day can be chosen. Without it there are only the presets. */
+  /** The last day that can be chosen. Without it, only the presets are offered. */
   today?: string
   defaultOpen?: boolean
   /** The button that opens the choice. */
@@ -62,7 +62,7 @@ type ChoiceProps = Pick<DateRangeProps, 'presets' | 'value' | 'today'> & {
   onPick: DateRangeProps['onChange']
 }
 
-/** Lives as long as the popover is open, so every opening begins with what is set. */
+/** Mounted only while the popover is open, so each opening starts from the current value. */
 function Choice({ presets, value, today, onPick }: ChoiceProps) {
   const chosen = typeof value === 'string' ? undefined : value
   const [choosing, setChoosing] = useState(chosen !== undefined)

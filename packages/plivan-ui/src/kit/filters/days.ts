@@ -1,7 +1,7 @@
 import { inOneRun } from '../../lib/dates.ts'
 import { DAY } from '../../lib/times.ts'
 
-/** Days are written "2026-11-30", so that they compare as texts and know no time zone. */
+/** Days are written "2026-11-30", so that they can be compared as strings and have no time zone. */
 export interface DayRange {
   from: string
   to: string

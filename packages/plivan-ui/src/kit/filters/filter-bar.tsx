@@ -19,11 +19,14 @@ type FilterBarProps = ComponentProps<'div'> & {
   onClear?: () => void
   /** How much is left, such as "14 of 248". */
   found?: ReactNode
-  /** Stand at the right end. */
+  /** Shown at the right end. */
   actions?: ReactNode
 }
 
-/** Short of room, the filters stand behind one button, which opens a line of their own. */
+/**
+ * When there is not enough room, a single button shows and hides the filters on a line of their
+ * own.
+ */
 export function FilterBar({
   search,
   changed = 0,
@@ -55,7 +58,8 @@ export function FilterBar({
       aria-label={PIECES_COPY.filters.bar}
       className={cn(
         'relative flex items-center gap-x-2.5 gap-y-2',
-        // Filters that lose their room fold. Another line until then would move the page.
+        // Wraps only once the filters are folded. Wrapping before that would move the page for a
+        // moment.
         (folded || children === undefined) && 'flex-wrap',
         className,
       )}
@@ -78,7 +82,7 @@ export function FilterBar({
         ref={box}
         id={boxId}
         inert={hidden}
-        // A filter that is in use stays in sight when its new value leaves too little room.
+        // Filters that fold while one of them is in use stay visible.
         onFocus={() => setOpen(true)}
         style={folded || longestValue === undefined ? undefined : cutAt(longestValue)}
         className={cn(
@@ -93,7 +97,7 @@ export function FilterBar({
           <Button
             size="sm"
             variant="ghost"
-            // It has its place before it is needed, so that no filter moves the bar.
+            // Takes up its room even while hidden, so that setting a filter does not move the bar.
             className={cn(changed === 0 && 'invisible')}
             onClick={clear}
           >
@@ -111,7 +115,7 @@ export function FilterBar({
   )
 }
 
-/** The filters write no value wider than this. */
+/** Limits the width of each filter's value. */
 const cutAt = (width: number): CSSProperties & Record<`--${string}`, string> => ({
   '--filter-value': `${width}px`,
 })

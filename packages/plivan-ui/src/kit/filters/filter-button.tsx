@@ -51,6 +51,9 @@ export const FilterButton = ({
   </button>
 )
 
-/** Where the focus goes once all filters are cleared, since the button that did it may be gone. */
+/**
+ * Focuses the first filter after all have been cleared, since the button that cleared them may be
+ * gone.
+ */
 export const focusFirstFilter = (within: ParentNode = document) =>
   within.querySelector<HTMLElement>('[data-slot=filter-button]')?.focus()

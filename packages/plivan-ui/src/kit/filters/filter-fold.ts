@@ -5,8 +5,9 @@ import { watchSizes } from '../watch/sizes.ts'
 const VALUE_MIN_PX = 44
 
 /**
- * Whether a bar lacks the room to show the filters in `box` beside its other parts, and the width at
- * which long values are cut. What is chosen never folds the filters, since that would move the page.
+ * Whether a bar lacks the room to show the filters in `box` beside its other parts, and the width
+ * at which long values are cut. A chosen value never makes the filters fold, since that would move
+ * the page.
  */
 export function useFilterRoom(
   box: RefObject<HTMLElement | null>,
@@ -14,7 +15,7 @@ export function useFilterRoom(
 ) {
   const [hasNoRoom, setNoRoom] = useState(false)
   const [longestValue, setLongestValue] = useState<number>()
-  // After every drawing, since each filter is as wide as the words it shows.
+  // Runs after every render, since each filter is as wide as the text it shows.
   useLayoutEffect(() => {
     if (!box.current || !bar.current) return
     const [inner, outer] = [box.current, bar.current]
@@ -36,7 +37,7 @@ export function useFilterRoom(
   return { hasNoRoom, longestValue }
 }
 
-/** The width to which the longest values are cut so that all fit, if they do not anyway. */
+/** The width to which the longest values are cut so that all fit. Undefined when they fit uncut. */
 function longestOf(widths: number[], room: number) {
   let left = room
   for (const [at, width] of widths.toSorted((a, b) => a - b).entries()) {
@@ -47,12 +48,12 @@ function longestOf(widths: number[], room: number) {
   return undefined
 }
 
-/** As wide as its parts are on one line, also while they stand on several. */
+/** The width of an element's children on one line, even while they are wrapped. */
 const widthOf = (element: HTMLElement) =>
   sum([...element.children].map(outerWidth)) + gapsOf(element, element.children.length)
 
 function roomFor(box: HTMLElement, bar: HTMLElement) {
-  // The one button directly in the bar stands there in the box's place.
+  // The only button directly in the bar replaces the folded filters, so its width does not count.
   const others = [...bar.children].filter((part) => part !== box && part.tagName !== 'BUTTON')
   return bar.clientWidth - sum(others.map(outerWidth)) - gapsOf(bar, others.length + 1)
 }

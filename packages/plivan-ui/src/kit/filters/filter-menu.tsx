@@ -7,11 +7,11 @@ import type { IconName } from '../look/icon.tsx'
 import { FilterButton } from './filter-button.tsx'
 
 type FilterMenuProps = {
-  /** The filter's word, such as "status". */
+  /** Identifies the filter, such as "status". */
   kind: string
   icon: IconName
   name: string
-  /** The current value in words, and as it travels to the server. */
+  /** The current value, as shown and as sent to the server. */
   value: string
   rawValue: string
   /** The filter narrows what is shown. */

@@ -2,14 +2,17 @@ import { useEffect } from 'react'
 import { BrowserWait, type BrowserWaitProps } from './browser-wait.tsx'
 import { toast } from './toast.tsx'
 
-/** Long enough to notice that the page in the browser is gone, and to open it again. */
+/**
+ * How long the toast stays after the operator is back: long enough to notice that the page in the
+ * browser is gone, and to open it again.
+ */
 const BACK_MS = 12_000
 
 type WaitToastProps = BrowserWaitProps & { toastId: string }
 
 /**
- * For a wait that no dialog or page shows. It stays while the person is in the browser, and a
- * moment after the way back.
+ * For a wait that no dialog or page shows. The toast stays until shortly after the operator has
+ * come back from the browser.
  */
 export const toastBrowserWait = (props: WaitToastProps) =>
   toast(<WaitToast {...props} />, { id: props.toastId, duration: Infinity })

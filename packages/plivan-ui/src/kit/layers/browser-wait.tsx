@@ -12,15 +12,15 @@ export type BrowserWaitProps = Omit<ComponentProps<'div'>, 'title'> & {
   url: string
   /** What is to be done there, such as "Pay for Creator in your browser". */
   title: ReactNode
-  /** How it goes on here. */
+  /** What happens here afterwards. */
   note?: ReactNode
   onCancel?: () => void
   cancelLabel?: string
 }
 
 /**
- * Says what the window waits for in the system browser, and leads on when the page did not open or
- * was closed. Whoever draws it opens the page with `openInBrowser`.
+ * Says what the window waits for in the system browser, and offers to open the page again if it did
+ * not open or was closed. The caller opens the page with `openInBrowser`.
  */
 export function BrowserWait({
   url,
@@ -54,7 +54,7 @@ export function BrowserWait({
             {unopened ? COPY.unopened.title : title}
           </strong>
           {unopened ? COPY.unopened.note : note}
-          {/* Without access to the clipboard the person marks the address and copies it. */}
+          {/* When the clipboard cannot be used, the address can be selected and copied by hand. */}
           {(unopened || copied === false) && (
             <code className="mt-1 block font-mono text-12 break-all text-ink-1 select-all">
               {url}

@@ -55,7 +55,7 @@ test('a line that cannot act says why and does nothing', async () => {
   await userEvent.keyboard('{Enter}')
   await expect.element(menu).toBeVisible()
   expect(onSplit).not.toHaveBeenCalled()
-  // The editor's own shortcuts hear nothing of it.
+  // The key does not reach the editor's own shortcuts.
   expect(onPageKey).not.toHaveBeenCalled()
   document.removeEventListener('keydown', onPageKey)
 

@@ -30,7 +30,10 @@ interface ContextMenuProps {
   children: ReactNode
 }
 
-/** Opens at the pointer, for as long as it is drawn. Shift and F10 ask for it from the keyboard. */
+/**
+ * A menu at the pointer, open for as long as it is rendered. Callers open it on `contextmenu`,
+ * which Shift+F10 also triggers.
+ */
 export function ContextMenu({ at, title, detail, onClose, children }: ContextMenuProps) {
   const titleId = useId()
   const detailId = useId()
@@ -42,7 +45,7 @@ export function ContextMenu({ at, title, detail, onClose, children }: ContextMen
   }, [])
 
   function onKeyDown(event: KeyboardEvent) {
-    // The page behind has shortcuts of its own.
+    // Keeps the key from the shortcuts of the page behind.
     event.stopPropagation()
     if (event.key === 'Tab') onClose()
   }
@@ -83,13 +86,13 @@ export function ContextMenu({ at, title, detail, onClose, children }: ContextMen
   )
 }
 
-/** Drawn before the menu takes the focus. */
+/** Used as a ref, because refs are set before the menu takes the focus. */
 const rememberFocus = (menu: HTMLElement | null) => rememberOpener({ currentTarget: menu })
 
 const swallow = (event: MouseEvent) => event.preventDefault()
 
 function giveFocusBack(event: Event) {
-  // A press elsewhere has moved it already.
+  // If a press elsewhere has already moved the focus, it stays there.
   if (document.activeElement === document.body) focusBack({}).onCloseAutoFocus(event)
   event.preventDefault()
 }
@@ -115,7 +118,7 @@ export const ContextMenuLine = ({
 }: ContextMenuLineProps) => (
   <DropdownMenuItem
     variant={variant}
-    // It can still be reached, to be read.
+    // Stays focusable, so that the reason can be read.
     aria-disabled={Boolean(why)}
     onSelect={why ? (event) => event.preventDefault() : onSelect}
     className={cn(why && 'items-start')}

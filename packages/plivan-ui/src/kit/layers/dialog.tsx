@@ -171,7 +171,10 @@ export function focusDialog(event: Event) {
   if (event.currentTarget instanceof HTMLElement) event.currentTarget.focus()
 }
 
-/** For `onOpenAutoFocus`. Whoever opens the dialog to write does so at once, after what was begun there. */
+/**
+ * For `onOpenAutoFocus`. Focuses the text field, so that typing continues after any text already
+ * there.
+ */
 export function focusWords(event: Event) {
   const { currentTarget: dialog } = event
   const field = dialog instanceof Element && dialog.querySelector('textarea')

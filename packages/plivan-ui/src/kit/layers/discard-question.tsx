@@ -10,7 +10,7 @@ const COPY = PIECES_COPY.discard
 export function useDiscardQuestion(title: string, onClose: () => void) {
   const [typed, setTyped] = useState(false)
   const [asking, setAsking] = useState(false)
-  /** The way out of the page that somebody was about to take. */
+  /** Continues the navigation that the question has interrupted. */
   const way = useRef<(() => void) | null>(null)
   useEffect(() => {
     if (!typed) return undefined
@@ -36,11 +36,11 @@ export function useDiscardQuestion(title: string, onClose: () => void) {
   return {
     /** For the element around the fields. */
     region: { onInput: () => setTyped(true) },
-    /** Somebody wants to leave. */
+    /** Closes the dialog, but asks first if something was typed. */
     leave: () => (typed ? setAsking(true) : close()),
-    /** Ends it without a question: what was typed is used. */
+    /** Closes the dialog without asking, once what was typed has been used. */
     close,
-    /** Stands beside the dialog. */
+    /** To be rendered beside the dialog. */
     question: (
       <QuestionDialog
         open={asking}

@@ -1,6 +1,6 @@
 /**
- * Gives the focus to something that is no control. It takes it only now: a press beside a control
- * leaves the focus to the page as ever.
+ * Focuses an element that is not a control. It is focusable only until it loses the focus, so that
+ * a press inside it does not focus it.
  */
 export function focusArea(area: HTMLElement) {
   area.tabIndex = -1

@@ -7,16 +7,16 @@ interface FocusHandlers {
 
 /** What had the focus when a layer opened, by the layer's element. */
 const openers = new WeakMap<EventTarget, Element | null>()
-/** The layer in which an opener stood, which may leave it. */
+/** The layer that contained an opener, which may be removed from it later. */
 const homes = new WeakMap<Element, Element>()
 const LAYER = '[role=dialog], [role=alertdialog]'
-/** The lists and cards around an opener, which stay when its row goes. The nearest comes first. */
+/** The lists and cards around an opener, nearest first. They remain when its row is removed. */
 const places = new WeakMap<Element, readonly Element[]>()
 const PLACE = 'ul, [role=table], [role=region], [data-slot=list], [data-slot=card]'
 
 /**
- * Gives the focus back to what had it when a layer opened. The primitives only know a trigger of
- * their own, and most layers are opened by a store.
+ * Returns the focus to the element that had it when a layer opened. The primitives only do so for a
+ * trigger of their own, and most layers are opened by a store.
  */
 export const focusBack = ({ onOpenAutoFocus, onCloseAutoFocus }: FocusHandlers) => ({
   onOpenAutoFocus(event: Event) {
@@ -35,17 +35,20 @@ export const focusBack = ({ onOpenAutoFocus, onCloseAutoFocus }: FocusHandlers) 
 
 function focusOn(opener: HTMLElement) {
   if (opener.matches(PLACE) && opener.tabIndex < 0) focusArea(opener)
-  // The page stays as it was left.
+  // Keeps the scroll position.
   else opener.focus({ preventScroll: true })
 }
 
-/** A layer that has taken the place of another one opened when nothing had the focus any more. */
+/**
+ * A layer that replaces another one opens while nothing has the focus, so it inherits the opener of
+ * the one before.
+ */
 function handOn(opener: HTMLElement) {
   const next = document.activeElement?.closest(LAYER)
   if (next && openers.get(next) === document.body) openers.set(next, opener)
 }
 
-/** Whatever the layer has led to may have the focus by now. */
+/** Whether something else, such as a layer opened from this one, already has the focus. */
 function isTaken(opener: HTMLElement) {
   const now = document.activeElement
   return now !== null && now !== document.body && !now.contains(opener)
@@ -62,8 +65,9 @@ export function rememberOpener({ currentTarget }: Pick<Event, 'currentTarget'>) 
 }
 
 /**
- * For layers that leave the page in use. A press beside such a layer leaves nothing with the focus,
- * so the layer's button gets it. What has taken the focus meanwhile, as the search does, keeps it.
+ * For layers that leave the page usable. A press outside such a layer leaves nothing focused, so
+ * the focus returns to the button that opened it. An element that has taken the focus in the
+ * meantime, such as the search, keeps it.
  */
 export function focusBackIfLost({ currentTarget }: Event) {
   if (document.activeElement !== document.body || !(currentTarget instanceof Element)) return
@@ -77,7 +81,10 @@ function placesAround(element: Element): Element[] {
   return place ? [place, ...placesAround(place)] : []
 }
 
-/** A menu closes behind whatever it opens; what had opened it or the button that names it stays. */
+/**
+ * A menu closes once something is opened from it, so this returns what had opened the menu, or the
+ * button that names it.
+ */
 function outsideMenus(element: Element | null): Element | null {
   const menu = element?.closest('[role=menu]')
   if (!menu) return element
@@ -87,8 +94,8 @@ function outsideMenus(element: Element | null): Element | null {
 }
 
 /**
- * When the opener has gone meanwhile, the layer in which it stood takes its place, or what had opened
- * that one. On the page, it is the list or the card that its row has left.
+ * If the opener is gone, returns the layer that contained it, or else that layer's own opener. For
+ * an opener that was directly on the page, returns the nearest list or card that is still there.
  */
 function stillThere(element?: Element | null): Element | null | undefined {
   if (!element || element.isConnected) return element

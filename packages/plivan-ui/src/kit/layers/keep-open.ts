@@ -5,8 +5,8 @@ export const isToastEvent = ({ target }: Event) =>
   target instanceof Element && target.closest(TOAST_HOST) !== null
 
 /**
- * Wraps a handler of presses outside a window, which stays open when a toast is used, and when a
- * double click on the button that opens it ends beside it.
+ * Wraps a handler of presses outside a window. The window stays open when a toast is pressed, and
+ * when the press is the second half of the double click that opened it.
  */
 export const keepWindowOpen =
   <E extends Event>(handler?: (event: E) => void) =>

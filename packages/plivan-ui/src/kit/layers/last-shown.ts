@@ -1,6 +1,9 @@
 import { useState } from 'react'
 
-/** What a dialog is about. It stays in sight while the dialog closes, when nothing is there any more. */
+/**
+ * Returns the thing, or the last one once it is gone, so that a dialog keeps its content while it
+ * closes.
+ */
 export function useLastShown<Thing>(thing: Thing) {
   const [last, setLast] = useState(thing)
   if (thing && thing !== last) setLast(thing)

@@ -5,8 +5,8 @@ import './layer-motion.css'
 export const layerOutClass = 'data-[state=closed]:animate-[layer-out_150ms_both]'
 
 /**
- * Darkens the page behind a layer that takes the whole window. The second press of a double click
- * lands on it, and would select all text of the layer.
+ * Darkens the page behind a layer that takes the whole window. It cannot be selected: the second
+ * press of a double click lands on it and would select all text of the layer.
  */
 export const scrimClass = `fixed inset-0 z-50 bg-scrim select-none data-[state=open]:animate-fade-in ${layerOutClass}`
 
@@ -19,8 +19,8 @@ export const modalScrimClass = cn(
 export const modalSurfaceClass = `relative bg-bg-4 text-14 shadow-modal select-text [--surface:var(--color-bg-4)] outline-none data-[state=open]:animate-modal-in ${layerOutClass}`
 
 /**
- * The main actions stand at the right. A first child that is none of them keeps to the left, and
- * the words of a ghost button there line up with the text above.
+ * Aligns the main actions to the right. A first child that is not one of them goes to the left,
+ * where the label of a ghost button lines up with the text above.
  */
 export const modalFooterClass = cn(
   '-mt-1 flex flex-wrap items-center justify-end gap-2',
@@ -28,14 +28,15 @@ export const modalFooterClass = cn(
   '[&>[data-variant=ghost]:first-child]:-ml-4 [&>[data-variant=ghost][data-size=sm]:first-child]:-ml-3',
 )
 
-/** The "x" at the top right of a layer, which sets its size and glyph. */
+/** The "x" at the top right of a layer. Each layer sets its size and glyph. */
 export const layerCloseClass =
   'inline-flex shrink-0 items-center justify-center rounded-sm text-ink-2 transition-colors duration-micro hover:bg-glass-2 hover:text-ink-1 disabled:pointer-events-none'
 
 /**
- * Grows out of the trigger's corner, whose place the primitive sets. Above another layer it leaves
- * at once: while it faded, it would still take the Escape key that is meant for the layer below. That
- * takes an animation too, without whose end it would stay when the other layer comes as it fades.
+ * Grows out of the trigger's corner, whose position the primitive sets. Above another layer the
+ * menu closes at once: while fading, it would still take the Escape key meant for the layer below.
+ * Closing needs an animation even then, because without one that ends, the menu would stay if the
+ * other layer opened while it was fading.
  */
 export const menuAnimationClass = cn(
   'data-[state=open]:animate-pop-in',
@@ -45,8 +46,8 @@ export const menuAnimationClass = cn(
 
 /**
  * For the element around a popover or a menu. It covers the window and takes the press that closes
- * the layer, so that the press does not reach what lies behind it. Unlike a modal layer it leaves
- * the page to screen readers and to shortcuts.
+ * the layer, so that the press does not reach what lies behind it. Unlike a modal layer, it leaves
+ * the page usable for screen readers and shortcuts.
  */
 export const pressShieldClass =
   'pointer-events-auto fixed inset-0 z-50 not-[:has(>*>[data-state=open])]:animate-[shield-out_150ms]'

@@ -35,7 +35,7 @@ beforeEach(() => {
 const dialog = (name: string) => page.getByRole('dialog', { name, exact: true })
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
-/** The second time as soon as the first has been taken. */
+/** Presses Escape again as soon as the first press has closed the menu. */
 async function pressEscapeTwice() {
   await userEvent.keyboard('{Escape}')
   await expect.poll(() => document.querySelector('[role=menu][data-state=open]')).toBeNull()
@@ -157,7 +157,7 @@ test.each(LAYERS)(
     expect(undo).toHaveBeenCalledOnce()
     expect(onOpenChange).not.toHaveBeenCalled()
 
-    // A press right after it opened would belong to the one that opened it.
+    // Right after opening, a press would count as part of the double click that opened the dialog.
     await expect.poll(() => document.querySelector('[data-fresh]')).toBeNull()
     await userEvent.click(document.documentElement, { position: { x: 20, y: 300 }, force: true })
     await expect.poll(() => onOpenChange.mock.calls).toEqual([[false]])

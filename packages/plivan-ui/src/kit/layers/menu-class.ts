@@ -7,7 +7,10 @@ export const menuContentClass = cn(
   menuSurfaceClass,
 )
 
-/** Every row of a menu or a select list. Its own glyphs are quiet; those of inner parts are not. */
+/**
+ * Every row of a menu or a select list. Only its direct glyphs are dimmed, not those inside its
+ * parts.
+ */
 export const menuItemClass = cn(
   'relative flex min-h-8 items-center gap-2.5 rounded-sm px-2.5 py-1 text-13 outline-none select-none',
   'data-disabled:pointer-events-none data-disabled:opacity-40 data-highlighted:bg-glass-2',

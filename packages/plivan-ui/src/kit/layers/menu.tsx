@@ -28,7 +28,7 @@ const contentClass = cn(
 )
 
 type DropdownMenuContentProps = ComponentProps<typeof Primitive.Content> & {
-  /** Where the menu stands in the document; at its end unless given. */
+  /** The element that holds the menu, by default the document's body. */
   container?: HTMLElement | null
 }
 
@@ -56,7 +56,7 @@ export const DropdownMenuContent = ({
   </Primitive.Portal>
 )
 
-/** Stands in a portal of its own, so a scrolling menu does not cut it. */
+/** Rendered in a portal of its own, so that a scrolling menu does not clip it. */
 export const DropdownMenuSubContent = ({
   className,
   ...rest

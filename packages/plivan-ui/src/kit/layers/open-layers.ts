@@ -6,12 +6,12 @@ const LAYERS = ['dialog', 'alertdialog', 'menu', 'listbox', 'search']
 /** Inline sheets are part of the page. */
 const OVER_PAGE = `:is(${LAYERS}):not([data-placement=inline])`
 
-/** A dialog, a menu or a list is open above the element, or something else has taken its place. */
+/** Whether a dialog, a menu or a list is open above the element, or the element itself is hidden. */
 export const isLayerOver = (element: Element) =>
   !element.checkVisibility({ visibilityProperty: true }) ||
   [...document.querySelectorAll(LAYERS)].some((layer) => !layer.contains(element))
 
-/** Whoever has just pressed a key goes on for a while. */
+/** The operator counts as typing for this long after a key press. */
 const TYPING_MS = 1000
 
 interface Point {
@@ -20,9 +20,10 @@ interface Point {
 }
 
 /**
- * For what opens by itself at a place on the page. The returned operation acts as soon as nobody is
- * busy there, which may be at once: no dialog, menu or list is open, nobody types, and neither the
- * pointer nor the focus is at the place. Its own result calls it off.
+ * For things that open by themselves at a place on the page. The returned function runs an action
+ * as soon as the operator is not busy there, which may be at once: no dialog, menu or list is open,
+ * nothing is being typed, and neither the pointer nor the focus is at the place. It returns a
+ * function that cancels the action.
  */
 export function useWhenFree(place: RefObject<Element | null>) {
   const pointer = useRef<Point | null>(null)
@@ -31,7 +32,7 @@ export function useWhenFree(place: RefObject<Element | null>) {
     const type = () => void (typedAt.current = performance.now())
     const follow = ({ clientX: x, clientY: y }: PointerEvent) => void (pointer.current = { x, y })
     const leave = () => void (pointer.current = null)
-    // On the way down, so that those who wait know of it already.
+    // In the capture phase, so that a waiting action already sees the new state.
     window.addEventListener('keydown', type, true)
     window.addEventListener('pointermove', follow, true)
     document.documentElement.addEventListener('pointerleave', leave)
@@ -81,7 +82,8 @@ function isBusy(place: DOMRect | undefined, pointer: Point | null) {
   if (pointer && pointer.x > left && pointer.x < right && pointer.y > top && pointer.y < bottom) {
     return true
   }
-  // A button that was clicked keeps the focus, but nobody uses it any more.
+  // A button that was clicked keeps the focus but is no longer in use. `:focus-visible` leaves it
+  // out.
   const used = document.querySelector<HTMLElement>(':focus-visible')
   if (!used || used.tabIndex < 0) return false
   const at = used.getBoundingClientRect()

@@ -23,7 +23,10 @@ type PopoverContentProps = ComponentProps<typeof Primitive.Content> & {
   padding?: keyof typeof PADDINGS
   width?: keyof typeof WIDTHS
   surface?: keyof typeof SURFACES
-  /** False where the page beside the popover stays in use, such as the field of a list. */
+  /**
+   * False where the page beside the popover stays usable, such as the text field that a list
+   * belongs to.
+   */
   shield?: boolean
 }
 

@@ -9,7 +9,7 @@ import { PressGuard, usePressGuard } from './press-guard.tsx'
 
 const button = (name: string) => page.getByRole('button', { name })
 
-/** Each press leads to the next step, whose button stands in the same place. */
+/** Each press leads to the next step, whose button is in the same place. */
 function Steps({ onPress }: { onPress: (step: number) => void }) {
   const [step, setStep] = useState(1)
   function press() {
@@ -34,13 +34,13 @@ test('a double click does not press what takes the place of a button', async () 
   expect(pressed.mock.calls).toEqual([[1], [2]])
 })
 
-/** Opens the steps, and gives a way to press the button after some time. */
+/** Renders the steps and returns a function that presses the button after some time. */
 async function openSteps() {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
   onTestFinished(() => void vi.useRealTimers())
   const pressed = vi.fn<(step: number) => void>()
   await render(<Steps onPress={pressed} />)
-  // The presses of an earlier test, at another time, are over.
+  // Starts a new series, so that the presses of an earlier test do not count.
   window.dispatchEvent(new KeyboardEvent('keydown'))
   function pressAfter(ms: number) {
     flushSync(() => vi.advanceTimersByTime(ms))
@@ -106,7 +106,7 @@ test('a double click does not choose what appears under it', async () => {
 })
 
 test('a double click on its button leaves a dialog open', async () => {
-  // However long a busy machine takes between the two clicks, no moment passes.
+  // Stops the clock, so that a slow machine cannot let the guard end between the two clicks.
   vi.useFakeTimers({ toFake: ['performance'] })
   onTestFinished(() => void vi.useRealTimers())
   await render(
@@ -157,7 +157,7 @@ test('a window that closes takes no more presses, by hand or by key', async () =
   expect(order).toHaveBeenCalledOnce()
 })
 
-/** Its moment lasts until something is typed, at which the field is drawn anew. */
+/** Stays guarded until something is typed, which renders the field again. */
 function GuardedNote() {
   const { region } = usePressGuard('', 60_000)
   const [note, setNote] = useState('')
@@ -181,7 +181,7 @@ test('a field takes the first letter, however soon it is typed', async () => {
 })
 
 test('whoever types has seen it', async () => {
-  // No moment passes: only typing ends it.
+  // Stops the clock, so that only typing ends the guard.
   vi.useFakeTimers({ toFake: ['performance'] })
   onTestFinished(() => void vi.useRealTimers())
   const submit = vi.fn<(event: { preventDefault: () => void }) => void>((event) =>

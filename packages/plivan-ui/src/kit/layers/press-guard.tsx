@@ -12,7 +12,7 @@ import './press-guard.css'
 
 /** Nobody sees, understands and presses something new in less time. */
 const MOMENT_MS = 400
-/** Presses that are nearer to each other are meant for the same thing. */
+/** Presses closer together than this are meant for the same thing. */
 const SAME_PLACE_PX = 24
 
 /** The latest press, and when the quick series of presses at that place or of that key began. */
@@ -28,11 +28,11 @@ globalThis.window?.addEventListener('mousedown', ({ x, y }) => notePress({ x, y 
 globalThis.window?.addEventListener('keydown', ({ key }) => notePress({ key }), true)
 
 /**
- * Keeps presses away from what has just appeared: they were meant for what stood there before. A choice
- * counts at once, since another press takes it back, unless it is the second half of a double click.
- * `meaning` names what a press does and, in a list, its place; each change begins the moment anew.
- * Put `region` on the element around the buttons. A key that works without the focus asks
- * `takesPress` first.
+ * Ignores presses on something that has just appeared, since they were meant for what was there
+ * before. Checkboxes and radio buttons react at once, since another press undoes that, but not to
+ * the second half of a double click. `meaning` names what a press does and, in a list, its place;
+ * each change starts the guard again. Put `region` on the element around the buttons. A shortcut
+ * that works without the focus asks `takesPress` first.
  */
 export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
   const [known, setKnown] = useState<string | null>(null)
@@ -56,11 +56,11 @@ export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
     }
   }, [meaning, momentMs])
 
-  /** Whether the latest press goes on with what was pressed here before. */
+  /** Whether the latest press belongs to a series that began before this content appeared. */
   const isMeantForBefore = () => isFresh && latest.since <= appearedAt.current
 
   function takesPress() {
-    // Whoever presses impatiently goes on for a while.
+    // Impatient presses often continue, so each one extends the guard.
     if (isMeantForBefore()) {
       opensAt.current = Math.max(opensAt.current, performance.now() + MOMENT_MS)
     }
@@ -70,7 +70,7 @@ export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
   const region = {
     'data-fresh': isFresh || undefined,
     onMouseDownCapture(event: SyntheticEvent) {
-      // The focus stays where it is.
+      // Keeps the focus where it is.
       if (isFresh && !takesText(event.target)) event.preventDefault()
     },
     onClickCapture(event: MouseEvent) {
@@ -89,8 +89,8 @@ export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
       if (isLeaving(event) || (event.repeat && !isInText) || !takesPress()) drop(event)
     },
     /**
-     * Whoever types or chooses has seen it. Not as it goes down to the field: drawing anew then, before
-     * the field has told what was typed, would take the letter back.
+     * Typing or choosing shows that the new content has been seen. Not handled in the capture
+     * phase: a render before the field has reported its new value would remove the typed letter.
      */
     onInput: () => setKnown(meaning),
     onClick(event: SyntheticEvent) {
@@ -101,16 +101,16 @@ export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
 }
 
 /**
- * A window stays in sight for a moment after it has closed. Whoever presses its button once more then
- * would order the same again.
+ * A window stays visible for a moment after it has closed. Pressing its button again in that time
+ * would repeat the order.
  */
 const isLeaving = ({ currentTarget }: SyntheticEvent) =>
   currentTarget.parentElement?.matches(':is([role=dialog], [role=alertdialog])[data-state=closed]')
 
 /**
- * For a key press that leads the focus to another control, which neither the rest of that press nor
- * an impatient second one may press. Ends with the first other key, and with words that come
- * without one. After a click, an Enter is no second press.
+ * For a key press that moves the focus to another control. Neither the repeats of that press nor an
+ * impatient second one may press that control. Ends with the first other key, or with input that
+ * comes without a key. After a click, Enter works at once.
  */
 export function guardKeys(momentMs = latest.key ? MOMENT_MS : 0) {
   const watching = new AbortController()
@@ -140,7 +140,7 @@ interface PressGuardProps {
   children: ReactNode
 }
 
-/** The same for content without an element of its own. */
+/** `usePressGuard` for content without an element of its own. */
 export const PressGuard = ({ meaning, children }: PressGuardProps) => (
   <div role="presentation" className="contents" {...usePressGuard(meaning).region}>
     {children}

@@ -15,14 +15,14 @@ interface QuestionDialogProps {
   open: boolean
   icon?: IconName
   title: string
-  /** What follows from a yes. */
+  /** What happens after a yes. */
   sub: string
   /** What it is about, such as the names of the things to delete. */
   children?: ReactNode
-  /** The words of the way back. */
+  /** The label of the button that cancels. */
   cancel: string
   onCancel: () => void
-  /** The `AlertDialogAction` that says yes. */
+  /** The `AlertDialogAction` that confirms. */
   action: ReactNode
 }
 

@@ -9,14 +9,14 @@ import { layerCloseClass, scrimClass } from './layer-class.ts'
 import { SheetRunningLine } from './sheet-running-line.tsx'
 import { WindowContent } from './window-open.tsx'
 
-/** Open it as modal for an overlay sheet and as not modal for an inline one. */
+/** Must be modal for an overlay sheet and not modal for an inline one. */
 export const Sheet = Primitive.Root
 
 const COLUMN = '@container/page flex min-w-0 flex-col overflow-clip text-14'
 
 type SheetContentProps = ComponentProps<typeof Primitive.Content> & {
   placement?: 'overlay' | 'inline'
-  /** Holds an inline sheet. */
+  /** The element that holds an inline sheet. */
   container?: HTMLElement | null
   running?: boolean
 }
@@ -80,7 +80,7 @@ function InlineSheet({
         className={cn(
           COLUMN,
           'absolute inset-0 bg-bg-2 outline-none data-[state=open]:animate-fade-in',
-          // Its focus ring lies over all that it holds.
+          // Draws the focus ring above the sheet's content.
           'after:pointer-events-none after:absolute after:inset-0 after:z-2 after:rounded-14 after:-outline-offset-2 focus-visible:after:outline-2 focus-visible:after:outline-focus',
           className,
         )}
@@ -97,7 +97,7 @@ function InlineSheet({
   )
 }
 
-/** Around it, Tab would go from the last control back to the first, as in a dialog. */
+/** Without this, Tab would go from the last control back to the first, as in a dialog. */
 const leaveByTab = (event: KeyboardEvent) => {
   if (event.key === 'Tab') event.stopPropagation()
 }

@@ -2,12 +2,12 @@ import { useEffect, useEffectEvent, useState } from 'react'
 
 /**
  * Gives the Escape key to something smaller than the layer around it, such as a drag or a note,
- * until the returned operation is called. Layers listen on the document, so this must do so on the
- * window, which hears of keys first.
+ * until the returned function is called. Layers listen on the document, so this listens on the
+ * window, which gets the key first.
  */
 export function takeEscape(onEscape: () => void) {
   const onKeyDown = (event: KeyboardEvent) => {
-    // It also leaves the letters that an input method offers.
+    // Escape also dismisses the suggestions of an input method.
     if (event.key !== 'Escape' || event.isComposing) return
     event.preventDefault()
     event.stopPropagation()

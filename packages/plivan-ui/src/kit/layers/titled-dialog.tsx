@@ -6,7 +6,7 @@ type TitledDialogProps = Omit<ComponentProps<typeof DialogContent>, 'title'> & {
   title: ReactNode
   /** What happens here, in a sentence or two. */
   sub: ReactNode
-  /** The person wants to leave: by Escape, the corner button or a press beside the dialog. */
+  /** Called on Escape, the close button or a press outside the dialog. */
   onClose: () => void
 }
 

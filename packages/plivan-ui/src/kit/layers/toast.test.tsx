@@ -33,7 +33,7 @@ test('an undo can be pressed while a modal dialog is open, and works once', asyn
   await expect.element(button).toBeVisible()
   const shown = button.element()
   await userEvent.click(button)
-  // A fast second click still meets it while it leaves.
+  // A fast second click can still hit the button while the toast disappears.
   shown.dispatchEvent(new MouseEvent('click', { bubbles: true }))
   expect(undo).toHaveBeenCalledOnce()
 })
@@ -63,7 +63,7 @@ test('a failure stands as long as reading it takes, and other messages as long a
   toast.error(advice.repeat(6), { duration: 4000 })
   toast.success(advice.repeat(6))
   const lives = toast.getToasts().map((shown) => 'duration' in shown && shown.duration)
-  // Without a time of its own a toast takes the usual one.
+  // False stands for a toast without a duration of its own, which uses the default.
   expect(lives).toEqual([14_760, 7680, 2600, 4000, false])
 })
 

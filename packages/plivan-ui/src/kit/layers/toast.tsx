@@ -7,7 +7,7 @@ export const TOAST_DURATION_MS = 2600
 /** How long an undo is offered; callers that offer one pass it as the toast's duration. */
 export const UNDO_MS = 9000
 
-/** For each letter of a failure, which may be long and say what to do instead. */
+/** Reading time for each character of a failure, which may be long and say what to do instead. */
 const READING_MS = 60
 
 type FailureLevel = 'error' | 'warning'
@@ -43,7 +43,7 @@ const failureToast = (level: FailureLevel) => (message: ReactNode, options?: Fai
   return notify[level](message, { duration: readingTime(message, rest.description), ...rest })
 }
 
-/** How long somebody takes who reads all of it, for what must not be missed. */
+/** How long it takes to read all of the texts, for messages that must not be missed. */
 export function readingTime(...texts: unknown[]) {
   const letters = texts.filter((text) => typeof text === 'string').join(' ').length
   return Math.max(TOAST_DURATION_MS, letters * READING_MS)
@@ -55,7 +55,8 @@ export const toast = Object.assign(
   { error: failureToast('error'), warning: failureToast('warning') },
 )
 
-// Else they would stand above the sign-in. After an expired session they still say what failed.
+// Otherwise they would stay above the sign-in page. After an expired session they remain and say
+// what failed.
 onUserLeft(() => void notify.dismiss())
 
 export function toastWithUndo(
@@ -63,7 +64,7 @@ export function toastWithUndo(
   onUndo: () => void,
   { undoLabel = 'Undo', ...options }: ExternalToast & { undoLabel?: string } = {},
 ) {
-  // The button is still there for a moment after the press.
+  // The button is still there for a moment after the first press.
   let isUndone = false
   function onClick() {
     if (!isUndone) onUndo()

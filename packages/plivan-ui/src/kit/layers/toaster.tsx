@@ -55,8 +55,8 @@ export const Toaster = ({ toastOptions, ...settings }: ToasterProps) => (
 )
 
 /**
- * The toast library keeps a toast for as long as the pointer is on it, but not for the focus. So the
- * focus plays the pointer.
+ * The toast library keeps a toast while the pointer is over it, but not while it has the focus. So
+ * the focus imitates the pointer.
  */
 function playPointer({ target }: FocusEvent, type: 'mousemove' | 'mouseout') {
   const relatedTarget = document.body

@@ -32,7 +32,8 @@ export const TooltipContent = ({
     >
       {children}
       <Primitive.Arrow asChild>
-        {/* As high as the tip shows, so that the primitive keeps the bubble at its distance. */}
+        {/* As high as the visible part of the tip, because the primitive adds this height to the
+            bubble's distance. */}
         <span className="relative block h-1 w-2.5">
           <span className="absolute -top-[7px] left-0 size-2.5 rotate-45 rounded-2 bg-bg-6" />
         </span>

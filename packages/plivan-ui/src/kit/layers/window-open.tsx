@@ -6,16 +6,16 @@ import { PressGuard } from './press-guard.tsx'
 /** Every dialog, sheet and drawer that covers the page, the topmost last. */
 const useOpenWindows = create<symbol[]>(() => [])
 
-/** The window around a component; the page itself has none. */
+/** The window that contains a component, or null on the page itself. */
 const AroundContext = createContext<symbol | null>(null)
 
-/** True while a window is open above the place of the caller, be that the page or a window. */
+/** True while another window is open above the page or window that contains the caller. */
 export function useWindowOpen() {
   const around = use(AroundContext)
   return useOpenWindows((open) => isAbove(open, around))
 }
 
-/** The same for an answer that comes late: whether one is open by then. */
+/** Returns a function that checks the same later, such as when a slow answer arrives. */
 export function useWindowOpenThen() {
   const around = use(AroundContext)
   return () => isAbove(useOpenWindows.getState(), around)
@@ -29,7 +29,7 @@ function holdWindow(id: symbol) {
   return () => useOpenWindows.setState((open) => open.filter((other) => other !== id), true)
 }
 
-/** Stands around the content of every layer that covers the page. */
+/** Wraps the content of every layer that covers the page. */
 export function WindowContent({ children }: { children?: ReactNode }) {
   const [id] = useState(() => Symbol('window'))
   useEffect(() => holdWindow(id), [id])

@@ -11,7 +11,7 @@ export type CardVariant = keyof typeof VARIANTS
 
 type CardProps = ComponentProps<'div'> & {
   variant?: CardVariant
-  /** Gives the card an even inner space; without it each part brings its own. */
+  /** Gives the card the same padding on all sides. Without it each part brings its own. */
   padded?: boolean
   selectable?: boolean
   selected?: boolean
@@ -51,7 +51,7 @@ export const CardHeader = ({ className, ...rest }: ComponentProps<'div'>) => (
 )
 
 type CardTitleProps = ComponentProps<'h3'> & {
-  /** A card that stands in no section of its page is one itself. */
+  /** "h2" is for a card that is not inside a section of its page. */
   as?: 'h2' | 'h3'
 }
 

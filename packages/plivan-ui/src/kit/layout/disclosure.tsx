@@ -12,7 +12,7 @@ type DisclosureProps = Omit<ComponentProps<typeof Collapsible.Root>, 'title'> & 
   title: ReactNode
 }
 
-/** A row that opens. What it holds stands below it, each part on a line of its own. */
+/** A row that opens to show its content below, each child on a line of its own. */
 export const Disclosure = ({
   icon,
   tone,
@@ -40,12 +40,12 @@ export const Disclosure = ({
 )
 
 type DisclosureLineProps = Omit<ComponentProps<typeof Collapsible.Root>, 'title'> & {
-  /** The words that the opening ones follow. */
+  /** Text before the part that can be pressed. */
   before?: ReactNode
   title: ReactNode
 }
 
-/** The same within a line of small text: "Done in 45s · 3 updates". */
+/** A disclosure within a line of small text: "Done in 45s · 3 updates". */
 export const DisclosureLine = ({
   before,
   title,
@@ -66,7 +66,7 @@ export const DisclosureLine = ({
   </Collapsible.Root>
 )
 
-/** Turns with its own row, since the sheet or dialog around it is open too. */
+/** Follows the `data-state` of its own row only, since the sheet or dialog around it has one too. */
 const Chevron = ({ size }: { size: 12 | 16 }) => (
   <Icon
     name="chevron-down"

@@ -23,7 +23,7 @@ export const EmptyState = ({
     data-size={size}
     className={cn(
       'flex flex-col items-center px-6 text-center',
-      // The compact one stands in a card or a dialog, which has an edge of its own.
+      // The compact size is for cards and dialogs, which have an edge of their own.
       size === 'compact' ? 'py-5' : 'rounded-14 py-8 inset-shadow-edge',
       className,
     )}

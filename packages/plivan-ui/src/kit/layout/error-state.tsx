@@ -11,9 +11,9 @@ type ErrorStateProps = Omit<ComponentProps<'div'>, 'title'> & {
   onRetry?: () => void
   retryLabel?: string
   retrying?: boolean
-  /** Other ways on, after the retry. */
+  /** Further buttons, after the retry. */
   actions?: ReactNode
-  /** Is sent along when the operator contacts the support. */
+  /** Included when the operator contacts support. */
   code?: string | undefined
 }
 

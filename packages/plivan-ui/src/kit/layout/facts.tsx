@@ -6,7 +6,7 @@ type FactsProps = ComponentProps<'dl'> & {
   stacked?: boolean
 }
 
-/** What is known about a thing, label by label. */
+/** Facts about one thing, each with a label. */
 export const Facts = ({ stacked = false, className, ...rest }: FactsProps) => (
   <dl
     data-slot="facts"

@@ -17,14 +17,14 @@ type FileRowProps = Omit<ComponentProps<'li'>, 'children'> & {
   media: Extract<IconName, 'image' | 'video' | 'file'>
   picture?: string | null
   state: FileRowState
-  /** How far it is, or what went wrong. */
+  /** The upload's progress, or what went wrong. */
   line: ReactNode
   onRetry?: () => void
   onRemove?: () => void
   removeTitle?: string
 }
 
-/** A file on its way, in a list of such rows. */
+/** A file that is being uploaded, as a row of a list. */
 export const FileRow = ({
   name,
   media,
@@ -85,7 +85,10 @@ export const FileRow = ({
   </li>
 )
 
-/** The kind's mark stands alone until there is a picture, and when it cannot be shown. */
+/**
+ * Shows only the icon of the media type until there is a picture, or if the picture cannot be
+ * shown.
+ */
 function FilePicture({ media, picture }: Pick<FileRowProps, 'media' | 'picture'>) {
   const files = useFailedFiles()
   return picture && !files.hasFailed(picture) ? (

@@ -3,7 +3,7 @@ import { cn } from '../../lib/cn.ts'
 
 type SectionTitleProps = ComponentProps<'div'> & { meta?: ReactNode; actions?: ReactNode }
 
-/** The heading of a page's section. `meta` and `actions` stand at the right end. */
+/** The heading of a page's section. `meta` and `actions` are shown at the right end. */
 export const SectionTitle = ({
   meta,
   actions,

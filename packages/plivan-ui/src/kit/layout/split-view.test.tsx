@@ -21,7 +21,7 @@ const edge = () => page.getByRole('separator')
 async function point(type: string, x: number) {
   const init = { bubbles: true, isPrimary: true, pointerId: 1, clientX: x, clientY: 50 }
   edge().element().dispatchEvent(new PointerEvent(type, init))
-  // Events of a hand come one at a time.
+  // Real pointer events arrive one task at a time.
   await new Promise((done) => setTimeout(done))
 }
 
@@ -29,7 +29,7 @@ test('the list’s edge is dragged, by hand or by key', async () => {
   await render(<Products />)
   const width = (px: number) => expect.element(edge()).toHaveAttribute('aria-valuenow', String(px))
   const capture = () => {}
-  // Made-up pointers cannot be captured.
+  // Synthetic pointers cannot be captured.
   Object.assign(edge().element(), { setPointerCapture: capture })
 
   await point('pointerdown', 264)

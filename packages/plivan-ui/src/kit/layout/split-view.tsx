@@ -18,9 +18,9 @@ const within = (width: number) => Math.min(Math.max(width, WIDTH.least), WIDTH.m
 
 interface SplitViewProps {
   list: ReactNode
-  /** Whether an item is open. In a narrow place it then covers the list. */
+  /** Whether an item is open. In a narrow container the item then covers the list. */
   open: boolean
-  /** Leads from the item back to the list, where there is no room for both. */
+  /** Returns from the item to the list, where there is no room for both. */
   onBack: () => void
   className?: string
   children: ReactNode

@@ -5,12 +5,15 @@ import { type Tone, toneSoftClass } from '../look/tones.ts'
 import { Spinner } from '../progress/spinner.tsx'
 import { StatusDot } from '../progress/status-dot.tsx'
 
-/** The marks of steps that stand still; one that runs has a spinner, one to come an empty ring. */
+/**
+ * The marks of steps that are not running. A running step has a spinner, an upcoming one an empty
+ * ring.
+ */
 const MARKS = {
   done: { icon: 'check', tone: 'green' },
-  /** Waits for the seller. */
+  /** Waits for the operator. */
   review: { icon: 'eye', tone: 'amber' },
-  /** Waits for a place. */
+  /** Waits for its turn. */
   waiting: { icon: 'clock', tone: 'neutral' },
   failed: { icon: 'x', tone: 'red' },
   paused: { icon: 'pause', tone: 'neutral' },
@@ -32,7 +35,7 @@ export const Timeline = ({ className, ...rest }: ComponentProps<'ol'>) => (
   <ol data-slot="timeline" className={cn('flex flex-col', className)} {...rest} />
 )
 
-/** `children` stand below it, such as its latest message. */
+/** `children` are shown below the step, such as its latest message. */
 export const TimelineStep = ({
   state,
   title,
@@ -89,7 +92,7 @@ function StepMark({ state }: { state: TimelineState }) {
 }
 
 type MilestoneProps = Omit<ComponentProps<'li'>, 'title'> & {
-  /** Neutral for what moved nothing on. */
+  /** Neutral for events that brought no progress. */
   tone: 'blue' | 'amber' | 'red' | 'neutral'
   title: ReactNode
   time: ReactNode

@@ -15,8 +15,8 @@ import type { ViewWalk } from '../watch/view-keys.ts'
 const COPY = MEDIA_COPY.view
 
 /**
- * The dialog that shows one video or picture, with what can be done about it at its side. In narrow
- * windows the side goes below.
+ * The dialog that shows one video or picture, with its details and actions at the side, or below it
+ * in narrow windows.
  */
 export const ViewLayout = ({ className, ...rest }: ComponentProps<typeof DialogContent>) => (
   <DialogContent
@@ -24,7 +24,7 @@ export const ViewLayout = ({ className, ...rest }: ComponentProps<typeof DialogC
     flush
     showClose={false}
     onOpenAutoFocus={focusDialog}
-    // In narrow windows it grows with what it holds, and the window scrolls.
+    // In narrow windows it grows with its content, and the window scrolls.
     className={cn('h-max min-[860px]:h-[min(860px,100vh-56px)]', className)}
     {...rest}
   />
@@ -98,7 +98,7 @@ export const ViewBody = ({ className, ...rest }: ComponentProps<'div'>) => (
 type ViewStageProps = ComponentProps<'div'> & {
   /** Below the media: the player's controls, a line of text. */
   foot?: ReactNode
-  /** How many media stand side by side. */
+  /** How many media are shown side by side. */
   media?: 1 | 2
 }
 
@@ -140,7 +140,7 @@ export const ViewMedium = ({ ratio, className, style, ...rest }: ViewMediumProps
     className={cn('relative shrink-0 overflow-hidden rounded-md bg-black', className)}
     style={{
       aspectRatio: ratio,
-      // Videos in the usual shapes then have whole heights too.
+      // Multiples of 9 px give videos in the usual shapes a whole height too.
       width: `round(down, min(var(--media-room), ${ratio} * 100cqh), 9px)`,
       ...style,
     }}
@@ -160,7 +160,7 @@ export const ViewSide = ({ foot, className, children, ...rest }: ViewSideProps) 
   >
     <div
       className={cn(
-        // With a scrollbar or without, what stands here is equally wide.
+        // Keeps the content equally wide with and without a scrollbar.
         'flex min-h-0 flex-1 [scrollbar-gutter:stable] flex-col gap-5 overflow-y-auto pt-1.5 pr-3 pb-5 pl-5',
         className,
       )}

@@ -32,7 +32,7 @@ const facebookMark = picture(
   `<circle cx="12" cy="12" r="11.5" fill="#fff"/><path fill="#1877f2" d="${FACEBOOK_DISC}"/>`,
 )
 
-/** Its letter shows the blue button on which it stands. */
+/** The letter is cut out, so that the blue button behind it shows through. */
 const facebookOnBlue = picture('0 0 24 24', `<path fill="#fff" d="${FACEBOOK_DISC}"/>`)
 
 export const MARKS = {

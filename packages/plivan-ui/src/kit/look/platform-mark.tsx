@@ -5,14 +5,14 @@ import { PLATFORM_PICTURES } from './platform-pictures.ts'
 
 type PlatformMarkProps = { id: string; name: string; size?: 28 | 44 }
 
-/** The mark of a platform. Its name stands beside it. */
+/** The mark of a platform. It is decorative, because the platform's name is shown beside it. */
 export function PlatformMark({ id, name, size = 44 }: PlatformMarkProps) {
   const picture = PLATFORM_PICTURES[id]
   return (
     <TileIcon
       data-platform={id}
       tone={id === 'email' ? 'amber' : 'neutral'}
-      // TikTok's mark is white.
+      // TikTok's mark is white and needs a black background.
       size={size === 44 ? 36 : 28}
       className={cn(size === 44 && 'size-11! text-16', id === 'tiktok' && 'bg-black')}
     >

@@ -5,7 +5,6 @@ const picture = (drawing: string) =>
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24">${drawing}</svg>`,
   )}`
 
-/** The platforms' own marks. */
 export const PLATFORM_PICTURES: Partial<Record<string, string>> = {
   meta: picture(
     `<defs><linearGradient id="a" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#1f8bff"/><stop offset="1" stop-color="#0a5be8"/></linearGradient></defs>

@@ -2,7 +2,7 @@ import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
 
 /** The width at which posters and pictures of tiles are drawn. */
 export const CDN_TILE_WIDTH = 320
-/** What a picture of unknown width counts as until it has been laid out. */
+/** The width assumed for a fluid picture until it has been laid out. */
 export const CDN_IMG_FLUID_FALLBACK = 320
 
 const FLUID_WIDTHS = [160, 320, 480, 640, 960, 1280, 1920]
@@ -30,7 +30,7 @@ export const cdnFluidSources = (src: string): PictureSources =>
       }
     : { src }
 
-/** This host hands out a picture in any width asked for with `width`. */
+/** This host serves a picture in any width given by the `width` parameter. */
 const isResizable = (src: string) => URL.canParse(src) && new URL(src).origin === MEDIA_ORIGIN
 
 function copyOf(src: string, width: number) {
@@ -39,5 +39,5 @@ function copyOf(src: string, width: number) {
   return address.href
 }
 
-/** No screen shows more than two pixels in the place of one better than two. */
+/** More than two pixels per CSS pixel make no visible difference. */
 const pixelDensity = () => Math.min(Math.max(globalThis.devicePixelRatio ?? 1, 1), 2)

@@ -14,14 +14,14 @@ type CdnImgProps = Omit<ComponentProps<'img'>, 'src' | 'srcSet' | 'sizes' | 'loa
   loading?: 'lazy' | 'eager'
 }
 
-/** A picture in about the size at which it is drawn; when that copy fails, the file itself. */
+/** Loads a copy of a picture close to its drawn size, or the file itself if the copy fails. */
 export function CdnImg({ src, alt, drawn, loading = 'lazy', onError, ...rest }: CdnImgProps) {
   const [failedCopyOf, setFailedCopyOf] = useState<string>()
   const { src: address, srcSet }: PictureSources =
     failedCopyOf === src ? { src } : sourcesOf(src, drawn)
   /**
-   * The browser keeps a picture for ever while it could still choose another size of it, even one that
-   * was drawn in vain and never shown. So it has a choice only while it is on the page.
+   * The browser never frees a picture that has a `srcset` to choose from, even one from a discarded
+   * render that was never shown. So the attribute is set only while the picture is on the page.
    */
   const offerSizes = useCallback(
     (picture: HTMLImageElement) => {

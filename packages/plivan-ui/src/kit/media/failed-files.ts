@@ -1,7 +1,10 @@
 import { useEffect, useState } from 'react'
 import { onServerBack } from '../../core/transport/server-news.ts'
 
-/** Which files could not be shown, by their addresses. Once the server is back, they are tried again. */
+/**
+ * Remembers the addresses of files that could not be shown. They are tried again once the server is
+ * back.
+ */
 export function useFailedFiles() {
   const [failed, setFailed] = useState<readonly string[]>([])
   useEffect(() => onServerBack(() => setFailed((before) => (before.length > 0 ? [] : before))), [])

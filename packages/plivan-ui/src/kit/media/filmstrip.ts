@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { frameCanvas, frameTimes, showFrame, withFrameReader } from './frame-reader.ts'
 
 const JPEG_QUALITY = 0.72
-/** The shape of a video that does not tell its own. */
+/** The aspect ratio assumed for a video that does not report its size. */
 const FALLBACK_RATIO = 9 / 16
 
 /** Frames of a whole video side by side in one picture. */
@@ -51,8 +51,8 @@ const ratioOf = ({ videoWidth, videoHeight }: HTMLVideoElement) =>
   videoWidth > 0 && videoHeight > 0 ? videoWidth / videoHeight : FALLBACK_RATIO
 
 /**
- * Which frames of the sprite show a stretch of the video, drawn at so many pixels a second. Each
- * tile is as wide as a frame.
+ * Returns the indexes of the sprite's frames that show a stretch of the video at `pps` pixels per
+ * second. Each tile is one frame wide.
  */
 export function stripTiles(
   { frames, frameWidth }: Pick<FilmstripSprite, 'frames' | 'frameWidth'>,
@@ -83,7 +83,7 @@ const KEPT = 24
 
 const readings = new Map<string, Promise<VideoFrame[]>>()
 
-/** Frames of a video as single pictures. Everybody who asks for the same ones shares a reading. */
+/** Returns frames of a video as separate pictures. Calls for the same frames share one reading. */
 export function filmstrip(src: string, count = FILMSTRIP_FRAMES) {
   const key = `${count} ${src}`
   const held = readings.get(key)
@@ -92,7 +92,7 @@ export function filmstrip(src: string, count = FILMSTRIP_FRAMES) {
   readings.set(key, reading)
   const [oldest] = readings.keys()
   if (readings.size > KEPT && oldest !== undefined) readings.delete(oldest)
-  // The next one who asks may have more luck.
+  // A failed reading is not kept, so that the next call tries again.
   reading.catch(() => readings.get(key) === reading && readings.delete(key))
   return reading
 }

@@ -1,16 +1,16 @@
 /** A source that stops answering must not hold a reading for ever. */
 const STEP_TIMEOUT_MS = 10_000
-/** A hidden window presents no pictures. */
+/** A hidden window presents no frames, so the wait for one has to end. */
 const PICTURE_TIMEOUT_MS = 300
-/** How far a picture's own time may lie from the time that was asked for. */
+/** How far a frame's own time may be from the requested time. */
 const NEAR_S = 0.2
 
 /** The file may be good, and only slow to open. */
 export class TooSlowError extends Error {}
 
 /**
- * Reads pictures out of a video without playing it. `work` gets a video of its own, whose first
- * picture is there.
+ * Reads pictures out of a video without playing it. `work` gets a video element of its own, whose
+ * first frame has loaded.
  */
 export async function withFrameReader<Result>(
   src: string,
@@ -43,7 +43,10 @@ export async function showFrame(video: HTMLVideoElement, at: number, signal?: Ab
   await presented
 }
 
-/** On a busy machine the picture follows the event, and the one before would be drawn. */
+/**
+ * Waits for the frame itself: on a busy machine it comes after the `seeked` event, and the previous
+ * frame would be drawn.
+ */
 function pictureNear(video: HTMLVideoElement, at: number) {
   return new Promise<void>((resolve) => {
     const timer = setTimeout(resolve, PICTURE_TIMEOUT_MS)
@@ -77,7 +80,7 @@ function once(video: HTMLVideoElement, event: 'loadeddata' | 'seeked', signal?: 
   })
 }
 
-/** A canvas to draw frames on, and how it is drawn on. */
+/** A canvas for drawing frames, with its context. */
 export function frameCanvas(width: number, height: number) {
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const context = canvas.getContext('2d')

@@ -5,11 +5,11 @@ import { MediaPlayer } from '../player/media-player.tsx'
 import { Spinner } from '../progress/spinner.tsx'
 import type { LightboxMedia } from './lightbox.ts'
 
-/** The line below and the room around the viewer fit into the window too. */
+/** Leaves room for the line below and the space around the viewer. */
 const mediaClass =
   'relative mx-auto block max-h-[min(85vh,100vh-176px)] max-w-full object-contain -outline-offset-2'
 
-/** Holds a place of its own until the file tells its size. */
+/** Reserves some room until the size of the file is known. */
 const waitingClass =
   'relative flex min-h-[min(420px,100vh-176px)] min-w-[min(420px,90vw)] items-center justify-center'
 
@@ -28,7 +28,7 @@ export function FullSizeMedia({ media: { kind, url, name, poster } }: { media: L
   }
   return (
     <div className={cn(phase === 'loading' && waitingClass)}>
-      {/* What has already come of the picture covers it. */}
+      {/* The part of the picture that has loaded covers the spinner. */}
       {phase === 'loading' && <Spinner size="lg" tone="current" className="absolute" />}
       {kind === 'video' ? (
         <MediaPlayer

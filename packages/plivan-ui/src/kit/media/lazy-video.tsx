@@ -19,7 +19,10 @@ export type LazyVideoProps = VideoAttributes & {
   poster?: string | null
   /** Plays while the pointer is over it. */
   hoverPlay?: boolean
-  /** Whether coming near loads the file, or only the pointer does. */
+  /**
+   * Whether the file loads as soon as the video comes near the visible part of the page, or only
+   * when the pointer is over it.
+   */
   attach?: 'near' | 'hover'
   onNear?: () => void
   onLoaded?: () => void

@@ -8,7 +8,7 @@ export interface LightboxMedia {
   poster?: string | null
 }
 
-/** One a page: `open` goes to its tiles, `media` and `close` to its `MediaLightbox`. */
+/** Use one per page: `open` goes to its tiles, `media` and `close` to its `MediaLightbox`. */
 export function useLightbox() {
   const [media, setMedia] = useState<LightboxMedia | null>(null)
   return { media, open: setMedia, close: () => setMedia(null) }

@@ -4,7 +4,7 @@ import { Button, type ButtonProps } from '../buttons/button.tsx'
 const LOOKS = {
   white: 'bg-white font-semibold text-[#15161b] hover:bg-[#e9e9ec] hover:text-[#15161b]',
   glass: 'bg-black/50 text-white hover:bg-black/70',
-  /** Keeps its own words readable above those that the picture shows there. */
+  /** Blurs the picture behind it, so that the label stays readable above any text in the picture. */
   frost: 'bg-black/60 text-white backdrop-blur-lg hover:bg-black/75',
   /** For what waits for an answer. */
   amber:

@@ -16,7 +16,7 @@ const VARIANTS = { plain: '', framed: 'bg-glass-2' }
 
 type PictureProps = {
   media: LightboxMedia
-  /** With classes of its own a picture comes in the size in which they draw it. */
+  /** Replaces the default classes. A picture is then loaded in the size at which it is drawn. */
   mediaClassName?: string
   onError?: () => void
 }

@@ -26,7 +26,7 @@ test('a tile outside the window costs nothing', async () => {
   )
   const main = page.getByRole('main').element()
   const drawn = () => main.querySelectorAll('img, video').length
-  // Two frames are enough for the first report.
+  // Long enough for the first report on what is in view.
   await new Promise((done) => setTimeout(done, 100))
   expect(drawn()).toBe(0)
   main.scrollTop = 700

@@ -27,24 +27,24 @@ type MediaTileProps = Omit<ComponentProps<'div'>, 'title'> &
     /** Width to height. */
     ratio?: number
     onOpen: () => void
-    /** What a press does, when it does not show the file. */
+    /** The label of a press that does something other than show the file. */
     openLabel?: string
     /** What it is, top left. */
     label?: ReactNode
-    /** Top right; they come with the pointer or the focus. */
+    /** Top right, shown only on hover or focus. */
     tools?: ReactNode
-    /** At the foot, always there. */
+    /** At the bottom, always visible. */
     action?: ReactNode
-    /** At the foot too, but coming with the pointer or the focus. */
+    /** At the bottom too, but shown only on hover or focus. */
     offer?: ReactNode
-    /** Such as "0:09", at the foot unless an action stands there. */
+    /** Such as "0:09". At the bottom, unless there is an action. */
     length?: string
-    /** Lies over the picture, which is blurred then. */
+    /** Shown over the picture, which is then blurred. */
     cover?: ReactNode
     /** Says why there is no picture. */
     missing?: string
     pick?: TilePick
-    /** Draws the eye once, to a tile that has just come. */
+    /** Highlights a new tile once. */
     glow?: boolean
     title?: ReactNode
     line?: ReactNode
@@ -53,7 +53,7 @@ type MediaTileProps = Omit<ComponentProps<'div'>, 'title'> &
 const REVEALED =
   'unseen group-focus-within/tile:seen group-hover/tile:seen has-data-[state=open]:seen'
 
-/** On a narrow tile the labels stand one below the other while the tools show beside them. */
+/** On a narrow tile the labels wrap while the tools are shown beside them. */
 const MAKES_WAY =
   'group-focus-within/tile:flex-wrap group-hover/tile:flex-wrap group-has-data-[state=open]/tile:flex-wrap'
 
@@ -82,7 +82,7 @@ export function MediaTile({
   ...rest
 }: MediaTileProps) {
   const art = useRef<HTMLDivElement>(null)
-  // Only then the parts that come with the pointer or the focus are drawn.
+  // The parts shown on hover or focus are rendered only once scrolling has settled.
   const settled = useSettled()
   const picks = pick?.picking ?? false
   return (
@@ -108,7 +108,7 @@ export function MediaTile({
           onClick={picks ? pick?.onPick : onOpen}
           className={cn(
             'absolute inset-0 rounded-md -outline-offset-2',
-            // A blurred picture lets what is behind it through at its edges.
+            // The edges of a blurred picture are translucent.
             Boolean(cover) && 'bg-black',
           )}
         >
@@ -165,7 +165,7 @@ const PlayMark = () => (
   </span>
 )
 
-/** Takes its place beside the label only when it can be seen. */
+/** Takes up room beside the label only while it is visible. */
 const PickBox = ({ picked, picking, onPick, name }: TilePick & { name: string }) => (
   <button
     type="button"
@@ -187,7 +187,7 @@ const PickBox = ({ picked, picking, onPick, name }: TilePick & { name: string })
   </button>
 )
 
-/** As large as the tile that is to come. */
+/** A placeholder as large as the tile that is loading. */
 export const MediaTileSkeleton = ({ ratio = DEFAULT_TILE_RATIO.video }: { ratio?: number }) => (
   <div aria-hidden data-slot="media-tile-skeleton">
     <Skeleton className="rounded-md" style={{ aspectRatio: ratio }} />

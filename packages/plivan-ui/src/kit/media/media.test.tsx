@@ -34,7 +34,7 @@ test('a video holds its file only near the visible part of the main area', async
   )
   const video = screen.getByLabelText('Soap')
   const main = screen.getByRole('main').element()
-  // Two frames are enough for the first report.
+  // Long enough for the first report on what is in view.
   await new Promise((done) => setTimeout(done, 100))
   await expect.element(video).not.toHaveAttribute('src')
   await expect.element(video).not.toHaveAttribute('poster')
@@ -151,7 +151,8 @@ test.each(['image', 'video'] as const)('the viewer says when its %s is gone', as
 
 test.each([
   ['https://files.example/candle.png', 1],
-  // Only the web can be opened outside; the server's own files need the session.
+  // Only web addresses can be opened outside the application; the server's own files need the
+  // session.
   ['plivan-media://server/api/uploads/1/file', 0],
 ])('the original of %s can be opened by %i links', async (url, links) => {
   const screen = await render(

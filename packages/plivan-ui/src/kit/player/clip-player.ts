@@ -1,4 +1,4 @@
-/** What each muted, looping clip of a page of many is allowed to do. */
+/** Whether each muted, looping clip may play, on a page with many of them. */
 const clips = new WeakMap<HTMLVideoElement, { visible?: boolean; held?: boolean }>()
 
 /** The clip is on screen and may play. */
@@ -13,7 +13,7 @@ export const holdClip = (video: HTMLVideoElement) => settle(video, { held: true 
 /** Ends a hold; the clip follows its visibility again. */
 export const releaseClip = (video: HTMLVideoElement) => settle(video, { held: false })
 
-/** Frees what a clip's film takes, which would otherwise stay until the browser cleans up. */
+/** Frees the memory of a clip's video, which would otherwise stay in use until garbage collection. */
 export function dropFilm(video: HTMLVideoElement) {
   video.removeAttribute('src')
   video.load()
@@ -26,7 +26,7 @@ function settle(video: HTMLVideoElement, change: { visible?: boolean; held?: boo
   else stopClip(video)
 }
 
-/** The browser may refuse, or a stop may come first; the still then stays. */
+/** The browser may refuse to play, or the clip may be stopped first. The still then stays. */
 export function tryPlay(video: HTMLVideoElement) {
   if (video.paused) video.play().catch(() => {})
 }

@@ -7,7 +7,7 @@ import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
 
 /** Two times closer than this are the same moment. */
 export const SAME = 0.01
-/** How far before the last clip's end the picture for the very end is taken. */
+/** The very end shows the picture this long before the last clip ends. */
 export const BEFORE_END = 0.05
 
 type Clips = readonly LibraryTextClip[]
@@ -24,7 +24,7 @@ export function clipStarts(clips: Clips) {
   return starts
 }
 
-/** The place of the clip that shows a second of the source, or -1 when it was cut away. */
+/** The index of the clip that shows a second of the source, or -1 if it was cut away. */
 export const holdingClip = (clips: Clips, source: number) =>
   clips.findIndex((clip) => holds(clip, source))
 
@@ -76,8 +76,8 @@ export const tenths = (seconds: number) => Math.round(seconds * 10) / 10
 export const thousandths = (seconds: number) => Math.round(seconds * 1000) / 1000
 
 /**
- * The second at which something that shows for a while can be cut, or null. What is kept of it must
- * still last long enough.
+ * Returns the second at which something shown from `start` to `end` can be cut, or null. The parts
+ * that are kept must last at least `shortest`.
  */
 export function cutAt(
   { start, end }: { start: number; end: number },

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import { cn } from '../../lib/cn.ts'
 import { badgeVariants } from '../look/badge.tsx'
 
-/** Black glass informs; the others call. */
+/** Black glass is for information, the other looks call for attention. */
 const LOOKS = {
   glass: '',
   white: 'bg-white font-semibold text-[#15161b]',

@@ -8,7 +8,7 @@ type Clips = readonly LibraryTextClip[]
 
 interface LivePlayerOptions {
   src: string
-  /** Without any the video plays whole. */
+  /** Without clips the whole video plays. */
   clips?: Clips | (() => Clips)
   onFailed?: (afterRetry: boolean) => void
 }
@@ -16,19 +16,19 @@ interface LivePlayerOptions {
 interface VideoState {
   player: LivePlayer | null
   paused: boolean
-  /** It has played all that has arrived. */
+  /** Playback has stopped until more of the file arrives. */
   waiting: boolean
-  /** In seconds; 0 until the file told it. */
+  /** In seconds, or 0 until it is known. */
   sourceDuration: number
   size: { width: number; height: number } | null
   failed: boolean
   muted: boolean
 }
 
-/** What a screen holds of a playing video. */
+/** The state and the controls of a playing video, for the screen that shows it. */
 export interface LivePlayback extends VideoState {
   video: HTMLVideoElement | null
-  /** Takes the screen's video element, which gets its file from here. */
+  /** The ref for the screen's video element, whose file is set here. */
   attach: (video: HTMLVideoElement | null) => void
   /** The length of the finished video. */
   duration: number
@@ -138,7 +138,7 @@ function silence(video: HTMLVideoElement, muted: boolean) {
 
 const clipsOf = (clips: Clips | (() => Clips)) => (typeof clips === 'function' ? clips() : clips)
 
-/** Calls `show` at once and with every frame; a clock written by hand spares the screen a redraw. */
+/** Calls `show` at once and with every frame, so that a clock can be updated without a render. */
 export function usePlayerTime(
   { player, duration }: Pick<LivePlayback, 'player' | 'duration'>,
   show: (seconds: number) => void,

@@ -98,7 +98,7 @@ test('a jump counts that comes in the moment in which the video arrives', async 
   play([0, 8])
   player.seek(2)
   player.seek(6)
-  // This event comes just before the one that tells the end of a jump.
+  // This event fires just before `seeked`.
   video.addEventListener('timeupdate', () => player.seek(4), { once: true })
   await expect.poll(() => video.currentTime).toBe(4)
   await settled()

@@ -3,27 +3,27 @@ import { tryPlay } from './clip-player.ts'
 import { clipsDuration, clipStarts, finishedOf, holdingClip, holds, locate, SAME } from './clips.ts'
 import { listenTo, onNextFrame } from './video-events.ts'
 
-/** Asked at every step, so that a player follows a document that changes. */
+/** Read again at every step, so that a player follows a document that changes. */
 export interface ClipSource {
-  /** None play the whole video. */
+  /** An empty list plays the whole video. */
   clips: () => readonly LibraryTextClip[]
 }
 
 /** Plays the kept clips of a video as if they were one. Its times are finished seconds. */
 export interface LivePlayer {
   readonly time: number
-  /** Hears the time of every frame. */
+  /** Calls the listener with the time of every frame. Returns a function that unsubscribes it. */
   subscribe: (listener: (seconds: number) => void) => () => void
   play: () => void
   toggle: () => void
-  /** Stops there. */
+  /** Moves there and pauses. */
   seek: (seconds: number) => void
-  /** Goes on from there if it was playing. */
+  /** Moves there and keeps playing if it was playing. */
   jump: (seconds: number) => void
   destroy: () => void
 }
 
-/** A clip is left this early: the next frame of a film of 24 a second would lie behind its end. */
+/** A clip is left this early, because at 24 frames a second the next frame would be past its end. */
 const ONE_FRAME = 0.042
 
 const WHOLE_VIDEO: ClipSource = { clips: () => [] }
@@ -34,11 +34,14 @@ export function createLivePlayer(
 ): LivePlayer {
   const listeners = new Set<(seconds: number) => void>()
   let time = 0
-  /** The place of the clip that plays. */
+  /** The index of the clip that is playing. */
   let current = 0
   /** Where the last jump goes, reported until the video is there. */
   let wanted: { finished: number; source: number } | undefined
-  /** The element takes one jump at a time; of those asked for meanwhile the last one counts. */
+  /**
+   * The element takes one jump at a time. Of the jumps requested in the meantime, only the last one
+   * is kept.
+   */
   let queued: number | undefined
   let cancelFrame: (() => void) | undefined
   let heardOfFrame = false
@@ -80,7 +83,8 @@ export function createLivePlayer(
   function moveTo(place: { finished: number; source: number }) {
     wanted = place
     report(place.finished)
-    // The element may have arrived somewhere and not told it yet. What waited for that is outdated.
+    // Also drops an older queued jump: the element may have arrived without having fired `seeked`
+    // yet.
     queued = video.seeking ? place.source : undefined
     if (queued === undefined) video.currentTime = place.source
   }
@@ -115,7 +119,7 @@ export function createLivePlayer(
     tryPlay(video)
   }
 
-  /** A frame was shown that stands at this second of the source. */
+  /** Called when a frame at this second of the source has been shown. */
   function played(at: number) {
     const clips = keptClips()
     if (!clips) {
@@ -140,7 +144,7 @@ export function createLivePlayer(
     if (cancelFrame || video.paused) return
     cancelFrame = onNextFrame(video, (at) => {
       cancelFrame = undefined
-      // During a jump the frame is still one of the old place.
+      // During a jump the frame still belongs to the old position.
       if (!video.seeking) played(at)
       follow()
     })

@@ -14,13 +14,13 @@ import { PlayerSpinner } from './player-spinner.tsx'
 
 const COPY = MEDIA_COPY.player
 
-/** The controls leave a playing picture this long after the pointer last moved on it. */
+/** The controls of a playing video disappear this long after the pointer last moved over it. */
 const LINGER_MS = 2000
 
 type MediaPlayerProps = Omit<ComponentProps<'div'>, 'onError' | 'children'> & {
   media: Omit<LightboxMedia, 'kind'>
   autoPlay?: boolean
-  /** Space and M work anywhere in the dialog that shows it. */
+  /** Makes Space and M work anywhere in the dialog around the player. */
   shortcuts?: boolean
   mediaClassName?: string
   onLoaded?: () => void
@@ -129,7 +129,7 @@ const Failed = ({ onRetry }: { onRetry: () => void }) => (
   </div>
 )
 
-/** True from a call of the operation until it has not been called for a while. */
+/** Returns a flag and a function. The flag is true until the function has not been called for `ms`. */
 function useLingering(ms: number) {
   const [awake, setAwake] = useState(false)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)

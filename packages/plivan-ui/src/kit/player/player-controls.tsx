@@ -28,11 +28,11 @@ const LOOKS = {
 interface PlayerControlsProps {
   live: LivePlayback
   look?: keyof typeof LOOKS
-  /** What fills the screen; without it the button for that is left out. */
+  /** The element shown in full screen. Without it there is no button for that. */
   screen?: RefObject<HTMLElement | null>
-  /** Takes the focus over from a button that these controls replace. */
+  /** Focuses the play button, when these controls replace the button that had the focus. */
   takesFocus?: boolean
-  /** Whether Space and M do the same, which the buttons then say. */
+  /** Whether Space and M do the same. The buttons then announce these keys. */
   shortcuts?: boolean
   className?: string
 }

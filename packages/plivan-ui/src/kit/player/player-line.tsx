@@ -8,13 +8,13 @@ import '../fields/slider.css'
 
 const COPY = MEDIA_COPY.player
 
-/** Never blue, which would claim a choice. */
+/** Never blue, which stands for a chosen value. */
 const LOOKS = {
   stage: '[--slider-fill:var(--color-ink-1)] [--slider-ink:var(--color-ink-1)]',
   picture: '[--slider-fill:#fff] [--slider-track:rgb(255_255_255/30%)]',
 }
 
-/** How far the arrow keys go, in seconds. The line's own steps are for the pointer. */
+/** How far the arrow keys move, in seconds. The slider's own step is for the pointer. */
 const KEY_STEPS: Readonly<Record<string, number>> = {
   ArrowLeft: -1,
   ArrowDown: -1,
@@ -27,7 +27,7 @@ interface PlayerLineProps {
   look: keyof typeof LOOKS
 }
 
-/** Shows how far a video is and moves it. */
+/** Shows the position in a video and changes it. */
 export function PlayerLine({ live, look }: PlayerLineProps) {
   const { player, duration } = live
   const line = useRef<HTMLInputElement>(null)

@@ -33,7 +33,7 @@ test('a picture that starts to play keeps the focus on its controls', async () =
   await expect.element(button('Pause')).toHaveFocus()
   await expect.poll(() => videoOf('Soap').currentTime).toBeGreaterThan(0)
 
-  // Two voices at once help nobody.
+  // Only one video plays with sound at a time.
   await button('Play Stack').click()
   await expect.poll(() => videoOf('Stack').paused).toBe(false)
   await expect.poll(() => videoOf('Soap').paused).toBe(true)

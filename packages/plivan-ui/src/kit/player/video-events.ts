@@ -1,6 +1,6 @@
 type Handlers = Partial<Record<keyof HTMLMediaElementEventMap, () => void>>
 
-/** Hands back the way to stop. */
+/** Returns a function that removes the listeners. */
 export function listenTo(video: HTMLMediaElement, handlers: Handlers) {
   const entries = Object.entries(handlers)
   for (const [event, handler] of entries) video.addEventListener(event, handler)
@@ -9,7 +9,10 @@ export function listenTo(video: HTMLMediaElement, handlers: Handlers) {
   }
 }
 
-/** Tells the second of the source that the next frame shows. */
+/**
+ * Calls `onFrame` once, with the second of the source that the next frame shows. Returns a function
+ * that cancels this.
+ */
 export function onNextFrame(video: HTMLVideoElement, onFrame: (at: number) => void) {
   if (typeof video.requestVideoFrameCallback === 'function') {
     const request = video.requestVideoFrameCallback((_, { mediaTime }) => onFrame(mediaTime))

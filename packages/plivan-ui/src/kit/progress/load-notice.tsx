@@ -8,14 +8,14 @@ import { TileIcon } from '../tiles/tile-icon.tsx'
 type LoadNoticeProps = Omit<ComponentProps<'div'>, 'title'> & {
   icon: IconName
   title: ReactNode
-  /** What goes on meanwhile. */
+  /** What happens in the meantime. */
   message: ReactNode
   onRetry: () => void
-  /** Other ways on, before "Try again". */
+  /** Further buttons, before "Try again". */
   actions?: ReactNode
 }
 
-/** Says why something has not loaded yet; with `role="alert"` that it will not. */
+/** Says why something has not loaded yet. With `role="alert"` it says that loading has failed. */
 export const LoadNotice = ({
   icon,
   title,

@@ -84,5 +84,5 @@ function Inside({ kind, fraction }: { kind: TaskGlyphKind; fraction: number | nu
   }
 }
 
-/** The filling has a least height, so that a run that has just begun can be seen. */
+/** The filling has a minimum height, so that a run that has just started can be seen. */
 const runHeight = (fraction: number | null) => 2 + 5 * Math.min(Math.max(fraction ?? 0, 0), 1)

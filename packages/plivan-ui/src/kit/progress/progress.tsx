@@ -47,6 +47,6 @@ export function Progress({
   )
 }
 
-/** Gives a whole percentage from 0 to 100, and 0 when `max` is 0. */
+/** Returns a whole percentage from 0 to 100, and 0 when `max` is 0. */
 export const percentOf = (value: number, max: number) =>
   max > 0 && value > 0 ? Math.round(Math.min(value / max, 1) * 100) : 0

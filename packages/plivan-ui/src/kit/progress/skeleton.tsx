@@ -2,8 +2,8 @@ import type { ComponentProps } from 'react'
 import { cn } from '../../lib/cn.ts'
 
 /**
- * Stands where content is loading; the caller gives it the exact size of what comes. It may stand in
- * a paragraph.
+ * A placeholder for content that is loading. The caller gives it the exact size of that content. It
+ * is a `span`, so that it can be used in a paragraph.
  */
 export const Skeleton = ({ className, ...rest }: ComponentProps<'span'>) => (
   <span

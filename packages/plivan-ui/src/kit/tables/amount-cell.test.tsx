@@ -63,7 +63,8 @@ test('whoever comes back to the window goes on typing the amount', async () => {
   await render(<AmountCell label="Daily budget" amount={1200} onSave={onSave} />)
   await amount.click()
   await userEvent.keyboard('12')
-  // As the browser tells it: the field has kept the focus.
+  // The browser fires this when the window comes back to the front, although the field has kept the
+  // focus.
   field.element().dispatchEvent(new FocusEvent('focusin', { bubbles: true }))
   await userEvent.keyboard('50{Enter}')
   expect(onSave.mock.calls).toEqual([[1250, 1200]])

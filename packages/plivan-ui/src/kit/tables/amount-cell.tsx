@@ -17,18 +17,18 @@ type AmountCellProps = {
   label: string
   amount: number
   currency?: string | null
-  /** The new amount while it is on its way. */
+  /** The new amount while it is being saved. */
   saving?: number
   /** Why the last change did not happen. */
   refusal?: string
   disabled?: boolean
-  /** `from` is the amount that stood there when the typing began. */
+  /** `from` is the amount that was shown when the field was opened. */
   onSave: (amount: number, from: number) => void
 }
 
 /**
- * An amount of money that turns into a field when pressed. Enter saves what is typed, and so does
- * turning to something else. Escape drops it.
+ * An amount of money that turns into a field when pressed. Enter and leaving the field save what
+ * was typed, Escape discards it.
  */
 export function AmountCell({
   label,
@@ -41,7 +41,8 @@ export function AmountCell({
 }: AmountCellProps) {
   const button = useRef<HTMLButtonElement>(null)
   const [typed, setTyped] = useState<string>()
-  // Whoever typed nothing wants nothing changed, even when a colleague has changed it meanwhile.
+  // The text with which the field was opened. Leaving it unchanged saves nothing, even if a
+  // colleague has changed the amount in the meantime.
   const [opened, setOpened] = useState('')
   const isNew = (next: number) => typed !== opened && next !== amount
 
@@ -53,7 +54,7 @@ export function AmountCell({
   function onKeyDown(event: KeyboardEvent) {
     const next = amountOf(typed)
     if (event.key !== 'Escape' && (event.key !== 'Enter' || Number.isNaN(next))) return
-    // The rest of the key press would reach the amount, which has the focus by then.
+    // Otherwise the same key press would activate the amount's button, which has the focus by then.
     event.preventDefault()
     leave()
     if (event.key === 'Enter' && isNew(next)) onSave(next, Number(opened))
@@ -62,7 +63,8 @@ export function AmountCell({
   function onBlur(event: FocusEvent) {
     if (!isLeft(event)) return
     const next = amountOf(typed)
-    // What cannot be understood stays, marked, until it is mended or dropped.
+    // An amount that cannot be read stays in the field, marked as invalid, until it is corrected or
+    // discarded.
     if (typed?.trim() && Number.isNaN(next)) return
     setTyped(undefined)
     if (isNew(next) && !Number.isNaN(next)) onSave(next, Number(opened))
@@ -81,7 +83,8 @@ export function AmountCell({
           aria-invalid={isUnclear}
           title={isUnclear ? PIECES_COPY.table.notAnAmount : undefined}
           value={typed}
-          // Once: the focus also comes back with the window, while somebody types.
+          // As a ref, this selects the text only once. `onFocus` would also fire when the window
+          // comes back to the front, in the middle of typing.
           ref={selectAll}
           onChange={({ currentTarget }) => setTyped(currentTarget.value)}
           onKeyDown={onKeyDown}
@@ -134,7 +137,7 @@ export function AmountCell({
 
 const selectAll = (field: HTMLInputElement | null) => field?.select()
 
-/** Reaches past the column's edge, so that the figure keeps its place in the field. */
+/** Extends past the column's edge, so that the figure does not move when it becomes a field. */
 const FIELD_PLACE = '-mr-2.5 ml-auto w-23'
 
 const signOf = (currency?: string | null) => {

@@ -7,7 +7,7 @@ import { drawnLines, useLinesInSight } from './data-table-sight.ts'
 
 type DataTableBodyProps<Row> = {
   lines: readonly TableLine<Row>[]
-  /** Where each line begins and, last, where they end, in px. */
+  /** The top of each line in px, followed by the bottom of the last one. */
   tops: readonly number[]
   columns: readonly TableColumn<Row>[]
   nameOf: (row: Row) => string
@@ -16,7 +16,7 @@ type DataTableBodyProps<Row> = {
   onRowPress: ((row: Row) => void) | undefined
 }
 
-/** Redrawn with each row that scrolls by, so that the rest of the table is not. */
+/** A component of its own, so that scrolling renders only the rows again and not the whole table. */
 export function DataTableBody<Row extends { id: string }>({
   lines,
   tops,
@@ -32,14 +32,14 @@ export function DataTableBody<Row extends { id: string }>({
   const focusedLine = focused ? lines.findIndex(({ id }) => id === focused) : -1
 
   return (
-    // It only hears where the focus is.
+    // The handlers only track where the focus is.
     // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions
     <div
       ref={body}
       role="rowgroup"
       onFocus={({ target }) => setFocused(target.closest<HTMLElement>('[data-line]')?.dataset.line)}
       onBlur={() => setFocused(undefined)}
-      // The head and the totals lie over the edges to which the focus is scrolled.
+      // Keeps a focused element clear of the sticky head and totals when it is scrolled into view.
       className="relative [&_:focus]:scroll-my-14"
       style={{ height: tops.at(-1) }}
     >

@@ -3,22 +3,25 @@ import { cn } from '../../lib/cn.ts'
 
 /**
  * Every row is a grid of its own with the table's columns. The browser then lays out and paints
- * only the rows that are new, which it cannot do within a table element. In a folded table it has
- * two lines, of which the name takes the first.
+ * only the rows that are new, which it cannot do within a table element. In a folded table a row
+ * has two lines, and the name takes the first.
  */
 export const ROW_CLASS =
   'grid grid-cols-(--columns) border-line-1 group-data-folded/table:grid-rows-[minmax(0,1fr)_40px] group-data-folded/table:justify-between'
 
 type TableCellProps = ComponentProps<'div'> & {
   num?: boolean
-  /** Figures have none. */
+  /** Undefined for ordinary cells, such as figures. */
   place?: 'tick' | 'name' | 'name-after-tick' | 'end' | undefined
 }
 
-/** Over the cells that pass below it, the row's colour lies on the table's own ground. */
+/**
+ * For cells that stay in view while others scroll beneath them. An opaque background below the
+ * row's colour keeps those from showing through.
+ */
 const STAYS =
   'group-data-narrow/table:sticky group-data-narrow/table:z-1 group-data-narrow/table:bg-(--surface) group-data-narrow/table:bg-linear-to-r group-data-narrow/table:from-(--row-tint) group-data-narrow/table:to-(--row-tint)'
-/** Leaves the end of its line to the arrow or the menu. */
+/** Leaves room at the end of its line for the arrow or the menu. */
 const NAME = `${STAYS} group-data-folded/table:row-start-1 group-data-folded/table:pr-12`
 
 const PLACES = {
@@ -41,7 +44,7 @@ export const TableCell = ({ num = false, place, className, ...rest }: TableCellP
   />
 )
 
-/** Where the cell of a column stands, by the column's number. */
+/** The place of a column's cells, by the column's index. */
 export function placeOf({ head }: { head: string }, number: number, ticks: boolean) {
   if (number === 0) return ticks ? 'name-after-tick' : 'name'
   return head ? undefined : 'end'

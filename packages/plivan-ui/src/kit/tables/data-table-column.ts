@@ -23,7 +23,7 @@ export interface TableTicks {
   onChange: (ticked: ReadonlySet<string>) => void
 }
 
-/** The room of the tick boxes, after which the first column begins. */
+/** The width of the tick boxes, after which the first column begins. */
 const TICKS_PX = 36
 
 /** The width below which the columns do not fit. */
@@ -33,11 +33,11 @@ export const tableWidth = (
   ticks: boolean,
 ) => columns.reduce((sum, { width = nameWidth }) => sum + width, ticks ? TICKS_PX : 0)
 
-/** The columns that stand below the names in a folded table. Arrows and menus stay beside them. */
+/** The columns shown below the name in a folded table. Arrows and menus stay beside it. */
 export const belowName = <Column extends { head: string }>(columns: readonly Column[]) =>
   columns.slice(1).filter(({ head }) => head)
 
-/** The columns as every row's grid knows them. */
+/** The columns as a CSS variable that the grid of every row uses. */
 export const columnsStyle = (
   columns: readonly { width?: number }[],
   ticks: boolean,

@@ -2,9 +2,13 @@ import type { KeyboardEvent, MouseEvent } from 'react'
 
 const CONTROLS = 'a, button:not(:disabled), input, label'
 
-/** A press on a control, or just beside one, is no press on the row; nor is marking its words. */
+/**
+ * A press on or just beside a control does not count as a press on the row, nor does selecting
+ * text.
+ */
 export function isPressOnRow({ target, currentTarget }: MouseEvent) {
-  // Menus and dialogs opened from the row stand elsewhere, but their presses arrive here as well.
+  // Presses in menus and dialogs opened from the row also arrive here, although these are elsewhere
+  // in the document.
   if (!(target instanceof Element) || !currentTarget.contains(target)) return false
   if (target.closest(CONTROLS) || String(getSelection())) return false
   const cell = target.closest<HTMLElement>('[role=cell]')
@@ -12,8 +16,9 @@ export function isPressOnRow({ target, currentTarget }: MouseEvent) {
 }
 
 /**
- * Moves the focus up and down the rows, to the control in the same column if there is one, and
- * from an inner row left to the one that holds it. Gives false for any other key.
+ * Moves the focus with the arrow keys: up and down the rows, to the control in the same column if
+ * there is one, and left from an inner row to the row that contains it. Returns false for any other
+ * key.
  */
 export function moveFocus({ key, target, currentTarget: row }: KeyboardEvent<HTMLElement>) {
   const column = [...row.children].findIndex(

@@ -66,7 +66,7 @@ type SortButtonProps = {
   onSort: () => void
 }
 
-/** The arrow stands outside the words, which stay in line with their column. */
+/** The arrow is outside the text, which stays aligned with its column. */
 const SortButton = ({ column, sorted, onSort }: SortButtonProps) => (
   <button
     type="button"

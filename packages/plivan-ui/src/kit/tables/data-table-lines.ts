@@ -1,12 +1,12 @@
-/** Rows that open to show others below them, such as a campaign its ad sets. */
+/** Rows that open to show inner rows below them, such as the ad sets of a campaign. */
 export interface TableLevels<Row> {
   isOpen: (row: Row) => boolean
   onToggle: (row: Row) => void
-  /** Nothing while the inner rows are being read. */
+  /** Undefined while the inner rows are loading. */
   innerOf: (row: Row) => readonly Row[] | undefined
 }
 
-/** One line of the table. Without a row it holds the place of one that is being read. */
+/** One line of the table. Without a row it is a placeholder for one that is loading. */
 export interface TableLine<Row> {
   id: string
   row?: Row
@@ -42,12 +42,12 @@ const loadingLine = (place: string | number, inner: boolean) => ({
 
 const PLACEHOLDERS = 5
 
-/** What stands there until the first rows are read. */
+/** Placeholders shown until the first rows have loaded. */
 export const LINES_TO_COME = Array.from({ length: PLACEHOLDERS }, (_, place) =>
   loadingLine(place, false),
 )
 
-/** Where each line begins and, last, where they end. */
+/** The top of each line, followed by the bottom of the last one. */
 export function topsOf(lines: readonly { inner: boolean }[], height: number, innerHeight: number) {
   let end = 0
   return [0, ...lines.map(({ inner }) => (end += inner ? innerHeight : height))]

@@ -10,7 +10,10 @@ type LoadingRowProps = {
   ticks: boolean
 }
 
-/** Holds the place of a row that is being read. A quick answer comes before it is seen. */
+/**
+ * A placeholder for a row that is loading. It appears with a delay, so that a quick answer comes
+ * first.
+ */
 export const LoadingRow = ({ top, height, columns, indented, ticks }: LoadingRowProps) => (
   <div
     role="row"

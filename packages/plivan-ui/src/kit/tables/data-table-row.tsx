@@ -106,7 +106,7 @@ const Chevron = ({ name, open, onToggle }: ChevronProps) => (
     aria-label={name}
     aria-expanded={open}
     onClick={onToggle}
-    // Easier to hit than it looks.
+    // The area that can be pressed is larger than the arrow.
     className="relative block text-ink-3 after:absolute after:-inset-2 hover:text-ink-1"
   >
     <Icon

@@ -10,22 +10,23 @@ interface Span {
   last: number
 }
 
-/** Enough for the first drawing, before anything can be measured. */
+/** Used for the first render, before anything can be measured. */
 const FIRST_LINES: Span = { first: 0, last: 20 }
 
 /**
- * The lines near the window, whatever scrolls to bring them there: the page or the table itself.
- * `tops` holds the upper edge of each line and, last, the end of them all.
+ * Returns the first and last line near the window, whether the page scrolls or the table itself.
+ * `tops` holds the top of each line, followed by the bottom of the last one.
  *
- * Where the items of a list move from line to line, `starts` holds the first item of each line and, last,
- * their number. The items in sight then stay drawn until it is known which lines are in sight now.
+ * If the items of a list can move between lines, `starts` holds the index of the first item of each
+ * line, followed by the number of items. The items in sight then stay rendered until the lines have
+ * been measured again.
  */
 export function useLinesInSight(
   body: RefObject<HTMLElement | null>,
   tops: readonly number[],
   starts?: readonly number[],
 ) {
-  /** Of items, if these move. */
+  /** Counts items instead of lines if `starts` is given. */
   const [span, setSpan] = useState(FIRST_LINES)
   useLayoutEffect(() => {
     const element = body.current
@@ -37,12 +38,13 @@ export function useLinesInSight(
         const found = starts ? itemsOf(lines, starts) : lines
         return found.first === known.first && found.last === known.last ? known : found
       })
-    // Drawn at once, since the next frame already shows the new place.
+    // Renders at once, since the next frame already shows the new scroll position.
     const follow = () => flushSync(measure)
     measure()
-    // Scrolling does not bubble, but can be caught on its way down.
+    // Scroll events do not bubble, but can be captured.
     window.addEventListener('scroll', follow, { capture: true, passive: true })
-    // What grows or leaves above the table moves it, and changes the size of something around both.
+    // Content that grows or disappears above the table moves it, and changes the size of an element
+    // around both.
     const around: Element[] = []
     for (let one: Element | null = element; one; one = one.parentElement) around.push(one)
     const stopSizes = watchSizes(around, measure)
@@ -64,7 +66,7 @@ function linesOf({ first, last }: Span, starts: readonly number[]): Span {
   return { first: lineOf(first), last: lineOf(last) }
 }
 
-/** The first and the last line that have a part between two heights. */
+/** The first and the last line that are at least partly between two heights. */
 export function linesBetween(tops: readonly number[], from: number, to: number): Span {
   const count = tops.length - 1
   const inside = (line: number) => Math.max(0, Math.min(line, count - 1))
@@ -74,7 +76,7 @@ export function linesBetween(tops: readonly number[], from: number, to: number):
   }
 }
 
-/** How many of the rising heights, from the first on, satisfy a test. */
+/** How many of the ascending heights satisfy a test that holds for the first ones only. */
 function countWhile(tops: readonly number[], test: (top: number) => boolean) {
   let [low, high] = [0, tops.length]
   while (low < high) {
@@ -86,8 +88,8 @@ function countWhile(tops: readonly number[], test: (top: number) => boolean) {
 }
 
 /**
- * The lines to draw, in order: those in sight, and wherever it is the one that has the focus, which
- * would be lost with it, between the two that the keys lead to.
+ * The lines to render, in order: those in sight, and the focused line with its two neighbours,
+ * wherever it is. Without it the focus would be lost, and the arrow keys lead to its neighbours.
  */
 export function drawnLines({ first, last }: Span, count: number, focused: number) {
   const lines = new Set(focused < 0 ? [] : [focused - 1, focused, focused + 1])

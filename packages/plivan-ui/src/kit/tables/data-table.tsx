@@ -24,30 +24,30 @@ type DataTableProps<Row> = Omit<ComponentProps<'div'>, 'children'> & {
   /** What the table lists, as screen readers say it. */
   label: string
   columns: readonly TableColumn<Row>[]
-  /** Nothing while they are being read. */
+  /** Undefined while they are loading. */
   rows: readonly Row[] | undefined
   nameOf: (row: Row) => string
   defaultSort?: TableSort
   levels?: TableLevels<Row>
   ticks?: TableTicks
-  /** A press anywhere on a row but on its controls. */
+  /** Called for a press anywhere on a row except on its controls. */
   onRowPress?: (row: Row) => void
   /** In px; inner rows may differ. */
   rowHeight?: number
   innerHeight?: number
-  /** The least width of the first column, in px. */
+  /** The minimum width of the first column, in px. */
   nameWidth?: number
-  /** Stands in place of rows where there are none, and below the placeholders of those to come. */
+  /** Shown if there are no rows, and below the placeholders while they are loading. */
   message?: ReactNode
 }
 
-/** What a row is higher where its figures stand below its name. */
+/** The extra height of a row whose figures are below its name. */
 const SECOND_LINE_PX = 40
 
 /**
- * Draws only the rows near the window, so that thousands cost no more than a few. It scrolls with
- * the page. Where the columns do not fit beside the names, they stand below them. Where even that
- * needs more width than there is, the table scrolls by itself, both ways.
+ * Renders only the rows near the window, so that thousands cost no more than a few. It scrolls with
+ * the page. If the columns do not fit beside the names, they move below them. If even that is too
+ * wide, the table scrolls by itself in both directions.
  */
 export function DataTable<Row extends { id: string }>({
   label,

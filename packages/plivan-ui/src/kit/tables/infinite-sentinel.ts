@@ -10,7 +10,10 @@ interface SentinelOptions {
   rootMargin?: string
 }
 
-/** Gives the `ref` for an element at the end of a list. When it comes near, more is asked for. */
+/**
+ * Returns the `ref` for an element at the end of a list. `onIntersect` is called when the element
+ * comes near the visible part.
+ */
 export function useInfiniteSentinel<Sentinel extends Element = HTMLDivElement>({
   enabled,
   onIntersect,

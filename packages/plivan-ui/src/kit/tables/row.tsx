@@ -16,7 +16,7 @@ type ListRowProps = Omit<ComponentProps<'div'>, 'title' | 'onSelect'> & {
 
 const rowClass = 'relative flex min-h-16 items-center gap-3 px-(--card-pad,0px) py-2'
 
-/** The highlight reaches past the words, which stay in line with those of other rows. */
+/** The highlight extends past the text, which stays aligned with that of other rows. */
 const selectableClass =
   'mx-[calc(var(--card-pad,0px)-10px)] cursor-pointer rounded-10 px-2.5 transition-colors duration-micro hover:bg-glass-1'
 
@@ -43,8 +43,8 @@ export function ListRow({
     onKeyDown: pressKey(onSelect),
   }
   return (
-    // A row is a button only when it can be selected. A button cannot hold others, so beside some only
-    // the words are one. The whole row takes the press.
+    // Only a row that can be selected is a button. A button cannot contain other controls, so in a
+    // row that has some, only the text is the button. A press anywhere on the row still counts.
     // oxlint-disable-next-line jsx-a11y/no-static-element-interactions, jsx-a11y/click-events-have-key-events
     <div
       data-slot="list-row"

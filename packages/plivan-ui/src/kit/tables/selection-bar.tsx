@@ -6,7 +6,7 @@ import './selection-bar.css'
 type SelectionBarProps = ComponentProps<'div'> & {
   /** What the toolbar is for, as screen readers say it. */
   label: string
-  /** How much is picked, or what is being done with it. */
+  /** How many items are picked, or what is being done with them. */
   count: ReactNode
   /** A quiet line after the count, such as how many picks are out of sight. */
   note?: ReactNode
@@ -14,7 +14,7 @@ type SelectionBarProps = ComponentProps<'div'> & {
   onClear?: () => void
 }
 
-/** What can be done with the picked items. It floats above the lower edge of the page's sheet. */
+/** The actions for the picked items. The bar floats above the lower edge of the page's sheet. */
 export function SelectionBar({
   label,
   count,
@@ -32,7 +32,7 @@ export function SelectionBar({
     return () => window.removeEventListener('keydown', clear)
   }, [])
 
-  // It may come to lie over the next item that is picked.
+  // The bar may appear over the next item that the operator is about to pick.
   const { region } = usePressGuard()
 
   return (

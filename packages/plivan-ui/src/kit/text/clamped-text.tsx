@@ -14,7 +14,7 @@ const LINES: Record<number, string> = {
   12: 'line-clamp-12',
 }
 
-/** A paragraph that shows its first lines until more is asked for. */
+/** A paragraph that shows only its first lines until it is expanded. */
 export function ClampedText({ text, lines = 2, className }: ClampedTextProps) {
   const block = useRef<HTMLParagraphElement>(null)
   const clamp = useClamp(block, text, lines)

@@ -23,7 +23,7 @@ test.each([
     ],
     null,
   ],
-  // A path without words is no issue of its own.
+  // A path without a text of its own is not a separate issue.
   [
     'body.title: body.name: Missing',
     'body.name: Missing',

@@ -57,7 +57,6 @@ const ENDINGS: [MediaKind, RegExp][] = [
   ['video', /\.(mp4|webm|mov|m4v)$/i],
 ]
 
-/** Told by the file's ending. */
 const markdownMediaKind = (url: string) =>
   ENDINGS.find(([, ending]) => ending.test(new URL(url).pathname))?.[0]
 

@@ -64,7 +64,7 @@ function MarkdownLink({ href, id, title, children, 'aria-label': label }: Compon
   )
 }
 
-/** The page's own address stands behind a "#" too, so following the link would leave the page. */
+/** The page's own address is behind a "#" too, so following the link would leave the page. */
 function scrollToNote(event: MouseEvent<HTMLAnchorElement>) {
   event.preventDefault()
   const note = document.getElementById(decodeURIComponent(event.currentTarget.hash.slice(1)))

@@ -1,6 +1,6 @@
 export interface MarkedSegment {
   text: string
-  /** Where the text matched the search. */
+  /** True for a part that matched the search. */
   hit: boolean
 }
 

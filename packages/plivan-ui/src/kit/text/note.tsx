@@ -36,7 +36,7 @@ export const AiNote = ({
 
 type EvidenceProps = { icon: IconName; children?: ReactNode }
 
-/** What a statement rests on. */
+/** A fact that supports a statement. */
 export const Evidence = ({ icon, children }: EvidenceProps) => (
   <div data-slot="evidence" className="flex items-start gap-2 text-13 text-ink-2">
     <Icon name={icon} size={16} className="mt-px text-ink-3" />

@@ -18,16 +18,19 @@ export interface TileArtEvents {
 }
 
 type TileArtProps = TileArtEvents & {
-  /** Decides whether anything is drawn. */
+  /**
+   * The element whose distance from the visible part of the page decides whether the picture is
+   * loaded.
+   */
   place: RefObject<Element | null>
   media: LightboxMedia
   blurred: boolean
-  /** Nothing is cut off where the tile has another shape. */
+  /** Shows the whole picture instead of cropping it to the shape of the tile. */
   whole?: boolean
   missing?: string
 }
 
-/** Far from the visible part of the page it draws and asks for nothing. */
+/** Far from the visible part of the page it renders and loads nothing. */
 export function TileArt({
   place,
   media: { kind, url, poster },
@@ -64,7 +67,7 @@ export function TileArt({
       onError={fail}
     />
   ) : (
-    // Its first picture stands for a video that has no still, or has lost it.
+    // The first frame of a video replaces a still that is missing or cannot be loaded.
     <LazyVideo
       src={url}
       tabIndex={-1}

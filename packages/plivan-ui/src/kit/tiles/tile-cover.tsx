@@ -3,10 +3,7 @@ import { cn } from '../../lib/cn.ts'
 import { Icon } from '../look/icon.tsx'
 import { Spinner } from '../progress/spinner.tsx'
 
-/*
- * What lies over the blurred picture of a tile that is not finished. A press on it reaches the
- * tile.
- */
+/* The layer over the blurred picture of an unfinished tile. A press on it reaches the tile. */
 
 interface CoverProps {
   className?: string
@@ -25,7 +22,7 @@ const Cover = ({ className, children }: CoverProps) => (
   </div>
 )
 
-/** It stands still until somebody answers. */
+/** For work that has stopped until the operator answers. */
 export const TileQuestion = ({ title, text }: { title: string; text?: string }) => (
   <Cover className="inset-ring inset-ring-amber">
     <span className="text-14 font-semibold">{title}</span>
@@ -33,7 +30,7 @@ export const TileQuestion = ({ title, text }: { title: string; text?: string }) 
   </Cover>
 )
 
-/** How far the making is, in whole percent. */
+/** For work whose progress is known, in whole percent. */
 export const TileProgress = ({ percent, text }: { percent: number; text: string }) => (
   <Cover className="justify-end overflow-hidden bg-linear-to-t from-black/50 to-transparent pb-5">
     <Spinner tone="current" className="absolute top-3 right-3" />
@@ -48,7 +45,7 @@ export const TileProgress = ({ percent, text }: { percent: number; text: string 
   </Cover>
 )
 
-/** Something short is going on. */
+/** For short work without a percentage. */
 export const TileBusy = ({ text }: { text: string }) => (
   <Cover className="items-center gap-3 px-2 text-center">
     <Spinner size="md" tone="current" />

@@ -6,7 +6,7 @@ import { useFailedFiles } from '../media/failed-files.ts'
 type TilePictureProps = {
   src: string
   alt: string
-  /** With classes of its own a picture comes in the size in which they draw it. */
+  /** Replaces the default classes. The picture is then loaded in the size at which it is drawn. */
   className?: string
   onError?: () => void
 }

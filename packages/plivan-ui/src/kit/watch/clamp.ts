@@ -11,7 +11,7 @@ export function needsClamp(text: string, lines: number) {
   return drawn > lines
 }
 
-/** For a block that shows its first lines until more is asked for. */
+/** For a block that shows only its first lines until it is expanded. */
 export function useClamp(block: RefObject<HTMLElement | null>, text: string, lines: number) {
   const [expanded, setExpanded] = useState(false)
   const [overflows, setOverflows] = useState(() => needsClamp(text, lines))

@@ -49,15 +49,15 @@ const ALWAYS_IN_VIEW: Pool = {
   },
 }
 
-/** Gives the `ref` for the element, and whether it is on screen. */
+/** Returns the `ref` for the element, and whether it is on screen. */
 export function useInView(options: ViewOptions = {}) {
   const [inView, setInView] = useState(false)
   const latest = useRef(options)
-  // Runs before the references are handed out.
+  // Runs before refs are attached.
   useInsertionEffect(() => {
     latest.current = options
   })
-  // One operation for good: another one would detach and attach the element at every redraw.
+  // Always the same function: a new one would detach and attach the element at every render.
   const [attach] = useState(
     () => (element: Element | null) =>
       element ? poolFor(latest.current).watch(element, setInView) : undefined,

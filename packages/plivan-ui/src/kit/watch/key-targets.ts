@@ -1,5 +1,6 @@
 /*
- * Keys for a whole view must leave alone whoever uses the same key: a field, a button, a list.
+ * Shortcuts of a whole view must not take a key from an element that uses it itself, such as a
+ * field, a button or a list.
  */
 
 const TEXT_FIELDS = [
@@ -32,7 +33,7 @@ export const takesText = within(TEXT_FIELDS)
 export const takesSpace = within([...TEXT_FIELDS, ...PRESSED_BY_SPACE])
 export const takesArrows = within([...TEXT_FIELDS, ...MOVED_BY_ARROWS])
 
-/** A choice that another press takes back, or the words beside it. */
+/** Whether the target is a checkbox or a radio button, or the label of one. */
 export function takesChoice(target: EventTarget | null) {
   if (!(target instanceof Element)) return false
   const control = target.closest('label')?.control ?? target

@@ -4,7 +4,7 @@ import { poolFor } from './in-view.ts'
 /** Above and below the visible part of the main area. */
 export const LAZY_VIDEO_ROOT_MARGIN = '400px 0px'
 
-/** Tells when the element comes near the visible part of the page and when it leaves. */
+/** Calls `onNear` when the element comes near the visible part of the page and when it leaves. */
 export const watchNear = (element: Element, onNear: (near: boolean) => void) =>
   poolFor({ rootMargin: LAZY_VIDEO_ROOT_MARGIN }, element.closest('main')).watch(element, onNear)
 

@@ -1,6 +1,9 @@
 type Box = Pick<DOMRect, 'top' | 'left' | 'width'>
 
-/** The box to which an arrow key leads, by its place, or undefined. They stand in rows. */
+/**
+ * Returns the index of the box to which an arrow key leads, or undefined. The boxes are laid out in
+ * rows.
+ */
 export function nextOf(key: string, boxes: readonly Box[], place: number) {
   const from = boxes[place]
   if (!from) return undefined

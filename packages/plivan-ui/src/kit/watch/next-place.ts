@@ -1,4 +1,7 @@
-/** The place in a list of `count` to which a key leads, round either end, or undefined. */
+/**
+ * Returns the index to which a key leads in a list of `count` items, wrapping at both ends, or
+ * undefined for other keys.
+ */
 export function nextPlace(key: string, place: number, count: number) {
   switch (key) {
     case 'ArrowDown':

@@ -5,7 +5,7 @@ import { MINUTE } from '../../lib/times.ts'
 
 const clocks = new Map<number, ReturnType<typeof createClock>>()
 
-/** Everybody who asks for the same period shares one timer, which runs only while it is needed. */
+/** All callers with the same period share one timer, which runs only while it is needed. */
 function clockOf(periodMs: number) {
   const clock = clocks.get(periodMs) ?? createClock(periodMs)
   clocks.set(periodMs, clock)
@@ -35,8 +35,8 @@ function createClock(periodMs: number) {
   }
 
   const read = () => {
-    // The clock stands still while nobody listens. A view that is drawn then must not get the old
-    // time, but React asks twice and must get the same time again.
+    // The clock stops while nothing is subscribed. A component that renders then must not get the
+    // old time, but React reads the value twice and must get the same one.
     if (listeners.size === 0 && Date.now() - now >= periodMs) now = Date.now()
     return now
   }
@@ -44,16 +44,16 @@ function createClock(periodMs: number) {
   return { subscribe, read }
 }
 
-/** Gives the same function each time for a period, so that a redraw does not subscribe anew. */
+/** Returns the same function every time for a period, so that a render does not subscribe again. */
 export const subscribeWith = (intervalMs: number) => clockOf(intervalMs).subscribe
 
 const DEFAULT_PERIOD_MS = MINUTE / 2
 
-/** The current time in epoch milliseconds, redrawn at each tick. */
+/** The current time in epoch milliseconds, updated at each tick. */
 export const useNow = (intervalMs = DEFAULT_PERIOD_MS) =>
   useSyncExternalStore(subscribeWith(intervalMs), clockOf(intervalMs).read)
 
-/** The same by the server's clock, for the age of what the server has dated. */
+/** The same by the server's clock, for the age of records that the server has dated. */
 export const useServerNow = (intervalMs?: number) => serverTime(useNow(intervalMs))
 
 /** How old something on the server is, such as "5m"; redraws only when the text changes. */

@@ -1,13 +1,13 @@
 import { type PointerEvent as PressEvent, useEffect, useEffectEvent, useState } from 'react'
 import { takeEscape } from '../layers/take-escape.ts'
 
-/** In px. A hand that only presses moves less. */
+/** In px. A pointer that moves less than this is only pressing. */
 export const DRAG_FROM = 4
 
 interface PointerDrag<Grip, Draft> {
-  /** What a press takes hold of; without anything the press is left to the page. */
+  /** Returns what the press takes hold of, or undefined to leave the press to the page. */
   grab: (event: PressEvent<HTMLElement>) => Grip | undefined
-  /** What the way from the press, in px, makes of it; without anything the drag is dropped. */
+  /** Returns the draft for a distance from the press, in px, or undefined to cancel the drag. */
   drag: (grip: Grip, dx: number, dy: number) => Draft | undefined
   /** Called once, when the pointer lets go. */
   commit: (draft: Draft) => void
@@ -22,8 +22,8 @@ interface Hold<Grip> {
 }
 
 /**
- * A drag shows a draft and changes nothing until the pointer lets go; Escape drops it. Offer
- * keyboard users another way to the same end.
+ * A drag shows a draft and changes nothing until the pointer is released. Escape cancels it.
+ * Keyboard users need another way to do the same.
  */
 export function usePointerDrag<Grip, Draft>({ grab, drag, commit }: PointerDrag<Grip, Draft>) {
   const [hold, setHold] = useState<Hold<Grip> | null>(null)
@@ -35,12 +35,12 @@ export function usePointerDrag<Grip, Draft>({ grab, drag, commit }: PointerDrag<
     if (!hold) return
     let dragging = false
 
-    /** The draft for where the pointer is now; none while this may still be a press. */
+    /** Returns the draft for the pointer's position, or undefined while this may still be a press. */
     function follow({ clientX, clientY }: PointerEvent) {
       if (!hold) return
       const [dx, dy] = [clientX - hold.x, clientY - hold.y]
       if (!dragging && Math.max(Math.abs(dx), Math.abs(dy)) < DRAG_FROM) return
-      // Before that a press on something inside must stay a click there.
+      // Captured only now, so that a press on something inside still counts as a click there.
       if (!dragging) hold.element.setPointerCapture(hold.pointerId)
       dragging = true
       return draftOf(hold.grip, dx, dy)
@@ -76,7 +76,7 @@ export function usePointerDrag<Grip, Draft>({ grab, drag, commit }: PointerDrag<
       const { currentTarget: element, pointerId, clientX: x, clientY: y } = event
       setHold({ grip, element, pointerId, x, y })
     },
-    /** Tells whether there was a drag to drop. */
+    /** Returns whether there was a drag to cancel. */
     cancel: () => {
       setHold(null)
       return hold !== null
@@ -100,7 +100,7 @@ function listenTo(pointerId: number, handlers: PointerHandlers) {
   return () => stop.abort()
 }
 
-/** The browser takes the end of a drag for a click on whatever lies there. */
+/** The browser also reports the end of a drag as a click on whatever is there. */
 function swallowClick() {
   const stop = new AbortController()
   const swallow = (event: Event) => {

@@ -1,14 +1,14 @@
 import { startTransition, useEffect, useState } from 'react'
 
-/** While a list scrolls fast, its next row comes sooner than this. */
+/** While a list scrolls fast, new rows appear at shorter intervals than this. */
 const SETTLED_MS = 200
 
 const waiting = new Set<() => void>()
 let timer: ReturnType<typeof setTimeout> | undefined
 
 /**
- * False until no further component that asks has been drawn for a moment. Lists of thousands leave
- * out what nobody sees at first, so that rows that only pass by cost less.
+ * False until no new component has called this for a moment. Long lists render hidden parts only
+ * then, so that rows that merely scroll past cost less.
  */
 export function useSettled() {
   const [settled, setSettled] = useState(false)

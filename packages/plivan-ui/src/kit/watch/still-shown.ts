@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef } from 'react'
 
 /**
- * Tells an answer that comes late whether the component that asked is still on the page. An ordinary
- * effect would end only when the next page is already in sight.
+ * Says whether the component is still on the page when a late answer arrives. An ordinary effect
+ * would be cleaned up only after the next page is visible.
  */
 export function useStillShown() {
   const isShown = useRef(false)

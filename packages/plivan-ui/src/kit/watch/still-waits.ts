@@ -3,8 +3,9 @@ import { takesText } from './key-targets.ts'
 import { useStillShown } from './still-shown.ts'
 
 /**
- * For what opens late over the page: whether the operator still waits for it, and neither writes by
- * now nor has opened anything else. It would take the letters as presses of its own.
+ * For windows that open late over the page. `current` is true while the operator still waits for
+ * one: the page is still there, nothing else has been opened over it, and no text field has the
+ * focus. The new window would take typed letters as presses of its own keys.
  */
 export function useStillWaits() {
   const isShown = useStillShown()

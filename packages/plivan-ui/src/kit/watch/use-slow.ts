@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 /** After this time a page says what it waits for, and offers a way out. */
 const SLOW_MS = 8000
 
-/** Whether something has been waited for longer than people like to without a word. */
+/** True once the wait has lasted so long that the page should explain it. */
 export function useSlow(waiting: boolean) {
   const [slow, setSlow] = useState(false)
   useEffect(() => {

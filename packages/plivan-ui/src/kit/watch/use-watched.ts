@@ -1,10 +1,13 @@
 import { useEffect, useState } from 'react'
 
-/** Films are drawn by the processor on some machines, and keep one of its cores busy. */
+/**
+ * Videos pause this long after the last sign of use. On some machines the processor draws them,
+ * which keeps one of its cores busy.
+ */
 const REST_AFTER_MS = 30_000
 const SIGNS = ['pointermove', 'pointerdown', 'keydown', 'wheel', 'focus'] as const
 
-/** False once nobody has used the window for a while, or another one has the focus. */
+/** False once the window has not been used for a while, or another one has the focus. */
 export function useWatched() {
   const [watched, setWatched] = useState(true)
   useEffect(() => {

@@ -7,7 +7,7 @@ import { takesArrows, takesSpace, takesText } from './key-targets.ts'
 export interface ViewWalk {
   /** Counts from 1. */
   index: number
-  /** Null while nobody knows how many there are. */
+  /** Null while the number is unknown. */
   total: number | null
   onPrev?: () => void
   onNext?: () => void
@@ -15,9 +15,9 @@ export interface ViewWalk {
 
 export interface ViewKeys {
   walk?: ViewWalk
-  /** Something is under way that the next item would interrupt. */
+  /** True while something is running that the next item would interrupt. */
   held?: boolean
-  /** By lower-case letter. */
+  /** Keyed by lower-case letter. */
   shortcuts?: Record<string, () => void>
   onPlay?: () => void
   onSound?: () => void
@@ -46,7 +46,7 @@ export function useViewKeys({ walk, held = false, shortcuts = {}, onPlay, onSoun
     const action = actionOf(event)
     if (!action) return
     event.preventDefault()
-    // A held space bar would start and stop.
+    // Holding the space bar would start and stop the video again and again.
     if (event.repeat && action === onPlay) return
     action()
   })
@@ -58,8 +58,8 @@ export function useViewKeys({ walk, held = false, shortcuts = {}, onPlay, onSoun
 }
 
 /**
- * Menus and hints that the dialog opened stand outside it and keep their keys. What is typed while it
- * closes is meant for what comes next.
+ * Menus and hints opened from the dialog are outside it and keep their keys. Keys typed while the
+ * dialog closes are meant for what comes next.
  */
 const OPEN_DIALOG = '[data-slot=dialog-content][data-state=open]'
 const inDialog = (target: EventTarget | null) =>

@@ -7,7 +7,7 @@ import { LIBRARY_COPY } from '../library-copy.ts'
 
 const COPY = LIBRARY_COPY.card
 
-/** Files an item under a product, so that it is found by it. */
+/** Assigns an item to a product, so that it can be found under that product. */
 export function useAddProduct({ id, name }: LibraryItem, onChanged: (item: LibraryItem) => void) {
   const [choosing, choose] = useState(false)
   const [adding, setAdding] = useState(false)

@@ -16,7 +16,7 @@ test('a result is not approved over notes that are not sent yet', async () => {
   await approve('images')
   await approve('video', 'Brighter')
   expect(sent).toEqual([])
-  // Notes on its key frames are no matter of the finished video.
+  // Notes on the key frames do not concern the finished video.
   await approve('video')
   expect(sent).toEqual(['POST /api/tickets/a/variants/approve'])
 })

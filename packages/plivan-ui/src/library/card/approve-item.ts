@@ -15,8 +15,8 @@ const approvals = createOneAtATime()
 export const useIsApproving = approvals.useIsRunning
 
 /**
- * Approves an item from its tile, unless there are `words` on what to change. `onChanged` gets it with
- * its verdict and the name it got.
+ * Approves an item from its tile, unless there are notes or `words` on what to change. `onChanged`
+ * gets the item with its new verdict and name.
  */
 export const approveItem = (
   item: LibraryItem,

@@ -13,7 +13,7 @@ interface CardLabelProps {
   isNew: boolean
 }
 
-/** What a tile says of its item, top left. */
+/** The labels at the top left of an item's tile. */
 export function CardLabel({ item, tag, isNew }: CardLabelProps) {
   const extra = libraryExtraKindOf(item)
   const words = extra ? LIBRARY_COPY.extra[extra] : tag && tagWords(tag, item)

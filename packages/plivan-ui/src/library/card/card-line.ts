@@ -4,13 +4,13 @@ import { cardDate, cardLength } from '../items/item-words.ts'
 interface CardFacts {
   length: string | undefined
   hasAction: boolean
-  /** How its ads do. */
+  /** What a purchase through its ads costs, in words. */
   performance: string | null
 }
 
 /**
- * "Amber candle · Nov 5". While an action stands on the picture, the length comes here; once ads of
- * it sell, what matters is how well.
+ * "Amber candle · Nov 5". The length replaces the date if an action covers it on the picture, and
+ * the cost of a purchase through its ads replaces both.
  */
 export function cardLine(
   item: LibraryItem,
@@ -21,7 +21,7 @@ export function cardLine(
   return [productName, detail].filter(Boolean).join(' · ')
 }
 
-/** "0:09", or undefined for a picture and for a length that nobody knows. */
+/** "0:09", or undefined for a picture and for an unknown length. */
 export function itemLength({ media, durationMs }: LibraryItem, measured: number | undefined) {
   if (media !== 'video') return undefined
   const seconds = measured ?? (durationMs ? durationMs / 1000 : undefined)

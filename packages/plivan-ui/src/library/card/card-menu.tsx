@@ -31,7 +31,7 @@ import { musicSwitchIcon, useMusicSwitch } from './music-switch.ts'
 
 interface LibraryCardMenuProps {
   item: LibraryItem
-  /** Gets the button that opens it. */
+  /** Receives the button that opens the menu. */
   trigger: Ref<HTMLButtonElement>
   onChanged: (item: LibraryItem) => void
   onRename: () => void
@@ -75,7 +75,7 @@ export function LibraryCardMenu({ item, trigger, onChanged, onRename }: LibraryC
             <Icon name="edit" />
             {COPY.card.rename}
           </DropdownMenuItem>
-          {/* What a chat has made shows the product that it was made for. */}
+          {/* An item made by a chat keeps the product that it was made for. */}
           {(!libraryItemProductId(item) || item.ticketId === null) && (
             <DropdownMenuItem disabled={product.adding} onSelect={() => product.choose(true)}>
               <Icon name="tag" />

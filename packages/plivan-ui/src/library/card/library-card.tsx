@@ -32,10 +32,10 @@ interface LibraryCardProps {
   item: LibraryItem
   /** Width to height of the place in the grid. */
   ratio: number
-  /** Counts the places. */
+  /** The index of the card in the grid. */
   place: number
   productName: string | null
-  /** What a purchase through its ads costs, once there are some. */
+  /** What a purchase through its ads costs, in words. Null until that is known. */
   performance: string | null
   /** Its chat is in the archive. */
   archived: boolean
@@ -47,7 +47,7 @@ interface LibraryCardProps {
   onSize: (item: LibraryItem, width: number, height: number) => void
 }
 
-/** An item of the Library, drawn anew only when something about it has changed. */
+/** An item of the Library, rendered again only when one of its props has changed. */
 export const LibraryCard = memo(LibraryCardView, sameLibraryCardProps)
 
 function LibraryCardView({
@@ -74,14 +74,15 @@ function LibraryCardView({
   const [renaming, setRenaming] = useState(false)
   const menu = useRef<HTMLButtonElement>(null)
   const pending = libraryTextPending(item)
-  // Its work is not known here: a colleague's, or one that just ended.
+  // The chat that makes the item may be unknown here: it may belong to a colleague or have just
+  // ended.
   const isRendering = item.verdict === 'rendering'
   const busy = isRendering
     ? COPY.statuses.generating
     : pending === 'rendering' && COPY.text.busy[media]
   const isFinished = !isRendering && !pending
   const tag = libraryTileTag(item, review !== null, ticket, archived || undefined)
-  // While a cut or a text is drawn, the card shows the uncut film.
+  // While a cut or a text is being rendered, the card shows the uncut video.
   const length = itemLength(item, measured?.url === url ? measured.seconds : undefined)
   const isAd = libraryIsAd(item)
   const tilePick: TilePick = {
@@ -156,7 +157,7 @@ function LibraryCardView({
   )
 }
 
-/** Picks and reviews are new records at each drawing, so their contents count. */
+/** `pick` and `review` are new objects at every render, so their contents are compared. */
 function sameLibraryCardProps(before: LibraryCardProps, after: LibraryCardProps) {
   const { pick, review, ...others } = before
   const { pick: nextPick, review: nextReview, ...nextOthers } = after

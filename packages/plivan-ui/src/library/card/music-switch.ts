@@ -36,7 +36,7 @@ export function useMusicSwitch(item: LibraryItem, onChanged: (item: LibraryItem)
   return {
     removed,
     busy,
-    /** Another switch of the same item is at work. */
+    /** Another switch of the same item is changing the music. */
     locked: isRunning && !busy,
     label: removed ? (busy ? COPY.restoring : COPY.restore) : busy ? COPY.removing : COPY.remove,
     title: removed ? COPY.restoreTitle : COPY.removeTitle,

@@ -11,7 +11,7 @@ interface TextFailureProps {
   onChanged: (item: LibraryItem) => void
 }
 
-/** Stands at the foot of a tile whose text could not be drawn. */
+/** Shown at the bottom of a tile whose text could not be rendered. */
 export function TextFailure({ item, onChanged }: TextFailureProps) {
   const { retrying, retry } = useTextRetry(item, onChanged, 'library_card_text_retry')
 

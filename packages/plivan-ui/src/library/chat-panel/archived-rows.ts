@@ -1,8 +1,8 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 
 /**
- * The Library cannot list archived chats alone. Their rows are those of the whole Library that are
- * missing in the list without archived chats, as far down as that one has been read.
+ * The Library cannot list archived chats alone. Their rows are those that are in the whole Library
+ * but not in the list without archived chats, as far down as that list has been read.
  */
 export function archivedRows(
   all: readonly LibraryItem[],
@@ -13,7 +13,7 @@ export function archivedRows(
   const judged = liveHasMore ? all.slice(0, judgedUntil(all, live.at(-1)?.id)) : all
   return {
     rows: judged.filter(({ id }) => !liveIds.has(id)),
-    /** Further rows wait until more live ones are read. */
+    /** True while further rows cannot be judged until more live ones have been read. */
     behind: judged.length < all.length,
   }
 }

@@ -20,7 +20,10 @@ interface ChatFilesProps {
   snapshot: TicketSnapshot
   /** The chat and its jobs. */
   ticketIds: ReadonlySet<string>
-  /** Under which the Library files what the chat has made; null for a chat that it never saw. */
+  /**
+   * The id under which the Library lists what the chat has made. Null for a chat that the Library
+   * does not know.
+   */
   remoteId: string | null
   /** Changes when the chat has made something. */
   made: string
@@ -59,7 +62,8 @@ function OwnFiles({ choice, snapshot, ticketIds, fed, list }: OwnFilesProps) {
   )
   const notMade = chatNotMadeTiles(snapshot.ticket.execution, fed)
   const isToReview = ({ status }: PanelTile) => status === 'review'
-  // The Library lists key frames as soon as they are drawn.
+  // The Library lists key frames as soon as they are drawn, so those waiting for a review would
+  // appear twice.
   const waiting = new Set(own.filter(isToReview).map(({ url }) => url))
   const tiles = [
     ...own.filter(isToReview),

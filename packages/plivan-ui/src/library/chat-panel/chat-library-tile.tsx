@@ -44,7 +44,7 @@ export function ChatLibraryTile({ tile, draggable, onOpen }: ChatLibraryTileProp
         type="button"
         aria-label={COPY.open(name)}
         title={COPY.open(name)}
-        // There may be no more than a still of it.
+        // While an item is being made, there may be only a still of it.
         draggable={draggable && !(isBeingMade && tile.item?.versions.length === 0)}
         onDragStart={startDrag}
         onDragEnd={() => setDragged(false)}
@@ -140,6 +140,6 @@ function showSmall(tile: HTMLElement, data: DataTransfer) {
   small.style.cssText = `position:fixed;left:-999px;width:${DRAGGED_WIDTH}px;height:auto;border-radius:8px`
   document.body.append(small)
   data.setDragImage(small, DRAGGED_WIDTH / 2, DRAGGED_WIDTH / 2)
-  // The system takes its picture once this event is over.
+  // The browser captures the picture only after this event.
   setTimeout(() => small.remove())
 }

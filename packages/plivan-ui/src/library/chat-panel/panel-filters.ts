@@ -17,7 +17,10 @@ const CHAT_LIBRARY_FILTERS = [
 ] as const
 export type PanelFilter = (typeof CHAT_LIBRARY_FILTERS)[number]
 
-/** Only a chat tells what it did not make, and only the whole Library has archived chats. */
+/**
+ * Only the files of a chat include what was not made, and only the whole Library includes archived
+ * chats.
+ */
 export const chatLibraryFilters = (scope: PanelScope) =>
   CHAT_LIBRARY_FILTERS.filter((filter) => filter !== (scope === 'chat' ? 'archived' : 'notMade'))
 
@@ -34,7 +37,7 @@ const SHOWS: Record<PanelFilter, (tile: PanelTile) => boolean> = {
 
 export const chatLibraryShows = (tile: PanelTile, filter: PanelFilter) => SHOWS[filter](tile)
 
-/** What each filter would show, as far as that is known. */
+/** How many tiles each filter would show. A missing count is unknown. */
 export type PanelCounts = Partial<Record<PanelFilter, number>>
 
 export const chatLibraryCounts = (tiles: readonly PanelTile[]): PanelCounts =>
@@ -55,7 +58,7 @@ export const chatFeedFilter = (remoteId: string): LibraryFeedFilter => ({
   ticket: remoteId,
 })
 
-/** What is asked of the whole Library for a filter. */
+/** The query to the whole Library for a filter. */
 export function chatLibraryFeedFilter(filter: PanelFilter, createdBy: Creators): LibraryFeedFilter {
   if (filter === 'archived') return { ...EVERYTHING, createdBy }
   return { ...(NARROWED[filter] ?? EVERYTHING), createdBy, hideArchived: true }

@@ -28,7 +28,7 @@ export interface PanelTile {
   notMade: boolean
   /** Why it was not made. */
   reason: string | null
-  /** Its chat lies in the archive. */
+  /** Its chat is archived. */
   archived: boolean
 }
 
@@ -93,7 +93,7 @@ function sentFiles(messages: readonly Pick<Message, 'attachments' | 'createdAt'>
   const newestFirst = messages.toSorted((a, b) => b.createdAt.localeCompare(a.createdAt))
   for (const attachment of newestFirst.flatMap(({ attachments }) => attachments)) {
     const tile = sentFile(attachment)
-    // A file that was sent twice stands where it was sent last.
+    // A file that was sent twice is listed once, where it was sent last.
     if (tile && !tiles.has(tile.key)) tiles.set(tile.key, tile)
   }
   return [...tiles.values()]
@@ -129,13 +129,19 @@ export const chatNotMadeTiles = (execution: TicketExecution, fed: readonly Panel
       reason: videoReasonLine(video, execution) || null,
     }))
 
-/** The Library lists what has failed too. Only the chat tells why, so each stands there once. */
+/**
+ * The Library lists failed items too. They are left out if the chat lists them, since only the chat
+ * knows the reason.
+ */
 export const withoutNotMade = (fed: readonly PanelTile[], notMade: readonly PanelTile[]) =>
   fed.filter(
     ({ item }) => item?.verdict !== 'failed' || notMade.every(({ name }) => name !== item.name),
   )
 
-/** A finished video that nobody wanted counts as not made, but its file stands there as declined. */
+/**
+ * A finished video that the operator skipped counts as not made, but its file is already listed as
+ * declined.
+ */
 const isLeftOut = (
   { status, item }: PanelTile,
   { reasonCode, name, ticketRemoteId }: ExecutionVideo,

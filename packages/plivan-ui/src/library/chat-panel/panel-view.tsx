@@ -67,7 +67,7 @@ export function PanelView({ choice, tiles, counts, list, makers }: PanelViewProp
     onIntersect: () => list?.loadMore(),
   })
 
-  /** Nothing is no count while the files are still being read. */
+  /** A count of 0 is not reliable while the files are still loading. */
   const isCounted = (one: PanelFilter) =>
     counts[one] !== undefined && !(counts[one] === 0 && list?.loading)
 
@@ -83,7 +83,7 @@ export function PanelView({ choice, tiles, counts, list, makers }: PanelViewProp
     <>
       <Chips className="shrink-0 gap-1.5 px-3.5 pt-3.5">
         {chatLibraryFilters(scope)
-          // What is known to be empty is left out.
+          // Filters that are known to be empty are left out.
           .filter((one) => one === 'all' || one === filter || counts[one] !== 0)
           .map((one) => (
             <Chip

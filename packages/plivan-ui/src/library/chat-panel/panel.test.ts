@@ -51,7 +51,7 @@ test('every filter counts what it shows', () => {
   const all = libraryTiles(items, (item) => (isOut(item) ? 'rejected' : 'ready'), false)
   const one = { index: 1, state: 'made', name: 'One', media: 'video', ticketRemoteId: 'r' } as const
   const two = { ...one, index: 2, state: 'not_made', name: 'Two' } as const
-  // It was left out once it was finished, so that its file is there.
+  // Skipped after it was finished, so its file exists.
   const three = { ...two, index: 3, name: 'Three', reasonCode: 'skipped' } as const
   const lost = chatNotMadeTiles({ ...IDLE_EXECUTION, videos: [one, two, three] }, all)
   expect(lost).toMatchObject([{ key: 'not-made:2', media: 'none', reason: 'Not finished' }])

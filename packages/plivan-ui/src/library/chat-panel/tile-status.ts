@@ -5,7 +5,7 @@ import { ticketOf } from '../items/ticket-of.ts'
 import { chatLibraryHeld, libraryTileTag } from '../items/tile-tag.ts'
 import type { TileStatus } from './panel-tiles.ts'
 
-/** How far an item is, as the filters of the panel see it. */
+/** Returns a function that gives the status of an item for the filters of the panel. */
 export function useTileStatus() {
   const queue = useReviewQueue()
   const tickets = usePlivan((state) => state.tickets)

@@ -5,13 +5,13 @@ import { useLibraryFeed } from '../feed/use-library-feed.ts'
 import { useFollowRename } from '../rename/follow-rename.ts'
 import type { PanelList } from './panel-view.tsx'
 
-/** A list of the Library that is read again, without a sign of it, when the chat has made something. */
+/** A list of the Library that is silently refreshed when the chat has made something. */
 export function useFedList(filter: LibraryFeedFilter, made: string) {
   const state = useLibraryFeed(filter)
   const { feed, items } = state
   useFollowRename(items, feed.replace)
-  // What is changed in the view over the page shows here too. A row of this list is no change: it
-  // would count as newer than an answer that is on its way.
+  // Shows changes made in the view over the page in this list too. A row that is already in the
+  // list is no change: replacing it would make it count as newer than an answer that is on its way.
   useEffect(
     () =>
       useLibraryView.subscribe(({ item, inLibrary }, before) => {
@@ -19,7 +19,7 @@ export function useFedList(filter: LibraryFeedFilter, made: string) {
       }),
     [feed],
   )
-  // And the view shows what has been made since it was opened.
+  // Also updates the view, if it shows an unfinished item that has a newer row here.
   useEffect(() => {
     const { item, replace } = useLibraryView.getState()
     const listed = item?.verdict === 'rendering' && items.find(({ id }) => id === item.id)

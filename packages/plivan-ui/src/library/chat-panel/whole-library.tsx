@@ -14,7 +14,7 @@ import { type PanelChoice, PanelView } from './panel-view.tsx'
 import { useTileStatus } from './tile-status.ts'
 import { panelListOf, useFedList, useReadOn } from './use-fed-list.ts'
 
-/** Until so many tiles show, further pages are read by themselves, but not endlessly. */
+/** Further pages are read automatically until this many tiles are shown, but only up to a limit. */
 const LIBRARY_TILES_MIN = 12
 const LIBRARY_PAGES_AUTO = 8
 
@@ -46,7 +46,7 @@ export function WholeLibrary({ choice, made }: WholeLibraryProps) {
   return choice.filter === 'archived' ? <ArchivedPanel {...parts} /> : <FedPanel {...parts} />
 }
 
-/** How much each filter would show of what these members have made. */
+/** How many tiles each filter would show of what these members have made. */
 function useLibraryCounts(by: Creators) {
   const facets = useLibraryFacets(chatLibraryFeedFilter('all', by))
   const videos = useLibraryFacets({ type: 'video', createdBy: by, hideArchived: true })

@@ -9,16 +9,16 @@ import { libraryTextOffer } from './text-offer.ts'
 
 interface EditorBannerProps {
   item: LibraryItem
-  /** The name of what a version with text was made from; null when that cannot be read. */
+  /** The name of the item that a version with text was made from. Null if it cannot be read. */
   madeFrom: string | null
 }
 
-/** Offers the editor, if it takes the item. */
+/** Offers the editor, if it can edit the item. */
 export function EditorBanner({ item, madeFrom }: EditorBannerProps) {
   const open = useOpenTextEditor()
   const stillWaits = useStillWaits()
   const offer = libraryTextOffer(item)
-  // Outside the Library's own page an item is opened from what a chat has made.
+  // On other pages than the Library's own, the item was opened from what a chat has made.
   const from = useLibraryView((view) => (view.item?.id === item.id ? 'chat' : 'item_view'))
   if (!offer || (offer === 'edit' && madeFrom === null)) return null
   return (

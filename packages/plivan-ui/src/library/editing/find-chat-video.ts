@@ -20,14 +20,14 @@ const reviewRowOf = (
       media === 'video' &&
       assetKey === 'video' &&
       variantId === id &&
-      // A copy of it with text may keep its id.
+      // A copy of the video with text may keep its id.
       !textVersion &&
       // Either side may not know the chat.
       (ticketId === remoteId || ticketId === null || remoteId === null) &&
       !OUT.includes(verdict),
   ) ?? null
 
-/** Looks where a chat's video is most likely listed first. */
+/** Looks for a chat's video, starting where it is most likely listed. */
 export async function lookForChatVideo(video: ChatVideo, remoteId: string | null) {
   const page = { type: 'video', first: LIBRARY_PAGE_DEFAULT } as const
   const wanted = { id: video.id, remoteId }
@@ -53,7 +53,7 @@ interface Waiting {
   isStopped: () => boolean
 }
 
-/** Looks again and again until the row is there, the time is over or nobody waits any more. */
+/** Polls until the row is there, the time is up or the caller has stopped waiting. */
 export async function waitForReviewRow(
   look: () => Promise<LibraryItem | null>,
   { pollMs = REVIEW_TEXT_POLL_MS, waitMs = REVIEW_TEXT_WAIT_MS, isStopped }: Waiting,

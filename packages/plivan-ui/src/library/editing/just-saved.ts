@@ -1,7 +1,7 @@
 import { create } from 'zustand'
 import { onSignOut } from '../../core/sign-out.ts'
 
-/** As long as a tile glows. */
+/** The duration of a tile's glow. */
 const LIBRARY_SAVED_GLOW_MS = 2400
 
 /** The item that the editor saved a moment ago. */

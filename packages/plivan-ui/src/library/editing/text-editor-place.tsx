@@ -35,9 +35,10 @@ export function TextEditorPlace({ TextEditor, list }: TextEditorPlaceProps) {
         onLeave={leave}
         onSaved={(item, from) => {
           saved(item, from)
-          // The grid stays where it is while something new comes, and can be scrolled only afterwards.
+          // Rendered at once, because the grid keeps its scroll position while a new item is added
+          // and can be scrolled only afterwards.
           flushSync(() => feed.placeSaved(item))
-          // Only tiles in sight are drawn, and the new one comes first.
+          // The new tile comes first, and only tiles in sight are rendered.
           document.getElementById('plivan-main')?.scrollTo(0, 0)
           markJustSaved(item.id)
           leave()

@@ -8,7 +8,7 @@ export const TEXT_FRAME = '9:16'
 
 export type TextOffer = 'add' | 'edit'
 
-/** Until a list says otherwise. Older servers cannot save what the editor makes. */
+/** True until a list says otherwise. Older servers cannot save what the editor makes. */
 let serverTakesText = true
 export const noteTextSupport = (isSupported: boolean) => {
   serverTakesText = isSupported
@@ -24,7 +24,7 @@ export function libraryTextOffer(item: LibraryItem): TextOffer | null {
   return media === 'image' || isTextFrame(fileShape(item)) ? 'add' : null
 }
 
-/** A file that nobody could look at was most likely made for phones. */
+/** A file whose shape is unknown was most likely made for phones. */
 const isTextFrame = (shape: string | null) => !shape || shape === TEXT_FRAME
 
 /** Whether the editor takes a video. Looks at the file itself if its size was not recorded. */

@@ -12,13 +12,13 @@ interface Wait {
   stillWaits: ReturnType<typeof useStillWaits>
 }
 
-/** By the id of what is drawn, also while another page is looked at. */
+/** Keyed by the id of the item being rendered. Kept while another page is open. */
 const waiting = new Map<string, Wait>()
 onSignOut(() => waiting.clear())
 
 /**
- * Tells when what was saved in the editor is drawn, and goes on with the upload that it was made for.
- * A failure shows on its tile.
+ * Reports when an item that was saved in the editor has been rendered, and continues with the
+ * upload that it was made for. A failure is shown on its tile.
  */
 export function useSavedTextVersions(items: readonly LibraryItem[]) {
   const stillWaits = useStillWaits()

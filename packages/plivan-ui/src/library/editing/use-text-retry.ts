@@ -5,7 +5,7 @@ import { isPlivanApiError } from '../../core/errors/api-error.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
-/** Has a text drawn again that could not be drawn. `source` names the place for reports. */
+/** Has a text rendered again after a failure. `source` names the place for reports. */
 export function useTextRetry(
   item: LibraryItem,
   onChanged: (item: LibraryItem) => void,
@@ -18,7 +18,7 @@ export function useTextRetry(
     try {
       onChanged(await api.library.retryTextVersion(item.id))
     } catch (error) {
-      // It has gone on without us; the row says how far it is.
+      // The text is no longer in the failed state, so the current row is read instead.
       if (isPlivanApiError(error) && error.status === 409) {
         await api.library.asset(item.id).then(onChanged, () => {})
       } else {

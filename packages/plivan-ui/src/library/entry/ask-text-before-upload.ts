@@ -4,7 +4,10 @@ import { getStateStore, useStateSlot } from '../../core/slots/server-state.ts'
 const ASK_TEXT_BEFORE_UPLOAD_KEY = 'ask_text_before_upload'
 const OffSchema = z.object({ on: z.literal(false) })
 
-/** Whether a video without text is asked about before it goes to a campaign. Each member decides. */
+/**
+ * Whether to ask about a video without text before it goes to a campaign. Each member has a setting
+ * of their own.
+ */
 export function useAskTextBeforeUpload() {
   const { status, value } = useStateSlot('user', ASK_TEXT_BEFORE_UPLOAD_KEY)
   return {
@@ -14,7 +17,7 @@ export function useAskTextBeforeUpload() {
   }
 }
 
-/** For whoever is about to upload something, so that nobody waits for it then. */
+/** Loads the setting ahead of an upload, so that the upload does not have to wait for it. */
 export const readAskTextBeforeUpload = () =>
   getStateStore().load('user', ASK_TEXT_BEFORE_UPLOAD_KEY)
 

@@ -9,14 +9,17 @@ export interface UploadRequest {
   surface: 'tile' | 'selection' | 'video_view'
   /** The rows around the items, which may hold their text versions. */
   listed?: readonly LibraryItem[]
-  /** The items are on the publish list of an ad set. */
+  /** Called once the items are on the publish list of an ad set. */
   onAdded?: () => void
 }
 
 interface CampaignUpload {
-  /** What is to become ads; null closes the window. */
+  /** The items that are to become ads. Null closes the window. */
   request: UploadRequest | null
-  /** While a campaign is made for it, the window is away. It comes back over whatever page is open. */
+  /**
+   * True while the window is hidden because a campaign is being created for the upload. The window
+   * comes back over whatever page is open then.
+   */
   isAway: boolean
   open: (request: UploadRequest) => void
   close: () => void

@@ -23,8 +23,8 @@ const SCOPES: { value: PanelScope; label: string }[] = [
 ]
 
 /**
- * The files of the open chat, or the whole Library, beside the chat. It stays while another chat is
- * read, so that nothing beside it moves.
+ * The files of the open chat, or the whole Library, beside the chat. It stays open while another
+ * chat is loading, so that nothing beside it moves.
  */
 export function ChatLibraryPanel({ ticketId }: { ticketId: string }) {
   const snapshot = usePlivan(({ snapshots }) => snapshots[ticketId])
@@ -44,7 +44,7 @@ export function ChatLibraryPanel({ ticketId }: { ticketId: string }) {
 
   const choice = {
     scope,
-    // A filter that this scope does not have comes back with the other one.
+    // A filter that this scope does not have applies again in the other one.
     filter: chatLibraryFilters(scope).includes(picked) ? picked : 'all',
     onFilter: setPicked,
     wide,
@@ -56,7 +56,8 @@ export function ChatLibraryPanel({ ticketId }: { ticketId: string }) {
         aria-label={COPY.label}
         data-slot="chat-library"
         data-beside={wide ? 'wide' : 'narrow'}
-        // In a narrow page it lies over the chat, but not over what is said of one that cannot be read.
+        // In a narrow page the panel covers the chat, but not the message about a chat that cannot
+        // be read.
         data-covers={snapshot ? true : undefined}
         className={cn(
           'flex shrink-0 flex-col shadow-hairline-l transition-[width] duration-panel',

@@ -10,7 +10,7 @@ const OpenSchema = z.object({ open: z.boolean() })
 
 interface ChatLibrary {
   open: boolean
-  /** What the server said last, which a later choice in this window outranks. */
+  /** The last value from the server. A later choice in this window overrides it. */
   adopted: boolean | null
 }
 
@@ -18,7 +18,7 @@ const CLOSED: ChatLibrary = { open: false, adopted: null }
 const useChatLibrary = create<ChatLibrary>(() => CLOSED)
 onSignOut(() => useChatLibrary.setState(CLOSED))
 
-/** Whether the Library stands beside the open chat. */
+/** Whether the Library is open beside the chat. */
 export function useChatLibraryOpen() {
   const { status, value, local } = useStateSlot('user', CHAT_LIBRARY_OPEN_KEY)
   const isAnswered = status === 'ready' && !local
@@ -34,7 +34,7 @@ export function useChatLibraryOpen() {
 
 export function showChatLibrary(open: boolean) {
   useChatLibrary.setState({ open })
-  // It stays as chosen in this window, also when the server does not take it.
+  // The choice holds in this window even if the server does not save it.
   getStateStore()
     .set('user', CHAT_LIBRARY_OPEN_KEY, { open })
     .catch(() => {})

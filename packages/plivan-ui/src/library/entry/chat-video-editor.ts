@@ -14,7 +14,7 @@ import { useOpenTextEditor } from './open-text-editor.ts'
 
 const COPY = EDITING_COPY.chat
 
-/** Where reports name a failure otherwise than its reason. */
+/** The names of failures in reports, where they differ from the reason. */
 const SOURCES: Partial<Record<string, string>> = {
   failed: 'open',
   saved_not_listed: 'not_listed',
@@ -23,7 +23,7 @@ const SOURCES: Partial<Record<string, string>> = {
 /** Approves the video first; says whether that worked. */
 type Approve = () => Promise<boolean>
 
-/** Takes a chat's video to the editor. Once the page is left, nothing more happens. */
+/** Opens a chat's video in the editor, unless the page has been left in the meantime. */
 export function useChatVideoEditor() {
   const openEditor = useOpenTextEditor()
   const [opening, setOpening] = useState<string | null>(null)

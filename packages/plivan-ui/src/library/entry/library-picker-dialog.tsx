@@ -15,7 +15,7 @@ interface LibraryPickerDialogProps {
   onClose: () => void
   /** Gets the items in the order in which they were picked. The dialog closes on true. */
   onPick: (items: readonly LibraryItem[]) => Promise<boolean>
-  /** Tells which items run already where the picked ones are to go. */
+  /** Whether an item already runs where the picked ones are to go. */
   isHere?: (item: LibraryItem) => boolean
 }
 

@@ -14,15 +14,15 @@ type LibraryVideoViewProps = Partial<Omit<ViewBodyProps, 'item' | 'versions'>> &
   Pick<ViewBodyProps, 'onOpen' | 'onChanged' | 'onClose'> & {
     /** Null closes the view. */
     item: LibraryItem | null
-    /** Keeps what is on screen when another row takes the place of the item's. */
+    /** Keeps the view as it is when the item's row is replaced by another one. */
     stableKey?: string | undefined
-    /** In place of the product and the length, below the name. */
+    /** Shown below the name, instead of the product and the length. */
     sub?: string | undefined
-    /** Takes the focus once the view has closed; otherwise it goes back to where it was. */
+    /** Moves the focus once the view has closed. Without it, the focus returns to where it was. */
     onClosed?: (() => void) | undefined
   }
 
-/** One item of the Library in full, with what can be done about it. */
+/** One item of the Library in full, with its actions. */
 export function LibraryVideoView(props: LibraryVideoViewProps) {
   // What was shown last stays in sight while the view closes.
   const [shown, setShown] = useState(props)

@@ -2,7 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { create } from 'zustand'
 import { onSignOut } from '../../core/sign-out.ts'
 
-/** A result of a chat whose row in the Library is looked for. */
+/** A result of a chat whose row in the Library is being looked up. */
 export interface WantedTake {
   variantId: string
   /** The chat's `remoteId`. */
@@ -20,9 +20,9 @@ interface LibraryView {
   /** Stays after the row was found, so that the video plays on. */
   wanted: WantedTake | null
   open: (item: LibraryItem) => void
-  /** Shows a result of a chat at once by a row made up from it, until its own row is found. */
+  /** Shows a result of a chat at once, using `standIn` until its own row has been found. */
   openVariant: (wanted: WantedTake, standIn: LibraryItem) => void
-  /** Shows a newer row of what is open. */
+  /** Replaces the open item with a newer row of it. */
   replace: (item: LibraryItem) => void
   close: () => void
 }

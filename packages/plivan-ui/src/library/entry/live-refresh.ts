@@ -17,7 +17,10 @@ const DELAYS: Partial<Record<PlivanEventType, number>> = {
   'execution.progress': LIBRARY_REFRESH_PROGRESS_MS,
 }
 
-/** How long after an event the Library is read again; null: the event changes nothing there. */
+/**
+ * How long after an event the Library is read again, in ms. Null if the event changes nothing
+ * there.
+ */
 const libraryRefreshDelay = (eventType: string): number | null =>
   Object.entries(DELAYS).find(([type]) => type === eventType)?.[1] ?? null
 

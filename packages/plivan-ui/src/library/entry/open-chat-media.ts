@@ -7,8 +7,8 @@ import { allCardsNow } from '../../work/archive/archived-chats.ts'
 import { useLibraryView } from './library-view.ts'
 
 /**
- * Opens pictures and videos of a chat: in the Library's view what a run has made, and all else in
- * the given preview.
+ * Opens pictures and videos of a chat: what a run has made in the Library's view, everything else
+ * in the given preview.
  */
 export function useOpenChatMedia(preview: (media: LightboxMedia) => void) {
   const openVariant = useLibraryView((view) => view.openVariant)
@@ -45,7 +45,7 @@ export function chatResultOfFile(
 
 type Shown = Pick<LibraryItem, 'ticketId' | 'name' | 'media' | 'url' | 'posterUrl'>
 
-/** A row made up from a chat's result, until its own is there. */
+/** A temporary row for a chat's result, until its own has been found. */
 export const libraryStandIn = (
   { id, createdAt }: Pick<Variant, 'id' | 'createdAt'>,
   shown: Shown,

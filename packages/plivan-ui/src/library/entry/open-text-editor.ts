@@ -5,7 +5,10 @@ import { track } from '../../core/analytics/track.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { openedFacts, type TextEditorRequest, type TextEditorWayIn } from './text-editor-request.ts'
 
-/** What the last opening led to, until the editor shows it. The item is there if it was just read. */
+/**
+ * The item whose editor was asked for last, until that editor is on screen. `item` is its row if
+ * that was just read, else null.
+ */
 let ledTo: { assetId: string; item: LibraryItem | null } | null = null
 
 interface OpenOptions {
@@ -32,14 +35,20 @@ export function useOpenTextEditor() {
   }
 }
 
-/** How the editor of an item was reached. An address that was typed or reloaded leads to it directly. */
+/**
+ * How the operator reached the editor of an item: `direct` for an address that was typed or
+ * reloaded.
+ */
 export const editorWay = (assetId: string, from: TextEditorWayIn | null) =>
   ledTo?.assetId === assetId && from ? from : 'direct'
 
-/** Read again, the item would keep the operator waiting twice. */
+/**
+ * The item's row if it was just read, so that the operator does not wait for it a second time. Else
+ * null.
+ */
 export const editorItem = (assetId: string) => (ledTo?.assetId === assetId ? ledTo.item : null)
 
-/** The editor is there. The next one is reached in a way of its own. */
+/** Called once the editor is on screen, so that this way in does not count for a later opening. */
 export function endEditorWay() {
   ledTo = null
 }

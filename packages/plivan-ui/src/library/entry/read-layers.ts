@@ -19,7 +19,7 @@ const LayerSchema = z.looseObject({
 })
 const TextLayerSchema = LayerSchema.extend({ k1: ColourSchema, k2: ColourSchema })
 
-/** What a layer of each kind cannot be placed without. */
+/** The fields without which a layer of each kind cannot be placed. */
 const PLACED_BY = {
   piece: TextLayerSchema.extend({ ...ScaledSchema, minFont: NumberSchema }),
   box: TextLayerSchema.extend({ ...PlaceSchema, w: NumberSchema, h: NumberSchema }),

@@ -30,7 +30,7 @@ export function RenderTile({ item }: { item: LibraryItem }) {
         />
       ) : (
         url && (
-          // A video of the operator's own has no still.
+          // An uploaded video may have no still image.
           <LazyVideo src={url} tabIndex={-1} onSize={correct} className="size-full object-cover" />
         )
       )}

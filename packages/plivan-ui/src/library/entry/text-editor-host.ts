@@ -3,9 +3,9 @@ import type { ComponentType } from 'react'
 import type { TextEditorWayIn } from './text-editor-request.ts'
 
 export interface TextEditorHostProps {
-  /** What is edited; null closes the editor. */
+  /** The item to edit; null closes the editor. */
   assetId: string | null
-  /** What came along with the address. */
+  /** The navigation state, normally a `TextEditorRequest`. */
   state: unknown
   /** The rows that the Library's page shows. */
   listed: readonly LibraryItem[]
@@ -13,5 +13,8 @@ export interface TextEditorHostProps {
   onSaved: (item: LibraryItem, from: TextEditorWayIn | null) => void
 }
 
-/** The editor stands above the Library, whose page is handed it. */
+/**
+ * The editor is built on the Library, so the Library's page receives it as a component instead of
+ * importing it.
+ */
 export type TextEditorHost = ComponentType<TextEditorHostProps>

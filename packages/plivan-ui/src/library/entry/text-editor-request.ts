@@ -1,25 +1,28 @@
 import type { LibraryTextEdits } from '@plivan/contract/records/library-text.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 
-/** From where the text editor is opened, for reports. */
+/** The places from which the text editor is opened, as product events name them. */
 export const TEXT_EDITOR_WAYS_IN = ['card_menu', 'item_view', 'chat', 'review', 'upload'] as const
 export type TextEditorWayIn = (typeof TEXT_EDITOR_WAYS_IN)[number]
 
-/** An upload is shown whole, what was made for the frame fills it. */
+/** An upload is shown whole; a creative that was made for the frame fills it. */
 export type TextEditorFit = 'contain' | 'cover'
 
 /**
- * Goes with the address of the editor. It outlives a reload and may then be old, so the editor reads
- * it with care.
+ * The navigation state of the editor's address. It survives a reload and may then be out of date,
+ * so the editor validates it.
  */
 export interface TextEditorRequest {
   from: TextEditorWayIn
   title?: string
   /** The version of the item to edit, if it is not the one in use. */
   version?: number | null
-  /** The version with text that is edited again. */
+  /**
+   * The text version that is edited again. The editor's address then names the item that it was
+   * made from.
+   */
   textVersionId?: string
-  /** What lies on that. */
+  /** The layers of that text version. */
   layers?: readonly object[]
   edits?: LibraryTextEdits | null
   /** The spoken words, from which captions can be made. */
@@ -34,7 +37,7 @@ export const textEditorFit = ({ source }: Pick<LibraryItem, 'source'>): TextEdit
 export const textEditorSize = ({ width, height }: Pick<LibraryItem, 'width' | 'height'>) =>
   width && height ? { width, height } : null
 
-/** What every report of an opened editor says. */
+/** What every `editor_opened` event reports. */
 export const openedFacts = ({ fit, layers, edits, script }: Partial<TextEditorRequest>) => ({
   asset_source: fit === 'contain' ? 'upload' : 'plivan',
   reopening_text_version: Boolean(layers?.length || edits),

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
 
-/** Names the entry with which a tile of the Library is dragged. */
+/** The data type under which a dragged Library tile is stored in the `DataTransfer`. */
 export const CHAT_LIBRARY_DRAG_TYPE = 'application/x-plivan-library-tile'
 const CHAT_LIBRARY_DRAG_NAME_MAX = 200
 

@@ -1,6 +1,6 @@
 import { importTypeOf } from '../import/import-checks.ts'
 
-/** The server goes by the type, which not every system tells. */
+/** Adds a missing file type: the server relies on it, but not every system reports one. */
 export function typedFile(file: File) {
   const type = importTypeOf(file)
   return file.type || !type ? file : new File([file], file.name, { type })

@@ -6,8 +6,9 @@ import { useCampaignUpload } from './campaign-upload.ts'
 import type { WantedTake } from './library-view.ts'
 
 /**
- * Offers a result of a chat to the campaigns. Whoever does not wait for it any more gets the upload by
- * `offer`. Returns false while the Library has no row for it.
+ * Opens the campaign upload for a result of a chat. If the operator no longer waits for it, or
+ * another upload is open, `offer` gets the function that opens it. Returns false while the Library
+ * has no row for the result.
  */
 export async function uploadChatResult(
   { variantId, version = 1, ...take }: WantedTake,
@@ -25,7 +26,10 @@ export async function uploadChatResult(
   return true
 }
 
-/** What else the chat has made, among it text versions. Without an answer nobody misses them. */
+/**
+ * The videos of the same chat, including text versions. The upload works without them if they
+ * cannot be read.
+ */
 async function near({ media, ticketId }: LibraryItem) {
   if (media !== 'video' || ticketId === null) return []
   const query = { type: 'video', ticket: ticketId, first: LIBRARY_PAGE_DEFAULT } as const

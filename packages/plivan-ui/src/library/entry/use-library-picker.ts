@@ -7,7 +7,7 @@ import { errorMessage } from '../../core/errors/api-error.ts'
 import { appendLibraryItems } from '../feed/merge-rows.ts'
 import { libraryItemUnfinished, libraryKindOf } from '../items/item-kind.ts'
 
-/** As many as the server gives, so that a search gets through a large Library soon. */
+/** The largest page that the server gives, so that a search gets through a large Library quickly. */
 const PICKER_PAGE = LIBRARY_PAGE_MAX
 
 interface PickerState {
@@ -28,8 +28,8 @@ const FRESH: PickerState = {
 }
 
 /**
- * Reads the whole Library page by page while a picker is open: everybody's creatives and uploads,
- * whatever the Library's own page is narrowed to.
+ * Reads the whole Library page by page while a picker is open: the creatives and uploads of all
+ * members, regardless of the filters on the Library's own page.
  */
 export function useLibraryPicker(open: boolean) {
   const [reader] = useState(createReader)
@@ -37,7 +37,7 @@ export function useLibraryPicker(open: boolean) {
   const state = useStore(reader.store)
   return {
     ...state,
-    /** Those that can be picked: the text of the others is still being drawn. */
+    /** The items that can be picked. The others are still being made. */
     ready: state.items.filter((item) => !libraryItemUnfinished(item)),
     loadMore: reader.loadMore,
     retry: reader.retry,
@@ -75,7 +75,7 @@ function createReader() {
   return {
     store,
 
-    /** Begins anew. Returns the operation that ends the reading. */
+    /** Starts again from the first page. Returns the function that stops reading. */
     start: () => {
       store.setState(FRESH)
       void read()

@@ -25,10 +25,10 @@ export function useVariantRow(wanted: WantedTake | null) {
     }
     api.library
       .ofVariant(variantId, { ticket, media, url, version }, reading.signal)
-      // Without a row the view shows what the chat knows.
+      // Without a row the view shows what the chat knows about the result.
       .then(settle, () => settle(null))
     return () => reading.abort()
-    // The key says all that is asked for.
+    // The key contains every value that the request uses.
     // oxlint-disable-next-line react-hooks/exhaustive-deps
   }, [key, isKnown])
 
@@ -42,7 +42,10 @@ export function useVariantRow(wanted: WantedTake | null) {
 const keyOf = ({ variantId, ticket, media, url, version }: WantedTake) =>
   ticket === null || url === null ? null : [ticket, variantId, media, url, version ?? ''].join('\0')
 
-/** The same with what was changed about the row since. It stays while the result gets another file. */
+/**
+ * Like `useVariantRow`, but includes later changes to the row, such as a new name. When the result
+ * gets another file, the old row stays until the new one is found.
+ */
 export function useLatestRow(wanted: WantedTake | null) {
   const { row: found, looking } = useVariantRow(wanted)
   const [held, setHeld] = useState<{ variantId: string; found: LibraryItem; row: LibraryItem }>()

@@ -11,7 +11,7 @@ interface VideoEditorBannerProps {
   actionTitle?: string
   /** The video whose frames are shown; null for a picture. */
   src: string | null
-  /** Something else is more important beside it. */
+  /** Makes the button less prominent, because something beside the banner matters more. */
   quiet?: boolean
   disabled?: boolean
   /** What the button says while the editor is opening. */

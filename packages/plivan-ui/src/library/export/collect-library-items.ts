@@ -2,11 +2,10 @@ import { LIBRARY_PAGE_MAX, type LibraryQuery } from '@plivan/contract/records/li
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { api } from '../../core/api/api.ts'
 
-/** The most items that one export takes. */
 export const LIBRARY_DOWNLOAD_MAX_ITEMS = 5000
 
 export interface LibrarySearch {
-  /** What the filters ask for, one query for each media type. None shows nothing. */
+  /** One query for each media type that the filters show. An empty list finds nothing. */
   queries: readonly LibraryQuery[]
   /** A further test that the page applies to every row. */
   keep?: (item: LibraryItem) => boolean

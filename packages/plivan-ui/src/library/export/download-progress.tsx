@@ -24,7 +24,7 @@ interface DownloadProgressProps {
   onClose: () => void
 }
 
-/** How far an export is, and then what it came to. */
+/** The progress of an export, then its outcome. */
 export function DownloadProgress({ state, onClose }: DownloadProgressProps) {
   const isRunning = state.phase === 'downloading'
   const folder = 'folder' in state ? state.folder : null

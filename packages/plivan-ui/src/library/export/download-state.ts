@@ -15,13 +15,13 @@ export interface ExportChoice {
 
 /** A file that was left out. */
 export interface FileFailure {
-  /** Below the new folder. */
+  /** Relative to the new folder. */
   path: string
   message: string
 }
 
 interface Collected {
-  /** More items fitted than one export takes. */
+  /** The filters match more items than one export takes. */
   truncated: boolean
 }
 

@@ -30,7 +30,10 @@ interface ExportFormProps {
   onCancel: () => void
 }
 
-/** Asks for the new folder's name, its order and its place, and shows what it will hold. */
+/**
+ * Asks for the new folder's name, how to sort its files and where to put it, and previews its
+ * content.
+ */
 export function ExportForm({ items, onStart, onCancel }: ExportFormProps) {
   const fieldId = useId()
   const shop = useShopName()

@@ -51,7 +51,7 @@ function foundLine({ items, found, method }: Setup) {
   return method === 'selection' ? COPY.picked(found) : COPY.found(found)
 }
 
-/** More fits the filters than one export takes. */
+/** Says that the filters match more items than one export takes. */
 export const TruncatedLine = () => (
   <p className="text-13 text-amber-text">
     {EXPORT_COPY.progress.truncated(LIBRARY_DOWNLOAD_MAX_ITEMS)}

@@ -8,7 +8,7 @@ import type { DownloadAll } from './use-download-all.ts'
 export function LibraryDownloadDialog({ download }: { download: DownloadAll }) {
   const { state, start, cancel, reset } = download
   const isOpen = state.phase !== 'idle'
-  // What was shown last stays in sight while the window closes.
+  // Keeps the last state visible while the window closes.
   const [shown, setShown] = useState(state)
   if (isOpen && state !== shown) setShown(state)
   const isRunning = shown.phase === 'downloading'

@@ -8,7 +8,7 @@ import { showFailure } from '../../work/answers/show-result.ts'
 import { downloadFailureOutcome, libraryDownloadFinished } from './download-event.ts'
 import { EXPORT_COPY as COPY } from './export-copy.ts'
 
-/** Saves what the server has made ready. */
+/** Saves a file or an archive that the server has prepared. */
 function saveLibraryDownload(
   { kind, path, filename, ticket }: LibraryDownload,
   signal?: AbortSignal,
@@ -19,7 +19,10 @@ function saveLibraryDownload(
     : downloadPost(path, filename, { ticket: ticket ?? '' }, signal)
 }
 
-/** Tells the operator when the server would refuse to pack so many items. */
+/**
+ * Tells the operator, and returns true, if there are more items than the server packs into one
+ * archive.
+ */
 function libraryPicksTooMany(total: number) {
   if (total <= LIBRARY_ZIP_MAX_ITEMS) return false
   showFailure(COPY.tooMany(total, LIBRARY_ZIP_MAX_ITEMS), 'library_download_too_many')
@@ -27,14 +30,15 @@ function libraryPicksTooMany(total: number) {
   return true
 }
 
-/** Saves picked items as one file: an archive, or the item's own file when it is one. */
+/** Saves picked items as one file: an archive, or the item's own file if only one was picked. */
 export async function downloadLibraryPicks(items: readonly LibraryItem[]) {
   const total = items.length
   if (total === 0 || libraryPicksTooMany(total)) return
   try {
     const link = await api.library.download(items.map(({ id }) => id))
     const { cancelled } = await saveLibraryDownload(link)
-    // It may have taken long, and closing the window before would have ended it.
+    // Says that the file is complete: a download can take long, and closing the window earlier
+    // would have ended it.
     if (!cancelled) {
       const leftOut = total - link.count
       toast.success(COPY.progress.done(link.count), {
@@ -53,7 +57,7 @@ export async function downloadLibraryPicks(items: readonly LibraryItem[]) {
   }
 }
 
-/** One download of an item at a time. */
+/** Downloads an item, and ignores further clicks until that is done. */
 export function useLibraryDownload(item: LibraryItem) {
   const [downloading, setDownloading] = useState(false)
   async function download() {

@@ -1,4 +1,4 @@
-/** Works on the entries in their order, a few at a time. A cancel starts no further one. */
+/** Works on the entries in order, a few at a time. After a cancel no further one is started. */
 export async function runInParallel<Entry>(
   entries: readonly Entry[],
   parallel: number,

@@ -16,7 +16,7 @@ const REQUEST = {
   products: [],
 } as const
 
-/** A disk that keeps what is written, and a server that may answer otherwise. */
+/** A disk that records what is written, and a server whose answer a test can replace. */
 function desk(fetch = (_path: string) => Promise.resolve(new Uint8Array([1]))) {
   const written: string[] = []
   return {

@@ -18,7 +18,6 @@ import type { ExportCatalogue } from './names/export-product.ts'
 import { planLibraryExport } from './names/plan-library-export.ts'
 import { runInParallel } from './run-in-parallel.ts'
 
-/** How many files are fetched at the same time. */
 export const LIBRARY_DOWNLOAD_PARALLEL = 4
 const LOGGED_REASON_MAX = 1000
 
@@ -31,8 +30,8 @@ export interface ExportRequest {
 }
 
 /**
- * Writes items into a new folder. A file that fails is left out, and the others go on, unless the
- * disk takes no more.
+ * Writes items into a new folder. A file that fails is left out and the others continue, unless the
+ * disk accepts no more files.
  */
 export async function runLibraryExport(
   request: ExportRequest,
@@ -43,7 +42,7 @@ export async function runLibraryExport(
   const { items, truncated, method, choice, products } = request
   const total = items.length
   const failed: FileFailure[] = []
-  /** Ends the work when no further file could be written. */
+  /** Aborted when no further file can be written. */
   const disk = new AbortController()
   const ended = AbortSignal.any([signal, disk.signal])
   let folder: string | null = null
@@ -108,7 +107,7 @@ export async function runLibraryExport(
 const isDiskClosed = (error: unknown) =>
   Object.values<string>(DISK_CLOSED).includes(errorMessage(error))
 
-/** The disk may have numbered the folder, whose name was taken. */
+/** The folder's actual name, which has a number if the chosen name was taken. */
 const nameOf = (path: string) => path.split(/[\\/]/).at(-1) ?? path
 
 /** Says in few words why a file was left out. */

@@ -63,11 +63,11 @@ export function useDownloadAll() {
       show,
     )
     show(end)
-    // Leaving the page has stopped it, and closed the window that would say so.
+    // Leaving the page has stopped the export and closed the window that would have said so.
     if (end.phase === 'cancelled' && !isShown.current) {
       showFailure(EXPORT_COPY.left(end.done, end.total), 'library_export_left')
     }
-    // The next one may begin, also while the outcome is still read.
+    // Lets the next export begin while the operator still reads the outcome of this one.
     own.abort()
   }
 

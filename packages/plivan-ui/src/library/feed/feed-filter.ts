@@ -12,7 +12,7 @@ export type LibraryTab = (typeof LIBRARY_TABS)[number]
 /** What a list of Library items is narrowed to. Days are written "2026-11-30". */
 export interface LibraryFeedFilter {
   type: LibraryTab
-  /** Also what was declined, skipped or has failed. */
+  /** Also lists what was declined, skipped or has failed. */
   rejected?: boolean
   from?: string | null
   to?: string | null
@@ -23,11 +23,11 @@ export interface LibraryFeedFilter {
   status?: readonly LibraryStatus[]
   /** False also lists uploads and key frames. */
   adsOnly?: boolean
-  /** Only what the member who asks has made. */
+  /** Only what the signed-in member has made. */
   mine?: boolean
   createdBy?: readonly string[]
   hideArchived?: boolean
-  /** Only what one chat and its jobs have made, by its `remoteId`. */
+  /** The `remoteId` of a chat, to list only what it and its jobs have made. */
   ticket?: string
 }
 
@@ -50,10 +50,10 @@ export const libraryFeedKey = ({ type, ...filter }: LibraryFeedFilter) =>
     filter.ticket ?? '',
   ].join('|')
 
-/** Without any status nothing is asked for, since the server takes no word as the usual ones. */
+/** An empty status list sends no request, because the server would take it for the usual statuses. */
 export const showsNothing = ({ status }: LibraryFeedFilter) => status?.length === 0
 
-/** An imported file has blanks for each "_" and "-" of its name, and is looked for by either. */
+/** Splits at "_" and "-" as well, because an import replaces them with spaces in the file's name. */
 export const searchWords = (typed: string) => typed.split(/[\s_-]+/).filter(Boolean)
 
 /** The part of the query that pages and counts have in common. */
@@ -82,7 +82,7 @@ export const libraryFacetsQuery = (filter: LibraryFeedFilter, now: Date): Librar
   today: startOfDay(now).toISOString(),
 })
 
-/** The operator's day as a moment, because the server may stand in another time zone. */
+/** The start or end of a day in the operator's time zone, which the server may not share. */
 function dayBound(day: string | null | undefined, bound: 'from' | 'to') {
   if (!day) return undefined
   // The end is exclusive.

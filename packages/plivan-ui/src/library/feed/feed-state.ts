@@ -4,7 +4,10 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 /** `initial` reads the first page, `more` the next one, `refresh` what is new. */
 export type ReadMode = 'initial' | 'more' | 'refresh'
 
-/** What the server can do. Each stays off once an answer has said that it cannot. */
+/**
+ * What the server supports. Except for `textVersionSupported`, a flag stays off once an answer has
+ * turned it off.
+ */
 export interface FeedSupport {
   textVersionSupported: boolean
   createdByMeSupported: boolean
@@ -20,10 +23,10 @@ export interface LibraryFeedState extends FeedSupport {
   hasNextPage: boolean
   /** How many items there are in all; null when the server does not count them. */
   total: number | null
-  /** How many pages the operator has gone down. */
+  /** How many pages have been read. */
   pages: number
   refreshing: boolean
-  /** The read that failed last. */
+  /** The kind of read that failed last, or null after a success. */
   failed: ReadMode | null
 }
 
@@ -46,7 +49,7 @@ export const UNREAD_FEED: LibraryFeedState = {
   failed: null,
 }
 
-/** What changes as a read begins that the operator sees. */
+/** The state changes with which a read begins, unless it is a quiet one. */
 export function begun(mode: ReadMode): Partial<LibraryFeedState> {
   if (mode === 'refresh') return { refreshing: true }
   if (mode === 'more') return { status: 'loading-more' }

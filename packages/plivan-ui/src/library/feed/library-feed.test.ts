@@ -7,7 +7,7 @@ import { FULL_SUPPORT } from './feed-state.ts'
 import { createLibraryFeed } from './library-feed.ts'
 import type { fetchLibraryPage } from './library-pager.ts'
 
-/** Made so many minutes after midnight. */
+/** An item that was made this many minutes after midnight. */
 const itemAt = (minute: number, more: Partial<LibraryItem> = {}) =>
   libraryItemOf(`m${minute}`, {
     variantId: `v${minute}`,
@@ -92,7 +92,7 @@ test('a saved film is there at once, also while its source is not', async () => 
   const { feed, ids } = await openFeed(minutes(1, 2))
   const text = { from: 'older', layers: [], error: null, renderedAt: null }
   const saved = itemAt(3, { textVersion: { ...text, status: 'rendering' } })
-  // A colleague's film waits for its source.
+  // A colleague's text version is only added if its source is shown.
   feed.placeTextVersion(saved)
   expect(ids()).toEqual(['m2', 'm1'])
   feed.placeSaved(saved)

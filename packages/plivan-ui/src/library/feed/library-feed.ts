@@ -35,17 +35,17 @@ import {
 /** A read that is on its way. */
 interface Run {
   mode: ReadMode
-  /** Nobody asked for it, so neither its start nor its failure shows. */
+  /** A background read: neither its start nor its failure is shown. */
   quiet: boolean
-  /** Rows that changed here meanwhile. The answer may be older than the change. */
+  /** Rows that were changed here during the read. Its answer may be older than the change. */
   changed: Set<string>
-  /** Rows that another one has replaced meanwhile. */
+  /** Rows that were replaced during the read by a row with another id. */
   gone: Set<string>
 }
 
 export type LibraryFeed = ReturnType<typeof createLibraryFeed>
 
-/** The pages of what one filter shows. It reads one thing at a time. */
+/** The list of items that one filter shows, read page by page. Only one read runs at a time. */
 export function createLibraryFeed(
   filter: LibraryFeedFilter,
   support: FeedSupport = FULL_SUPPORT,
@@ -57,7 +57,7 @@ export function createLibraryFeed(
   let running: Run | null = null
   let queuedRefresh: { quiet: boolean } | null = null
   let queuedMore = false
-  /** Nobody sees a quiet refresh fail, so that it is repeated. */
+  /** Repeats a quiet refresh that failed: the operator does not see the failure and cannot retry. */
   const again = createRefresh(async () => refresh({ quiet: true }))
 
   const hasMore = () => pagerHasMore(pager)
@@ -98,11 +98,11 @@ export function createLibraryFeed(
     goOn(mode, succeeded || own.quiet)
   }
 
-  /** Reads and returns the rows to show then. */
+  /** Reads a page or what is new, and returns all rows that the list is to show. */
   async function read(mode: ReadMode, own: Run, signal: AbortSignal) {
     const fetch: FetchPage = async (type, after) => {
       const page = await fetchPage(filter, { type, after }, signal)
-      // Without a status nobody was asked.
+      // With an empty status list no request was sent, so the page says nothing about the server.
       if (!signal.aborted && !showsNothing(filter)) noteSupport(page)
       return page
     }
@@ -121,7 +121,7 @@ export function createLibraryFeed(
         )
         return mergeLibraryRefresh(withoutGone(items, listed, newest.reach), rows)
       }
-      // So much is new that the list begins anew.
+      // There are too many new rows to merge, so the list is read again from the start.
     }
     const isNext = mode === 'more'
     const next = await pagerNext(isNext ? pager : createPager(filter.type), fetch)
@@ -146,7 +146,7 @@ export function createLibraryFeed(
     })
   }
 
-  /** Does what was asked for meanwhile. */
+  /** Starts the read that was asked for while the last one ran. */
   function goOn(mode: ReadMode, succeeded: boolean) {
     if (queuedRefresh) {
       const { quiet } = queuedRefresh
@@ -161,7 +161,7 @@ export function createLibraryFeed(
 
   const isEmpty = () => store.getState().items.length === 0
 
-  /** Begins to read. Returns the operation that ends it. */
+  /** Starts reading. Returns the function that stops it. */
   function start() {
     life = new AbortController()
     void run('initial')
@@ -176,7 +176,7 @@ export function createLibraryFeed(
     queuedMore = false
   }
 
-  /** Gives up a first page that takes too long, and asks for it anew. */
+  /** Gives up a first page that takes too long, and asks for it again. */
   function restart() {
     stop()
     start()
@@ -200,7 +200,6 @@ export function createLibraryFeed(
     }
   }
 
-  /** Repeats the read that failed. */
   function retry() {
     const { failed } = store.getState()
     if (!running) {
@@ -213,7 +212,7 @@ export function createLibraryFeed(
     }
   }
 
-  /** Shows a row that was changed elsewhere, such as by a new name. */
+  /** Updates a row that was changed elsewhere, for example renamed. */
   function replace(item: LibraryItem) {
     running?.changed.add(item.id)
     const { items } = store.getState()

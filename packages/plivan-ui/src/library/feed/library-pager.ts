@@ -49,9 +49,9 @@ export function pagerTotal(pager: LibraryPager) {
 }
 
 /**
- * Reads the next page of every type that has run dry, and hands out their rows in one order. It
- * stops where a type may still hold an earlier row. The given pager stays as it was, so that a
- * failed step can be repeated.
+ * Reads the next page of every type whose buffer is empty, and returns the rows of all types
+ * together, newest first. It stops where the next page of a type may hold a newer row. The given
+ * pager is not modified, so a failed step can be repeated.
  */
 export async function pagerNext(pager: LibraryPager, fetch: FetchPage) {
   const sources = await Promise.all(
@@ -76,7 +76,10 @@ export async function pagerNext(pager: LibraryPager, fetch: FetchPage) {
   return { pager: sources, items }
 }
 
-/** The one whose row comes next, unless that cannot be known before another page is read. */
+/**
+ * The source with the newest row. Undefined if all are empty, or if another page has to be read
+ * first.
+ */
 function firstSource(sources: readonly PagerSource[]) {
   if (sources.some(({ buffer, more }) => buffer.length === 0 && more)) return undefined
   return sources
@@ -84,13 +87,16 @@ function firstSource(sources: readonly PagerSource[]) {
     .toSorted(({ buffer: [a] }, { buffer: [b] }) => (a && b ? newerFirst(a, b) : 0))[0]
 }
 
-/** More new rows than fit on so many pages are not merged: the list then begins anew. */
+/**
+ * If the new rows fill more pages than this, they are not merged: the list is read again from the
+ * start.
+ */
 const NEWEST_PAGES_MAX = 5
 
 /**
- * Reads the newest rows without moving the pager: page by page, until one holds a row that is known
- * already, so that no row between them and the shown ones is missed. Null when there are too many.
- * Down to the time `reach`, no row is missing from the answer.
+ * Reads the newest rows without moving the pager: page by page until one holds a known row, so that
+ * no new row is missed. Null if there are too many. The answer contains every row that is newer
+ * than `reach`.
  */
 export async function pagerNewest(
   pager: LibraryPager,
@@ -140,7 +146,6 @@ export const libraryQueriesOf = (filter: LibraryFeedFilter): LibraryQuery[] =>
 
 const EMPTY_PAGE: LibraryPage = { items: [], hasNextPage: false, endCursor: null, total: 0 }
 
-/** Reads one page of what a filter shows. */
 export const fetchLibraryPage = async (
   filter: LibraryFeedFilter,
   page: Pick<LibraryQuery, 'type' | 'after' | 'first'>,

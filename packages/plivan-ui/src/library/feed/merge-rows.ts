@@ -15,9 +15,9 @@ export function mergeLibraryRefresh(current: Rows, newest: Rows): Rows {
 }
 
 /**
- * Leaves out what the filter no longer shows, such as a declined video, or a run that was stopped
- * before it had a file. Only rows newer than `reach` can be judged by the newest ones. A text may be
- * listed only once it is ready.
+ * Leaves out rows that the filter no longer shows, such as a declined video or a run that was
+ * stopped before it had a file. `newest` is only complete down to `reach`, so older rows stay.
+ * Unfinished text versions stay too, because the server may not list them yet.
  */
 export function withoutGone(current: Rows, newest: Rows, reach: number): Rows {
   const there = new Set(newest.map(({ id }) => id))
@@ -26,7 +26,7 @@ export function withoutGone(current: Rows, newest: Rows, reach: number): Rows {
   )
 }
 
-/** A row may come again when others were added above it while the pages were read. */
+/** Drops repeated rows: a page may begin with known ones when others were added above them. */
 export function appendLibraryItems(shown: Rows, page: Rows): Rows {
   const rows = new Map<string, LibraryItem>()
   for (const row of [...shown, ...page]) if (!rows.has(row.id)) rows.set(row.id, row)
@@ -43,7 +43,7 @@ export function placeLibraryTextVersion(current: Rows, item: LibraryItem): Rows 
   return belongs ? inOrder(current, item) : current
 }
 
-/** Puts in what the operator has just saved, wherever its source is. */
+/** Adds what the operator has just saved, even if its source is not shown. */
 export const placeSavedItem = (current: Rows, item: LibraryItem): Rows =>
   inOrder(
     current.filter(({ id }) => id !== item.id),
@@ -55,7 +55,7 @@ function inOrder(current: Rows, item: LibraryItem): Rows {
   return place < 0 ? [...current, item] : current.toSpliced(place, 0, item)
 }
 
-/** What the new row does not know stays as the old one had it, so that its tile does not jump. */
+/** Keeps values of the old row that the new one lacks, so that its tile does not jump. */
 export function keepTileSize(before: LibraryItem, after: LibraryItem): LibraryItem {
   const kept: Partial<LibraryItem> = {}
   if (!after.width && !after.height && before.width && before.height) {

@@ -16,12 +16,12 @@ export function useLibraryFeed(filter: LibraryFeedFilter) {
   const { feed } = current
   useEffect(() => feed.start(), [feed])
   useEffect(() => onServerBack(() => feed.store.getState().failed && feed.retry()), [feed])
-  // Not every server tells what colleagues have added, and addresses of files may have run out.
+  // Not every server reports what colleagues have added, and the URLs of files may have expired.
   useReadOnReturn(useCallback(() => feed.refresh({ quiet: true }), [feed]))
   return { ...useStore(feed.store), feed }
 }
 
-/** What the server cannot do stays known. */
+/** Passes on to the next list what the server is known to support. */
 function supportOf({ feed }: { feed: LibraryFeed }): FeedSupport {
   const state = feed.store.getState()
   return {

@@ -3,8 +3,9 @@ import { subscribeLibraryAssetChanges } from '../../core/transport/server-news.t
 import { LIBRARY_REFRESH_PROGRESS_MS } from '../library-constants.ts'
 
 /**
- * Calls `refresh` some time after rows have changed of which no chat tells, such as by another
- * version that was put in use in another window. What concerns texts is read at once elsewhere.
+ * Calls `refresh` a while after rows have changed for a reason that no chat reports, such as
+ * another version put in use in another window. Text versions are left to `useLibraryTextEvents`,
+ * which reads them at once.
  */
 export function useRowNews(refresh: () => void) {
   const latestRefresh = useEffectEvent(refresh)

@@ -8,8 +8,8 @@ import { LIBRARY_COPY } from '../library-copy.ts'
 type OnRow = (row: LibraryItem) => void
 
 /**
- * Reads an item again when the server reports that its video with text has moved on. Changes during
- * a read lead to one more.
+ * Reads an item again when the server reports a new status of its text version. Changes during a
+ * read lead to one more.
  */
 export function useLibraryTextEvents(
   items: readonly LibraryItem[],
@@ -29,7 +29,7 @@ export function useLibraryTextEvents(
     async function read(id: string) {
       do {
         reading.set(id, false)
-        // The next change reads it again.
+        // After a failed read, the next change reads the item again.
         const row = await api.library.asset(id, life.signal).catch(() => null)
         if (life.signal.aborted) return
         if (row) take(row)
@@ -49,7 +49,7 @@ export function useLibraryTextEvents(
   }, [])
 }
 
-/** The last news of a video with text, for screen readers. */
+/** The latest message about a video with text, for screen readers. */
 export function useLibraryTextAnnouncement(items: readonly LibraryItem[]) {
   const [seen, setSeen] = useState({ items, sentence: '' })
   if (seen.items !== items) {
@@ -60,7 +60,7 @@ export function useLibraryTextAnnouncement(items: readonly LibraryItem[]) {
 
 const { ready, failed, busyAgain } = LIBRARY_COPY.text
 
-/** What has changed from one list to the next, or null. */
+/** The message about what has changed from one list to the next, or null. */
 function textNews(before: readonly LibraryItem[], now: readonly LibraryItem[]) {
   const known = new Map(before.map((item) => [item.id, item.textVersion?.status]))
   const changed = now.findLast(

@@ -4,13 +4,13 @@ import { api } from '../../core/api/api.ts'
 import { isUnknown } from '../../core/errors/api-error.ts'
 import { LIBRARY_TEXT_POLL_MS } from '../library-constants.ts'
 
-/** Looks now and then whether videos with text are drawn, in case no event says so. */
+/** Checks regularly whether videos with text are finished, in case no event says so. */
 export function useLibraryTextPoll(
   items: readonly LibraryItem[],
   onChanged: (row: LibraryItem) => void,
 ) {
   const take = useEffectEvent(onChanged)
-  /** What the server no longer has. */
+  /** The ids of items that the server no longer has. */
   const gone = useRef(new Set<string>())
   const ids = items
     .filter(({ textVersion }) => textVersion?.status === 'rendering')

@@ -17,7 +17,10 @@ interface LibraryCreatorsMenuProps {
   onChange: (creators: Creators) => void
 }
 
-/** Narrows the Library to what some members have made. Somebody who works alone needs none. */
+/**
+ * Narrows the Library to what some members have made. Hidden from an operator who works alone,
+ * unless the filter is set.
+ */
 export function LibraryCreatorsMenu({ value, facets, onChange }: LibraryCreatorsMenuProps) {
   const [open, setOpen] = useState(false)
   const members = useLibraryTeam()

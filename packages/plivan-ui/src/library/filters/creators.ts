@@ -4,10 +4,10 @@ import { LIBRARY_CREATORS_MAX } from '../library-constants.ts'
 
 export type Creators = readonly string[]
 
-/** Everyone. */
+/** An empty list means everyone. */
 const DEFAULT_LIBRARY_CREATED_BY: Creators = []
 
-/** Stands in an address for everyone, where no word would leave the choice open. */
+/** Means everyone in an address. Without the parameter, the member's stored choice applies. */
 const EVERYONE = 'all'
 
 const isLibraryMemberId = (word: string) =>
@@ -25,13 +25,16 @@ export function normalizeLibraryCreatedBy(words: Creators): Creators {
 export const libraryCreatedByWord = (creators: Creators) =>
   normalizeLibraryCreatedBy(creators).join() || EVERYONE
 
-/** Null without a word. */
+/** Null if the address has no such parameter. */
 export const parseLibraryCreatedBy = (word: string | null) =>
   word ? normalizeLibraryCreatedBy(word.split(',')) : null
 
 const ChoiceSchema = z.object({ by: z.array(z.unknown()).optional() })
 
-/** Reads the stored choice. It was once a switch, which left out what others had made. */
+/**
+ * Reads the stored choice. Older versions stored a switch under the same key, which now counts as
+ * everyone.
+ */
 export function libraryCreatedByOf(value: unknown): Creators {
   const { data } = ChoiceSchema.safeParse(value)
   if (!data?.by) return DEFAULT_LIBRARY_CREATED_BY

@@ -68,7 +68,7 @@ export function LibraryFilterBar({
         </>
       }
       data-tour-anchor={TOUR_ANCHORS.libraryTabs}
-      // Without the pictures all filters fit beside each other in a window of 1360 px.
+      // Without their icons, all filters fit into one row in a window of 1360 px.
       className="@container mb-4 **:data-[slot=filter-icon]:@max-[1250px]:hidden"
     >
       <LibraryTypeMenu

@@ -16,10 +16,10 @@ test.each([
   ['', ''],
   ['type=video&product=mug,none&created=week', 'type=video&product=mug%2Cnone&created=week'],
   ['type=film&created=someday', ''],
-  // Days without a choice, one of which does not exist.
+  // Days without `created`, one of which does not exist.
   ['from=2026-11-02&to=2026-02-30', 'created=custom&from=2026-11-02'],
   ['created=today&from=2026-11-02', 'created=today'],
-  // No status at all is a choice, and the usual ones are none.
+  // An empty status list stays in the address; the usual statuses are left out.
   ['status=', 'status='],
   ['status=ready,draft,generating,review', ''],
   ['status=rejected,ready,lost', 'status=ready%2Crejected'],

@@ -7,20 +7,20 @@ import { LIBRARY_TABS, type LibraryFeedFilter, type LibraryTab } from '../feed/f
 import { type Creators, libraryCreatedByWord, parseLibraryCreatedBy } from './creators.ts'
 import { type DatePreset, datePresetOf, isDay, presetRange } from './date-presets.ts'
 
-/** What the Library page is narrowed to, as its address says it. */
+/** The filters of the Library page, as its address states them. */
 export interface LibraryFilter {
   type: LibraryTab
   /** Slugs, and "none" for the creatives without a product. */
   product: readonly string[]
   created: DatePreset
-  /** Null unless the days were chosen. */
+  /** Null unless the operator chose the days. */
   from: string | null
   to: string | null
   status: readonly LibraryStatus[]
   /** Also what archived chats have made. */
   archived: boolean
   q: string
-  /** Null: the address leaves it to the member's stored choice. */
+  /** Null if the address leaves it to the member's stored choice. */
   createdBy: Creators | null
 }
 
@@ -87,7 +87,7 @@ export function parseLibraryFilter(params: URLSearchParams): LibraryFilter {
   }
 }
 
-/** The name with an empty value stands for no status at all. */
+/** An empty parameter means no status at all; a missing one means the usual statuses. */
 function parseLibraryStatuses(params: URLSearchParams) {
   const words = params.get(PARAMS.status)
   if (words !== null) return normalizeStatuses(words.split(','))
@@ -96,7 +96,7 @@ function parseLibraryStatuses(params: URLSearchParams) {
 
 const splitLibraryList = (list: string | null) => (list ?? '').split(',').filter(Boolean)
 
-/** The filter's own part stands first; what belongs to others stays as it is. */
+/** Puts the filter's own parameters first, and keeps all others as they are. */
 export function writeLibraryFilter(params: URLSearchParams, filter: LibraryFilter) {
   const { type, product, created, from, to, status, archived, createdBy, q } = filter
   const next = new URLSearchParams()
@@ -115,7 +115,7 @@ export function writeLibraryFilter(params: URLSearchParams, filter: LibraryFilte
   return next
 }
 
-/** How many filters narrow or widen what is shown. */
+/** How many filters differ from their defaults. */
 export const changedFilters = ({
   type,
   product,
@@ -136,11 +136,11 @@ export const changedFilters = ({
 
 interface Choices {
   adsOnly: boolean
-  /** The day of the operator. */
+  /** The current day in the operator's time zone. */
   today: string
 }
 
-/** What the page asks the feed for. */
+/** Converts the page's filter into the one that the feed takes. */
 export function feedFilterOf(
   filter: LibraryFilter,
   { adsOnly, today }: Choices,
@@ -154,7 +154,7 @@ export function feedFilterOf(
     from,
     to,
     status,
-    // An older server knows only this word.
+    // Older servers know `rejected` but not `status`.
     rejected: status.includes('rejected'),
     q,
     adsOnly,

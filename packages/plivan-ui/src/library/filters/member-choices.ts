@@ -17,12 +17,12 @@ const creatorsCopy = createUserStorage('library-created-by', z.array(z.string())
 
 const SwitchSchema = z.object({ on: z.boolean() })
 
-/** Whether the Library leaves out uploads and key frames, as it does until told otherwise. */
+/** Whether the Library leaves out uploads and key frames. On by default. */
 export function useLibraryAdsOnly() {
   const { status, value } = useStateSlot('user', LIBRARY_ADS_ONLY_KEY)
   const isReady = status === 'ready'
   const stored = SwitchSchema.safeParse(value).data?.on ?? true
-  // The next start begins with it, wherever it was chosen.
+  // Keeps a copy for the next start, also of a choice made on another device.
   useEffect(() => {
     if (isReady) adsOnlyCopy.write(stored)
   }, [isReady, stored])
@@ -40,7 +40,8 @@ export function useLibraryCreatedBy() {
   const isReady = status === 'ready'
   const members = useLibraryTeam()
   const chosen: Creators | null = isReady ? libraryCreatedByOf(value) : creatorsCopy.read()
-  // For somebody who has left the team, the server would refuse the whole list.
+  // Leaves out members who have left the team: the server would refuse the whole list because of
+  // them.
   const isThere = (id: string) =>
     id === LIBRARY_CREATOR_ME || members.length === 0 || members.some((member) => member.id === id)
   const by = chosen && chosen.filter(isThere)

@@ -15,20 +15,21 @@ import { rememberLibraryFilter, storedLibraryFilterValue } from './stored-filter
 type Patch = Partial<LibraryFilter>
 
 /**
- * The filter of the Library page. It stands in the address; without one there, the filter of the
- * last visit comes back. `rememberedCreators` is the member's stored choice, null until it is known.
+ * The filter of the Library page, which lives in its address. An address without one gets the
+ * filter of the last visit. `rememberedCreators` is the member's stored choice, null until it is
+ * known.
  */
 export function useLibraryFilter(rememberedCreators: Creators | null) {
   const { pathname, search, hash, state } = useLocation()
   const navigate = useNavigate()
-  /** Changes before the next drawing build on each other. */
+  /** The newest query, so that several changes before the next React render build on each other. */
   const latest = useRef(search)
   useEffect(() => {
     latest.current = search
   }, [search])
   const isTouched = useRef(false)
 
-  /** Returns the new filter, or null when the address says it already. */
+  /** Returns the new filter, or null if the address stays the same. */
   function commit(patch: Patch) {
     const params = new URLSearchParams(latest.current)
     const next = { ...parseLibraryFilter(params), ...patch }
@@ -39,7 +40,10 @@ export function useLibraryFilter(rememberedCreators: Creators | null) {
     return next
   }
 
-  /** The remembered creators, while they stand in the address only because they were remembered. */
+  /**
+   * The creators in the address if they came from the stored choice, not from the operator or a
+   * link.
+   */
   const joined = useRef<string>(undefined)
 
   function update(patch: Patch) {
@@ -53,7 +57,7 @@ export function useLibraryFilter(rememberedCreators: Creators | null) {
     if (name) track('library_filter_changed', libraryFilterChanged(name, { ...next, createdBy }))
   }
 
-  // A filter in the address stands before everything that was remembered.
+  // A filter in the address takes precedence over the one of the last visit.
   const isRestoring = useRef(false)
   const isCatalogueKnown = useProductsStore(({ status }) => status === 'ready')
   const restore = useEffectEvent(() => {
@@ -71,7 +75,7 @@ export function useLibraryFilter(rememberedCreators: Creators | null) {
   })
   useEffect(() => restore(), [isCatalogueKnown])
 
-  // Whose creatives show is no part of that: the choice joins whatever else the address asks for.
+  // The stored choice of creators is separate: it is added to whatever else the address asks for.
   const filter = parseLibraryFilter(new URLSearchParams(search))
   const asked = filter.createdBy?.join()
   const remembered = rememberedCreators?.join()
@@ -85,7 +89,10 @@ export function useLibraryFilter(rememberedCreators: Creators | null) {
   return {
     filter,
     update,
-    /** With a change that is still to be drawn, such as a search that a press on a button began. */
+    /**
+     * Includes a change that React has not rendered yet, such as a search that began with the click
+     * on a button.
+     */
     latest: () => parseLibraryFilter(new URLSearchParams(latest.current)),
   }
 }

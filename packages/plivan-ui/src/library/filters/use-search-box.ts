@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { LIBRARY_SEARCH_DEBOUNCE_MS } from '../library-constants.ts'
 
 /**
- * What is typed into the search, which begins after a pause, or at once when the operator turns to
- * something else.
+ * The text of a search field. The search begins after a pause in typing, or at once when the
+ * operator leaves the field.
  */
 export function useSearchBox(value: string, onCommit: (text: string) => void) {
   const [typed, setTyped] = useState(value)
@@ -23,7 +23,7 @@ export function useSearchBox(value: string, onCommit: (text: string) => void) {
     return () => clearTimeout(timer)
   }, [isWaiting, typed])
 
-  // Another search came from elsewhere. What the operator is typing stays.
+  // The search was changed elsewhere. The field takes it over unless the operator is typing.
   if (value !== known) {
     setKnown(value)
     if (!isWaiting && typed.trim() !== value) setTyped(value)

@@ -1,19 +1,19 @@
 import { ROW_GAP, ROW_TARGET } from '../library-constants.ts'
 
 export interface TileRow {
-  /** The place of its first tile. */
+  /** The index of the row's first tile. */
   start: number
   /** The width of each tile, in px. */
   widths: readonly number[]
   /** In px. */
   height: number
-  /** The row fills the width. Only the last one may not. */
+  /** Whether the row fills the width. Only the last one may not. */
   justified: boolean
 }
 
 /**
- * Lays tiles of different shapes out in rows. Those of a row are equally high and fill the width
- * together. Each row ends where its height comes nearest to the target.
+ * Lays out tiles of different shapes in rows. The tiles of a row have the same height and fill the
+ * width together. Each row ends where its height comes nearest to the target.
  */
 export function justifyRows(
   ratios: readonly number[],

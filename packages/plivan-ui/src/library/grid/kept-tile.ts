@@ -3,16 +3,16 @@ import type { TileRow } from './justify-rows.ts'
 
 interface KeptTile {
   id: string
-  /** The upper edge of its row in the list, in px. */
+  /** The top of the tile's row within the list, in px. */
   top: number
-  /** How far the page is scrolled with it there. */
+  /** The scroll position of the page at that moment, in px. */
   scrolled: number
 }
 
 /**
- * Keeps the first tile in sight at its height when it gets into another row, as in another width or
- * after new tiles before it. The browser does so only for what keeps its own place in the list.
- * `tops` holds the upper edge of each row and, last, the end of them all.
+ * Keeps the first visible tile at the same height on screen when it moves to another row, because
+ * the width has changed or new tiles come before it. The browser's own scroll anchoring does not
+ * cover this. `tops` holds the top of each row, followed by the end of the last one.
  */
 export function useKeptTile(
   list: RefObject<HTMLElement | null>,
@@ -32,7 +32,7 @@ export function useKeptTile(
       const first = tops.findIndex((top) => top >= hidden)
       const row = Math.min(first, rows.length - 1)
       const tile = tiles[rows[row]?.start ?? 0]
-      // Whoever sees the beginning of the list goes on seeing it.
+      // At the beginning of the list no tile is kept, so that the beginning stays in view.
       kept.current =
         tile && row > 0 ? { id: tile.id, top: topOf(row), scrolled: page.scrollTop } : null
     }
@@ -46,7 +46,8 @@ export function useKeptTile(
     } else look()
 
     const onScroll = () => {
-      // In its new row it may no longer be the first, but it stays the kept one until somebody scrolls.
+      // The kept tile may no longer be the first of its row, but it stays the kept one until the
+      // operator scrolls.
       if (page.scrollTop !== kept.current?.scrolled) look()
     }
     page.addEventListener('scroll', onScroll, { passive: true })

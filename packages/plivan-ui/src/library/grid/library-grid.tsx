@@ -21,7 +21,7 @@ interface LibraryGridProps {
   busy: boolean
   queue: ReviewQueue
   tickets: AccountData['tickets']
-  /** By the `remoteId` of a chat. */
+  /** Takes the `remoteId` of a chat. */
   isArchived: (ticketId: string | null) => boolean
   selecting: boolean
   isPicked: (id: string) => boolean
@@ -65,7 +65,7 @@ export function LibraryGrid({
     switch (tile.kind) {
       case 'coming':
         return (
-          // Quick answers do not flash.
+          // Appears after a moment, so that nothing flashes when the answer is quick.
           <div className="animate-fade-in [animation-delay:150ms]">
             <MediaTileSkeleton ratio={ratio} />
           </div>

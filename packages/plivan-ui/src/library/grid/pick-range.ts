@@ -15,7 +15,10 @@ export const togglePick = ({ ids }: Selection, id: string): Selection => ({
   ids: ids.includes(id) ? ids.filter((picked) => picked !== id) : [...ids, id],
 })
 
-/** Picks everything between the last pick and this one. It never unpicks. */
+/**
+ * Picks everything from the last pick to this one, and unpicks nothing. If the last pick is no
+ * longer listed, toggles only this one.
+ */
 export function libraryPickRange(
   selection: Selection,
   order: readonly string[],
@@ -51,7 +54,10 @@ export function libraryKeepPicked(
   return isSame ? kept : next
 }
 
-/** The picks that the filters leave out. What is older than the rows read so far may still come. */
+/**
+ * The picks that the filters hide. Items older than the rows read so far do not count, since they
+ * may still appear.
+ */
 export function hiddenPicks(
   picked: Iterable<LibraryItem>,
   rows: readonly LibraryItem[],

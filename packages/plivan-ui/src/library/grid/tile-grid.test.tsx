@@ -69,6 +69,6 @@ test('what one looks at stays in its place in every width, and when something ne
 
   await rerender(grid(1300, [...tilesOf('new', 3), ...old]))
   expect(shown.getBoundingClientRect().top).toBeCloseTo(top, 0)
-  // Drawn anew, its picture would flash.
+  // A new element would make the picture flash.
   expect(tile.element()).toBe(shown)
 })

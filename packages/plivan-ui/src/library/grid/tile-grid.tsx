@@ -15,7 +15,7 @@ export interface GridTile {
 interface TileGridProps<Tile extends GridTile> {
   label: string
   tiles: readonly Tile[]
-  /** `ratio` is that of the place that the tile gets, and `index` counts the places. */
+  /** `ratio` is that of the space that the tile gets; `index` is the tile's position in the list. */
   draw: (tile: Tile, ratio: number, index: number) => ReactNode
   busy?: boolean
 }
@@ -67,8 +67,8 @@ export function TileGrid<Tile extends GridTile>({
               const tile = tiles[index]
               return (
                 tile && (
-                  // It hears where the focus is, also in a dialog that it has opened, so that both stay
-                  // when it is scrolled away.
+                  // Notes the focus, also inside a dialog that the tile has opened, so that both
+                  // stay when the tile is scrolled out of view.
                   // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions
                   <li
                     key={tile.id}
@@ -90,7 +90,7 @@ export function TileGrid<Tile extends GridTile>({
   )
 }
 
-/** Where each row begins and, last, where they end, in px. */
+/** The top of each row, followed by the end of the last one, in px. */
 function topsOf(rows: readonly TileRow[]) {
   const tops = [0]
   for (const { height } of rows) tops.push((tops.at(-1) ?? 0) + height + TILE_LINES + ROW_GAP)

@@ -10,19 +10,19 @@ import type { GridTile } from './tile-grid.tsx'
 
 export type LibraryGridTile =
   | MakingTile
-  /** Stands where an item is being read. */
+  /** A placeholder while items are being read. */
   | (GridTile & { kind: 'coming' })
 
-/** Enough to fill a large window, and a row more while a page is added. */
+/** Enough placeholders to fill a large window, and one more row while a page is added. */
 const FIRST_COMING = 21
 const MORE_COMING = 7
 
-/** The shapes found out so far, with which the next visit to the page begins. */
+/** The shapes measured so far, kept for the next visit to the page. */
 const known = new Map<string, number>()
 onSignOut(() => known.clear())
 
 /**
- * All tiles of the page. `onSize` and `onFrameSize` correct the shape of those whose size nobody had
+ * All tiles of the page. `onSize` and `onFrameSize` correct the shape of tiles whose size was not
  * recorded.
  */
 export function useGridTiles(

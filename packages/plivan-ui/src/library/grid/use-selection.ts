@@ -18,7 +18,6 @@ interface ShownRows {
   rowsNow: () => readonly LibraryItem[]
 }
 
-/** What the operator has picked. */
 export function useSelection({ items, hasNextPage, rowsNow }: ShownRows) {
   const [selecting, setSelecting] = useState(false)
   const [selection, setSelection] = useState(NO_SELECTION)
@@ -56,7 +55,7 @@ export function useSelection({ items, hasNextPage, rowsNow }: ShownRows) {
   }
 }
 
-/** It has a finished file. */
+/** Whether the item has a finished file. */
 export const isDownloadable = (item: LibraryItem) =>
   item.verdict !== 'rendering' && !libraryTextPending(item)
 

@@ -4,7 +4,7 @@ import { showFailure } from '../../work/answers/show-result.ts'
 import { IMPORT_COPY } from './import-copy.ts'
 import { type ImportRow, isEnded } from './import-rows.ts'
 
-/** The names of the files on their way. The application may end before they are through. */
+/** The names of files that are being imported, in case the application ends before they are done. */
 const underWay = createUserStorage('import-under-way', z.array(z.string()))
 
 export function noteUnderWay(rows: readonly ImportRow[]) {

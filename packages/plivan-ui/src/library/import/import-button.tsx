@@ -7,7 +7,10 @@ import { IMPORT_COPY as COPY } from './import-copy.ts'
 import { importPending } from './import-rows.ts'
 import { importActions, useLibraryImport } from './import-store.ts'
 
-/** Opens the import, and counts what still runs while its window is closed. */
+/**
+ * Opens the import window. While it is closed, the button counts the files that are still being
+ * imported.
+ */
 export function ImportButton() {
   const pending = useLibraryImport(({ open, rows }) => (open ? 0 : importPending(rows)))
   useEffect(() => tellBrokenOff(useLibraryImport.getState().rows), [])

@@ -8,7 +8,7 @@ export function ImportLine({ row }: { row: ImportRow }) {
   const isRefused = state.status === 'error' && state.refused
   return (
     <FileRow
-      // Its ending says why a file is refused.
+      // A refused file keeps its extension, which may be the reason.
       name={isRefused ? file.name : name}
       title={file.name}
       media={media ?? 'file'}

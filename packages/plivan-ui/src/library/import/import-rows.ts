@@ -24,7 +24,7 @@ export interface ImportRow {
   media: 'image' | 'video' | undefined
   /** Shows a picture while it is only on this device. */
   preview: string | null
-  /** The file once the server has it. Another try goes on from there. */
+  /** The file once the server has it. A retry continues from there. */
   upload?: Upload
   state: ImportState
 }
@@ -60,7 +60,7 @@ const isRunning = ({ state }: ImportRow) =>
   state.status === 'uploading' || state.status === 'saving'
 const isWaiting = ({ state }: ImportRow) => state.status === 'waiting'
 
-/** It is through, for better or worse. */
+/** Whether the import has ended, successfully or not. */
 export const isEnded = (row: ImportRow) => !isRunning(row) && !isWaiting(row)
 
 export const importPending = (rows: readonly ImportRow[]) =>

@@ -27,22 +27,25 @@ import { videoFormatOf } from './video-format.ts'
 
 interface LibraryImport {
   rows: readonly ImportRow[]
-  /** Its window is open. */
+  /** Whether the import window is open. */
   open: boolean
-  /** The operator closed the window when everything was through, so the next one begins empty. */
+  /** The window was closed after every file had ended, so it opens empty next time. */
   finished: boolean
 }
 
 const NOTHING: LibraryImport = { rows: [], open: false, finished: false }
 
-/** The files on their way into the Library. They go on while the operator is on other pages. */
+/**
+ * The files that are being imported into the Library. The import continues while the operator is on
+ * other pages.
+ */
 export const useLibraryImport = create<LibraryImport>()(() => NOTHING)
 
 useLibraryImport.subscribe(({ rows }) => noteUnderWay(rows))
 
 let lastId = 0
 const nextId = () => (lastId += 1)
-/** The rows that were started since the last time nothing ran. */
+/** The ids of the rows that were started since the import was last idle. */
 let round = new Set<number>()
 
 const held = () => useLibraryImport.getState().rows
@@ -63,10 +66,13 @@ export const importActions = {
     useLibraryImport.setState({ open: true, finished: false })
   },
 
-  /** What runs goes on. */
+  /** Closes the window only. Running imports continue. */
   close: () => useLibraryImport.setState({ open: false, finished: importPending(held()) === 0 }),
 
-  /** The page was left. The operator is not through with what has failed. */
+  /**
+   * Called when the operator leaves the page. The rows stay, so that failed files can still be
+   * retried.
+   */
   leave: () => useLibraryImport.setState({ open: false }),
 
   add(files: readonly File[], product?: ImportProduct | null) {
@@ -76,7 +82,10 @@ export const importActions = {
     startNext()
   },
 
-  /** Files that came before their product belong to it too, also those that are saved already. */
+  /**
+   * Also applies to files that were added before the product was chosen, even if they are saved
+   * already.
+   */
   async chooseProduct(product: ImportProduct) {
     const early = held().filter((row) => !row.product)
     show(held().map((row) => (early.includes(row) ? { ...row, product } : row)))
@@ -120,7 +129,7 @@ async function run({ id, file, name, media, upload: earlier }: ImportRow) {
     const { id: uploadId } = earlier ?? (await upload(id, file))
     if (!isThere()) return
     change(id, () => ({ status: 'saving' }))
-    // The answer to an earlier try may have got lost.
+    // An earlier attempt may have succeeded although its answer was lost.
     const saved = earlier && (await findSaved(earlier, { name, media }))
     const product = saved ? saved.product : productOf(id)
     const body = { name, creative: true, ...(product && { product }) }
@@ -133,7 +142,10 @@ async function run({ id, file, name, media, upload: earlier }: ImportRow) {
   if (isThere()) startNext()
 }
 
-/** A server may know the file by an id of its own. Then its name tells it, if no other row has it. */
+/**
+ * Finds a file that the server has saved already. Some servers give it a new id; it is then
+ * recognised by its name, unless the item belongs to another row.
+ */
 function findSaved({ id, createdAt }: Upload, { name, media }: Pick<ImportRow, 'name' | 'media'>) {
   const isOther = (item: LibraryItem) =>
     held().some(
@@ -153,7 +165,7 @@ function findSaved({ id, createdAt }: Upload, { name, media }: Pick<ImportRow, '
 
 const productOf = (id: number) => held().find((row) => row.id === id)?.product?.slug
 
-/** Gives a saved file the product that was chosen after it. */
+/** Sets the product of a file that was saved before the product was chosen. */
 async function fileLate(id: number, saved: LibraryItem) {
   const product = productOf(id)
   if (!product) return
@@ -171,7 +183,7 @@ async function fileLate(id: number, saved: LibraryItem) {
 async function upload(id: number, file: File) {
   const uploaded = await api.uploads.file(typedFile(file), (percent) => {
     const progress = Math.min(Math.max(Math.round(percent), 0), 100)
-    // A late report must not take a row back that is being saved.
+    // A late progress report must not reset a row that is already being saved.
     change(id, (state) =>
       state.status === 'uploading' ? { status: 'uploading', progress } : state,
     )
@@ -180,14 +192,14 @@ async function upload(id: number, file: File) {
   return uploaded
 }
 
-/** Its name may promise what the file does not hold. */
+/** Whether this device can open the file. Its name may be wrong about its content. */
 async function canBeShown(file: File, kind: 'image' | 'video') {
   const url = URL.createObjectURL(file)
   try {
     await mediaSize({ kind, url })
     return true
   } catch (error) {
-    // A busy computer, or a window out of sight, may open no video in time, however good it is.
+    // On a busy computer or in a hidden window, even a good video may not open in time.
     return error instanceof TooSlowError && canPlay(await formatOf(file))
   } finally {
     URL.revokeObjectURL(url)
@@ -197,7 +209,7 @@ async function canBeShown(file: File, kind: 'image' | 'video') {
 const formatOf = (file: File) => videoFormatOf(file).catch(() => undefined)
 
 const HEVC_TYPE = 'video/mp4; codecs="hvc1.1.6.L93.B0"'
-/** Most telephones film in HEVC, which many computers show. */
+/** Many phones film in HEVC, which many computers can play, but not all. */
 const canPlay = (format: string | undefined) =>
   !format || (format === 'HEVC' && document.createElement('video').canPlayType(HEVC_TYPE) !== '')
 
@@ -211,7 +223,7 @@ function refuseUnreadable(id: number, error: string) {
 function endRound() {
   const rows = held().filter(({ id }) => round.has(id))
   round = new Set()
-  // The window shows by itself what became of them.
+  // An open window already shows the outcome.
   if (rows.length === 0 || useLibraryImport.getState().open) return
   const added = rows.filter(({ state }) => state.status === 'done').length
   if (added > 0) toast.success(COPY.settled(added))

@@ -42,7 +42,7 @@ test('the report of added files names each reason once', () => {
   })
 })
 
-/** Reads every picture but the broken ones. */
+/** Decodes every picture unless `isBroken` is set. */
 class StandInImage {
   static isBroken = false
   readonly naturalWidth = 1
@@ -69,7 +69,7 @@ test('a file that only looks like a picture is refused before it is sent', async
   resetLocalState()
 })
 
-/** A video whose pictures are in this format. */
+/** A video file in this format. */
 function videoIn(code: string) {
   const box = (kind: string, content: string) => {
     const size = String.fromCharCode(0, 0, 0, 8 + content.length)
@@ -148,7 +148,7 @@ test('a file that fails leaves the others alone, and can be tried again', async 
   await expect.poll(statuses).toEqual(['done', 'error', 'done', 'error'])
   expect(saved[0]).toEqual({ name: 'a cup', creative: true, product: 'mug' })
 
-  // Who comes back to the page finds what has failed.
+  // Failed files are still listed when the operator comes back to the page.
   importActions.open()
   importActions.leave()
   importActions.open()
@@ -172,7 +172,7 @@ test.each([
   installServer(
     (request) => {
       requests.push(request)
-      // No answer comes to the save, nor to the look for what it has made.
+      // Neither the save nor the search for its result gets an answer.
       if (requests.length <= 2) return refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer')
       if (request.startsWith('POST')) return answer(libraryItemOf('new'))
       return answer({ items: [inLibrary], hasNextPage: false, endCursor: null })

@@ -13,7 +13,7 @@ import { ImportFiles } from './import-files.tsx'
 import { importPending, type ImportProduct } from './import-rows.ts'
 import { importActions, useLibraryImport } from './import-store.ts'
 
-/** Brings the operator's own files into the Library. Closing it stops nothing. */
+/** Imports the operator's own files into the Library. Closing the window does not stop the import. */
 export function LibraryImportDialog() {
   const { open, rows } = useLibraryImport()
   const [product, setProduct] = useState<ImportProduct | null>(null)
@@ -47,7 +47,7 @@ export function LibraryImportDialog() {
       <DialogContent
         size="sm"
         highlight={over}
-        // The drop area inside keeps these events to itself.
+        // The drop area inside stops these events from bubbling.
         onDragOverCapture={dragOver}
         onDragLeaveCapture={dragLeave}
         onDropCapture={() => setOver(false)}

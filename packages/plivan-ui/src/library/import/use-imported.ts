@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useLibraryImport } from './import-store.ts'
 
-/** Calls `onAdded` each time that a file has joined the Library. */
+/** Calls `onAdded` each time a file has been imported into the Library. */
 export function useImported(onAdded: () => void) {
   const tell = useEffectEvent(onAdded)
   useEffect(

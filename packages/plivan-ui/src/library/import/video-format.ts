@@ -1,4 +1,4 @@
-/** What MP4 and MOV files call the formats that not every computer can show. */
+/** The codes that MP4 and MOV files use for formats that not every computer can play. */
 const FORMATS: [pattern: RegExp, name: string][] = [
   [/hvc1|hev1|dvh1|dvhe/, 'HEVC'],
   [/ap[co][a-z]|ap4[hx]/, 'ProRes'],
@@ -6,14 +6,14 @@ const FORMATS: [pattern: RegExp, name: string][] = [
   [/vp09/, 'VP9'],
   [/mp4v/, 'MPEG-4 Part 2'],
 ]
-/** Nothing else of a file is read, however large it is. */
+/** The most that is read of a file's index. */
 const INDEX_MAX_BYTES = 16 * 1024 * 1024
 const HEAD_BYTES = 16
 
-/** The format of the pictures in an MP4 or MOV file, if it is one that may be missing here. */
+/** The video format of an MP4 or MOV file, if it is one that this computer may not support. */
 export async function videoFormatOf(file: Blob) {
   const index = await indexOf(file)
-  // Each track names its format right after the head of its descriptions.
+  // Each track names its format right after the header of its `stsd` box.
   const described = index
     .split('stsd')
     .slice(1)
@@ -21,13 +21,13 @@ export async function videoFormatOf(file: Blob) {
   return FORMATS.find(([pattern]) => described.some((name) => pattern.test(name)))?.[1]
 }
 
-/** The part of a file that tells what is in it, which may stand at its end. */
+/** The `moov` box, which describes the tracks and may be at the end of the file. */
 async function indexOf(file: Blob) {
   let at = 0
   while (at + HEAD_BYTES <= file.size) {
     const head = new DataView(await file.slice(at, at + HEAD_BYTES).arrayBuffer())
     const short = head.getUint32(0)
-    // 1 announces a longer number, and 0 means the rest of the file.
+    // 1 means that a 64-bit size follows, and 0 that the box fills the rest of the file.
     const size = short === 1 ? Number(head.getBigUint64(8)) : short || file.size - at
     const name = String.fromCharCode(...new Uint8Array(head.buffer, 4, 4))
     if (name === 'moov') {

@@ -1,4 +1,4 @@
-/** The shapes in which the places of ads are sold. */
+/** The usual aspect ratios of ad placements. */
 const NAMED_RATIOS: readonly (readonly [label: string, ratio: number])[] = [
   ['9:16', 9 / 16],
   ['4:5', 4 / 5],
@@ -9,7 +9,7 @@ const NAMED_RATIOS: readonly (readonly [label: string, ratio: number])[] = [
   ['4:3', 4 / 3],
   ['3:2', 3 / 2],
 ]
-/** Encoders round the edges of a picture, so its shape may be off by this factor. */
+/** Encoders round the width and height of a picture, so its ratio may be off by this factor. */
 const RATIO_TOLERANCE = 1.02
 
 /** The shape of a picture, such as "9:16", or null without a size. */

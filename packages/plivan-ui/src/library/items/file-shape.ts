@@ -6,7 +6,7 @@ import { aspectLabel } from './aspect-label.ts'
 export type ShapedFile = Pick<LibraryItem, 'media' | 'url'> &
   Partial<Pick<LibraryItem, 'aspect' | 'width' | 'height'>>
 
-/** The shapes of the files that were looked at, by their address. */
+/** The aspect ratios of files whose size was measured, by URL. */
 const seen = new Map<string, string>()
 onSignOut(() => seen.clear())
 
@@ -18,10 +18,13 @@ export function noteFileShape(url: string, width: number, height: number) {
 const shapeOnRecord = ({ url, width, height }: ShapedFile) =>
   (width && height ? aspectLabel(width, height) : null) ?? seen.get(url) ?? null
 
-/** Such as "9:16", as far as it is known. What was ordered need not be what the file has. */
+/**
+ * The aspect ratio, such as "9:16", or null if unknown. The file's own size comes first, since it
+ * may differ from what was ordered.
+ */
 export const fileShape = (file: ShapedFile) => shapeOnRecord(file) ?? file.aspect ?? null
 
-/** The same, asking the file itself where nobody has looked at it yet. */
+/** Like `fileShape`, but measures the file if its size is not known yet. */
 export async function readFileShape(file: ShapedFile) {
   if (!shapeOnRecord(file)) {
     const size = await mediaSize({ kind: file.media, url: file.url }).catch(() => null)

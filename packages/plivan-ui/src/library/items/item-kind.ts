@@ -1,6 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 
-/** Older rows do not say it. */
+/** Older rows have no `kind`, so it is derived from other fields. */
 export function libraryKindOf({ kind, frames, source, type }: LibraryItem) {
   if (kind) return kind
   if (frames?.length) return 'key_frames'
@@ -10,7 +10,7 @@ export function libraryKindOf({ kind, frames, source, type }: LibraryItem) {
 export const libraryIsAd = (item: LibraryItem) => libraryKindOf(item) === 'ad'
 export const libraryIsUpload = (item: LibraryItem) => libraryKindOf(item) === 'upload'
 
-/** Uploads and key frames stand beside the ads, or null. */
+/** The kind of an item that is not an ad, or null for an ad. */
 export function libraryExtraKindOf(item: LibraryItem) {
   const kind = libraryKindOf(item)
   return kind === 'ad' ? null : kind
@@ -22,7 +22,7 @@ export const libraryFramesOf = (item: LibraryItem) =>
     ? (item.frames ?? []).toSorted((a, b) => a.index - b.index)
     : []
 
-/** Such an item is neither new nor seen. */
+/** Whether an item is still being made. Until then it counts as neither new nor seen. */
 export const libraryItemUnfinished = ({ verdict, textVersion }: LibraryItem) =>
   verdict === 'rendering' || textVersion?.status === 'rendering'
 

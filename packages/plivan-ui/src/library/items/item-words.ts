@@ -1,6 +1,6 @@
 import { formatLength } from '../../lib/format-time.ts'
 
-/** Made once, since that takes longer than drawing a tile. */
+/** Created once, since creating a formatter takes longer than drawing a tile. */
 const formOf = (parts: Intl.DateTimeFormatOptions) => ({
   thisYear: new Intl.DateTimeFormat('en-US', parts),
   otherYear: new Intl.DateTimeFormat('en-US', { ...parts, year: 'numeric' }),
@@ -9,7 +9,7 @@ const formOf = (parts: Intl.DateTimeFormatOptions) => ({
 const DAY = formOf({ month: 'short', day: 'numeric' })
 const TIME = formOf({ month: 'short', day: 'numeric', hour: 'numeric', minute: '2-digit' })
 
-/** "Nov 5", and "Nov 5, 2025" in another year. Empty for what is no date. */
+/** "Nov 5", and "Nov 5, 2025" in another year. Empty if the text is not a date. */
 export const cardDate = (iso: string, now = Date.now()) => written(iso, now, DAY)
 
 /** "Nov 5, 3:07 PM" */

@@ -4,9 +4,9 @@ import type { AccountData } from '../../core/store/plivan-state.ts'
 import type { ReviewQueue } from '../../work/results/review-queue.ts'
 import { chatLibraryHeld } from './tile-tag.ts'
 
-/** What a verdict on an item is sent for. */
+/** Identifies the result that a verdict on an item is sent for. */
 export interface ReviewHandle {
-  /** The chat or job, by its own id. */
+  /** The `id` of the chat or job, not its `remoteId`. */
   ticketId: string
   variantId: string
   step: VariantStep

@@ -9,9 +9,8 @@ export function libraryTextPending({ verdict, textVersion }: LibraryItem) {
   return textVersion.status === 'ready' ? null : textVersion.status
 }
 
-/** Gives the rows that the Library's page has read, among which an item's text versions are. */
+/** Gives the rows that the Library's page has read, which include the text versions of its items. */
 export const ListedRowsContext = createContext<() => readonly LibraryItem[]>(() => [])
 
-/** The text versions that were made from an item. */
 export const libraryTextVersionsOf = (rows: readonly LibraryItem[], id: string) =>
   rows.filter(({ textVersion }) => textVersion?.from === id)

@@ -4,7 +4,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 
 type Tickets = AccountData['tickets']
 
-/** The chats and jobs of the board by the id under which the Library files their results. */
+/** The chats and jobs of the board by `remoteId`, to which the items of the Library refer. */
 function libraryTicketsByRemote(tickets: Tickets) {
   const found = new Map<string, TicketSummary>()
   for (const ticket of Object.values(tickets)) {
@@ -16,7 +16,7 @@ function libraryTicketsByRemote(tickets: Tickets) {
   return found
 }
 
-/** A live ticket stands before an archived one, then the one that changed last. */
+/** A live ticket takes precedence over an archived one, then the one that changed last. */
 const outranks = (a: TicketSummary, b: TicketSummary) =>
   (a.archivedAt === null) === (b.archivedAt === null)
     ? a.updatedAt > b.updatedAt
@@ -31,6 +31,6 @@ export function ticketOf(tickets: Tickets, remoteId: string | null) {
   return held.byRemote.get(remoteId) ?? null
 }
 
-/** The chat or job that made an item, drawn again only when that one changes. */
+/** The chat or job that made an item. The component only renders again when that ticket changes. */
 export const useTicketOf = (remoteId: string | null) =>
   usePlivan(({ tickets }) => ticketOf(tickets, remoteId))

@@ -4,7 +4,7 @@ import { DEFAULT_TILE_RATIO } from '../../kit/tiles/tile-ratio.ts'
 export interface TileShape {
   /** Width to height. */
   ratio: number
-  /** The file's recorded size, or the usual one of its kind. */
+  /** Whether the ratio comes from the file's recorded size, or is the usual one of its kind. */
   from: 'size' | 'kind'
 }
 
@@ -16,6 +16,9 @@ export function tileShape(item: LibraryItem): TileShape {
   return ratio ? { ratio, from: 'size' } : { ratio: DEFAULT_TILE_RATIO[item.media], from: 'kind' }
 }
 
-/** The true ratio, once a file whose size was not recorded has loaded. Null: nothing to correct. */
+/**
+ * The true ratio, once a file whose size was not recorded has loaded. Null if there is nothing to
+ * correct.
+ */
 export const loadedTileRatio = ({ from }: TileShape, width: number, height: number) =>
   from === 'kind' && width > 0 && height > 0 ? width / height : null

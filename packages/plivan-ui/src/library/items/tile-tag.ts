@@ -15,7 +15,7 @@ export type LibraryTileTag =
 
 type Chat = Pick<TicketSummary, 'archivedAt' | 'execution'> | null
 
-/** What a tile says of its item, or null. */
+/** The tag that a tile shows for its item, or null. */
 export function libraryTileTag(
   item: LibraryItem,
   reviewing: boolean,

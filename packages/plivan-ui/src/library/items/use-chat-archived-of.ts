@@ -2,8 +2,8 @@ import { useEffect, useMemo } from 'react'
 import { loadArchivedChats, useArchivedStore } from '../../work/archive/archived-chats.ts'
 
 /**
- * Tells whether a chat lies in the archive, by its `remoteId`. The archive is read once the Library
- * shows something of it.
+ * Returns a function that tells by `remoteId` whether a chat is archived. The archive is read once
+ * the Library shows archived items.
  */
 export function useChatArchivedOf(showsArchived: boolean) {
   const { rows, status } = useArchivedStore()

@@ -17,19 +17,19 @@ import { generatingWaitOf } from './generating-wait.ts'
 
 interface GeneratingTileProps {
   job: WorkInMaking
-  /** The item that it makes, once there is one. */
+  /** The name of the item that is being made, once there is one. */
   name?: string
   picture?: string | null
   ratio: number
-  /** The operator is picking, which only finished items take part in. */
+  /** Set while the operator picks items, since only finished ones can be picked. */
   faint: boolean
-  /** Its button stands out: it is the first that waits. */
+  /** Makes the button stand out, for the first tile that waits for the operator. */
   calls: boolean
 }
 
 const FROM_LIBRARY = taskSourceState('library')
 
-/** Work that is going on or waits for the operator. A press leads to its chat. */
+/** Work that is running or waits for the operator. A click opens its chat. */
 export function LibraryGeneratingTile({
   job,
   name = job.title,
@@ -91,10 +91,10 @@ export function LibraryGeneratingTile({
   )
 }
 
-/** Work that has glowed, which happens once however often its tile is drawn anew. */
+/** Work whose tile has glowed. It does so once, however often the tile is drawn again. */
 const glowed = new Set<string>()
 
-/** Who starts work outside a chat lands here and looks for it. */
+/** After starting work outside a chat, the operator lands here and looks for it. */
 const useStartedGlow = (job: WorkInMaking) => useState(() => hasJustStarted(job))[0]
 
 function hasJustStarted({ id, source, waiting, startedAt }: WorkInMaking) {
@@ -105,7 +105,7 @@ function hasJustStarted({ id, source, waiting, startedAt }: WorkInMaking) {
   return true
 }
 
-/** Stands behind the words while there is no picture. */
+/** The background of the text while there is no picture. */
 const Wash = ({ waits }: { waits: boolean }) => (
   <span
     className={cn(

@@ -9,7 +9,7 @@ interface Work {
 }
 
 export type GeneratingTile<Job extends Work> =
-  /** An item that is being made. Its work is null when nobody knows it. */
+  /** An item that is being made. `job` is null if its work is not known. */
   | { kind: 'row'; key: string; item: LibraryItem; job: Job | null }
   /** Work that has made no item yet. */
   | { kind: 'job'; key: string; job: Job }
@@ -20,18 +20,21 @@ interface Making<Job extends Work> {
   rows: readonly LibraryItem[]
   /** The chats, by `remoteId`, whose items are listed. */
   loaded: ReadonlySet<string>
-  /** The work that has a card of its own already. */
+  /** The ids of the work that has a card of its own already. */
   carded: ReadonlySet<string>
-  /** Whether the filters show it. */
+  /** Whether the filters show a piece of work. */
   holds: (job: Job) => boolean
-  /** An item may name a job of its chat. */
+  /** Finds the chat of a job, since an item may name the job that made it. */
   chatOf?: (remoteId: string) => string | null
 }
 
 export const jobStillMaking = ({ status }: Pick<Work, 'status'>) =>
   isLiveStatus(status) || waitsForYou(status)
 
-/** What is being made, in the order of the work. Each item stands for its work once it is there. */
+/**
+ * The tiles of what is being made, in the order of the work. Once a piece of work has items, they
+ * replace its own tile.
+ */
 export function generatingTiles<Job extends Work>({
   jobs,
   rows,

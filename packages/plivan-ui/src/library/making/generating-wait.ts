@@ -19,7 +19,7 @@ export interface GeneratingWait {
   caption: string
 }
 
-/** What a piece of work waits for, or null while it goes on by itself. */
+/** What a piece of work needs from the operator, or null if it needs nothing. */
 export function generatingWaitOf(job: Waiting): GeneratingWait | null {
   const to = ROUTES.task(job.id)
   const yes = { head: head.yes, asked: false, caption: caption.yes, to }

@@ -18,13 +18,13 @@ interface SetTileProps {
   set: MakingSet
   ratio: number
   faint: boolean
-  /** Its button stands out: it is the first that waits. */
+  /** Makes the button stand out, for the first tile that waits for the operator. */
   calls: boolean
   /** Gets the size of a frame once it has loaded. */
   onFrameSize: (width: number, height: number) => void
 }
 
-/** Nobody records the shape of key frames, so it is the usual one until a frame has loaded. */
+/** The shape of key frames is not recorded, so the usual one applies until a frame has loaded. */
 export const setTileRatio = (set: MakingSet, frameRatio?: number) =>
   storyboardShape(makingStoryboard(set).frames.length, frameRatio).ratio
 

@@ -25,13 +25,13 @@ export type MakingTile = { id: string; ratio: number } & (
 interface MakingSource {
   items: readonly LibraryItem[]
   work: readonly WorkInMaking[]
-  /** A card for each video whose key frames wait for a yes. */
+  /** A card for each video whose key frames wait for approval. */
   frameCards: readonly MakingSet[]
   tickets: AccountData['tickets']
   filter: LibraryFeedFilter
 }
 
-/** What stands before the finished items: what waits for the operator and what is being made. */
+/** The tiles before the finished items: what waits for the operator and what is being made. */
 export function useMakingTiles({
   items,
   work,
@@ -52,7 +52,7 @@ export function useMakingTiles({
       const job = work.find(({ id }) => id === chatId)
       return job && holds({ ...job, status: 'awaiting_frames' })
     })
-    /** Items name the job that made them, and work is listed by its chat. */
+    /** Items name the job that made them, but work is listed by its chat. */
     const chatOf = (remoteId: string | null) => {
       const ticket = ticketOf(tickets, remoteId)
       return (ticket && parentOf(ticket, tickets)?.remoteId) ?? remoteId
@@ -77,7 +77,8 @@ export function useMakingTiles({
         }
         const { key: id, item, job } = tile
         const { ratio } = tileShape(item)
-        // Its chat may wait for another of its jobs.
+        // The chat may wait for the operator because of another job, while this item's job still
+        // runs.
         const own = ticketOf(tickets, item.ticketId)
         const isAtWork = job && waitsForYou(job.status) && own && !ticketNeedsYou(own)
         return job && !isAtWork
@@ -89,8 +90,8 @@ export function useMakingTiles({
 }
 
 /**
- * How much each status would show: the items that the server has counted, and what has no item yet.
- * Null while nothing was counted.
+ * How many items each status would show: those that the server has counted, and work that has no
+ * item yet. Null while nothing has been counted.
  */
 export function useStatusCounts(source: MakingSource, counted: LibraryFacets['status'] | null) {
   const { status: shown, ...filter } = source.filter
@@ -99,7 +100,7 @@ export function useStatusCounts(source: MakingSource, counted: LibraryFacets['st
   let [review, generating] = [0, 0]
   for (const tile of tiles) {
     if (tile.kind === 'set') review += 1
-    // What waits for a review has items, which the server has counted.
+    // Work that waits for a review has items, which the server has counted already.
     if (tile.kind !== 'work' || tile.item || tile.job.status === 'awaiting_review') continue
     if (statusOfWork(tile.job) === 'review') review += 1
     else generating += 1
@@ -108,7 +109,8 @@ export function useStatusCounts(source: MakingSource, counted: LibraryFacets['st
   return {
     ...counted,
     review: (counted.review ?? 0) + review,
-    // While their items are not listed, nobody knows which runs have some.
+    // If these items are not listed, it is unknown which runs have some, so adding both numbers
+    // could count them twice.
     generating:
       !shown || shown.includes('generating')
         ? rendering + generating
@@ -120,7 +122,7 @@ export function useStatusCounts(source: MakingSource, counted: LibraryFacets['st
 const statusOfWork = ({ status }: Pick<WorkInMaking, 'status'>) =>
   status === 'awaiting_frames' || status === 'awaiting_review' ? 'review' : 'generating'
 
-/** Whether work passes the filters that its results will pass. */
+/** Whether the filters will show the results of this work. */
 function workHolds(
   job: Pick<WorkInMaking, 'status' | 'kind' | 'startedAt' | 'title'>,
   { type, status, from, to, q, createdBy }: LibraryFeedFilter,
@@ -133,7 +135,7 @@ function workHolds(
     (!from || day >= from) &&
     (!to || day <= to) &&
     words.every((word) => job.title.toLowerCase().includes(word)) &&
-    // The board holds what the operator has asked for.
+    // The board only lists the operator's own work.
     (!createdBy?.length || createdBy.includes('me'))
   )
 }

@@ -21,7 +21,6 @@ interface LibraryPickerFiltersProps {
   products: readonly Pick<Product, 'slug' | 'name'>[]
 }
 
-/** Narrows the creatives to pick from. */
 export const LibraryPickerFilters = ({ value, onChange, products }: LibraryPickerFiltersProps) => (
   <div className="flex flex-wrap items-center gap-2">
     <FilterSearch

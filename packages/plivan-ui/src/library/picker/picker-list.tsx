@@ -8,7 +8,7 @@ import type { useLibraryPicker } from '../entry/use-library-picker.ts'
 import { PICKER_COPY as COPY } from './picker-copy.ts'
 import { PickerTile } from './picker-tile.tsx'
 
-/** So many more are drawn at a time, however many there are. */
+/** How many more items are drawn at a time. */
 const DRAWN_STEP = 60
 
 interface PickerListProps {
@@ -20,7 +20,7 @@ interface PickerListProps {
   onToggle: (item: LibraryItem, ticked: boolean) => void
 }
 
-/** Reads on by itself until what fits has filled it. */
+/** The matching items. Reads further pages by itself until they fill the list. */
 export function PickerList({ reader, fitting, picked, isHere, onToggle }: PickerListProps) {
   const { status, items, error, hasNextPage, loadMore, retry } = reader
   const [root, setRoot] = useState<HTMLElement | null>(null)

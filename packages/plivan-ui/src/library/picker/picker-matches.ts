@@ -26,7 +26,10 @@ export const EVERYTHING: PickerNarrow = {
 type Found = Pick<LibraryItem, 'name' | 'media' | 'product' | 'ticketTitle' | 'createdAt'>
 type Named = Pick<Product, 'slug' | 'name'>
 
-/** Every word may stand in the name, in the product or in the chat that made the item. */
+/**
+ * Whether an item fits the filters. Each search word may occur in its name, in its product or in
+ * the title of its chat.
+ */
 export function pickerMatches(
   { name, media, product, ticketTitle, createdAt }: Found,
   narrow: PickerNarrow,
@@ -43,7 +46,10 @@ export function pickerMatches(
   return searchWords(narrow.query.toLowerCase()).every((word) => text.includes(word))
 }
 
-/** The products to choose from, also those that only items still name. */
+/**
+ * The products to choose from, including those that are only named by items and no longer in the
+ * catalogue.
+ */
 export function pickerProducts(
   items: readonly Pick<LibraryItem, 'product'>[],
   catalogue: readonly Named[],

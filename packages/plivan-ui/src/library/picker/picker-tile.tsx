@@ -8,9 +8,9 @@ import { PICKER_COPY } from './picker-copy.ts'
 
 interface PickerTileProps {
   item: LibraryItem
-  /** It is ticked. */
+  /** Whether the tile is ticked. */
   on: boolean
-  /** It runs already where the picked items are to go. */
+  /** The item already runs where the picked ones are to be added. */
   here: boolean
   onToggle: (item: LibraryItem, ticked: boolean) => void
 }

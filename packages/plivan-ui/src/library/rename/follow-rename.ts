@@ -2,7 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect, useEffectEvent } from 'react'
 import { useRename } from './rename-item.ts'
 
-/** Gives the rows on screen their new names. Rows that come later bring theirs along. */
+/** Updates the rows on screen after a rename. Rows that are read later have the new name already. */
 export function useFollowRename(rows: readonly LibraryItem[], replace: (row: LibraryItem) => void) {
   const onRenamed = useEffectEvent((renamed: LibraryItem) => {
     for (const row of rows) {

@@ -22,7 +22,7 @@ interface LibraryNameFieldProps {
   className?: string
 }
 
-/** Stands in the place of an item's name while the operator changes it. */
+/** Replaces an item's name with a text field while the operator changes it. */
 export function LibraryNameField({ item, onDone, className }: LibraryNameFieldProps) {
   const field = useRef<HTMLInputElement>(null)
   const hintId = useId()
@@ -55,7 +55,7 @@ export function LibraryNameField({ item, onDone, className }: LibraryNameFieldPr
     try {
       await renameLibraryItem(item.id, name)
       const now = document.activeElement
-      // Whoever writes elsewhere by now goes on writing.
+      // If the operator has moved on to another field meanwhile, the focus stays there.
       end(byKey && (now === document.body || now === field.current))
     } catch (error) {
       showFailure(error, 'library_rename', RENAME_COPY.failed)
@@ -67,7 +67,7 @@ export function LibraryNameField({ item, onDone, className }: LibraryNameFieldPr
   }
 
   function onKeyDown(event: KeyboardEvent) {
-    // The tile and the view around the field have keys of their own.
+    // The tile and the view around the field have keyboard shortcuts of their own.
     event.stopPropagation()
     if (event.key === 'Enter' && !event.nativeEvent.isComposing) void save(true)
   }

@@ -10,7 +10,7 @@ test('a name is there to be replaced, and half a new one to be typed on', async 
   const field = page.getByRole('textbox')
   await expect.element(field).toHaveFocus()
   await userEvent.keyboard('Summer')
-  // As the browser tells it when somebody comes back to the window.
+  // The event that the browser sends when the operator returns to the window.
   field.element().dispatchEvent(new FocusEvent('focusin', { bubbles: true }))
   await userEvent.keyboard(' mugs')
   await expect.element(field).toHaveValue('Summer mugs')

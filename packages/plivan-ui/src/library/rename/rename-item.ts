@@ -13,7 +13,7 @@ import { RENAME_COPY as COPY } from './rename-copy.ts'
 export type RenameTarget = Pick<LibraryItem, 'id' | 'name'>
 
 interface RenameState {
-  /** What the rename window is open for. */
+  /** The item to rename; null closes the window. */
   target: RenameTarget | null
   /** The last item that got a new name, for the lists that show it. */
   renamed: LibraryItem | null
@@ -31,12 +31,12 @@ export const useRename = create<RenameState>()((set) => ({
 
 onSignOut(() => useRename.setState(NOTHING))
 
-/** What was typed, as the name to save. Empty stands for no new name. */
+/** The typed text as the name to save. Empty means that the old name stays. */
 export const givenLibraryName = (typed: string) => typed.trim().replace(/\s+/g, ' ')
 
 export const fitsLibraryName = fitsCharacters(LIBRARY_RENAME_MAX)
 
-/** Fails when the server refuses the name. Everything that shows the item follows a new one. */
+/** Renames an item everywhere it is shown. Rejects if the server refuses the name. */
 export async function renameLibraryItem(id: string, name: string) {
   const renamed = await api.library.rename(id, name)
   // The window may be open for another item by now.
@@ -45,7 +45,7 @@ export async function renameLibraryItem(id: string, name: string) {
   void renameItsAds(renamed)
 }
 
-/** The chats that are open show the names of what they made. */
+/** Updates the name in open chats, which list what they have made. */
 export function followRenameInChats(item: LibraryItem) {
   const { snapshots, tickets, updateSnapshot } = usePlivan.getState()
   for (const snapshot of Object.values(snapshots)) {
@@ -71,7 +71,7 @@ function withNewName(snapshot: TicketSnapshot, item: LibraryItem, isOwnChat: boo
     : { ...snapshot, ticket: { ...snapshot.ticket, variants: renamed } }
 }
 
-/** The item keeps its new name, whatever becomes of its ads. */
+/** Renames the item's ads as well. If that fails, the item still keeps its new name. */
 async function renameItsAds({ id }: LibraryItem) {
   const source = 'library_rename_ads'
   try {

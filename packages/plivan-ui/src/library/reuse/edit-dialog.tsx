@@ -27,7 +27,7 @@ const WishSchema = z.object({
 })
 type Wish = z.infer<typeof WishSchema>
 const NO_WISH: Wish = { reasons: [], words: '', note: '' }
-/** By the id of the item that is to be changed. */
+/** The unsent wishes, by the id of the item that is to be changed. */
 const useWish = createUnsent(NO_WISH, { name: 'library-changes', schema: WishSchema })
 
 interface EditFormProps {
@@ -66,7 +66,8 @@ export function EditDialog({ item, onStarted }: EditFormProps) {
       failed: COPY.failed,
     })
     if (reason === null) {
-      // The dialog may have been closed and opened again for another wish, which stays whole.
+      // The operator may have closed the dialog, opened it again and written another wish, which
+      // must be kept.
       let isSent = false
       changeWish((now) => {
         isSent = now === wish

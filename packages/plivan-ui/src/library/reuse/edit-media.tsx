@@ -13,19 +13,19 @@ const USUAL_RATIO = { video: 9 / 16, image: 4 / 5 }
 
 interface EditMediaProps {
   item: LibraryItem
-  /** How long the video is, as far as that is known. */
+  /** The length of the video, or null if unknown. */
   seconds: number | null
   onMeasured: (seconds: number) => void
 }
 
-/** What a change is asked for. */
+/** The video or picture that is to be changed. */
 export function EditMedia({ item, seconds, onMeasured }: EditMediaProps) {
   const { name, media, url, posterUrl } = item
   const video = useRef<HTMLVideoElement>(null)
   const [playing, setPlaying] = useState(false)
 
   function toggle() {
-    // The platform may refuse to play, which changes nothing.
+    // The browser may refuse to play. The button then stays as it is.
     if (playing) video.current?.pause()
     else video.current?.play().catch(() => {})
   }

@@ -21,8 +21,9 @@ export function openRecreate(item: LibraryItem) {
 }
 
 /**
- * Asks for a change. What waits for a verdict is changed in its chat, where that costs nothing.
- * `onLeave` closes the view in which the operator asked.
+ * Returns a function that opens the dialog for changing an item. An item that waits for a verdict
+ * is changed in its chat instead, where that is free. `onLeave` closes the view from which the
+ * operator asked.
  */
 export function useOpenLibraryEdit(onLeave?: () => void) {
   const navigate = useNavigate()
@@ -45,7 +46,10 @@ export function useOpenLibraryEdit(onLeave?: () => void) {
   }
 }
 
-/** Where the verdict on an item is asked for, as soon as the run has made the others too. */
+/**
+ * The chat in which the item waits for its verdict, or null. `takesWords` is false until the run
+ * has made the other results too.
+ */
 async function reviewOf({ verdict, ticketId: remoteId, variantId }: LibraryItem) {
   if (verdict !== 'pending' || remoteId === null) return null
   // The board does not show the chats of colleagues.

@@ -17,7 +17,7 @@ import { useStartFromItem } from './start-from-item.ts'
 const COPY = REUSE_COPY.recreate
 const NOTE_MAX = 2000
 
-/** By the id of the video that is made again. */
+/** The unsent notes, by the id of the video that is made again. */
 const useNote = createUnsent('', { name: 'library-recreate', schema: z.string() })
 
 interface RecreateFormProps {

@@ -30,7 +30,8 @@ export function RecreateProducts({ item, picked, disabled, onPick }: RecreatePro
 
   function search(words: string) {
     setQuery(words)
-    // The button names no product, so what is ordered must be in sight.
+    // Unpicks a product that the search hides. The order button does not name it, so it has to stay
+    // visible.
     const isShown = recreateChoices(products, item, words).some(({ slug }) => slug === picked)
     if (picked && !isShown) onPick('')
   }

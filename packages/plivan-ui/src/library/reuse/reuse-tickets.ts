@@ -9,15 +9,18 @@ import { REUSE_COPY } from './reuse-copy.ts'
 
 const TITLE_MAX = 200
 
-/** Only a finished video can be followed. */
+/** Only a finished video can be made again. */
 export const canRecreate = (item: LibraryItem) =>
   item.media === 'video' && item.url !== '' && libraryIsAd(item) && !libraryItemUnfinished(item)
 
-/** A video costs by its whole seconds, and what the usual length costs while its own is unknown. */
+/**
+ * A video is priced by its whole seconds. While its length is unknown, the price of the usual
+ * length applies.
+ */
 export const videoPrice = (prices: CreditPriceList, seconds: number | null) =>
   videoCredits(prices, seconds === null ? VIDEO_PRICE_SECONDS : Math.max(Math.round(seconds), 1))
 
-/** The products for which an item can be made again: all but its own that fit the search. */
+/** The products for which an item can be made again: those that match the search, except its own. */
 export function recreateChoices<One extends Pick<Product, 'slug' | 'name'>>(
   products: readonly One[],
   item: LibraryItem,
@@ -53,7 +56,7 @@ export interface LibraryChange {
   words: string
   note: string
   attachmentIds: readonly string[]
-  /** How long the video is, as far as it could be measured. */
+  /** The length of the video, or null if it could not be measured. */
   seconds: number | null
 }
 

@@ -21,5 +21,5 @@ function createReusedItem() {
 
 /** Opens the dialog that makes a video again for another product, from any page. */
 export const useRecreate = createReusedItem()
-/** The same for the one that asks for a change. */
+/** The same for the dialog that asks for a change. */
 export const useLibraryEdit = createReusedItem()

@@ -9,14 +9,15 @@ import { startFailure, startTicket } from '../../work/start/start-ticket.ts'
 
 interface Start {
   body: CreateTicket
-  /** What product events tell about it. */
+  /** Further properties for the product event of the start. */
   facts: EventProperties
   failed: (reason: string) => string
 }
 
 /**
- * Starts a chat from an item of the Library, which runs by itself. The result says why it did not
- * start, or is null. `onStarted` is called only while the dialog is there.
+ * Returns a function that starts a chat from an item of the Library, which then runs by itself. Its
+ * result says why the chat did not start, or is null. `onStarted` is only called while the dialog
+ * is open.
  */
 export function useStartFromItem(onStarted: () => void) {
   const isShown = useStillShown()
@@ -37,13 +38,13 @@ export function useStartFromItem(onStarted: () => void) {
         onStarted()
         land()
       } else {
-        // Closing the dialog has not stopped what costs credits.
+        // Closing the dialog has not stopped the chat, which costs credits.
         toast(GENERATING_COPY.started)
       }
       return null
     } catch (error) {
       const text = startFailure(error, failed)
-      // Nobody sees the dialog's own line any more.
+      // The dialog is closed, so its own error line cannot be seen.
       if (!isShown.current) showFailure(error, 'library_reuse', () => text)
       return text
     }

@@ -17,11 +17,11 @@ export interface EditPicture {
 }
 
 const NONE: readonly EditPicture[] = []
-/** By the id of the item that is to be changed. */
+/** The pictures of unsent changes, by the id of the item that is to be changed. */
 const useUnsentPictures = createUnsent(NONE)
 let lastKey = 0
 
-/** The pictures that a change of an item is to use. They upload as soon as they are there. */
+/** The pictures that a change of an item is to use. They are uploaded as soon as they are added. */
 export function useEditPictures(itemId: string) {
   const [pictures, setPictures] = useUnsentPictures(itemId)
 

@@ -1,6 +1,6 @@
 import { ROUTES } from '../../core/routes.ts'
 
-/** What an address below the Library's opens over it. */
+/** What an address below the Library's own asks for. */
 export type DeepLink =
   | { kind: 'approve' | 'pending' }
   | { kind: 'review'; variantId?: string }
@@ -23,7 +23,7 @@ export function deepLinkOf(pathname: string): DeepLink | null {
   return variantId ? { kind: 'review', variantId } : { kind: 'review' }
 }
 
-/** Empty for an id that cannot be read; null when the address leads elsewhere. */
+/** Empty for an id that cannot be decoded; null if the address is not below `route`. */
 function idBelow(route: string, path: string) {
   if (!path.startsWith(`${route}/`)) return null
   try {

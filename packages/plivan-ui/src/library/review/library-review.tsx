@@ -14,8 +14,8 @@ import { REVIEW_COPY } from './review-copy.ts'
 import { useAddText } from './use-add-text.ts'
 
 /**
- * The window in which finished videos are judged one after another. It stands over the Library as
- * long as the address says so.
+ * The window in which finished videos are reviewed one after another. It is open over the Library
+ * while the address asks for it.
  */
 export function LibraryReview() {
   const { key: visit, pathname, search, state } = useLocation()
@@ -26,17 +26,17 @@ export function LibraryReview() {
   const link = deepLinkOf(pathname)
   const isWanted = link?.kind === 'review'
   const addText = useAddText()
-  // It also stays in sight while the window closes.
+  // Also keeps the last video visible while the window closes.
   const [shown, setShown] = useState<{ address: string; video: ReviewVideo }>()
-  // Only the address brings another video, so that nothing that is typed or pressed here reaches one
-  // that took the place of a video that others have decided.
+  // The video only changes with the address. If others decide it meanwhile, it stays, so that what
+  // the operator types or presses never reaches another video.
   const held = shown?.address === address ? shown.video : undefined
   const wantedId = held?.variantId ?? (isWanted ? link.variantId : undefined)
   const waiting = videos.find(({ variantId }) => variantId === wantedId)
   const video = isWanted ? (waiting ?? held ?? videos[0]) : undefined
   if (video && (video !== shown?.video || address !== shown.address)) setShown({ address, video })
 
-  // Going back does not return to a video that was decided.
+  // Replaces the history entry, so that going back does not return to a video that was decided.
   const goTo = (path: string) => void navigate(path + search, { replace: true })
   const close = () => goTo(ROUTES.library)
 
@@ -53,9 +53,9 @@ export function LibraryReview() {
 
   const present = useShownPath()
   function moveOn(decidedId: string, wantedId: string | undefined) {
-    // Whoever went elsewhere before the answer stays there.
+    // Does nothing if the operator went elsewhere before the answer came.
     if (present.current !== pathname) return
-    // Others may have judged some of them meanwhile.
+    // Other members may have decided some of the videos meanwhile.
     const waiting = reviewQueue(usePlivan.getState().tickets).videos.filter(
       ({ variantId }) => variantId !== decidedId,
     )
@@ -71,7 +71,7 @@ export function LibraryReview() {
             key={shown.video.variantId}
             video={shown.video}
             isWaiting={videos.includes(shown.video)}
-            // The queue goes round, so that videos before the opened one have their turn too.
+            // The queue wraps around, so that videos before the opened one get their turn too.
             following={after(videos, shown.video)}
             onShow={({ variantId }) => goTo(ROUTES.libraryReviewOf(variantId))}
             onAddText={addText}

@@ -1,9 +1,12 @@
 import { useEffect, useRef } from 'react'
 
-/** Whoever types has the next letter sooner. */
+/** The longest pause between two letters of a typed word. */
 const WORD_MS = 300
 
-/** For a letter that decides something: among others it belongs to a word, and decides nothing. */
+/**
+ * Guards a shortcut of one letter that decides something: the letter is ignored when it is typed as
+ * part of a word.
+ */
 export function useLoneLetter() {
   const latest = useRef({ key: '', at: -Infinity, isInWord: false })
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
@@ -11,7 +14,7 @@ export function useLoneLetter() {
     function noteKey({ key }: KeyboardEvent) {
       const before = latest.current
       const at = performance.now()
-      // The same letter twice is an impatient press.
+      // The same letter twice is an impatient press, not a word.
       const isOther = key !== before.key
       latest.current = { key, at, isInWord: isOther && at - before.at < WORD_MS }
       if (isOther && key.length === 1) clearTimeout(timer.current)

@@ -27,7 +27,7 @@ import { type AddText, useReview } from './use-review.ts'
 
 interface ReviewContentProps {
   video: ReviewVideo
-  /** False once somebody has decided it. */
+  /** False once the video has been decided. */
   isWaiting: boolean
   /** The videos that wait after this one, in their order. */
   following: readonly ReviewVideo[]
@@ -36,7 +36,7 @@ interface ReviewContentProps {
   onVerdict: (variantId: string, nextId: string | undefined) => void
 }
 
-/** One video, one decision. */
+/** Shows one video and asks for a verdict on it. */
 export function ReviewContent(props: ReviewContentProps) {
   const { video, isWaiting, following, onShow, onAddText, onVerdict } = props
   const { variantId, name, url, poster, aspect, product } = video
@@ -52,15 +52,16 @@ export function ReviewContent(props: ReviewContentProps) {
   })
   const { chatTitle, variant } = useOrigin(video)
   const hasNote = note.trim() !== ''
-  // A verdict from here reaches the list of what waits before its answer comes.
+  // A video leaves the queue before the server has answered a verdict from here, so `busy` counts
+  // too.
   const isDecided = !isWaiting && busy === null
   const { takesPress, region } = usePressGuard(`${variantId} ${isDecided}`)
   const approve = () => verdict('approve')
-  // After a change was sent, somebody may go on typing when the next video is there.
+  // After sending a change, the operator may still be typing when the next video appears.
   const pressLone = useLoneLetter()
 
   const file = { media: 'video', url: url ?? '', aspect } as const
-  // The Library may have seen that it has another shape than was ordered.
+  // The Library may have measured a different shape than the one that was ordered.
   const playable = { ...file, name, posterUrl: poster, aspect: fileShape(file) }
   const live = useViewPlayer(playable, {
     walk: walkOf(following, onShow),
@@ -116,7 +117,7 @@ export function ReviewContent(props: ReviewContentProps) {
                 value={note}
                 onValueChange={setNote}
                 onSend={() => verdict('decline', note.trim())}
-                // The keys of the window work again then.
+                // Without the focus in the field, the window's shortcuts work again.
                 onLeave={() => field.current?.blur()}
                 hint={COPY.noteHint((variant?.version ?? 1) + 1)}
                 sending={busy === 'decline'}
@@ -141,7 +142,7 @@ export function ReviewContent(props: ReviewContentProps) {
 
 interface ApproveButtonsProps {
   busy: ReturnType<typeof useReview>['busy']
-  /** A change is written down and not sent. */
+  /** A change has been typed but not sent. */
   hasNote: boolean
   /** The video has the shape that the text editor takes. */
   takesText: boolean
@@ -170,7 +171,7 @@ function ApproveButtons({ busy, hasNote, takesText, onApprove, onAddText }: Appr
   )
 }
 
-/** The arrows go round through all that waits. */
+/** The arrow keys lead through all videos that wait, and around again. */
 function walkOf(following: readonly ReviewVideo[], onShow: (video: ReviewVideo) => void) {
   const [next] = following
   const before = following.at(-1)
@@ -183,7 +184,7 @@ function walkOf(following: readonly ReviewVideo[], onShow: (video: ReviewVideo) 
   }
 }
 
-/** The chat that asked for the video, and what it knows of it. */
+/** The title of the chat that asked for the video, and the video's variant. */
 function useOrigin({ ticketId, variantId }: ReviewVideo) {
   const tickets = usePlivan((state) => state.tickets)
   const ticket = tickets[ticketId]

@@ -8,7 +8,7 @@ interface SpokenWordsProps {
   live: LivePlayback
 }
 
-/** What a video says, with the sentence being spoken, for those who watch without sound. */
+/** The script of a video with the current sentence highlighted, for those who watch without sound. */
 export function SpokenWords({ script, live }: SpokenWordsProps) {
   const sentences = script.split(/(?<=[.!?]["”]?)\s+|\n/)
   const [spoken, setSpoken] = useState(0)
@@ -34,7 +34,7 @@ export function SpokenWords({ script, live }: SpokenWordsProps) {
   )
 }
 
-/** Nobody recorded when each sentence is said, so their lengths must do. */
+/** The time of each sentence is not recorded, so it is estimated from the lengths. */
 function sentenceAt(sentences: readonly string[], share: number) {
   const total = sentences.join('').length
   let said = 0

@@ -15,7 +15,7 @@ export function useAddText(): AddText {
     const isLeft = () => shown.current !== from
     const video = { id: variantId, name, saved: null }
     const look = async () => (await lookForChatVideo(video, remoteId)).row
-    // Most videos are listed while they still wait.
+    // Most videos are listed in the Library before they are approved.
     const listed = await look()
     const film = listed ?? (url ? { media: 'video' as const, url } : null)
     if (film && !(await hasTextFrame(film))) return 'other frame'

@@ -16,8 +16,8 @@ import { REVIEW_COPY as COPY } from './review-copy.ts'
 export type ReviewVerdict = 'approve' | 'decline' | 'skip'
 
 /**
- * Takes a video to the text editor, approving it on the way unless it has a shape that the editor
- * does not take. An approved one may not be listed yet.
+ * Approves a video and opens it in the text editor. A video in a shape that the editor does not
+ * take is not approved. `not listed` means that the approved video is not in the Library yet.
  */
 export type AddText = (
   video: ReviewVideo,
@@ -29,13 +29,13 @@ interface ReviewSteps {
   onVerdict: () => void
 }
 
-/** Sends the verdicts of the review window, one at a time. After a verdict the video leaves. */
+/** Sends the verdicts of the review window, one at a time. */
 export function useReview(video: ReviewVideo, { onAddText, onVerdict }: ReviewSteps) {
   const [busy, setBusy] = useState<ReviewVerdict | 'text' | null>(null)
   const { ticketId, variantId, name } = video
   const step = VARIANT_STEPS.find((known) => known === video.step) ?? 'video'
 
-  /** A decline carries what to change. */
+  /** For a decline, `message` says what to change. */
   async function verdict(kind: ReviewVerdict, message?: string) {
     if (busy) return
     const decision = decisionOf(step, kind, message)

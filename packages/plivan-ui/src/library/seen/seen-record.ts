@@ -5,13 +5,13 @@ import { LIBRARY_FIRST_NEW_MS, LIBRARY_SEEN_MAX } from '../library-constants.ts'
 
 /** What a member has seen. All times are whole seconds since 1970. */
 export interface LibrarySeen {
-  /** Everything made before it counts as seen. */
+  /** Everything made before this time counts as seen. */
   since: number
-  /** By the item's key, when the newest version was made that was seen. */
+  /** When the newest version that was seen was made, by the item's key. */
   seen: Readonly<Record<string, number>>
 }
 
-/** An item's key with the time of what was seen of it. */
+/** An item's key, and when the version that was seen was made. */
 export type SeenMark = readonly [key: string, madeAt: number]
 
 const Second = z.int().nonnegative()
@@ -35,7 +35,7 @@ export const firstLibrarySeen = (now: number): LibrarySeen => ({
 export const librarySeenHolds = ({ since, seen }: LibrarySeen, key: string, madeAt: number) =>
   madeAt < since || (seen[key] ?? -1) >= madeAt
 
-/** Adds marks. Beyond the limit the oldest ones give way to a later `since`. */
+/** Adds marks. Beyond the limit, the oldest ones are replaced by a later `since`. */
 export function withLibrarySeen(record: LibrarySeen, marks: Iterable<SeenMark>): LibrarySeen {
   const all = new Map(Object.entries(record.seen))
   for (const [key, madeAt] of marks) {
@@ -48,7 +48,7 @@ export function withLibrarySeen(record: LibrarySeen, marks: Iterable<SeenMark>):
   return { since, seen: Object.fromEntries(kept.filter(([, at]) => at >= since)) }
 }
 
-/** When the newest of an item's files was made; null when nobody can read it. */
+/** When the newest of an item's files was made; null if no date can be read. */
 export function libraryItemMadeAt({ createdAt, textVersion, versions }: LibraryItem) {
   const times = [createdAt, textVersion?.renderedAt, ...versions.map((one) => one.createdAt)]
     .map((time) => Date.parse(time ?? ''))

@@ -14,7 +14,7 @@ import {
 
 const MarksSchema = z.array(z.tuple([z.string(), z.int().nonnegative()]))
 
-/** Marks that a window closed on. They are sent at the member's next visit. */
+/** Marks that were not sent before the window closed. They are sent on the member's next visit. */
 const unsentMarks = createUserStorage('library-seen-unsent', MarksSchema)
 
 interface SessionDeps {
@@ -31,7 +31,7 @@ export function createLibrarySeenSession({
 }: SessionDeps) {
   let pending = new Map<string, number>()
   let timer: ReturnType<typeof setTimeout> | undefined
-  /** For a member without a record, until it is written. */
+  /** The first record of a member who has none, until it is written. */
   let first: LibrarySeen | null = null
   let hasAnswer = false
 
@@ -47,7 +47,7 @@ export function createLibrarySeenSession({
     return record ?? (first ??= firstLibrarySeen(now()))
   }
 
-  /** What was seen just before the window closed counts from the first look at the record on. */
+  /** Adds the marks that were not sent before the window last closed. */
   function bringBack(record: LibrarySeen) {
     for (const [key, madeAt] of unsent.read() ?? []) {
       if (!librarySeenHolds(record, key, madeAt)) pending.set(key, madeAt)
@@ -73,10 +73,10 @@ export function createLibrarySeenSession({
         return { since, seen: { ...seen } }
       })
     } catch {
-      // The marks go with the next ones.
+      // The marks stay pending and are sent with the next ones.
       return
     }
-    // After a sign-out these are somebody else's marks.
+    // A sign-out replaces `pending`, which may now hold another member's marks.
     if (asked !== pending) return
     first = null
     for (const [key, madeAt] of sent) if (pending.get(key) === madeAt) pending.delete(key)
@@ -100,7 +100,7 @@ export function createLibrarySeenSession({
     plan()
   }
 
-  /** Puts the marks aside, in case the window closes before they are sent. */
+  /** Stores the pending marks, in case the window closes before they are sent. */
   function keep() {
     if (pending.size > 0) unsent.write([...pending])
   }

@@ -8,8 +8,8 @@ import { librarySeen } from './seen-session.ts'
 import { createSeenWatcher } from './seen-watcher.ts'
 
 /**
- * Tells what is new since the member's last visit. What is seen now keeps its mark until the next
- * one.
+ * Tells what is new since the member's last visit. Items that are seen now stay marked as new until
+ * the next visit.
  */
 export function useLibrarySeenVisit() {
   const { status } = useStateSlot('user', LIBRARY_SEEN_KEY)
@@ -29,7 +29,7 @@ export function useLibrarySeenVisit() {
       void librarySeen.send()
     }
     document.addEventListener('visibilitychange', onHidden)
-    // Nothing reaches the server from a page that is left, so its marks wait for the next visit.
+    // A page that is being closed cannot send anything, so its marks are stored for the next visit.
     window.addEventListener('pagehide', librarySeen.keep)
     return () => {
       document.removeEventListener('visibilitychange', onHidden)
@@ -60,10 +60,10 @@ function markOpened(item: LibraryItem) {
 
 type Visit = ReturnType<typeof useLibrarySeenVisit>
 
-/** Without a visit nothing is new. */
+/** If null, nothing is shown as new. */
 export const LibrarySeenContext = createContext<Visit | null>(null)
 
-/** Whether a tile is new, and the `ref` by which it counts as seen. */
+/** Whether a tile is new, and the `ref` that notices when it has been seen. */
 export function useLibraryNew(item: LibraryItem) {
   const visit = use(LibrarySeenContext)
   const isNew = visit?.isNew(item) ?? false

@@ -7,7 +7,7 @@ interface Watched {
   timer?: ReturnType<typeof setTimeout> | undefined
 }
 
-/** Reports each tile once that stays on screen for a moment with nothing lying over the page. */
+/** Reports each tile once, after it has been on screen for a moment with nothing covering the page. */
 export function createSeenWatcher(onSeen: (key: string, madeAt: number) => void) {
   const tiles = new Map<Element, Watched>()
   let paused = false
@@ -53,7 +53,7 @@ export function createSeenWatcher(onSeen: (key: string, madeAt: number) => void)
     )
   }
 
-  /** Returns the operation that ends it. */
+  /** Returns the function that stops watching the tile. */
   function watch(element: Element, key: string, madeAt: number) {
     const before = tiles.get(element)
     if (before) leave(element, before)
@@ -64,7 +64,7 @@ export function createSeenWatcher(onSeen: (key: string, madeAt: number) => void)
     return () => leave(element, tile)
   }
 
-  /** While something lies over the tiles nobody sees them. */
+  /** Called with true while something covers the tiles, so that they do not count as seen. */
   function pause(on: boolean) {
     paused = on
     review()

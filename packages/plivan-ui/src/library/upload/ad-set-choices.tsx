@@ -20,7 +20,7 @@ interface AdSetChoicesProps {
   onChoose: (adSetId: string) => void
 }
 
-/** Campaigns with their ad sets, of which one is chosen. */
+/** A list of campaigns with their ad sets, one of which can be chosen. */
 export function AdSetChoices({ campaigns, search, product, chosen, onChoose }: AdSetChoicesProps) {
   const list = useRef<HTMLDivElement>(null)
   const chosenId = chosen?.id

@@ -2,12 +2,15 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { libraryTextOffer } from '../editing/text-offer.ts'
 import { useAskTextBeforeUpload } from '../entry/ask-text-before-upload.ts'
 
-/** Many people watch ads without sound, so a single video without text is asked about. */
+/**
+ * Whether to offer text for a video before it becomes an ad, since many people watch ads without
+ * sound. Only a single video without text is asked about.
+ */
 export function useAsksForText(items: readonly LibraryItem[], versions: readonly LibraryItem[]) {
   const { on, loading } = useAskTextBeforeUpload()
   const [first, ...others] = items
   const isPlainVideo = first?.media === 'video' && !first.textVersion && others.length === 0
   if (!isPlainVideo || (!libraryTextOffer(first) && versions.length === 0)) return false
-  // Nothing is shown that the answer might take away again.
+  // Null until the setting is known, so that no question appears only to vanish again.
   return loading ? null : on
 }

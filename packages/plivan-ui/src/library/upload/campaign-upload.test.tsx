@@ -72,7 +72,7 @@ test('a shop without campaigns makes its first one, and comes back to it', async
 
   const made = deferred<{ ok: true; campaignId: string; adsetId: string }>()
   asked?.onCreate?.(made.promise)
-  // Whoever goes back meanwhile finds the window again.
+  // The upload is only hidden: an operator who goes back meanwhile finds it again.
   expect(upload().isAway).toBe(true)
   hasCampaign = true
   await reloadTrees()
@@ -81,24 +81,24 @@ test('a shop without campaigns makes its first one, and comes back to it', async
   expect(upload().isAway).toBe(false)
   await expect.element(page.getByRole('button', { name: 'Add 1 to Home' })).toBeEnabled()
 
-  // The button below the list leads there too. What was chosen before makes way for the new one.
+  // The button below the list makes a campaign too. Its ad set replaces the earlier choice.
   await page.getByRole('radio', { name: /Office/ }).click()
   const another = page.getByRole('button', { name: 'New campaign' })
   await another.click()
   const ok = { ok: true, campaignId: 'c1', adsetId: 's3' } as const
   useNewCampaign.getState().request?.onCreate?.(Promise.resolve(ok))
   await expect.element(page.getByRole('button', { name: 'Add 1 to Autumn' })).toBeEnabled()
-  // What a search hides gets nothing.
+  // Nothing can be added to an ad set that the search hides.
   await page.getByRole('searchbox').fill('lamp')
   await expect.element(page.getByRole('button', { name: 'Choose an ad set' })).toBeDisabled()
   await page.getByRole('searchbox').fill('')
 
-  // A campaign that fails closes the whole way.
+  // If the campaign cannot be made, the whole upload closes.
   await another.click()
   await expect.element(adSet).not.toBeInTheDocument()
   useNewCampaign.getState().request?.onCreate?.(Promise.resolve({ ok: false, why: 'nothing' }))
   await expect.poll(() => upload().request).toBeNull()
-  // The same, when it only waits for an approval: what was picked goes in once it has that.
+  // The campaign may only be waiting for an approval. Once approved, it gets the picked items.
   useNewCampaign.getState().request?.onApproved?.({ campaignId: 'c1', adsetId: 's2' })
   await expect.element(page.getByText(/Office/)).toBeVisible()
 })

@@ -17,7 +17,7 @@ import { LibraryUploadQuestion } from './library-upload-question.tsx'
 import { PickAdSet } from './pick-ad-set.tsx'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'
 
-/** The way from the Library to an ad set, over whatever page it was begun on. */
+/** Leads from the Library to an ad set, on top of the page where the upload was started. */
 export function LibraryUploadDialog() {
   const { request } = useCampaignUpload()
   const shown = useShownPath()
@@ -27,11 +27,11 @@ export function LibraryUploadDialog() {
 
 interface UploadProps {
   request: UploadRequest
-  /** Where the operator is, also once the dialog has closed. */
+  /** The address of the page on screen, also after the dialog has closed. */
   shown: ReturnType<typeof useShownPath>
 }
 
-/** What comes before the choice: text for a video, and the connection with Meta. */
+/** Asks about text for a video and for the connection with Meta, before an ad set is chosen. */
 function Upload({ request, shown }: UploadProps) {
   const { listed = [], onAdded } = request
   const { close } = useCampaignUpload()
@@ -39,7 +39,7 @@ function Upload({ request, shown }: UploadProps) {
   const [items, setItems] = useState(request.items)
   const versions = items
     .flatMap(({ id, version }) =>
-      // Text on an earlier version shows that one, maybe with a price that has changed since.
+      // Leaves out text on an earlier version of the video, which may show an old price.
       libraryTextVersionsOf(listed, id).filter(
         ({ textVersion }) => (textVersion?.fromVersion ?? version) === version,
       ),
@@ -62,12 +62,12 @@ function Upload({ request, shown }: UploadProps) {
           versions={versions}
           onClose={close}
           onAnswer={(choice, target, dontAsk) => {
-            // A failure costs nothing but the same question next time.
+            // If this fails, the same question is only asked again next time.
             if (dontAsk) void askTextBeforeUpload(false).catch(() => {})
             setAnswered(true)
             if (choice !== 'add_text') return setItems([target])
             close()
-            // It may lie over the page that opens now.
+            // The item view may still be open and would cover the page that opens now.
             useLibraryView.getState().close()
             const from = shown.current
             const isWanted = {
@@ -95,7 +95,7 @@ function Upload({ request, shown }: UploadProps) {
       items={items}
       onClose={close}
       onAdded={() => {
-        // It may lie over the page that opens now.
+        // The item view may still be open and would cover the page that opens now.
         useLibraryView.getState().close()
         onAdded?.()
       }}
@@ -103,7 +103,7 @@ function Upload({ request, shown }: UploadProps) {
   )
 }
 
-/** Once for the same items, whatever comes next. `step` is null until the first one is known. */
+/** Reports each upload once, with its first step. `step` is null until that is known. */
 function useOpenedReport({ items, surface }: UploadRequest, step: string | null) {
   const isReported = useRef(false)
   useEffect(() => {

@@ -18,12 +18,18 @@ interface PickAdSetProps {
   onClose: () => void
 }
 
-/** Chooses an ad set. A shop without one makes its first campaign, and comes back here. */
+/**
+ * Chooses an ad set. In a shop without one, the operator makes a campaign first and then returns
+ * here.
+ */
 export function PickAdSet({ items, onAdded, onClose }: PickAdSetProps) {
   const { campaigns, groupFor, failure, retry } = useUploadList()
   const [isCreating, setCreating] = useState(false)
   const [made, setMade] = useState<string | null>(null)
-  /** The operator may send other items by the time the answer comes. */
+  /**
+   * False after unmounting. The operator may be uploading other items by the time the campaign is
+   * made.
+   */
   const isOpen = useRef(false)
   useEffect(() => {
     isOpen.current = true

@@ -30,7 +30,7 @@ export function orderCampaigns(campaigns: readonly UploadCampaign[], product: Pr
     .toSorted((a, b) => STATUS_RANK[a.status] - STATUS_RANK[b.status] || sells(b) - sells(a))
 }
 
-/** Most creatives belong into the running ad set of their product that has the most ads. */
+/** The ad set to suggest: of the running ones that sell the product, the one with the most ads. */
 export const guessedAdSet = (campaigns: readonly UploadCampaign[], product: Product | null) =>
   campaigns
     .flatMap(({ adSets, status }) => (status === 'paused' ? [] : adSets))
@@ -48,7 +48,7 @@ export function filterCampaigns(campaigns: readonly UploadCampaign[], search: st
 
 const searchTerms = (search: string) => search.toLowerCase().split(/\s+/).filter(Boolean)
 
-/** A name in pieces, with those marked that the search has found. */
+/** Splits a name into segments and marks those that match the search. */
 export function markMatches(name: string, search: string) {
   const words = searchTerms(search).toSorted((a, b) => b.length - a.length)
   const segments: { text: string; hit: boolean }[] = []

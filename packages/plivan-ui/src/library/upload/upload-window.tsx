@@ -56,7 +56,7 @@ export function UploadWindow({
   const [adding, setAdding] = useState(false)
   const isAdding = useRef(false)
   const isShown = useStillShown()
-  // A new ad set takes the place of what was chosen before it.
+  // A new ad set replaces the earlier choice.
   const [known, setKnown] = useState(made)
   if (made !== known) {
     setKnown(made)
@@ -70,11 +70,13 @@ export function UploadWindow({
   const found = filterCampaigns(all, search)
   const adSets = found.flatMap((campaign) => campaign.adSets)
   const guessed = guessedAdSet(all, product)?.id
-  // The list is read anew while it is open, which must not change where Enter adds.
+  // The list is refreshed while the window is open. The first guess is kept, so that Enter always
+  // adds to the same ad set.
   const [guess, setGuess] = useState(guessed)
   if (guess === undefined && guessed) setGuess(guessed)
   const wanted = adSets.find(({ id }) => id === (chosenId ?? made ?? guess))
-  // Enter never adds to what the search hides. An ad set that it finds alone is chosen.
+  // Enter never adds to an ad set that the search hides. If the search finds only one, that one is
+  // chosen.
   const chosen = wanted ?? (search.trim() && adSets.length === 1 ? adSets[0] : undefined)
 
   async function add() {
@@ -105,7 +107,7 @@ export function UploadWindow({
     }
   }
 
-  /** The arrows walk through the ad sets without leaving the search. */
+  /** The arrow keys move through the ad sets while the focus stays in the search field. */
   function walk(event: KeyboardEvent) {
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
     if (!step) return
@@ -176,7 +178,7 @@ export function UploadWindow({
   )
 }
 
-/** It says what was there already, which takes longer to read. */
+/** Longer than usual, because the message also says what was there already. */
 const TOAST_MS = 6000
 
 const isRadio = ({ target }: KeyboardEvent) =>

@@ -25,7 +25,7 @@ interface ExtraViewProps {
   onClose: () => void
 }
 
-/** Shows what the Library keeps beside the ads. */
+/** Shows an item of the Library that is not an ad. */
 export const ExtraView = ({ item, onClose }: ExtraViewProps) => (
   <Dialog open={item !== null} onOpenChange={(open) => !open && onClose()}>
     {item && <ExtraContent item={item} onClose={onClose} />}

@@ -3,8 +3,8 @@ import type { ViewWalk } from '../../kit/watch/view-keys.ts'
 import { libraryIsAd } from '../items/item-kind.ts'
 
 /**
- * The way through a list of items. What is still being made and what is no ad is passed over.
- * `unread` is how many items of the list are still to be read, or null if nobody knows.
+ * Steps through a list of items, skipping those that are still being made or are not ads. `unread`
+ * is how many items of the list have not been read yet, or null if unknown.
  */
 export function itemWalk(
   items: readonly LibraryItem[],

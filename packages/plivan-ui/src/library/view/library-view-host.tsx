@@ -7,7 +7,7 @@ import { useLibraryTextPoll } from '../feed/use-text-poll.ts'
 import { isLibraryRowOf } from '../items/item-kind.ts'
 import { useFollowRename } from '../rename/follow-rename.ts'
 
-/** The one item view over all pages. The Library's own page has one for its list. */
+/** The item view that all pages share. The Library's own page has another one for its list. */
 export function LibraryViewHost() {
   const { item, inLibrary, wanted, open, replace, close } = useLibraryView()
   const { row } = useVariantRow(inLibrary ? null : wanted)
@@ -17,12 +17,12 @@ export function LibraryViewHost() {
   const rows = item && inLibrary ? [item] : []
   useFollowRename(rows, replace)
 
-  /** An answer may come when another item is already shown. */
+  /** Ignores a late answer about an item that is no longer shown. */
   function change(changed: LibraryItem) {
     const shown = useLibraryView.getState().item
     if (shown && isLibraryRowOf(shown, changed)) replace(changed)
   }
-  // No list around the item says when its text is drawn.
+  // There is no list here that would notice when the item's text has been drawn.
   useLibraryTextPoll(rows, change)
 
   return (

@@ -1,13 +1,16 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useState } from 'react'
 
-/** The same whatever signature an address has. Another version may differ in nothing else. */
+/**
+ * Identifies a file regardless of the signature in its URL. Two versions may have the same URL
+ * otherwise, so `version` and `music` count too.
+ */
 const fileOf = ({ url, version, music }: LibraryItem) =>
   [url.replace(/\?.*$/s, ''), version, music].join()
 
 /**
- * Keeps the address of a video on screen. A server may sign it anew at each reading, and what somebody
- * watches would begin again. After a failure `renew` takes the newest one.
+ * Keeps the URL of a video while it is on screen. A server may sign it anew on each read, which
+ * would restart the video. After a failure, `renew` takes the newest URL.
  */
 export function useSteadyFile(item: LibraryItem) {
   const [held, setHeld] = useState(item)

@@ -4,7 +4,7 @@ import { useTicketOf } from '../items/ticket-of.ts'
 import { chatLibraryHeld, libraryTileTag } from '../items/tile-tag.ts'
 import { useChatArchivedOf } from '../items/use-chat-archived-of.ts'
 
-/** What the item's tile says of it. */
+/** The tag that the item's tile shows. */
 export function useItemTag(item: LibraryItem) {
   const isWaiting = chatLibraryHeld(item, useReviewQueue())
   const ticket = useTicketOf(item.ticketId)

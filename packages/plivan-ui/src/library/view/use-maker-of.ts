@@ -2,7 +2,10 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useLibraryTeam } from '../entry/library-team.ts'
 import { libraryVersionMaker } from './versions/version-maker.ts'
 
-/** Names who made something, once the organisation's members are known. */
+/**
+ * Returns a function that names the creator of something, once the organisation's members are
+ * known.
+ */
 export function useMakerOf() {
   const members = useLibraryTeam()
   const user = usePlivan(({ session }) => session?.user)

@@ -14,10 +14,10 @@ export function ViewContent({ shortcuts, ...rest }: Omit<ViewBodyProps, 'version
   const { item, onChanged } = rest
   const versions = useItemVersions(item, onChanged)
   const { playing, watching } = versions
-  // They are meant for the version in use.
+  // The shortcuts act on the version in use, so they are off while another one is shown.
   const props = watching ? rest : { ...rest, shortcuts }
   const pending = libraryTextPending(item)
-  // Until its first file is there, a row has a still for an address.
+  // Until the first file is made, the `url` of a row leads to a still image.
   const isBeingMade = item.verdict === 'rendering' && item.versions.length === 0
   return (
     <>
@@ -28,7 +28,7 @@ export function ViewContent({ shortcuts, ...rest }: Omit<ViewBodyProps, 'version
         ) : pending ? (
           <PendingBody {...props} pending={pending} />
         ) : playing.media === 'image' ? (
-          // Another file begins anew, with its own time and size.
+          // The key resets the state for another file, which has its own time and size.
           <PictureBody key={playing.url} {...props} versions={versions} />
         ) : (
           <VideoBody key={playing.url} {...props} versions={versions} />
@@ -44,7 +44,7 @@ interface TextNewsProps {
   pending: 'rendering' | 'failed' | null
 }
 
-/** Tells a screen reader how the drawing of a text goes, also that it has ended. */
+/** Tells screen readers that text is being drawn, and the outcome. */
 function TextNews({ name, media, pending }: TextNewsProps) {
   const [hasWaited, setHasWaited] = useState(false)
   if (pending && !hasWaited) setHasWaited(true)

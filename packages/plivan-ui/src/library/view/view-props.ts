@@ -11,27 +11,27 @@ export interface ViewBodyProps {
   inLibrary: boolean
   /** The rows that the caller holds. */
   items: readonly LibraryItem[]
-  /** The way through a list, which the arrow keys take. */
+  /** Steps through a list with the arrow keys. */
   walk: ViewWalk | undefined
   versions: ItemVersions
   onOpen: (item: LibraryItem) => void
   onClose: () => void
   /** Gets the rows that the view has changed. */
   onChanged: (item: LibraryItem) => void
-  /** What the item is called beside its name; by itself the view asks the board. */
+  /** The tag beside the item's name. If undefined, the view works it out from the board. */
   tag?: LibraryTileTag | null | undefined
   autoPlay?: boolean | undefined
-  /** What is said of an item without a file. */
+  /** The text for an item without a file. */
   placeholder?: string | undefined
-  /** By lower-case letter. */
+  /** Keyed by lower-case letter. */
   shortcuts?: Record<string, () => void> | undefined
-  /** Lies over a picture, or over the first of several key frames. */
+  /** Shown on top of a picture, or of the first of several key frames. */
   marks?: ReactNode
-  /** Takes the place of the view's own offer of the editor. */
+  /** Replaces the view's own offer of the editor. */
   editor?: ReactNode
-  /** Takes the place of the view's own music switch. */
+  /** Replaces the view's own music switch. */
   music?: ReactNode
-  /** A decision on the item, above all else that can be done. */
+  /** Asks for a decision on the item, above all other actions. */
   yes?: ReactNode
   /** What else is known about the item, below the rest. */
   more?: ReactNode

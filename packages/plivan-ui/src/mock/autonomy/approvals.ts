@@ -5,7 +5,7 @@ import { specRoute } from '../../core/legacy-address.ts'
 import type { AttentionRow } from '../../data/entry/attention-row.ts'
 import type { Approval } from '../../suggestions/entry/approvals.ts'
 
-/** Videos whose key frames wait for a yes. There are none at first. */
+/** Videos whose key frames wait for approval. There are none at first. */
 export const useApprovalsStore = Object.assign(
   create<{ list: readonly Approval[] }>(() => ({ list: [] })),
   { reset: () => useApprovalsStore.setState({ list: [] }) },
@@ -38,7 +38,7 @@ export function createMockApprovalsAdapter(): Adapters['approvals'] {
   }
 }
 
-/** The row by which Home tells of them, or null without any. */
+/** The row on Home about these approvals, or null if there are none. */
 export function approvalsAttention(list: readonly Approval[]): AttentionRow | null {
   if (list.length === 0) return null
   const frames = list.flatMap((approval) => approval.frames)

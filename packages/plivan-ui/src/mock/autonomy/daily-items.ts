@@ -1,12 +1,12 @@
 interface Card {
   id: string
-  /** The pick in a short line, and why it comes now. */
+  /** What to do in a short line, and why it comes now. */
   task: string
   sub: string
-  /** Both in full. */
+  /** The same two texts in full. */
   title: string
   why: string
-  /** What comes of it. */
+  /** What the operator gets out of it. */
   get: string
   /** How long it takes. */
   time: string
@@ -23,13 +23,13 @@ interface CreativePick extends Card {
 interface FlowPick extends Card {
   kind: 'flow'
   flow: string
-  /** It hands out a discount code. */
+  /** Set if the flow hands out a discount code. */
   discount?: true
 }
 
 interface CampaignPick extends Card {
   kind: 'campaign'
-  /** Leads through it step by step. */
+  /** The mission that leads through the pick step by step. */
   mission: 'ads'
   creativeId: string
   campaignId: string
@@ -44,7 +44,7 @@ interface BudgetPick extends Card {
 
 export type MockDailyItem = CreativePick | FlowPick | CampaignPick | BudgetPick
 
-/** What the sample shop's day brings. */
+/** The sample shop's picks of the day. */
 export const mockDaily: readonly MockDailyItem[] = [
   {
     id: 'd-1',

@@ -10,7 +10,7 @@ import type { MockDailyItem } from './daily-items.ts'
 
 const { receipt: RECEIPT, flow: FLOW } = SUGGESTIONS_COPY
 
-/** What the words are made from. */
+/** The data that the texts are built from. */
 export interface DailyContext {
   campaigns: Pick<MockAccount, 'campaigns' | 'creatives'>
   retargeting: Pick<RetargetingSnapshot, 'flows'>
@@ -19,12 +19,12 @@ export interface DailyContext {
 
 type Words<Field extends 'willDo' | 'receipt' | 'doneText'> = NonNullable<DailyItem[Field]>
 
-/** Dollars a day and an order, as the picks tell them. */
+/** The daily budget and the cost per order that the picks mention, in dollars. */
 const BUDGET = 12
 const COST = 6.1
-/** The flows that are picked here write at once. */
+/** When the flows of these picks send their first message. */
 const SOON = 'within the hour'
-/** From here on the account's own cap has to be raised too. */
+/** From this daily budget on, the account's own cap has to be raised too. */
 const ACCOUNT_CAP = 15
 
 export const productOf = (wanted: string) => mockProducts.find(({ id }) => id === wanted)
@@ -189,7 +189,7 @@ function creativesReceipt(item: PickOf<'video' | 'image'>, { sale }: DailyContex
   }
 }
 
-/** What is said of a pick once it is done, and where to see it. */
+/** The text that a pick shows once it is done, and where to see the result. */
 export function doneText(item: MockDailyItem): Words<'doneText'> {
   switch (item.kind) {
     case 'flow':

@@ -14,7 +14,7 @@ import { SUGGESTIONS_COPY } from '../../suggestions/suggestions-copy.ts'
 
 const { toasts: TOASTS, own: OWN } = SUGGESTIONS_COPY
 
-/** How far the sample shop may go by itself. */
+/** How much the sample shop may do without asking. */
 export const useAutonomyStore = Object.assign(
   create<{ levels: AutonomyLevels }>(() => ({ levels: parseLevels(null) })),
   { reset: () => useAutonomyStore.setState({ levels: parseLevels(null) }) },
@@ -22,7 +22,7 @@ export const useAutonomyStore = Object.assign(
 
 const EMPTY = parseDoneLog(null, '')
 
-/** What became of the day's picks. */
+/** Which of the day's picks were done, put off or taken back. */
 export const useDoneLogStore = Object.assign(
   create<DoneLogState>(() => EMPTY),
   {
@@ -34,10 +34,10 @@ export const useDoneLogStore = Object.assign(
 )
 const { getState, setState } = useDoneLogStore
 
-/** How what was done is taken back, by the entry of the log. */
+/** The functions that undo what was done, by the id of the log entry. */
 const waysBack = new Map<string, () => Promise<ActionResult>>()
 
-/** Files what was done for a pick, with the way back. */
+/** Logs what was done for a pick, with the function that undoes it. */
 export function logDone(entry: DoneLogEntry, takeBack: () => Promise<ActionResult>) {
   waysBack.set(entry.id, takeBack)
   setState(({ done, log }) => ({
@@ -46,7 +46,7 @@ export function logDone(entry: DoneLogEntry, takeBack: () => Promise<ActionResul
   }))
 }
 
-/** Takes back an entry of the log, the newest one of a pick, or a task that was ticked off. */
+/** Undoes a log entry, the newest entry of a pick, or a task that was ticked off. */
 export async function undo(id: string): Promise<ActionResult> {
   const { own, log } = getState()
   if (own.some((task) => task.id === id)) {
@@ -59,7 +59,7 @@ export async function undo(id: string): Promise<ActionResult> {
   waysBack.delete(entry.id)
   setState(({ done, skipped, log: present }) => ({
     done: withoutDone(done, entry.rule),
-    // It does not happen by itself again.
+    // Keeps the pick from being done automatically again.
     skipped: { ...skipped, [entry.rule]: true },
     log: present.map((one) => (one.id === entry.id ? { ...one, undone: true } : one)),
   }))

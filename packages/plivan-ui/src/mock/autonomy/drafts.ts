@@ -7,10 +7,10 @@ import { countOf, productOf } from './daily-words.ts'
 
 type CreativePick = Extract<MockDailyItem, { kind: 'video' | 'image' }>
 
-/** Goes on counting after a sign-out, so that no two drafts share an id. */
+/** Not reset at a sign-out, so that no two drafts share an id. */
 let made = 0
 
-/** What is made of a product for a pick of the day. The last one stands first. */
+/** The drafts that a pick of the day makes for a product, the last one first. */
 export function draftCreatives(
   { id: from, kind, productId, why }: CreativePick,
   by: DoneBy = 'you',

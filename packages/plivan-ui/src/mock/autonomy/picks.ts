@@ -35,7 +35,7 @@ export const dailyContext = (): DailyContext => ({
   sale: useSaleStore.getState().sale,
 })
 
-/** The picks that are shown: what can be done today, and what was. */
+/** The picks to show: those that can be done today, and those that were done. */
 export const visibleDaily = (log: Pick<DoneLogState, 'done' | 'later'>) =>
   mockDaily.filter((item) => log.done[item.id] || (!isPutOff(log, item.id) && isDue(item)))
 
@@ -58,13 +58,13 @@ function isDue(item: MockDailyItem) {
   }
 }
 
-/** A pick that waits for somebody. */
+/** A visible pick that has not been done yet. */
 function openPick(id: string) {
   const log = useDoneLogStore.getState()
   return log.done[id] ? undefined : visibleDaily(log).find((item) => item.id === id)
 }
 
-/** What the autonomy levels judge. */
+/** What the autonomy levels need to know about a pick. */
 export function subjectOf(item: MockDailyItem): AutonomySubject {
   switch (item.kind) {
     case 'budget':
@@ -81,7 +81,7 @@ export function subjectOf(item: MockDailyItem): AutonomySubject {
   }
 }
 
-/** What a press on a card comes to. */
+/** What a press on a card's button leads to. */
 export function start(id: string): StartOutcome {
   const { own, done } = useDoneLogStore.getState()
   if (own.some((task) => task.id === id)) {
@@ -104,13 +104,15 @@ export function start(id: string): StartOutcome {
   }
 }
 
-/** Does a pick after the operator's yes. */
+/** Carries out a pick that the operator has approved. */
 export function approve(id: string): ActionResult {
   const item = openPick(id)
   return item ? carryOut(item, 'you') : NOTHING
 }
 
-/** Does what the levels allow. Returns how much that was. */
+/**
+ * Carries out the picks that the autonomy levels allow without asking. Returns how many there were.
+ */
 export function autoRun() {
   const { levels } = useAutonomyStore.getState()
   const { skipped } = useDoneLogStore.getState()
@@ -125,7 +127,7 @@ export function autoRun() {
 }
 
 function carryOut(item: MockDailyItem, by: DoneBy): ActionResult {
-  // It tells of the shop as it was before.
+  // Built first, because the receipt describes the shop before the change.
   const receipt = receiptOf(item, dailyContext())
   const level = autonomyLevelFor(useAutonomyStore.getState().levels, subjectOf(item))
   const result = change(item, by)

@@ -45,8 +45,8 @@ export function seedCalendar(now: Date): CalendarSeed {
 }
 
 /**
- * The email for the gift season goes out a week after the next best time, or at that time, as long
- * as the day is in this month. Otherwise it stands on the month's last Tuesday.
+ * Dates the gift season email a week after next Tuesday, or on next Tuesday if that would be in
+ * another month. If both are, it gets this month's last Tuesday, which may be over.
  */
 function giftSeasonEmail(now: Date): Pick<CalendarItem, 'd' | 'status'> {
   const lastDay = isoDate(new Date(now.getFullYear(), now.getMonth() + 1, 0))

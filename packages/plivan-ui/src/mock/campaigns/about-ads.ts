@@ -3,19 +3,19 @@ import { adSetsOfCampaign, type MockAccount } from './campaigns-store.ts'
 
 type Judged = Pick<MockAccount, 'ads' | 'thresholds'>
 
-/** "Unboxing · Reels": its name without the day on which it began. */
+/** An ad's name without its start date, such as "Unboxing · Reels". */
 export const shortName = ({ name }: Pick<MockAd, 'name'>) =>
   name.split(' · ').slice(0, 2).join(' · ')
 
-/** The ads that run though a sale costs more than it may. */
+/** The running ads whose cost per order is above the threshold. */
 export const leakersOf = ({ ads, thresholds: { leaker } }: Judged) =>
   withCost(ads).filter(({ ad, cost }) => ad.status === 'on' && cost > leaker)
 
-/** The paused ads that sold well. */
+/** The paused ads whose cost per order was low. */
 export const winnersOf = ({ ads, thresholds: { winner } }: Judged) =>
   withCost(ads).filter(({ ad, cost }) => ad.status === 'off' && cost < winner)
 
-/** The ads with what a sale cost. One that has sold nothing is not judged. */
+/** Pairs ads with their cost per order. Ads without orders are left out. */
 const withCost = (ads: readonly MockAd[]) =>
   ads.flatMap((ad) => (ad.orders > 0 ? [{ ad, cost: ad.spend / ad.orders }] : []))
 

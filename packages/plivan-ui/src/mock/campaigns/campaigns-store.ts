@@ -35,21 +35,21 @@ export interface MockAccount {
   campaigns: readonly MockCampaign[]
   adSets: readonly MockAdSet[]
   ads: readonly MockAd[]
-  /** The newest stand first. */
+  /** Newest first. */
   creatives: readonly StoredCreative[]
   /** What waits to be published, in all ad sets; the newest first. */
   pending: readonly PendingEntry[]
-  /** The newest stands last. */
+  /** Oldest first. */
   events: readonly MockSwitch[]
   counters: Readonly<typeof COUNTERS>
-  /** What was published here, the newest first, and what of it was put away. */
+  /** What was published here, the newest first, and the ids of the batches that were dismissed. */
   batches: readonly PublishBatch[]
   dismissedBatches: readonly string[]
   /** The days that the table of ads covers. */
   adSetRange: string
 }
 
-/** The sample shop's ad account. Every change makes new records, so that readers can tell by them. */
+/** The sample shop's ad account. Every change creates new objects, so that readers notice it. */
 export const useCampaignsStore = Object.assign(
   create<MockAccount>(() => begun(new Date())),
   { reset: (now = mockNow()) => useCampaignsStore.setState(begun(now), true) },
@@ -65,7 +65,7 @@ function begun(now: Date): MockAccount {
   }
 }
 
-/** The account as it is at first. */
+/** The account at the start. */
 function seed(now: Date) {
   return {
     account: mockAdsAccount,

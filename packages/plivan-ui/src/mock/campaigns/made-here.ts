@@ -5,7 +5,7 @@ import type { MockAd, MockAdNumbers } from '../shop/ads.ts'
 import { sinceDay } from '../shop/dates.ts'
 import { type MockAccount, useCampaignsStore } from './campaigns-store.ts'
 
-/** Gives the next number of a kind of record, by which its id differs from all others. */
+/** Returns the next number for a kind of record, which makes its id unique. */
 export function nextNumber(kind: keyof MockAccount['counters']) {
   const { counters } = useCampaignsStore.getState()
   const number = counters[kind] + 1
@@ -13,7 +13,7 @@ export function nextNumber(kind: keyof MockAccount['counters']) {
   return number
 }
 
-/** An id as Meta gives them. */
+/** An id in the format that Meta uses. */
 export const newMetaId = (tail: string) => `1202536${String(Date.now()).slice(-8)}${tail}`
 
 export const today = () => sinceDay(mockNow())
@@ -40,7 +40,7 @@ export const newAd = (ad: Omit<MockAd, keyof MockAdNumbers | 'cta' | 'since' | '
   madeAt: new Date().toISOString(),
 })
 
-/** Takes a change back in the account as it is by then. */
+/** Turns `takeBack` into an undo operation. It runs later, on the account as it is by then. */
 export const undoWith = (takeBack: () => void) => async (): Promise<ActionResult> => {
   takeBack()
   return { ok: true, message: OPERATIONS_COPY.undone }

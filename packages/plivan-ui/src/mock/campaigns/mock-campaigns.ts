@@ -22,7 +22,7 @@ import { setBudget } from './set-budget.ts'
 import { shownAccount } from './shown-account.ts'
 import { switchAds } from './switch-ads.ts'
 
-/** Nothing is on its way to a server, and nothing can fail. */
+/** The state of requests, which the sample shop does not send. */
 const SETTLED = {
   status: 'ready',
   error: null,
@@ -40,7 +40,7 @@ const SETTLED = {
   running: [],
 } satisfies Partial<CampaignsSnapshot>
 
-/** The sample shop's ad account, for the pages of the real one. */
+/** The sample shop's ad account, in the form that the pages of a real one expect. */
 export function createMockCampaignsAdapter(): ReturnType<typeof campaigns> {
   const snapshot = derive([useCampaignsStore, useMockClock], (): CampaignsSnapshot => {
     const account = useCampaignsStore.getState()
@@ -95,16 +95,16 @@ export function createMockCampaignsAdapter(): ReturnType<typeof campaigns> {
   }
 }
 
-/** A drawing is no video, whatever it stands for. */
+/** The sample creatives are drawings, even those that stand for videos. */
 function drawn(art: string) {
   const src = drawingOf(art)
   return src ? { kind: 'image' as const, src } : undefined
 }
 
-/** The sample figures are those of this many days. */
+/** How many days the sample figures cover. */
 const SAMPLE_DAYS = 30
 
-/** An ad with its part of the figures for a range such as "last_7d_and_today". */
+/** An ad with its figures scaled to a range such as "last_7d_and_today". */
 function scaledTo(range: string, ad: AdView): AdView {
   const days = Number(/\d+/.exec(range)?.[0] ?? 1)
   const share = Math.min(days / SAMPLE_DAYS, 1)

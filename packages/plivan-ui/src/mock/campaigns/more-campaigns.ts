@@ -2,7 +2,10 @@ import { mockNow } from '../../data/entry/page-clock.ts'
 import { buildMockMoreAdSets, buildMockMoreCampaigns } from '../shop/more-campaigns.ts'
 import { useCampaignsStore } from './campaigns-store.ts'
 
-/** Fills the account up with paused campaigns, to see the pages with many. Each comes only once. */
+/**
+ * Adds many paused campaigns to the account, to see how the pages cope. Campaigns that were added
+ * before are not added again.
+ */
 export function seedMoreCampaigns(now = mockNow()) {
   const { campaigns } = useCampaignsStore.getState()
   const held = new Set(campaigns.map(({ id }) => id))

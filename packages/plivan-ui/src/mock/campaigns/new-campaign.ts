@@ -19,7 +19,7 @@ const COPY = OPERATIONS_COPY.campaign
 /** Dollars a day. */
 const USUAL_BUDGET = 8
 
-/** Makes a campaign unless one of this name is there. */
+/** Makes a campaign, unless there is one with the same name. */
 export function createCampaign(input: NewCampaignInput): ActionResult<MadeCampaign> {
   const held = useCampaignsStore.getState().campaigns.find(({ name }) => name === input.name)
   if (!held) return addCampaign(input)
@@ -102,7 +102,7 @@ const groupOfProduct = ({ groups }: Pick<MockAccount, 'groups'>, product: string
 const guessProductId = (name: string) =>
   mockProducts.find((product) => name.toLowerCase().includes(product.short.toLowerCase()))?.id
 
-/** Undefined where Meta chooses the places. */
+/** Undefined if Meta chooses the placements. */
 export function platformWords(placements: MetaPlacements | undefined) {
   const { publisherPlatforms = [] } = placements ?? {}
   const [facebook, instagram] = ['facebook', 'instagram'].map((name) =>
@@ -113,7 +113,7 @@ export function platformWords(placements: MetaPlacements | undefined) {
   return facebook ? 'Facebook' : undefined
 }
 
-/** Takes a campaign out of the account with all that is in it. */
+/** Removes a campaign and everything in it. */
 function removeCampaign(campaignId: string) {
   const { adSets } = useCampaignsStore.getState()
   const gone = new Set(adSets.flatMap((one) => (one.campaignId === campaignId ? [one.id] : [])))

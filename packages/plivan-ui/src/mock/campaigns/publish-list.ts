@@ -19,7 +19,7 @@ const { getState, setState } = useCampaignsStore
 
 type Place = Pick<AdSetView, 'id' | 'campaignId'>
 
-/** The first words of a new ad: those of the ad set's best running ad, or else the product's. */
+/** The initial texts of a new ad: those of the ad set's best running ad, or else the product's. */
 export function wordsIn(adSet: Place) {
   const account = getState()
   const { headline, text, link: found } = prefillFor(shownAccount(account), adSet)
@@ -49,14 +49,14 @@ function addRows(adSet: Place, added: readonly StoredCreative[]) {
   return rows
 }
 
-/** Puts one creative on the publish list, also when it stands there already. */
+/** Adds a creative to the publish list, even if it is on the list already. */
 export function addPending(adSetId: string, wanted: string | LibraryItem) {
   const adSet = adSetById(getState(), adSetId)
   const creative = adSet && resolveCreative(wanted)
   return creative ? (addRows(adSet, [creative])[0] ?? null) : null
 }
 
-/** The same for several. The first of them stands first. */
+/** The same for several creatives, in their order. */
 export function pickCreatives(
   adSetId: string,
   wanted: readonly (string | LibraryItem)[],
@@ -95,13 +95,13 @@ export function removePending(rowId: string): ActionResult {
   }
 }
 
-/** Files that were dropped here stay in this window. */
+/** The URLs of files that were uploaded here, which never leave this window. */
 const addresses: string[] = []
 onSignOut(() => {
   for (const address of addresses.splice(0)) URL.revokeObjectURL(address)
 })
 
-/** Puts a file of this computer on the publish list. */
+/** Adds a file from this computer to the publish list. */
 export function uploadFile(adSetId: string, file: File): ActionResult {
   const kind = creativeKindOf(file)
   const adSet = adSetById(getState(), adSetId)

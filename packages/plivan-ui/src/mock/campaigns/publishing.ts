@@ -15,7 +15,7 @@ import { pendingOf, wordsIn } from './publish-list.ts'
 
 const { getState, setState } = useCampaignsStore
 
-/** Publishes the list of an ad set at once as paused ads, or only the named rows. */
+/** Publishes the list of an ad set, or only the given rows, at once as paused ads. */
 export function publishAll(
   adSetId: string,
   rowIds?: readonly string[],
@@ -79,7 +79,7 @@ const adOf = ({ adsetId, creativeId, name, headline, text, link }: PendingEntry)
 
 interface Made {
   ad: MockAd
-  /** Where it stood on the list, unless it was published without one. */
+  /** The ad's row on the publish list, if it had one. */
   row?: PendingEntry
 }
 
@@ -129,7 +129,7 @@ function record({ id: adsetId, campaignId }: MockAdSet, made: readonly Made[]) {
   }))
 }
 
-/** Puts away what was just published. */
+/** Removes batches from what the page shows as just published. */
 export function dismissBatches(adSetId: string, batchIds: readonly string[]): ActionResult {
   const { batches, dismissedBatches } = getState()
   const fresh = batches.flatMap(({ id, adsetId }) =>

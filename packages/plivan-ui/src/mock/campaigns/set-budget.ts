@@ -7,7 +7,7 @@ import { undoWith } from './made-here.ts'
 
 const COPY = OPERATIONS_COPY.budget
 
-/** Changes what a campaign may spend a day. Its ad sets share it as they shared the old amount. */
+/** Changes the daily budget of a campaign, and those of its ad sets in proportion. */
 export function setBudget(campaignId: string, dollars: number): ActionResult {
   const account = useCampaignsStore.getState()
   const campaign = campaignById(account, campaignId)

@@ -10,7 +10,7 @@ import type { MockAdSet, MockCampaign } from '../shop/campaigns.ts'
 import { drawingOf } from '../shop/drawings.ts'
 import { adSetsOfCampaign, campaignById, type MockAccount } from './campaigns-store.ts'
 
-/** The sample shop's account in the records of the pages. */
+/** Converts the sample shop's account into the records that the pages use. */
 export function shownAccount(account: MockAccount): CampaignsData {
   const { groups, groupOf } = groupViews(account.groups, account.campaigns)
   const ads = account.ads.map((ad) => adView(ad, account))
@@ -85,7 +85,7 @@ const totalsOfAd = (ad: MockAd): Totals => ({
   clicks: ad.clicks,
 })
 
-/** What was switched here, and before that the ads that were paused from the start. */
+/** The ads that were switched here, newest first, then those that were paused from the start. */
 const eventsOf = ({ events, ads }: MockAccount): CampaignsData['events'] => [
   ...events.toReversed().map((event) => ({ ...event, you: true })),
   ...ads.flatMap(({ id, pausedIso }) =>
@@ -93,7 +93,7 @@ const eventsOf = ({ events, ads }: MockAccount): CampaignsData['events'] => [
   ),
 ]
 
-/** The beginning of a day where the operator is. */
+/** The start of a day in the operator's time zone. */
 const startOf = (isoDay: string) => new Date(`${isoDay}T00:00`).toISOString()
 
 const withScheme = (link: string) => (!link || link.includes('://') ? link : `https://${link}`)
@@ -101,7 +101,7 @@ const withScheme = (link: string) => (!link || link.includes('://') ? link : `ht
 const COUNTRY_CODES: Readonly<Record<string, string>> = { UK: 'GB', Portugal: 'PT' }
 const AGES = /^(\d+)(?:–| to )(\d+)$/
 
-/** Takes apart a line such as "Likes dogs and cats · 25–54 · US, UK". */
+/** Parses a line such as "Likes dogs and cats · 25–54 · US, UK". */
 function targetingOf({ audience }: MockAdSet, { platform }: MockCampaign): MetaTargeting {
   const targeting: MetaTargeting = {
     countries: [],
@@ -124,5 +124,5 @@ function targetingOf({ audience }: MockAdSet, { platform }: MockCampaign): MetaT
   return targeting
 }
 
-/** How an ad set says that Meta finds the people. */
+/** The audience of an ad set for which Meta chooses the people. */
 export const ADVANTAGE_AUDIENCE = 'Advantage+ audience'

@@ -9,7 +9,7 @@ type Status = MockAdSet['status']
 
 const statusFor = (on: boolean): Status => (on ? 'on' : 'off')
 
-/** Turns ads on and pauses others, and notes that it was done here. */
+/** Turns ads on or pauses them, and records this as events. */
 export function switchAds(wishes: readonly SwitchWish[]) {
   const account = useCampaignsStore.getState()
   // The last wish for an ad counts.
@@ -39,7 +39,7 @@ export function toggleAd(adId: string) {
 export const turnOnAds = (adIds: readonly string[]) =>
   switchAds(adIds.map((adId) => ({ adId, on: true })))
 
-/** Switches ads without a note of it. */
+/** Switches ads without recording any events. */
 export const setAdStatus = (adIds: readonly string[], status: Status) =>
   setStatuses(new Map(adIds.map((id) => [id, status])))
 
@@ -63,7 +63,7 @@ export function setCampaignLive(campaignId: string, live: boolean, note: string)
   }
 }
 
-/** Of ad sets and ads, by their ids. */
+/** Sets the status of ad sets and ads, by their ids. */
 const setStatuses = (statuses: ReadonlyMap<string, Status>) =>
   useCampaignsStore.setState(({ adSets, ads }) => ({
     adSets: adSets.map((one) => ({ ...one, status: statuses.get(one.id) ?? one.status })),

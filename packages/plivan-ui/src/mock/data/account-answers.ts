@@ -16,7 +16,7 @@ import { CHANGES } from './changes.ts'
 import { adsSummary } from './summary.ts'
 import { totalsForRange } from './totals.ts'
 
-/** The last seven days, in the same figures as on the Data page. */
+/** The totals of the last seven days, which match those on the Data page. */
 function weekTotals() {
   const filters = { range: '7', attribution: '7d' } as const
   const totals = totalsForRange(useCampaignsStore.getState().ads, filters, mockNow())
@@ -45,7 +45,10 @@ function weekInsights(): Insights {
 
 const ABOUT_FIGURES = /\b(?:sales|sells?|sold|spen[dt]|purchases)\b(?!.*\bcredits?\b)/i
 
-/** The server's assistant knows the campaigns and figures of another shop. */
+/**
+ * Answers questions about campaigns and figures, because the server's assistant only knows those of
+ * the real shop. Undefined for any other question.
+ */
 function assistantAnswer(asked: unknown): AskAnswer | undefined {
   const { message, conversation } = AskRequestSchema.parse(asked)
   const earlier = conversation.flatMap(({ role, text }) => (role === 'user' ? [text] : []))
@@ -61,7 +64,7 @@ function assistantAnswer(asked: unknown): AskAnswer | undefined {
   return { text: `In the last 7 days, ${text}`, openScreens: ['data'] }
 }
 
-/** What some pages ask the ad account for directly. */
+/** The answers to requests that some pages send to the ad account directly. */
 export const accountAnswers: SampleAnswers = {
   'GET /api/meta/overview': (): MetaOverview => ({
     state: 'ready',

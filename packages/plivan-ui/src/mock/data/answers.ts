@@ -10,10 +10,10 @@ import { buildMockCreativePerf } from '../home/creative-perf.ts'
 import { buildMockCreatives } from '../shop/creatives.ts'
 import { type CannedAnswer, mockBoards, NO_ANSWER } from './canned-answers.ts'
 
-/** A question with one of these words is taken for the first known one that has it too. */
+/** A question with one of these words counts as the first known question with the same word. */
 const KEYWORDS = ['video', 'time', 'sunday', 'instagram']
 
-/** The known question that somebody means. */
+/** The known question that matches what was asked, if there is one. */
 export function knownQuestion(question: string) {
   if (Object.hasOwn(mockBoards.answers, question)) return question
   const asked = question.toLowerCase()
@@ -83,7 +83,7 @@ function salesLine(now: Date): MiniChartData {
   }
 }
 
-/** A question on the board with its answer, as far as the sample shop knows it. */
+/** A question on the board, with its answer if the sample shop knows one. */
 export function savedAnswerFor(question: string, now: Date): SavedItem {
   const saved = savedWithoutAnswer(question)
   const answer = mockBoards.answers[question]

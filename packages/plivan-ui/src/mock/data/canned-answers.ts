@@ -1,7 +1,7 @@
 export interface CannedAnswer {
-  /** What is looked at while it thinks. */
+  /** The text that is shown before the answer appears. */
   thinking: string
-  /** Has bold stretches between double asterisks. */
+  /** Words between double asterisks are bold. */
   text: string
   /** Each a label, a colon and its figures. */
   bullets: readonly string[]
@@ -48,7 +48,7 @@ const answers: Readonly<Record<string, CannedAnswer>> = {
   },
 }
 
-/** What the sample shop answers about itself, and boards that it could begin with. */
+/** The sample shop's answers to the suggested questions, and suggestions for its board. */
 export const mockBoards = {
   answers,
   askChips: Object.keys(answers),
@@ -90,7 +90,7 @@ export const mockBoards = {
   ],
 }
 
-/** For every question that the sample shop does not know. */
+/** The answer to any other question. */
 export const NO_ANSWER: CannedAnswer = {
   thinking: 'Looking through the sample numbers',
   text: 'This sample shop knows the answers to the suggested questions only. Your own shop answers any question about its ads.',

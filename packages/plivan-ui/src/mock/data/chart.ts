@@ -6,10 +6,10 @@ import { datesOver } from '../figures/windows.ts'
 import { CHANGES } from './changes.ts'
 import { filteredTotals } from './totals.ts'
 
-/** How much the points differ. */
+/** How much the points of a line vary. */
 const NOISE = 0.25
 
-/** A figure over the range, drawn so that it comes to the totals that the page tells. */
+/** The chart of a figure over a range, whose points match the total on the page. */
 export function adsChart(account: MockAccount, filters: AdsFilters, now: Date) {
   const { range, compare } = filters
   const measure = measureOf(filters)
@@ -39,16 +39,16 @@ export function adsChart(account: MockAccount, filters: AdsFilters, now: Date) {
 
 interface Line {
   seed: number
-  /** How many points it has, and which of them was the last to happen. */
+  /** How many points the line has. `last` is the index of the latest one that is not in the future. */
   count: number
   last: number
   hourly: boolean
-  /** The points add up to the target, which otherwise is their average. */
+  /** Whether the points add up to `target`. Otherwise `target` is their average. */
   isSum: boolean
   target: number
 }
 
-/** A sum over one day grows from hour to hour. */
+/** In a sum over one day, each hour includes the earlier ones. */
 function lineOf({ seed, count, last, hourly, isSum, target }: Line) {
   const drawn = shape(seed, count, NOISE)
   const soFar = sumOf(drawn.slice(0, last + 1))

@@ -20,7 +20,7 @@ import { adsOfCampaign, filteredTotals, totalsForRange } from './totals.ts'
 
 const CURRENCY = 'USD'
 
-/** Everything that the Data page draws of the sample shop. */
+/** Everything that the Data page shows about the sample shop. */
 export const buildAdsDashboard = (
   account: MockAccount,
   filters: AdsFilters,

@@ -19,7 +19,7 @@ const COPY = DATA_COPY.board.toasts
 
 const DATA_BOARD_STORAGE_KEY = 'sampleBoard'
 
-/** Of a saved answer only the question is kept. */
+/** Saved answers are stored as their questions only. */
 const boardOnDevice = createUserStorage(
   DATA_BOARD_STORAGE_KEY,
   z.object({
@@ -30,7 +30,7 @@ const boardOnDevice = createUserStorage(
 )
 
 interface DataBoard {
-  /** Null until somebody has opened it. */
+  /** Null until the board is opened or changed. */
   board: Board | null
   /** The question that was asked last. */
   asked: string | null
@@ -46,7 +46,7 @@ export const useDataBoardStore = Object.assign(
 )
 const { getState, setState } = useDataBoardStore
 
-/** The board as it was left, or null where none was. */
+/** The stored board, or null if there is none. */
 function stored(now: Date): Board | null {
   const held = boardOnDevice.read()
   return held && { ...held, saved: held.saved.map((question) => savedAnswerFor(question, now)) }
@@ -80,7 +80,7 @@ export function remove(index: number): ActionResult {
   return item === undefined ? NOTHING : change(withoutItem(boardNow(), item), COPY.removed)
 }
 
-/** Keeps an answer under the question by which it is found again. */
+/** Saves an answer under the known question, by which it is found again. */
 export function saveAnswer(question: string) {
   const item = savedAnswerFor(knownQuestion(question) ?? question, mockNow())
   return change(withSavedCharts(boardNow(), [item]), COPY.saved)

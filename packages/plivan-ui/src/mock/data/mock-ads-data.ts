@@ -23,7 +23,7 @@ import {
 } from './data-board.ts'
 import { adsOfCampaign, totalsForRange } from './totals.ts'
 
-/** An answer that came at once would not be believed. */
+/** How long an answer takes. An instant one would not be believable. */
 const ASK_THINKING_MS = 900
 
 /** The sample shop's numbers, answers about them, and its board. */

@@ -12,7 +12,7 @@ const driver = (name: string, share: string, path: string) => ({
 const PET_REELS = '/pet/cp-1/as-1'
 const GIFT_STORIES = '/coasters/cp-2/as-4'
 
-/** Also says what can be done about it, and where. */
+/** A card that also says what can be done, and where. */
 type MockPulseCard = PulseCard & { verb: string; route: string }
 
 /** What changed in the sample shop, and why. */

@@ -22,7 +22,7 @@ interface Sold {
 
 const NONE: Sold = { sales: 0, orders: 0 }
 
-/** Where sales came from. Without Meta nothing is known of its ads. */
+/** Where sales came from. Without a connection to Meta, nothing is known about its ads. */
 export function adsSources(
   account: MockAccount,
   range: AdsRange,
@@ -60,7 +60,7 @@ export function adsSources(
     })),
   ]
   const top = Math.max(...sources.map(({ sales }) => sales)) || 1
-  // The page leaves some rows out on the seller's face, and the total counts what it shows.
+  // The page hides some rows on the seller's face, and the total only counts the visible ones.
   const platform = faceOf(usePlivan.getState().session)
   const shown = sources.filter((row) => sourceRowShown(row, platform))
   return {
@@ -80,13 +80,13 @@ function soldByAds(account: MockAccount, range: AdsRange, now: Date): Sold {
   return { orders, sales }
 }
 
-/** The part of 30 days. A channel without an order has sold nothing. */
+/** Scales the figures of 30 days to a range. A channel without orders has no sales either. */
 function scaled({ sales, orders }: Sold, ratio: number): Sold {
   const some = Math.round(orders * ratio)
   return { orders: some, sales: (sales / orders) * some }
 }
 
-/** Shares out what was sold on a day, as the channels sold over 30 days. */
+/** Splits a day's sales among the channels, in proportion to their sales over 30 days. */
 function shared(channels: readonly Sold[], day: Sold): Sold[] {
   const all = sumOf(channels.map(({ sales }) => sales))
   const parts = channels.map(({ sales }) => sales / all)

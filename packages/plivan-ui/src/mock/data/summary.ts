@@ -39,7 +39,7 @@ export function adsSummary(account: MockAccount, filters: AdsFilters, now: Date)
   }
 }
 
-/** The one that brought back most for its money in 30 days. */
+/** The campaign with the best return over 30 days. */
 const bestCampaign = (account: MockAccount) =>
   shownAccount(account)
     .campaigns.map(({ name, totals: { spend, sales } }) => ({

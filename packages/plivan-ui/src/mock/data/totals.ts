@@ -4,12 +4,12 @@ import { adSetsOfCampaign, type MockAccount } from '../campaigns/campaigns-store
 import { windowRatio } from '../figures/windows.ts'
 import type { MockAd, MockAdNumbers } from '../shop/ads.ts'
 
-/** The part of Meta's purchases that each way of counting finds. */
+/** The share of Meta's purchases that each way of attribution counts. */
 const COUNTED: Record<AdsFilters['attribution'], number> = { '7d': 1, '1d': 0.8, view: 0.2 }
 
 type Counting = Pick<AdsFilters, 'range' | 'attribution'>
 
-/** What ads came to over a range, in the record of the real ones. */
+/** The totals of ads over a range, in the format of a real account's. */
 export function totalsForRange(
   ads: readonly MockAd[],
   { range, attribution }: Counting,
@@ -40,7 +40,7 @@ export const adsOfCampaign = (account: MockAccount, campaignId: string) => {
   return account.ads.filter(({ adsetId }) => adSets.has(adsetId))
 }
 
-/** What the ads came to that the page is about. */
+/** The totals of the campaign that the filters select, or of all campaigns. */
 export const filteredTotals = (
   account: MockAccount,
   filters: Counting & Pick<AdsFilters, 'campaign'>,

@@ -1,4 +1,4 @@
-/** Gives the next number from 0 up to 1 on each call, always the same ones for a seed. */
+/** Returns a function that gives random numbers from 0 up to 1, always the same ones for a seed. */
 export function rng(seed: number) {
   // Small seeds would all begin with a number near 0.
   let state = (seed * MULTIPLIER) % MODULUS || 1
@@ -8,11 +8,11 @@ export function rng(seed: number) {
   }
 }
 
-/** Their product stays a whole number that a script can hold exactly. */
+/** Their product is small enough for JavaScript to calculate it exactly. */
 const MODULUS = 2 ** 31 - 1
 const MULTIPLIER = 48_271
 
-/** Positive values around 1, which lie further apart with more noise. */
+/** Values around 1, which differ from it by at most `noise`. */
 export function shape(seed: number, count: number, noise: number) {
   const next = rng(seed)
   return Array.from({ length: count }, () => 1 + noise * (2 * next() - 1))
@@ -20,13 +20,16 @@ export function shape(seed: number, count: number, noise: number) {
 
 export const sumOf = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0)
 
-/** The same proportions with another sum. */
+/** Scales values so that their sum is `total`. */
 export function scaleTo(values: readonly number[], total: number) {
   const sum = sumOf(values)
   return values.map((value) => (value * total) / sum)
 }
 
-/** Whole numbers in these proportions. What is left over goes to the largest fractions. */
+/**
+ * Whole numbers in the same proportions, with the sum `total`. What rounding down leaves over goes
+ * to the largest fractions.
+ */
 export function intSeries(values: readonly number[], total: number) {
   const exact = scaleTo(values, total)
   const whole = exact.map(Math.floor)

@@ -6,7 +6,7 @@ export const mockKpis = { marketing: { fromMarketing: 3460, mktOrders: 75, spend
 /** Lists of one number a day. "adsales" are the sales that ads brought. */
 type SeriesKind = 'sales' | 'orders' | 'spend' | 'adsales'
 
-/** Also what can be worked out from them: the return on the ads, and what an order cost. */
+/** Includes figures that are derived from these: the return on ad spend, and the cost per order. */
 export type SeriesFigure = SeriesKind | 'roas' | 'cpo'
 
 const RUN_DAYS = [90, 30, 30, 30]
@@ -57,12 +57,12 @@ function buildSeries(): Record<SeriesKind, readonly number[]> {
 
 const SERIES = buildSeries()
 
-/** The place of the present day. */
+/** The index of today in the series. */
 export const TODAY = sumOf(RUN_DAYS) - 1
 
 const ofDay = (kind: SeriesKind, day: number) => SERIES[kind][day] ?? 0
 
-/** How much falls in each hour of a day: people buy in the evening, and ads spend evenly. */
+/** The weight of each hour of a day: people buy in the evening, and ads spend evenly. */
 const HOUR_WEIGHTS = {
   sales: [2, 1, 1, 1, 1, 1, 2, 3, 4, 5, 6, 6, 7, 6, 5, 5, 6, 7, 9, 10, 10, 8, 5, 3],
   spend: [2, 1, 1, 1, 1, 2, 3, 4, 5, 5, 5, 5, 6, 6, 6, 6, 6, 6, 7, 7, 6, 5, 4, 3],
@@ -70,7 +70,7 @@ const HOUR_WEIGHTS = {
 
 const hourShares = new Map<string, readonly number[]>()
 
-/** The part of a day that falls in each of its hours. */
+/** Each hour's share of a day's total. */
 function hourWeights(kind: keyof typeof HOUR_WEIGHTS, day: number) {
   const key = `${kind}${day}`
   const known = hourShares.get(key)
@@ -84,7 +84,7 @@ function hourWeights(kind: keyof typeof HOUR_WEIGHTS, day: number) {
   return shares
 }
 
-/** The part of a day that has come by an hour. A begun hour counts as far as it has come. */
+/** The share of a day's total that is reached by an hour. The current hour counts in part. */
 function shareAt(kind: keyof typeof HOUR_WEIGHTS, day: number, hour: number) {
   if (hour >= 24) return 1
   const weights = hourWeights(kind, day)
@@ -92,7 +92,7 @@ function shareAt(kind: keyof typeof HOUR_WEIGHTS, day: number, hour: number) {
   return sumOf(weights.slice(0, begun)) + (weights[begun] ?? 0) * (hour - begun)
 }
 
-/** The part of the orders that ads brought. */
+/** The share of orders that came from ads. */
 const FROM_ADS = 0.48
 
 /** A figure of one day up to an hour. Null where there is nothing to divide by. */

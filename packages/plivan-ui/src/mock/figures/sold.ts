@@ -5,7 +5,7 @@ interface Sold {
   orders: number
 }
 
-/** What marketing sold in 30 days. The sums are those of the shop's series. */
+/** What each marketing channel sold in 30 days. The totals match the shop's series. */
 const MARKETING: Record<(typeof mockSources)[number]['id'], Sold> = {
   ads: { sales: 946, orders: 36 },
   flows: { sales: 700, orders: 25 },

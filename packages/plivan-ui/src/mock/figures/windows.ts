@@ -14,7 +14,8 @@ export function windowOf(range: MockRange, now: Date) {
   if (range === 'today' || range === 'yesterday') {
     const isToday = range === 'today'
     const start = isToday ? TODAY : TODAY - 1
-    // The same weekday tells more than the day before.
+    // One day is compared with the same weekday a week earlier, which tells more than the day
+    // before.
     const hour = isToday ? now.getHours() + now.getMinutes() / 60 : 24
     return { start, before: start - 7, days: 1, hour }
   }
@@ -23,7 +24,7 @@ export function windowOf(range: MockRange, now: Date) {
   return { start, before: start - days, days, hour: null }
 }
 
-/** A figure over a range, and over what it is compared with. */
+/** A figure over a range, and over the period that it is compared with. */
 function valuesOver(figure: SeriesFigure, range: MockRange, now: Date) {
   const { start, before, days, hour } = windowOf(range, now)
   const over = (first: number) =>
@@ -34,14 +35,14 @@ function valuesOver(figure: SeriesFigure, range: MockRange, now: Date) {
 export const valueOver = (figure: SeriesFigure, range: MockRange, now: Date) =>
   valuesOver(figure, range, now)[0] ?? 0
 
-/** Turns figures of 30 days into those of a range. */
+/** The factor that scales figures of 30 days to a range. */
 export const windowRatio = (range: MockRange, now: Date) =>
   valueOver('sales', range, now) / mockKpis.marketing.fromMarketing
 
 export const homeDelta = (metric: HomeMetric, range: HomeRange, now: Date) =>
   homeDeltaOf(metric, ...valuesOver(metric, range, now))
 
-/** The dates of a range, and of what it is compared with. */
+/** The dates of a range, and of the period that it is compared with. */
 export function datesOver(range: MockRange, now: Date) {
   const { start, before, days } = windowOf(range, now)
   const dateOf = (day: number) => addDays(isoDate(now), day - TODAY)
@@ -62,11 +63,11 @@ export function homeVsLine(range: HomeRange, now: Date) {
   return `${PREVIOUS} · ${periodLabel(dates.previousSince, dates.previousUntil)}`
 }
 
-/** Short enough to follow a change. */
+/** The short form, shown after the change of a figure. */
 export const homeVsShort = (range: HomeRange, now: Date) =>
   isOneDay(range) ? vsShort(range, datesOver(range, now)) : PREVIOUS
 
-/** What was sold on each of the last days, with the first and the last of them. */
+/** The sales of each of the last days, with the first and the last date. */
 export function salesPerDay(now: Date, days: '7' | '14' | '30' = '14') {
   const { start, days: count } = windowOf(days, now)
   const { since, until } = datesOver(days, now)

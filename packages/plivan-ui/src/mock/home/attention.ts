@@ -64,7 +64,10 @@ const CONNECT_META: AttentionRow = {
   route: specRoute('#marketing/campaigns'),
 }
 
-/** What needs the owner of the sample shop. Without flows no row offers to turn one on. */
+/**
+ * What needs the attention of the sample shop's operator. If `flows` is null, no row offers to turn
+ * one on.
+ */
 export function homeAttention(
   flows: Pick<RetargetingSnapshot, 'flows' | 'status'> | null,
   approvals: readonly Approval[],

@@ -35,13 +35,16 @@ type HomeAnalytics = ReturnType<typeof buildRealHomeAnalytics>
 
 const CURRENCY = 'USD'
 
-/** The shop's sales and orders come from all its channels, not from Meta alone. */
+/** The sample sales and orders come from all marketing channels, not from Meta alone. */
 const SUBS: Partial<Record<HomeMetric, string>> = {
   sales: 'From marketing',
   orders: 'From marketing',
 }
 
-/** What 30 days of ads came to: the people who saw one, and how many of them went on. */
+/**
+ * The funnel of 30 days of ads: how many people saw one, and how many of them took each further
+ * step.
+ */
 const mockFunnel = { reach: 13_400, linkClicks: 827, addToCarts: 94, purchases: 36 }
 
 export function buildHomeAnalytics(range: HomeRange, metric: HomeMetric, now: Date): HomeAnalytics {
@@ -78,7 +81,7 @@ const homeKpis = (range: HomeRange, now: Date): HomeAnalytics['kpis'] =>
 
 function homeChart(metric: HomeMetric, range: HomeRange, now: Date): HomeAnalytics['chart'] {
   const { start, before, hour } = windowOf(range, now)
-  /** The value up to an hour of the day, or that of a day of the range. */
+  /** For one day, the value up to hour `x`. For a longer range, the value of day `x`. */
   const lineFrom = (first: number) => (x: number) =>
     hour === null ? dayValue(metric, first + x, 24) : dayValue(metric, first, x)
   return homeChartOf({

@@ -22,7 +22,7 @@ test.each(['today', 'yesterday', '7', '30', '90'] as const)(
   (range) => {
     const { kpis, breakdown, creatives } = buildHomeAnalytics(range, 'sales', NOW)
     const [sales] = kpis
-    // Each channel is rounded for itself.
+    // Each channel is rounded separately.
     expect(Math.abs(breakdown.marketingTotal.sales - (sales?.delta.cur ?? 0))).toBeLessThan(3)
     expect(creatives.every(({ orders }) => orders >= 1)).toBe(true)
   },

@@ -4,7 +4,7 @@ import { iso } from '../shop/dates.ts'
 
 const READY = { status: 'ready', error: null } as const
 
-/** The shop's analytics: one project, whose events are read when somebody looks for them. */
+/** The shop's analytics: one project, whose events are only read on request. */
 export const MOCK_PANEL: PanelState = {
   projects: { ...READY, projects: [{ id: 'sea-and-glass', name: 'Sea & Glass shop' }] },
   events: {},

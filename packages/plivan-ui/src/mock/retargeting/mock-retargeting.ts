@@ -18,7 +18,7 @@ import { useRetargetingStore } from './retargeting-store.ts'
 
 const { getState, setState } = useRetargetingStore
 
-/** The sample shop's follow-ups, for the pages of the real ones. */
+/** The sample shop's follow-ups, in the form that the pages of a real shop expect. */
 export function createMockRetargetingAdapter(): RetargetingAdapter {
   return {
     ...derive([useRetargetingStore], getState),
@@ -34,7 +34,7 @@ export function createMockRetargetingAdapter(): RetargetingAdapter {
     testSend: async (_flowId, _index, _channel, to) => testSend(to),
 
     setAds: async (flowId, input) => setAds(flowId, input),
-    // There is no account at which anything would have to be made first.
+    // There is no real ad account in which the ads would have to be created first.
     runAds: async (flowId) => turnOn(flowId),
     loadAdsSources: async () => {},
 

@@ -14,7 +14,7 @@ const seed = (): MockFlows => ({
   sample: mockFlowFigures,
 })
 
-/** The sample shop's follow-ups. The pages show them as they stand, for nothing has to be read. */
+/** The sample shop's follow-ups. They are available at once, since nothing has to be read. */
 export const useRetargetingStore = Object.assign(create<MockFlows>(seed), {
   reset: () => useRetargetingStore.setState(seed(), true),
 })

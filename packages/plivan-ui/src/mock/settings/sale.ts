@@ -9,7 +9,6 @@ const mockSale: Sale = {
   text: '15% off pet portraits · code LOVE15',
 }
 
-/** The sample shop's discount. */
 export const useSaleStore = Object.assign(
   create<{ sale: Sale }>(() => ({ sale: mockSale })),
   { reset: () => useSaleStore.setState({ sale: mockSale }) },

@@ -12,7 +12,7 @@ function hasSeen(flag: SeenFlag) {
   }
 }
 
-/** What was offered on this device, whoever was signed in. */
+/** Remembers what was offered on this device, regardless of who was signed in. */
 export function createLocalSeenAdapter(): SeenAdapter {
   const changes = createSignal()
   const source = (flag: SeenFlag) => ({
@@ -32,7 +32,7 @@ export function createLocalSeenAdapter(): SeenAdapter {
       try {
         localStorage.setItem(keyOf(flag), 'yes')
       } catch {
-        // Where nothing can be kept, it is offered again in the next window.
+        // If nothing can be stored, it is offered again in the next window.
       }
       changes.emit()
     },

@@ -4,7 +4,7 @@ import { dayFrom, giftSeasonStart, sinceDay, tableSceneDays } from './dates.ts'
 /** What an ad cost and brought in over the last 30 days. Money is in dollars. */
 export interface MockAdNumbers {
   spend: number
-  /** Counted by the shop, with their value; below them what Meta counted. */
+  /** Orders and their value as the shop counted them. `mOrders` and `mValue` are Meta's count. */
   orders: number
   sales: number
   mOrders: number
@@ -13,7 +13,7 @@ export interface MockAdNumbers {
   reach: number
   impr: number
   clicks: number
-  /** How often a person saw it. */
+  /** How often each person saw the ad on average. */
   freq: number
 }
 
@@ -25,12 +25,12 @@ export interface MockAd extends MockAdNumbers {
   headline: string
   text: string
   cta: string
-  /** The shop's first ads lead where their campaign does. */
+  /** Missing for the initial ads, which use the link of their campaign. */
   link?: string
   status: 'on' | 'off'
   since: string
   sinceIso: string
-  /** The moment at which it was made here. */
+  /** When the ad was made, if it was made here. */
   madeAt?: string
   /** Since when and why it is paused. */
   paused?: string
@@ -132,7 +132,7 @@ const PORTRAIT =
   'Your pet’s portrait, set in glass by hand from one photo. 30 × 30 cm and ready to hang.'
 const COASTERS = 'Glass collected on the beach, sorted by colour, set by hand and sealed.'
 
-/** Ads are called after their scene, their place and the day on which they began. */
+/** Ads are named after their scene, their placement and the day on which they began. */
 const begun = (scene: string, day: Date) => ({
   name: `${scene} · ${monthDay(day)}`,
   ...sinceDay(day),

@@ -17,7 +17,7 @@ export interface MockCreative {
   src: 'generated' | 'template'
   /** The campaign in which it runs. */
   used?: string
-  /** Dollars an order, and clicks in a hundred views. */
+  /** The cost per order in dollars, and the click rate in percent. */
   perf?: { cpo: number; ctr: number }
   when: string
   whenIso: string

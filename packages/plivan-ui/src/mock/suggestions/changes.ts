@@ -25,7 +25,7 @@ import {
 const pageOf = (account: MockAccount, campaignId: string) =>
   ROUTES.campaign(groupOfCampaign(account, campaignId)?.id ?? '', campaignId)
 
-/** The way back from a change, if one was made. */
+/** The function that undoes a change, or undefined if none was made. */
 const wayBack = (result: ActionResult) => (result.ok ? () => void result.undo?.() : undefined)
 
 export const TURN_ON_FLOW: SuggestionDefinition = {

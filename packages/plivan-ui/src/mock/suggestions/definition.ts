@@ -5,7 +5,7 @@ import type { SuggestionPicture, SuggestionView } from '../../suggestions/engine
 import type { MockAccount } from '../campaigns/campaigns-store.ts'
 import type { CreativePerf } from '../home/creative-perf.ts'
 
-/** What the sample shop is like just now. */
+/** The current state of the sample shop. */
 export interface SuggestionContext {
   campaigns: MockAccount
   retargeting: Pick<RetargetingSnapshot, 'flows' | 'status'>
@@ -17,7 +17,7 @@ export interface SuggestionContext {
 interface Creatives {
   /** A product of the sample shop. */
   product: string
-  /** How many. */
+  /** How many to make. */
   n: number
   theme?: string
 }
@@ -35,24 +35,26 @@ export interface SuggestionDraft extends Omit<
   SuggestionView,
   'id' | 'does' | 'direct' | 'pics' | 'dismissing'
 > {
-  /** Left out for something to be made, which is told by its task. */
+  /** Left out if a creative has to be made, which `task` describes. */
   does?: readonly string[]
-  /** An example that stands beside the card. */
+  /** An example that is shown beside the card. */
   ex?: string
   occasion?: string
   credits?: number
   task?: CreativeTask
 }
 
-/** One suggestion of the sample shop. */
 export interface SuggestionDefinition {
   id: string
-  /** The occasion that it prepares. */
+  /** The occasion that it prepares for. */
   occ?: string
   /** Undefined while there is nothing to suggest. */
   get: (context: SuggestionContext) => SuggestionDraft | undefined
   pics: (context: SuggestionContext, draft: SuggestionDraft) => SuggestionPicture[]
-  /** Makes the change in the sample shop. Returns the way back. Without it something has to be made. */
+  /**
+   * Makes the change in the sample shop, and returns the function that undoes it. Left out if a
+   * creative has to be made instead.
+   */
   act?: (context: SuggestionContext) => (() => void) | undefined
 }
 

@@ -21,7 +21,7 @@ export type MockSuggestionView = SuggestionView &
   Omit<SuggestionDraft, 'does'> &
   Pick<SuggestionDefinition, 'occ'>
 
-/** Everything that the sample shop suggests, in the order in which it does. */
+/** All suggestions of the sample shop, in the order in which they are shown. */
 export const DEFINITIONS: readonly SuggestionDefinition[] = [
   PAUSE_LOSERS,
   RESUME_WINNER,

@@ -15,7 +15,7 @@ const creativeOf = ({ creatives }: MockAccount, { creativeId }: MockAd) =>
 const pictureOf = (account: MockAccount, ad: MockAd) =>
   drawing(creativeOf(account, ad)?.art ?? '', shortName(ad))
 
-/** Turns ads on or off, and back again. */
+/** Turns ads on or off. Returns the function that undoes it. */
 function switchAll(ads: readonly { ad: MockAd }[], to: MockAd['status']) {
   if (ads.length === 0) return undefined
   const ids = ads.map(({ ad }) => ad.id)

@@ -15,9 +15,9 @@ const { run: RUN, toasts: TOASTS } = SUGGESTIONS_COPY
 /** What the operator did with a suggestion. */
 interface SuggestionMark {
   st: 'done' | 'accepted' | 'dismissed' | 'snoozed'
-  /** The card as it was then. */
+  /** The card at that time. */
   view?: MockSuggestionView
-  /** Its change waits for a press. */
+  /** The change waits on the board until the operator starts it. */
   pending?: true
   /** The chat that belongs to it. */
   taskId?: string
@@ -45,11 +45,14 @@ export const useSuggestionsStore = Object.assign(
 )
 const { getState, setState } = useSuggestionsStore
 
-/** How the changes that were made are taken back. */
+/** The functions that undo the changes, by the id of the suggestion. */
 const waysBack = new Map<string, () => void>()
 let asking: ReturnType<typeof setTimeout> | undefined
 
-/** What taking up a suggestion came to: it is done, waits on the board, or has to be made. */
+/**
+ * The outcome of accepting a suggestion: it is done, waits on the board, or needs a creative to be
+ * made.
+ */
 type Taken = ActionResult<
   | { kind: 'done' | 'pending'; view: MockSuggestionView }
   | { kind: 'task'; view: MockSuggestionView; task: CreativeTask; credits: number }
@@ -66,7 +69,7 @@ export const suggestionContext = (): SuggestionContext => {
   }
 }
 
-/** The cards that nobody has dealt with, and on request the one that asks why it was dismissed. */
+/** The open suggestions, and on request the one that asks why it was dismissed. */
 export const listSuggestions = (
   { marks, dismissing }: Marks,
   context: SuggestionContext,
@@ -81,13 +84,16 @@ export const listSuggestions = (
 const mark = (id: string, next: SuggestionMark) =>
   setState(({ marks }) => ({ marks: { ...marks, [id]: next } }))
 
-/** The card of a suggestion that nobody has dealt with. */
+/** The card of a suggestion that is still open. */
 function openView(id: string) {
   const found = definition(id)
   return found && !getState().marks[id] ? viewOf(found, suggestionContext()) : undefined
 }
 
-/** Makes the change of a suggestion in the sample shop. Returns the way back, if there was one. */
+/**
+ * Makes the change of a suggestion in the sample shop. Returns the function that undoes it, if
+ * there is one.
+ */
 const act = (id: string) => definition(id)?.act?.(suggestionContext())
 
 function run(view: MockSuggestionView): Taken {
@@ -111,7 +117,7 @@ export function accept(id: string): Taken {
   return view.direct ? run(view) : takeAsTask(view)
 }
 
-/** Lets a change wait on the board. */
+/** Puts a change on the board, to be started later. */
 export function moveToTodo(id: string): Taken {
   const view = openView(id)
   if (!view) return NOTHING
@@ -125,7 +131,7 @@ export function runPending(id: string): Taken {
   return pending && view ? run(view) : NOTHING
 }
 
-/** Joins a chat to a suggestion. */
+/** Links a chat to a suggestion. */
 export function linkTask(id: string, taskId: string) {
   const held = getState().marks[id]
   if (held) mark(id, { ...held, taskId })
@@ -163,7 +169,7 @@ export const wake = () =>
     marks: Object.fromEntries(Object.entries(marks).filter(([, { st }]) => st !== 'snoozed')),
   }))
 
-/** Takes back what was done with a suggestion, and its change. */
+/** Undoes what was done with a suggestion, including its change. */
 export function undo(id: string): ActionResult {
   const { marks, dismissing } = getState()
   if (!marks[id]) return NOTHING

@@ -11,13 +11,13 @@ import {
   type SuggestionDefinition,
 } from './definition.ts'
 
-/** What making the creatives costs. */
+/** Adds what the creatives cost to make. */
 const priced = (task: CreativeTask) => ({
   task,
   credits: creditsAdapter.get().cost(task.spec.kind, task.spec.n),
 })
 
-/** What a suggestion does that has something made. */
+/** What accepting a suggestion to make creatives does, as sentences for the operator. */
 export const doesOf = ({ spec: { kind, n, product } }: CreativeTask, credits: number) => [
   `Makes ${plural(n, kind)} of the ${mockProducts.find(({ id }) => id === product)?.name ?? 'product'}`,
   `Shows you the plan before it spends ${plural(credits, 'credit')}`,

@@ -22,7 +22,7 @@ import {
 import { readSpan } from './read-span.ts'
 import { colourOf, idOf, isRecord, lengthOf, numberIn, refuse, shown } from './read-values.ts'
 
-/** Reads what is done to the video itself. The length of its source may be unknown. */
+/** Reads the edits to the video itself. `sourceDuration` is null if the source's length is unknown. */
 export function editsOf(raw: unknown, sourceDuration: number | null) {
   if (!isRecord(raw)) {
     return refuse('The edits must be an object: the parts kept, the captions and the crop.')

@@ -17,7 +17,7 @@ import { numberIn, type Raw, refuse, shown } from './read-values.ts'
 const NATURAL_MAX = { w: 4 * CW, h: 4 * CH }
 const FONT_MAX = 999
 
-/** Reads the place of a text in its natural size. */
+/** Reads the position, natural size and scale of a text. */
 export function pieceOf(raw: Raw, item: string, where: string) {
   const piece = {
     ...naturalBoxOf(raw, where),
@@ -33,7 +33,7 @@ export function pieceOf(raw: Raw, item: string, where: string) {
   return { ...piece, s, ...(isBandItem(item) && bandOf(raw, where)) }
 }
 
-/** Reads how a band moves, as far as its layer says so. */
+/** Reads the speed, direction and darkening of a band. Each is optional. */
 function bandOf({ speed, dir, dim }: Raw, where: string) {
   const known = BAND_DIRECTIONS.find((direction) => direction === dir)
   return {

@@ -48,7 +48,7 @@ export function layerOf(
 const placeOf = (index: number, item: string) =>
   `Layer ${index + 1} (${item === PIC_ITEM ? PICTURE_NAME : (catalogueEntry(item)?.name ?? item)})`
 
-/** Reads on which track a layer lies, if it says so. */
+/** Reads the track of a layer. Undefined if the layer names none. */
 export function trackOf(raw: unknown, index: number, item: string) {
   const track = isRecord(raw) ? raw.tr : undefined
   if (track == null) return undefined

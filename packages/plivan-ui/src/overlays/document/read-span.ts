@@ -1,7 +1,10 @@
 import { DESIGN_DURATION_MAX } from '../entry/design-limits.ts'
 import { numberIn, type Raw, refuse, shown } from './read-values.ts'
 
-/** Reads when something shows in a video of this length. It may not go on after the video's end. */
+/**
+ * Reads the start and end of something in a video of this length. A later end is cut to the video's
+ * end.
+ */
 export function readSpan(raw: Raw, duration: number, where: string) {
   const start = numberIn(raw.start, 0, DESIGN_DURATION_MAX, 'the start', where)
   if (typeof raw.end !== 'number' || !Number.isFinite(raw.end)) {

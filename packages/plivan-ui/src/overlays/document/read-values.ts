@@ -14,7 +14,7 @@ export type Raw = Record<string, unknown>
 export const isRecord = (raw: unknown): raw is Raw =>
   typeof raw === 'object' && raw !== null && !Array.isArray(raw)
 
-/** Times, lengths and scales as messages name them: "2.5", "0.333". */
+/** Formats a time, length or scale for a message: "2.5", "0.333". */
 export const shown = (value: number) => String(thousandths(value))
 
 export function numberIn(raw: unknown, min: number, max: number, what: string, where: string) {
@@ -35,7 +35,7 @@ export function colourOf(raw: unknown, what: string, where: string) {
 
 const ID = new RegExp(`^[\\w-]{1,${DESIGN_LAYER_ID_MAX}}$`)
 
-/** Reads an id and enters it among those of its list. */
+/** Reads an id and adds it to `seen`, the ids of the same list so far. Refuses a duplicate. */
 export function idOf(raw: unknown, where: string, seen: Set<string>) {
   if (typeof raw !== 'string' || !ID.test(raw)) {
     return refuse(`${where}: the id must be 1 to ${DESIGN_LAYER_ID_MAX} letters, digits, _ or -.`)

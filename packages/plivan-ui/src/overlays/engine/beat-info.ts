@@ -9,7 +9,7 @@ import type { Beat, BeatFacts, ProductBox } from './plan-record.ts'
 
 type Shot = 'gameplay' | 'screen' | 'talking' | 'presenter' | 'product'
 
-/** A text on the picture. Those of a screen's own buttons and menus may be covered. */
+/** A text in the picture. `ui` marks a screen's own buttons and menus, which may be covered. */
 type TextBox = Box & { ui?: true }
 
 /** What a piece would cover in one beat. */
@@ -86,7 +86,7 @@ export function beatInfo(layout: Layout, beat: Beat): BeatInfo {
   }
 }
 
-/** Times are those of pictures, which may stand a little beside the beat's own. */
+/** A frame's time may differ from the edge of its beat by this many seconds. */
 const BESIDE = 0.01
 
 function samplesOf({ samples }: Layout, { t0, t1 }: Beat) {
@@ -147,7 +147,7 @@ function isPrintedOn(product: Box | null, text: Box) {
   return both ? areaOf(both) > ON_PRODUCT * areaOf(text) : false
 }
 
-/** What people look at costs more to cover, the more of the time it is there. */
+/** Covering a person, or what people look at, costs more the longer it is in that place. */
 function softGrid(samples: readonly LayoutSample[], shot: Shot, category: CategoryKey) {
   const soft = costGrid()
   const centre = shot === 'gameplay' ? (categoryOf(category).centre ?? 0.8) : COST.attention

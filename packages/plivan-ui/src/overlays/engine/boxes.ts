@@ -28,7 +28,7 @@ export function around(boxes: readonly Box[]): Box | null {
   }
 }
 
-/** What both boxes cover, or null where they only touch. */
+/** The area that both boxes cover, or null if they do not overlap. */
 export function shared(a: Box, b: Box): Box | null {
   const x = Math.max(a.x, b.x)
   const y = Math.max(a.y, b.y)

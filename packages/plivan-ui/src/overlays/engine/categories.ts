@@ -1,11 +1,11 @@
 interface Category {
   /** Its videos show screens. */
   screen?: boolean
-  /** `none`: there is nothing to find; `person`: it is what the person wears. */
+  /** `none`: the videos show no product. `person`: the product is what the person wears. */
   product?: 'none' | 'person'
   /** Makes the room around faces larger or smaller. */
   faceGrow?: number
-  /** How much the middle of the action counts in gameplay. */
+  /** What it costs to cover the centre of attention in gameplay, 0 to 1. */
   centre?: number
 }
 

@@ -7,7 +7,9 @@ const AROUND_ATTENTION = 20
 const COLOURFUL = 30
 const FEWEST_CELLS = 4
 
-/** The most colourful part of what people look at, or all of that when nothing stands out. */
+/**
+ * The most colourful part of the area that people look at, or the whole area if nothing stands out.
+ */
 export function colourPatch(
   samples: readonly LayoutSample[],
   faces: readonly Box[],
@@ -43,7 +45,7 @@ const isInside = (box: Box, x: number, y: number) =>
 const meanOf = (values: number[]) =>
   values.reduce((sum, value) => sum + value, 0) / Math.max(1, values.length)
 
-/** Of all cells that hang together at or above the threshold, those with the largest sum. */
+/** Of the groups of adjoining cells at or above the threshold, the one with the largest sum. */
 function strongestGroup(values: readonly number[], threshold: number, columns: number) {
   const seen = new Set<number>()
   let best: { cells: number[]; sum: number } = { cells: [], sum: 0 }

@@ -5,9 +5,9 @@ import { colourPatch } from './colour-patch.ts'
 import type { Layout, LayoutSample } from './layout.ts'
 import type { ProductBox } from './plan-record.ts'
 
-/** A match that is less like the product's photo does not count. */
+/** A match that differs this much from the product's photo does not count. */
 const UNLIKE = 0.9
-/** How much of a person's clothes shows below the chin at least. */
+/** The least height of a person's clothes below the chin, in canvas pixels. */
 const CLOTHES = 20
 
 /** Where the product is in one beat, so that texts leave it free or point to it. */

@@ -32,7 +32,7 @@ export function paint(grid: Grid, box: Box, value: number) {
   }
 }
 
-/** For each corner of the grid the sum of all cells left of it and above. */
+/** For each corner of the grid, the sum of all cells above it and to its left. */
 export type Sums = Float64Array
 
 const WIDTH = GX + 1

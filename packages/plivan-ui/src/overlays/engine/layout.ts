@@ -11,14 +11,14 @@ export interface LayoutSample {
   /** Where people look. */
   attention: readonly AnalysedBox[]
   text: readonly { box: AnalysedBox; str: string }[]
-  /** `d` tells how unlike the product's photo the box is. */
+  /** `d` is how much the box differs from the product's photo. */
   product?: { box: AnalysedBox; d: number }
   /** Brightness and colourfulness of each cell of the analysis, 0 to 255. */
   luma: readonly number[]
   chroma: readonly number[]
 }
 
-/** The analysis of a video, from which texts find their places on it. */
+/** The analysis of a video, which decides where texts go on it. */
 export interface Layout {
   duration: number
   /** When the shot changes. */

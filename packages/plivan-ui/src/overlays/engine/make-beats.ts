@@ -5,11 +5,11 @@ import type { Beat } from './plan-record.ts'
 
 const SHORTEST_SHOT = 0.3
 const SHORTEST_BEAT = 1.2
-/** A longer beat may be split to get more of them. */
+/** A beat of at least this many seconds may be split if the video has too few. */
 const SPLIT_FROM = 3.6
 const USUAL_BEAT = 3.5
 const FEWEST_BEATS = 3
-/** The picture has changed when its main part covers less than this of where it was. */
+/** A shot is reframed when its main part overlaps its earlier place by a smaller share than this. */
 const SAME_PLACE = 0.5
 
 type Stretch = Pick<Beat, 't0' | 't1' | 'cut'>
@@ -28,7 +28,7 @@ export function makeBeats({ duration, cuts, samples }: Layout): Beat[] {
   return stretches.map((stretch, i) => ({ ...stretch, i, last: i === stretches.length - 1 }))
 }
 
-/** Parts a shot where its main part has moved elsewhere. */
+/** Splits a shot where its main part has moved elsewhere. */
 function byReframing({ t0, t1, cut }: Stretch, samples: readonly LayoutSample[]) {
   const starts = [t0]
   let reference: Box | null = null
@@ -49,7 +49,7 @@ function byReframing({ t0, t1, cut }: Stretch, samples: readonly LayoutSample[])
   }))
 }
 
-/** The part of the picture that tells whether it still shows the same. */
+/** The main part of the picture: the largest face, else person, else centre of attention. */
 function keyBox({ faces, people, attention }: LayoutSample) {
   const [boxes = []] = [faces, people, attention].filter(({ length }) => length > 0)
   return largest(boxes.map(toBox))

@@ -5,12 +5,12 @@ import { bottomOf, rightOf, shared } from './boxes.ts'
 import { meanUnder, rectSum, type Sums } from './grid.ts'
 import type { PlacedRect, SlotDefinition } from './plan-record.ts'
 
-/** The sizes in which a piece is tried. */
+/** The scales at which a piece is tried. */
 const SCALES = [1, 0.85, 0.7, 0.6]
-/** A piece that only fits smaller than this must do without the exact size. */
+/** The smallest scale that a piece allows is tried as well, unless it is below this. */
 const SMALLEST_EXTRA = 0.5
 const STEP = 4
-/** A place that covers this little is good enough not to try smaller sizes. */
+/** If the best place costs less than this to cover, no smaller scales are tried. */
 const GOOD = 0.28
 const BRIGHT = 135
 const BUSY = 0.45
@@ -20,12 +20,12 @@ const AROUND_PRODUCT = 10
 export interface Ground {
   info: BeatInfo
   safe: SafeRect
-  /** The app's buttons, and the pieces that have their place already. */
+  /** The cells of the app's buttons, and those of the pieces placed so far. */
   buttons: Sums
   taken: Sums
 }
 
-/** Finds the place where a piece covers the least, or null where there is none. */
+/** Finds the best place for a piece, or null if it fits nowhere. */
 export function placeSlot(slot: SlotDefinition, ground: Ground, previous: PlacedRect | null) {
   if (slot.kind === 'around') return aroundProduct(slot, ground)
   const placed = withEitherRoom(slot, ground, previous)
@@ -41,7 +41,7 @@ function aroundProduct({ pad = AROUND_PRODUCT, inSafe = true }: SlotDefinition, 
   return frame && { ...frame, s: 1, kind: 'around' as const }
 }
 
-/** Keeps less room to faces and texts when a piece fits nowhere else. */
+/** Leaves less room around faces and texts if the piece does not fit otherwise. */
 function withEitherRoom(slot: SlotDefinition, ground: Ground, previous: PlacedRect | null) {
   const placed = bestPlace(slot, ground, ground.info.Sh, previous)
   if (placed) return placed
@@ -96,7 +96,7 @@ function steps(from: number, to: number) {
   return places
 }
 
-/** What speaks against a place besides the picture under it. */
+/** The penalty of a place apart from what it covers, such as its distance from the preferred one. */
 function drawbacks(
   { kind, pref, prefW = 0.3 }: SlotDefinition,
   place: PlacedRect,

@@ -19,12 +19,12 @@ export interface SlotDefinition {
   h: number
   /** `around` the product, drawn `near` it, a `band` across, or free. */
   kind?: 'around' | 'near' | 'band'
-  /** The preferred place, as shares of the room there is. */
+  /** The preferred place in the safe part, from 0 (left, top) to 1 (right, bottom). */
   pref?: [x: number, y: number]
   prefW?: number
   when?: string | When
   order?: number
-  /** The smallest letters inside. */
+  /** The size of the smallest letters inside. */
   minFont?: number
   minScale?: number
   /** A smaller form for when the full one finds no place. */
@@ -52,7 +52,7 @@ export interface PlacedRect extends Box {
 
 export type ProductBox = Box & { from?: 'person' | 'photo' | 'colour' }
 
-/** What a plan knows of the picture in one beat. */
+/** What a plan knows about the picture in one beat. */
 export interface BeatFacts {
   product: ProductBox | null
   faces: Box | null
@@ -61,7 +61,7 @@ export interface BeatFacts {
 /** Where all pieces of one style go on one video. */
 export interface Plan {
   beats: readonly Beat[]
-  /** The video's length. */
+  /** The video's length in seconds. */
   D: number
   /** When end cards begin. */
   end: number

@@ -18,7 +18,7 @@ interface PlannedStyle {
 interface PlanOptions {
   /** Keeps the lower part of the frame free for a disclaimer. */
   disclaimer?: boolean
-  /** Replaces what the style says of a slot, for example by its measured size. */
+  /** Replaces what the style says about a slot, for example with its measured size. */
   sizes?: Record<string, Partial<SlotDefinition>>
   /** Only lays the pieces out so that they can be measured. */
   measuring?: boolean
@@ -29,7 +29,7 @@ export interface AutomaticPlan extends Plan {
   style: string
   placement: PlacementKey
   infos: readonly BeatInfo[]
-  /** How much of the wanted time the pieces found a place, 0 to 1. */
+  /** The share of the wanted time for which the pieces found a place, 0 to 1. */
   coverage: number
 }
 
@@ -86,11 +86,11 @@ interface BeatGround {
   info: BeatInfo
   safe: SafeRect
   buttons: Sums
-  /** Where pieces have their place already. */
+  /** The cells that the pieces placed so far cover. */
   occupied: Grid
 }
 
-/** Places one piece in each beat that wants it, if possible where it was before. */
+/** Places a piece in each beat that wants it, close to its previous place if possible. */
 function placesOf(slot: SlotDefinition, grounds: readonly BeatGround[], wanted: boolean[]) {
   let previous: PlacedRect | null = null
   return grounds.map((ground, at) => {
@@ -144,7 +144,7 @@ interface Analysis {
   infos: readonly BeatInfo[]
 }
 
-/** The heaviest step, made once for each video however many styles are planned on it. */
+/** The analysis is the heaviest step, so all styles planned on a video share it. */
 const analyses = new WeakMap<Layout, Analysis>()
 
 function analysed(layout: Layout) {

@@ -1,6 +1,6 @@
 /** How bands move and darken the video behind them. */
 export const BAND = {
-  /** How often a track repeats its words. */
+  /** How many times a band repeats its words. */
   REPEATS: 16,
   SPEED_MIN: 1,
   SPEED_MAX: 10,
@@ -8,12 +8,12 @@ export const BAND = {
   /** Seconds of one loop at speed 1. */
   SLOWEST: 15,
   DIM_MAX: 1,
-  /** What a band darkens by itself; the others leave the video as it is. */
+  /** How much these bands darken the video by default. The others do not. */
   DIM: { sale: 0.45, outline: 0.45 } as Readonly<Record<string, number | undefined>>,
 }
 
-/** A layer held at this second of its entrance shows it finished. */
+/** A layer that is held at this second shows its entrance finished. */
 export const STILL = { REST: 3600 }
 
-/** One frame of a film, in seconds. */
+/** The length of one video frame, in seconds. */
 export const LEAD = 1 / 30

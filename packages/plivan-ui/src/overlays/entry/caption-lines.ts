@@ -8,7 +8,8 @@ import { clamp } from '../../lib/clamp.ts'
 import { wordsOf, wordTimes } from './caption-words.ts'
 
 /*
- * Captions are replaced, never changed. What cannot be done gives back the same captions.
+ * Edits return new captions and never change the old ones. An impossible edit returns the same
+ * object.
  */
 
 /** The shortest time a line shows, in seconds. */
@@ -16,7 +17,7 @@ export const LINE_SHORTEST = 0.3
 
 export const lineId = (number: number) => `line-${number}`
 
-/** Cuts a line in two, each with the words that are said in it. */
+/** Splits a line in two. Each half gets the words that are said in it. */
 export function lineSplit(caps: LibraryTextCaptions, id: string, seconds: number) {
   const line = caps.lines.find((other) => other.id === id)
   const cut = line && cutAt(line, seconds, LINE_SHORTEST)
@@ -30,7 +31,10 @@ export function lineSplit(caps: LibraryTextCaptions, id: string, seconds: number
   )
 }
 
-/** Why a line cannot be split there: the playhead is not well inside it, or there are too many. */
+/**
+ * Why a line cannot be split at this second: the playhead is not well inside it, or there are too
+ * many lines. Null if it can be.
+ */
 export function lineSplitRefusal(caps: LibraryTextCaptions, id: string, seconds: number) {
   const line = caps.lines.find((other) => other.id === id)
   if (!line || cutAt(line, seconds, LINE_SHORTEST) === null) return 'playhead'

@@ -2,7 +2,7 @@ import type { LibraryTextCaptionLine } from '@plivan/contract/records/library-te
 
 export const wordsOf = (text: string) => text.split(/\s+/).filter(Boolean)
 
-/** How much is read in a text: what people see as characters, without the space between words. */
+/** The number of characters in a text, without white space. */
 export const lettersIn = (text: string) => Array.from(text.replace(/\s+/g, '')).length
 
 type Timed = Pick<LibraryTextCaptionLine, 'start' | 'end' | 'text'>

@@ -9,24 +9,24 @@ import { lettersIn, wordsOf } from './caption-words.ts'
 
 /** The least time for a line, in seconds. */
 const LINE_LEAST = 0.6
-/** What stays free of captions at either end of the video, in seconds. */
+/** The time without captions at each end of the video, in seconds. */
 const LINE_MARGIN = 0.2
 const CHUNK_WORDS = 6
 const CHUNK_CHARS = 24
-/** Words that begin a new thought, and so rather a new line. */
+/** Words that begin a new thought, so a line preferably breaks before them. */
 const BREAK_BEFORE =
   /^(?:and|but|or|so|because|when|while|with|without|for|from|to|that|which|who)$/i
-/** Words that belong to the next one, and so end no line. */
+/** Words that belong to the next one, so a line should not end with them. */
 const LEANS =
   /^(?:a|an|the|my|your|our|their|his|her|its|no|one|very|of|in|on|at|by|to|for|from|with|and|or|but)$/i
 
 /**
- * Marks end something only before a space. "$19.99" and "10:30" are one word each. What has no mark ends with
- * its line.
+ * Latin punctuation ends a sentence only before a space, so that "$19.99" stays whole. A line break
+ * ends one too.
  */
 const SENTENCE_END = /[.!?]+(?:\s+|$)|[。！？]+(?![。！？」』”’）])|\n/
 const PAUSES = /[,;:]+(?=\s|$)/g
-/** These scripts write no blanks, so a pause is the only place where a line may end. */
+/** Chinese and Japanese have no spaces, so a line can only end at a pause. */
 const WIDE_PAUSES = /[、，；]/g
 
 export const CAPTION_DEFAULTS: Omit<LibraryTextCaptions, 'lines'> = {
@@ -37,7 +37,7 @@ export const CAPTION_DEFAULTS: Omit<LibraryTextCaptions, 'lines'> = {
   y: 400,
 }
 
-/** New captions for the kept parts of a video, from what is said in all of it. */
+/** Makes captions for the kept parts of a video from the script of the whole source. */
 export const captionsFromScript = (
   script: string,
   sourceDuration: number,
@@ -49,7 +49,10 @@ export const captionsFromScript = (
   lines: linesInParts(linesFromScript(script, sourceDuration), clips),
 })
 
-/** Moves each line to where the film plays most of it. What was cut out has no place. */
+/**
+ * Moves each line to where the finished video plays most of it. Lines that were cut out are
+ * dropped.
+ */
 function linesInParts(
   lines: readonly LibraryTextCaptionLine[],
   clips: readonly LibraryTextClip[],
@@ -73,7 +76,10 @@ function linesInParts(
   return moved.toSorted((a, b) => a.start - b.start)
 }
 
-/** The lines share the video by how much they say. What has no room at the end is left out. */
+/**
+ * Spreads the lines over the video in proportion to their length. Lines without room at the end are
+ * left out.
+ */
 export function linesFromScript(script: string, duration: number): LibraryTextCaptionLine[] {
   const texts = chunksOf(script)
   const span = thousandths(duration - 2 * LINE_MARGIN)
@@ -91,7 +97,7 @@ export function linesFromScript(script: string, duration: number): LibraryTextCa
   })
 }
 
-/** Cuts a script into texts that can be read at a glance. None goes on into the next sentence. */
+/** Cuts a script into texts that can be read at a glance. None spans two sentences. */
 export const chunksOf = (script: string) =>
   script
     .split(SENTENCE_END)
@@ -114,7 +120,10 @@ function chunksOfSentence(words: string[]) {
 const fitsLine = (words: readonly string[]) =>
   words.length <= CHUNK_WORDS && words.join(' ').length <= CHUNK_CHARS
 
-/** Leaves no word alone on the last line, and no "a" at the end of one, as far as there is room. */
+/**
+ * Avoids a single word on the last line, and an "a" at the end of any line, as far as there is
+ * room.
+ */
 function evened(chunks: string[][]) {
   for (let at = chunks.length - 1; at > 0; at -= 1) {
     const [before = [], after = []] = chunks.slice(at - 1, at + 1)
@@ -130,7 +139,7 @@ function evened(chunks: string[][]) {
   return chunks.filter((chunk) => chunk.length > 0)
 }
 
-/** Shares a time by the length of the texts, after the short ones got the least that can be read. */
+/** Divides a time among texts by their length. Each gets at least `LINE_LEAST`. */
 export function sharedLengths(texts: readonly string[], span: number) {
   const weights = texts.map((text) => Math.max(1, lettersIn(text)))
   const short = new Set<number>()

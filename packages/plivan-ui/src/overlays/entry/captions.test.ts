@@ -49,7 +49,7 @@ test('the lines of a script touch and leave both ends of the video free', () => 
   expect(lines[0]?.start).toBe(0.2)
   expect(lines.at(-1)?.end).toBe(7.8)
   expect(lines.slice(1).map(({ start }) => start)).toEqual(lines.slice(0, -1).map(({ end }) => end))
-  // No time for more.
+  // The video is too short for more lines.
   expect(linesFromScript('One. Two. Three.', 1)).toMatchObject([
     { start: 0.2, end: 0.8, text: 'One' },
   ])
@@ -71,7 +71,7 @@ test('captions of a cut video say what is left of it, when it is said', () => {
   expect(saidIn([0, 4], [4, 9])).toEqual([tea, warm, price])
   expect(saidIn([0, 6])).toEqual([tea, warm])
   expect(saidIn([0, 3.4], [6, 9])).toEqual([tea, ['Half price', 3, 6]])
-  // A cut that is a little beside the beginning of a line takes none of them away.
+  // A cut close to the start of a line does not remove the line.
   expect(saidIn([6, 9], [0, 6])).toEqual([
     ['Half price', 0, 3],
     ['Tea is ready', 3, 6],

@@ -19,16 +19,16 @@ interface LookColour {
 }
 
 export interface CatalogueEntry {
-  /** The item that layers name. */
+  /** The `item` of a layer with this look. */
   id: string
   name: string
   group: CatalogueGroupId
   kind: LayerKind
   k1: LookColour
   k2: LookColour
-  /** The same two for a light picture. Only looks without a ground of their own need them. */
+  /** Both colours for a light picture. Only looks without a background of their own have them. */
   onLight?: [k1: string, k2: string]
-  /** What the look plays with. */
+  /** Describes the look in a few words. */
   source: string
 }
 
@@ -106,7 +106,7 @@ const ROWS: Record<CatalogueGroupId, Row[]> = {
   ],
 }
 
-/** Letters that stand on the picture itself need other colours where that is light. */
+/** Letters without a background need other colours on a light picture. */
 const ON_LIGHT: Record<string, [k1: string, k2: string] | undefined> = {
   'stomp.blk': ['#c92a14', '#2a1510'],
   'stomp.shop': ['#c92a14', '#2a1510'],
@@ -129,7 +129,7 @@ const ON_LIGHT: Record<string, [k1: string, k2: string] | undefined> = {
   marker: ['#b8291a', '#b8291a'],
 }
 
-/** The looks that are no text in its natural size. */
+/** The kind of each look that is not a `piece`. */
 const KINDS: Record<string, LayerKind | undefined> = {
   marker: 'box',
   'sparkle.ar': 'box',

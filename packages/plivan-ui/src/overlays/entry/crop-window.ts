@@ -19,6 +19,9 @@ export function cropWindow(crop: Omit<LibraryTextCrop, 'r'> | null | undefined):
   }
 }
 
-/** A length of the canvas in pixels of the video, whose sides must be even. */
+/**
+ * Converts canvas pixels to video pixels, rounded to an even number because a video's sides must be
+ * even.
+ */
 export const videoPixels = (length: number) =>
   Math.max(2, 2 * Math.round((length * VIDEO_SCALE) / 2))

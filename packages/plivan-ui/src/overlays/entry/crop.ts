@@ -3,7 +3,7 @@ import { clamp } from '../../lib/clamp.ts'
 import { type Box, CH, CW } from './canvas.ts'
 import { CROP_RATIOS, DESIGN_CROP_MIN as CROP_MIN } from './design-limits.ts'
 
-/** The whole canvas, in which the crop of a video may lie. */
+/** The whole canvas, which limits the crop of a video. */
 export const CANVAS: Box = { x: 0, y: 0, w: CW, h: CH }
 
 type Ratio = LibraryTextCrop['r']
@@ -15,7 +15,10 @@ export const ASPECT: Record<Exclude<Ratio, 'free'>, number> = {
   '1:1': 1,
 }
 
-/** The window for a shape that was chosen: the largest one, in the middle of the frame. */
+/**
+ * The crop for a newly chosen shape: the largest one, centred in the frame. `free` keeps the
+ * previous window.
+ */
 export function cropFor(
   r: Ratio,
   previous: LibraryTextCrop | null = null,
@@ -33,7 +36,7 @@ export function cropFor(
   }
 }
 
-/** The shapes that leave enough of the frame to be saved. */
+/** The shapes whose crop of this frame is large enough to be saved. */
 export const cropRatiosIn = (frame: Box) =>
   CROP_RATIOS.filter((r) => {
     const { w, h } = cropFor(r, null, frame)
@@ -42,7 +45,7 @@ export const cropRatiosIn = (frame: Box) =>
 
 export type CropHandle = 'move' | 'n' | 's' | 'e' | 'w' | 'nw' | 'ne' | 'sw' | 'se'
 
-/** A window after its inside or one of its handles was dragged. A named shape keeps its shape. */
+/** Returns the crop after its inside or a handle was dragged. Only a `free` one changes its shape. */
 export function cropDragged(
   crop: LibraryTextCrop,
   handle: CropHandle,
@@ -67,14 +70,14 @@ export function cropDragged(
   return withSides(crop, sides)
 }
 
-/** How far something reaches across or down. */
+/** The extent of a crop along one axis. */
 interface Side {
   start: number
   length: number
 }
 type Sides = [across: Side, down: Side]
 
-/** Whether a handle pulls the start of a side, its end, or neither. */
+/** Whether a handle pulls the start (-1) or the end (1) of an extent, or neither (0). */
 type Pull = -1 | 0 | 1
 
 function pullOf(handle: CropHandle, towardsStart: string, towardsEnd: string): Pull {
@@ -104,7 +107,7 @@ function pulledInShape(
   const wanted = isByWidth ? across.length + growth.byWidth : down.length * ratio + growth.byHeight
   const least = Math.max(CROP_MIN, CROP_MIN * ratio)
   const inside = Math.min(roomFor(across, pullX, room[0]), roomFor(down, pullY, room[1]) * ratio)
-  // Rounded up, it would show a black line beside a picture.
+  // Rounding up would show a black line beside a still picture.
   const most = Math.floor(inside)
   const w = Math.round(clamp(wanted, least, Math.max(least, most)))
   return [
@@ -121,7 +124,7 @@ function roomFor(side: Side, pull: Pull, room: Side) {
   return 2 * Math.min(before, after) - side.length
 }
 
-/** The end that is not pulled stays where it was, or the middle when neither is. */
+/** Keeps the end that is not pulled in place, or the middle if neither end is pulled. */
 function resized(side: Side, pull: Pull, length: number): Side {
   if (pull < 0) return { start: endOf(side) - length, length }
   if (pull > 0) return { start: side.start, length }
@@ -141,6 +144,6 @@ const withSides = (crop: LibraryTextCrop, [across, down]: Sides): LibraryTextCro
   h: down.length,
 })
 
-/** Whether a crop leaves nothing of the frame out. */
+/** Whether a crop shows the whole frame. */
 export const showsAll = (crop: LibraryTextCrop | null, frame: Box) =>
   !crop || (['x', 'y', 'w', 'h'] as const).every((side) => crop[side] === frame[side])

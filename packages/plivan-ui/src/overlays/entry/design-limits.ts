@@ -9,8 +9,8 @@ import { BAND, STILL } from '../engine/tables.ts'
 import type { BandDirection } from './layer.ts'
 
 /*
- * What a design may hold. Sizes are canvas pixels, times are seconds, and texts count as many
- * characters as their reader sees.
+ * The limits of a design. Sizes are in canvas pixels, times in seconds and text lengths in
+ * characters as a reader counts them.
  */
 
 export const DESIGN_LAYERS_MAX = 20
@@ -19,10 +19,10 @@ export const DESIGN_LAYER_ID_MAX = 64
 export const DESIGN_TRACK_MAX = 19
 
 export const DESIGN_SCALE_MAX = 3
-/** In widths of the canvas. */
+/** In canvas widths. */
 export const DESIGN_WIDTH_MAX = 1.1
 export const DESIGN_BOX_MIN = 50
-/** How many canvas sizes a layer may lie off the canvas. */
+/** How far a layer may lie off the canvas, in canvas sizes. */
 export const DESIGN_OFF_CANVAS = 1
 export const DESIGN_SCALE_TOLERANCE = 0.001
 

@@ -13,7 +13,10 @@ export function drawingOf(layer: OverlayLayer, duration: number) {
 
 const ANY_WORD = 'Aa'
 
-/** The word with which a layer that cannot be drawn could be, if it lacks only one. */
+/**
+ * The one missing word that keeps a layer from being drawn. Undefined if a single word would not
+ * help.
+ */
 export function missingWord(layer: Extract<OverlayLayer, { k1: string }>, duration: number) {
   const { words = {} } = layer
   const drawsWith = (more: DesignWords) =>
@@ -23,6 +26,6 @@ export function missingWord(layer: Extract<OverlayLayer, { k1: string }>, durati
   )
 }
 
-/** What the app lays over a video in its Reels, with the shop's words. */
+/** The app's own interface over a video in Reels, with the shop's words. */
 export const chromeHTML = (words: DesignWords) =>
   fromKit('APPUI').ui(PLACEMENTS.ig_reels.ui, fromKit('OVERLAY').derive(words))

@@ -2,7 +2,7 @@ import { catalogueEntry } from './catalogue.ts'
 import { PICTURE_NAME } from './design-limits.ts'
 import { isPicLayer, type OverlayLayer } from './layer.ts'
 
-/** What the operator calls a layer. */
+/** The name under which the operator sees a layer. */
 export const layerName = (layer: OverlayLayer) =>
   isPicLayer(layer)
     ? layer.pic.name || PICTURE_NAME

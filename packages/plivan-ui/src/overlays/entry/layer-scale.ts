@@ -17,7 +17,7 @@ export const minFontOf = ({ minFont = 0 }: Measured) => (minFont > 0 ? minFont :
 export const readableScale = (layer: Measured) =>
   Math.min(DESIGN_SCALE_MAX, MIN_TEXT / minFontOf(layer))
 
-/** How far a text may shrink and grow. Nothing has to grow past its natural size to be allowed. */
+/** The range in which a text can be scaled. The lower limit is never above its natural size. */
 export function scaleBounds(layer: Measured) {
   const readable = readableScale(layer)
   const fits = Math.min(
@@ -28,7 +28,7 @@ export function scaleBounds(layer: Measured) {
   return { min: Math.min(1, readable), max: Math.max(readable, fits) }
 }
 
-/** A picture stays large enough to be seen and may fill the canvas, whichever way it covers it. */
+/** The range in which a picture can be scaled, from just visible to covering the whole canvas. */
 export function pictureScaleBounds({ nw, nh }: Pick<PictureLayer, 'nw' | 'nh'>) {
   const min = PICTURE_MIN_SIDE / Math.max(nw, nh)
   return { min, max: Math.max(min, CW / nw, CH / nh) }

@@ -35,7 +35,7 @@ interface Layer {
   item: string
   start: number
   end: number
-  /** Layers of a higher track lie above. */
+  /** Layers on a higher track are drawn above the others. */
   tr?: number
 }
 
@@ -43,7 +43,7 @@ interface TextLayer extends Layer {
   k1: string
   k2: string
   words?: DesignWords
-  /** The second of its entrance at which the layer stands still. */
+  /** Holds the layer at this second of its entrance. */
   still?: number
   /** A soft glow sets the letters off from any picture. Older layers have none. */
   halo?: true
@@ -96,12 +96,15 @@ export type OverlayLayer = PieceLayer | BoxLayer | FullLayer | PictureLayer
 
 export type LayerKind = 'piece' | 'box' | 'full'
 
-/** Everything that a text version puts over its source and does to it. */
+/** The overlays of a text version, and the edits to its source. */
 export interface OverlayDocument {
   layers: readonly OverlayLayer[]
   edits: LibraryTextEdits | null
 }
 
-/** Whether a layer is a picture. Layers of another origin may have any shape. */
+/**
+ * Whether a layer is a picture. Checks its fields too, because layers from elsewhere may have any
+ * shape.
+ */
 export const isPicLayer = (layer: OverlayLayer | null | undefined): layer is PictureLayer =>
   layer?.item === PIC_ITEM && 'pic' in layer && typeof layer.pic?.src === 'string'

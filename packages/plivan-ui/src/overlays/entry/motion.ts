@@ -12,14 +12,14 @@ export interface Motion {
 
 export const NO_MOTION: Motion = { entrance: 0, endless: false }
 
-/** The step in which an entrance can be looked through. */
+/** The step, in seconds, in which the editor moves through an entrance. */
 export const STILL_FRAME = 1 / 30
 
 /** Whether a layer is held at one moment of its entrance. */
 export const isStill = (layer: OverlayLayer) =>
   'still' in layer && layer.still !== undefined && layer.still >= 0
 
-/** Whether a picture has to become a film for this layer. */
+/** Whether this layer moves, so that a still picture has to become a video. */
 export function animates(layer: OverlayLayer, duration: number) {
   const { entrance, endless } = motionOf(layer, duration)
   return !isStill(layer) && (entrance > 0 || endless)
@@ -54,7 +54,7 @@ function timesOf(animation: string) {
   return { end: Number(delay) + Number(length) * times }
 }
 
-/** The single animations of a list. A timing function has commas of its own. */
+/** Splits a list of CSS animations at its commas, but not at those inside a timing function. */
 export function animationsOf(list: string) {
   const animations = ['']
   let depth = 0

@@ -11,11 +11,11 @@ import type { OverlayLayer } from './layer.ts'
 import { safeRect } from './placements.ts'
 
 /*
- * Whatever is painted does not move by itself. Its animations are handed back paused, and `drawAt`
- * shows them as they are at a second of the video.
+ * Painted layers do not move by themselves. Their animations are returned paused, and `drawAt` sets
+ * them to a second of the video.
  */
 
-/** The layer frame, which the looks are drawn in. */
+/** The styles of the element that each layer is drawn in. */
 export const LAYER_CSS = `
 .layer { position: absolute; inset: 0 }
 @keyframes lay-on { from { visibility: hidden } to { visibility: visible } }
@@ -54,7 +54,7 @@ export function paintDocument(
 
 const CARD_MARGIN = 12
 
-/** An end card cannot be moved by hand, so it comes into what is kept of the video by itself. */
+/** An end card cannot be moved by hand, so it is fitted into the crop automatically. */
 function cardPlace(crop: LibraryTextCrop | null | undefined) {
   const { y, h } = safeRect('ig_reels')
   if (!crop) return { '--card-scale': '1', '--card-y': '0px' }
@@ -64,11 +64,11 @@ function cardPlace(crop: LibraryTextCrop | null | undefined) {
   return { '--card-scale': scale.toFixed(3), '--card-y': `${Math.round(middle - y - h / 2)}px` }
 }
 
-/** Shows what was painted as it is at this second of the finished video. */
+/** Shows the painted layers as they are at this second of the finished video. */
 export const drawAt = (animations: readonly Animation[], seconds: number) =>
   fromKit('OVERLAY').seek(animations, seconds)
 
-/** What second of the source a second of the finished video shows. */
+/** The second of the source that is shown at a second of the finished video. */
 export const sourceAt = (clips: readonly LibraryTextClip[], seconds: number) =>
   fromKit('OVERLAY').locate(clips, seconds)?.source ?? seconds
 

@@ -18,8 +18,8 @@ export function pictureFrame(width: number, height: number): Box {
 }
 
 /**
- * The part of a finished video that keeps a still picture whole, to the pixel. Other than the frame
- * it need not lie on whole pixels of the canvas. Its sides are even, as a film needs them.
+ * The part of a finished video that a still picture covers, exact to the pixel. Unlike the frame,
+ * it need not lie on whole canvas pixels. Its sides are even, as a video requires.
  */
 export function pictureWindow(width: number, height: number): Box {
   if (pictureFrame(width, height) === CANVAS) return { x: 0, y: 0, w: VIDEO_W, h: VIDEO_H }

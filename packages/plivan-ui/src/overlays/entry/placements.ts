@@ -13,7 +13,7 @@ interface Placement {
   ui: string
 }
 
-/** Where an ad can run, and what the app lays over it there. */
+/** Where an ad can run, and what the app shows over it there. */
 export const PLACEMENTS = {
   ig_reels: {
     ratio: '9:16',
@@ -56,7 +56,7 @@ export type PlacementKey = keyof typeof PLACEMENTS
 /** The part of the frame that the app leaves free. */
 export interface SafeRect extends Box {
   frame: Box
-  /** With a little air around each. */
+  /** The app's buttons, each with a little room around it. */
   buttons: Box[]
 }
 

@@ -11,7 +11,7 @@ const LooseSchema = LibraryTextCaptionsSchema.extend({
   lines: z.array(z.unknown()),
 })
 
-/** Reads captions that were stored or handed over. A broken line is left out. */
+/** Reads captions from an unchecked source. Invalid lines are left out. */
 export function capsOf(raw: unknown) {
   const caps = LooseSchema.safeParse(raw).data
   if (!caps) return null

@@ -1,4 +1,4 @@
-// Each script installs one part of the kit for whoever draws with it, render pages included.
+// Each script installs one part of the kit as a global, which render pages use as well.
 import './engine.ts'
 import './styles.ts'
 import './overlay.ts'
@@ -22,7 +22,7 @@ declare global {
   var APPUI: Kit['APPUI'] | undefined
 }
 
-/** A part of the kit, as its script has installed it. */
+/** Returns a part of the kit from the global that its script has set. */
 export function fromKit<Key extends keyof Kit>(key: Key): Kit[Key] {
   const part: Partial<Kit>[Key] = globalThis[key]
   if (!part) throw new Error(`text-overlays: the kit did not define window.${key}`)

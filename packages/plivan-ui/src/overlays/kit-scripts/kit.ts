@@ -9,9 +9,9 @@ import type { BAND, STILL } from '../engine/tables.ts'
 import type { Box } from '../entry/canvas.ts'
 import type { DesignWords, LayerKind, OverlayLayer } from '../entry/layer.ts'
 
-/** The words of a layer with what follows from them. */
+/** The words of a layer, and what is derived from them. */
 export interface DerivedWords extends DesignWords {
-  /** The offer in three: "up to", "50%", "off". */
+  /** The offer in three parts: "up to", "50%", "off". */
   pre: string
   big: string
   post: string
@@ -40,7 +40,7 @@ export interface KitItem {
 export interface OverlayKit {
   items: readonly KitItem[]
   derive: (words: DesignWords) => DerivedWords
-  /** Fails for a look that does not exist or lacks a word it needs. */
+  /** Throws if the look does not exist or lacks a word it needs. */
   layerHTML: (layer: OverlayLayer, duration: number) => string
   fitAll: (root: Element) => void
   mount: (

@@ -8,14 +8,14 @@ export const wait = ({ manual }: Placement, seconds: number) => (manual ? 0 : se
 
 export const beatsOf = ({ beats }: Placement, { i0, i1 }: Run) => beats.slice(i0, i1 + 1)
 
-/** Spreads a list over the beats, from its first entry to its last. */
+/** Picks the text for a beat, with the list spread evenly over all beats. */
 export function pick(list: readonly string[], beat: number, beats: number) {
   const filled = list.filter((text) => text.trim())
   const share = beats > 1 ? beat / (beats - 1) : 0
   return needed(filled[Math.round(share * (filled.length - 1))], 'a text')
 }
 
-/** Draws one text of the list for each beat, which goes with its beat. */
+/** Draws one text of the list for each beat. Each disappears with its beat. */
 export const perBeat =
   (p: Placement, list: readonly string[], draw: (text: string, t: number) => Html | Html[]) =>
   (_: number, run: Run) =>

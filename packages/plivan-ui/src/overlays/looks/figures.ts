@@ -1,22 +1,22 @@
 import { rewriteMoney } from '@plivan/contract/money.ts'
 import type { DesignWords } from '../entry/layer.ts'
 
-/** Keeps what stands on either side of it on one line. */
+/** A no-break space. */
 export const BOUND = '\u00a0'
 
-/** "50 %" and "1 299" */
+/** The space in "50 %" and in "1 299". */
 const BLANKS = /(?<=\d)\s+(?=[%‰°](?![\p{L}\d]))|(?<=\d)\s(?=\d{3}(?!\d))/gu
 
-/** "5 krone" may stand on two lines. */
+/** A currency in words may go on the next line, as in "5 krone". */
 const WORD = /\p{L}{4}/u
 
-/** A price or a share says nothing any more when its sign stands on another line. */
+/** Keeps prices and percentages on one line, as a number means nothing without its sign. */
 export const withFigures = (text: string) =>
   rewriteMoney(text, ({ written }) =>
     WORD.test(written) ? written : written.replaceAll(/\s+/g, BOUND),
   ).replaceAll(BLANKS, BOUND)
 
-/** The words of a text that was bound so. A price is one of them. */
+/** The words of a text after `withFigures`. A price counts as one word. */
 export const wordsOf = (text: string) => text.split(/[^\S\u00a0\u202f]+/).filter(Boolean)
 
 export const figuresWhole = (words: DesignWords): DesignWords =>

@@ -3,26 +3,29 @@ import { wordsOf } from './figures.ts'
 import { html, type Part } from './html.ts'
 import { charactersOf } from './letters.ts'
 
-/** How wide letters usually are, in heights. */
+/** The usual width of a letter, as a share of the font size. */
 const USUAL = 0.56
-/** The narrowest letters, and the widest of a word, as shares of that. The kit only shrinks a text. */
+/**
+ * The narrowest and the widest letters to expect, as shares of the usual width. Texts start large
+ * because `fitAll` only shrinks them.
+ */
 const NARROW = 0.6
 const WIDE = 1.1
 
-/** A text whose letters would come out smaller than this in one line gets several. */
+/** A text whose letters would be smaller than this on one line is broken into several. */
 const SMALLEST_IN_LINE = 28
-/** So does a headline that would shrink to less than this share of its size. */
+/** So is a text that would shrink to less than this share of its size. */
 const LEAST_SHARE = 0.28
 /** Smaller letters cannot be read. */
 const SMALLEST = 15
 const HEIGHT = 110
 
 interface Room {
-  /** How high several lines may become together. */
+  /** The largest height of several lines together. */
   height?: number
-  /** How wide the letters of this look are, in heights. */
+  /** The width of this look's letters, as a share of the font size. */
   letter?: number
-  /** Of the text that this one is a line of. */
+  /** The direction of the whole text, if this is only one line of it. */
   direction?: Direction | undefined
 }
 
@@ -49,7 +52,7 @@ export function fitted(
   >`
 }
 
-/** Whether a text gets one line or several, and the largest letters to begin with. */
+/** Whether a text gets one line or several, and the letter size to start with. */
 function setting(width: number, height: number, size: number, letter: number, text: string) {
   const length = Math.max(1, charactersOf(text).length)
   const longest = Math.max(1, ...wordsOf(text).map((word) => charactersOf(word).length))

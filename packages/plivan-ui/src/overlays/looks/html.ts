@@ -1,4 +1,6 @@
-/** Markup that may stand in other markup as it is. Everything else is text and gets escaped. */
+/**
+ * Markup that can be inserted into other markup as it is. Everything else is text and gets escaped.
+ */
 export class Html {
   readonly text: string
   constructor(text: string) {
@@ -12,8 +14,8 @@ export class Html {
 export type Part = string | number | Html | null | undefined | false | readonly Part[]
 
 /**
- * Writes markup. Words that somebody typed cannot become markup, in whatever place they stand.
- * Blanks of the markup itself beside a tag or between two values are only layout, and left out.
+ * Writes markup. Inserted text is always escaped, so typed words cannot become markup. White space
+ * of the template beside a tag or between two values is only formatting, and is left out.
  */
 export const html = (strings: TemplateStringsArray, ...parts: Part[]) =>
   new Html(strings.map((text, n) => tidy(text) + textOf(parts[n])).join(''))

@@ -2,8 +2,8 @@ let owner = 'ov'
 let count = 0
 
 /**
- * Names the definitions inside a layer's drawings after the layer. So they differ from those of
- * other layers, and one layer is always drawn with the same text.
+ * Begins the ids inside a layer's drawings with the id of the layer. This keeps them apart from
+ * those of other layers, and a layer gets the same markup each time.
  */
 export function nameIdsAfter(layerId: string) {
   owner = layerId.replaceAll(/[^\w-]/g, '_')

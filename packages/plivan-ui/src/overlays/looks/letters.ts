@@ -6,13 +6,13 @@ import { inReadingOrder, type Piece } from './reading-order.ts'
 
 const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
 
-/** As a reader counts them: an emoji or a letter with its accent is one. */
+/** Splits a text into characters as a reader counts them: an emoji or an accented letter is one. */
 export const charactersOf = (text: string) =>
   Array.from(characters.segment(text), ({ segment }) => segment)
 
 const LONG_WORD = 14
 
-/** Whether a word of it, such as a code, needs more than the usual room. */
+/** Whether a word of the text, such as a code, needs more than the usual room. */
 export const hasLongWord = (text: string) =>
   wordsOf(text).some((word) => charactersOf(word).length > LONG_WORD)
 
@@ -35,7 +35,7 @@ export function eachLetter(text: string, draw: Draw, direction?: Direction) {
   let index = 0
   let latest = 0
   const drawPiece = ({ text: piece, word, fromRight }: Piece) => {
-    // The blank counts, so that the pace stays even.
+    // Counts the space between words, so that the pace stays even.
     index += word - latest
     latest = word
     const characters = fromRight ? [piece] : charactersOf(piece)
@@ -45,7 +45,7 @@ export function eachLetter(text: string, draw: Draw, direction?: Direction) {
   return inReadingOrder(wordsOf(text).join(' '), drawPiece, { parted: true, direction })
 }
 
-/** Each letter runs the animation a step after the one before. */
+/** Each letter starts the animation one step after the letter before it. */
 export const letters = (
   text: string,
   start: number,
@@ -62,7 +62,7 @@ export const letters = (
       >`,
   )
 
-/** Each word runs the animation a step after the one before. */
+/** Each word starts the animation one step after the word before it. */
 export const wordsPop = (text: string, start: number, step: number, name: string) =>
   inReadingOrder(
     wordsOf(text).join(' '),

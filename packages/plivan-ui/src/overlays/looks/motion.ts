@@ -1,11 +1,11 @@
 /*
- * Everything moves on the video's time, so that any moment can be shown: an animation's delay is
- * the second at which it begins. `motionOf` reads these texts back, so their form is fixed.
+ * All animations run on the video's time, so that any moment can be shown: the delay is the second
+ * at which an animation begins. `motionOf` parses these strings, so their format must not change.
  */
 
 const seconds = (value: number) => `${value.toFixed(3)}s`
 
-/** One animation by the keyframes `ov-` and the name. */
+/** One animation with the keyframes `ov-<name>`. */
 export const a = (
   name: string,
   delay: number,
@@ -17,7 +17,7 @@ export const a = (
 export const spr = (delay: number, name = 'spr', duration = 0.7) =>
   a(name, delay, duration, 'var(--spring)')
 
-/** Goes on without end, there and back unless told otherwise. */
+/** An endless animation, which runs back and forth by default. */
 export const loop = (
   name: string,
   period: number,
@@ -28,7 +28,7 @@ export const loop = (
 
 export const on = (time: number) => a('on', time, 0.001, 'linear')
 
-/** What lasts to the end of the video stays on its last frame. */
+/** Something that lasts to the end of the video is still visible on the last frame. */
 export const off = (time: number | null, duration: number) =>
   time === null || time > duration - 0.02 ? '' : a('off', time, 0.001, 'linear', 'forwards')
 

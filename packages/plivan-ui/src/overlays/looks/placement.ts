@@ -2,25 +2,25 @@ import type { Beat, PlacedRect, Plan } from '../engine/plan-record.ts'
 import { type Html, html } from './html.ts'
 import { off, on, spr, st } from './motion.ts'
 
-/** Beats in a row on which a piece keeps its place. */
+/** Consecutive beats in which a piece keeps its place. */
 export interface Run {
   i0: number
   i1: number
   t0: number
   t1: number
-  /** Where it stands on the first of them. */
+  /** The place in the first of these beats. */
   r: PlacedRect
   cut: boolean
 }
 
 interface PlaceOptions {
-  /** The entrance: `cut` switches on, any other word names its keyframes. */
+  /** The entrance: `cut` shows the piece at once, any other value names the keyframes. */
   k?: string
   /** Seconds that the entrance takes. */
   d?: number
-  /** Seconds until it begins when the video starts with the piece. */
+  /** Seconds before the entrance if the piece is there from the first beat. */
   first?: number
-  /** Seconds until it begins anywhere else. */
+  /** Seconds before the entrance in a later beat. */
   delay?: number
   cls?: string
   vars?: (run: Run, r: PlacedRect) => string
@@ -99,7 +99,7 @@ const classesOf = ({ dark, shade, lite }: PlacedRect) => [
   lite && 'lite',
 ]
 
-/** The style sheet scales a piece about its centre, so that it then covers its box. */
+/** The style sheet scales a piece about its centre. These styles make it cover its box after that. */
 function boxStyles({ x, y, w, h, s }: PlacedRect, measuring: boolean) {
   const width = w / s
   return [

@@ -29,11 +29,11 @@ const pieces = items.filter(({ kind }) => kind === 'piece').map(({ id }) => id)
 
 type CaptionStyle = LibraryTextCaptions['style']
 
-/** Those that show a whole line. */
+/** The styles that show a whole line at a time. */
 const CAPTIONS = CAPTION_STYLES.filter((style) => style !== 'one')
 const isCaption = (look: string): look is CaptionStyle => CAPTIONS.some((style) => style === look)
 
-/** Draws a look that says the same everywhere. */
+/** Draws a look with the same text in all its words. */
 function drawn(item: string, text: string, code = text) {
   const canvas = document.createElement('div')
   canvas.className = 'cv measure'
@@ -47,7 +47,7 @@ function drawn(item: string, text: string, code = text) {
 test.each(Object.entries(TEXTS))('every look shows %s in letters one can read', (_, text) => {
   const unreadable = pieces.filter((item) => {
     const piece = drawn(item, text)
-    // A look is enlarged until its letters can be read, and must not leave the film then.
+    // A look is enlarged until its letters are readable, and must still fit into the video then.
     const scale = piece ? Math.max(1, MIN_TEXT / smallestIn(piece)) : Infinity
     return !piece || scale * piece.offsetWidth > CW
   })
@@ -112,7 +112,7 @@ test.each([
     ...pieces.map((item) => [item, drawn(item, text, 'MUG25')] as const),
     ...CAPTIONS.map((style) => [style, captioned(style, text)] as const),
   ].flatMap(([look, piece]) =>
-    // A name as it stands in an address has no blanks.
+    // This look shows a name without its spaces.
     look === 'poll.men' ? [] : found(text, piece).map((rows) => ({ look, rows })),
   )
   expect(shown.length).toBeGreaterThan(pieces.length / 2)
@@ -132,7 +132,10 @@ function captioned(style: CaptionStyle, text: string) {
 
 const isInk = ({ letter }: Letter) => /[^\s\u2066-\u2069]/.test(letter)
 
-/** Where a look says just this, as the lines that it stands on. A look may leave out some signs. */
+/**
+ * Finds each occurrence of the text in a look, split into lines. A look that leaves out some
+ * characters has none.
+ */
 function found(text: string, piece: HTMLElement | null) {
   const letters = lettersIn(piece).filter(isInk)
   const said = letters.map(({ letter }) => letter.toLowerCase())
@@ -153,14 +156,14 @@ function linesOf(letters: Letter[]) {
   return lines
 }
 
-/** Each line from its left end to its right one. */
+/** The letters of each line from left to right. */
 const inOrder = (lines: Letter[][]) =>
   lines
     .map((line) => line.toSorted((a, b) => a.left - b.left).map(({ letter }) => letter))
     .map((line) => line.join('').toLowerCase())
     .join(' / ')
 
-/** The order in one plain element, whose lines end at the same places. */
+/** The order of the letters in a plain element with the same line breaks. */
 function plainOrder(text: string, lines: Letter[][]) {
   const plain = document.createElement('div')
   plain.dir = 'auto'
@@ -195,10 +198,10 @@ interface Letter {
   height: number
 }
 
-/** Where each letter of a drawing stands. */
+/** The position of each letter in a drawing. */
 function lettersIn(piece: HTMLElement | null) {
   for (const tilted of piece?.querySelectorAll<HTMLElement>('*') ?? []) tilted.style.rotate = 'none'
-  // Letters that lie over themselves count once.
+  // A letter that is drawn several times on top of itself counts once.
   for (const copy of piece?.querySelectorAll('.lt b + b') ?? []) copy.remove()
   const letters: Letter[] = []
   const texts = document.createTreeWalker(piece ?? document.body, NodeFilter.SHOW_TEXT)

@@ -4,21 +4,21 @@ import { type Html, html, type Part } from './html.ts'
 /** A word, or a part of one that runs in one direction. */
 export interface Piece {
   text: string
-  /** Which word of the text it belongs to. */
+  /** The index of its word in the text. */
   word: number
   fromRight: boolean
 }
 
 interface Options {
-  /** Whether a price is drawn as two words, which still stand on one line. */
+  /** Whether a price is drawn as two words, which still stay on one line. */
   parted?: boolean
-  /** Of the text that this one is a line of. */
+  /** The direction of the whole text, if this is only one line of it. */
   direction?: Direction | undefined
 }
 
 /**
- * Draws each word of a text in a box of its own, and has the boxes stand as the words of a plain text
- * would. By itself a browser orders boxes without looking into them: it would turn the two words of a
+ * Draws each word of a text in its own box, and keeps the boxes in the order of plain text. By
+ * itself, a browser orders boxes without regard to their content: it would swap the two words of a
  * name in the other script, and put a number on the wrong side of it.
  */
 export function inReadingOrder(
@@ -27,7 +27,10 @@ export function inReadingOrder(
   { parted = false, direction = directionOf(text) }: Options = {},
 ) {
   const ground = direction === 'rtl' ? 1 : 0
-  /** The letters in a box run as its surroundings do. */
+  /**
+   * The letters in a box take the direction around it, so a piece in the other direction sets its
+   * own.
+   */
   const drawPiece = (piece: string, level: number, word: number) => {
     const drawn = draw({ text: piece, word, fromRight: level % 2 === 1 })
     return level % 2 === ground
@@ -47,13 +50,13 @@ export function inReadingOrder(
   }
   words.at(-1)?.push(turn(level, ground))
   return words.map((parts, n) => {
-    // Between two boxes a line could end.
+    // A line could break between two boxes of the same word.
     const isWhole = parts.filter(Boolean).length > 1
     return html`${n > 0 && ' '}${isWhole ? html`<span class="whole">${parts}</span>` : parts}`
   })
 }
 
-/** Cuts a text at its blanks, and where the direction changes. */
+/** Cuts a text at its spaces and where the direction changes. */
 function piecesOf(text: string, levels: Uint8Array, blank: RegExp) {
   const pieces: { text: string; level: number }[] = []
   for (const [at, level] of levels.entries()) {
@@ -65,10 +68,13 @@ function piecesOf(text: string, levels: Uint8Array, blank: RegExp) {
   return pieces
 }
 
-/** Signs without a width, between which a text runs from the left, or from the right. */
+/**
+ * Invisible characters: the first two begin a part that runs from the left or from the right, and
+ * the third ends it.
+ */
 const [FROM_LEFT, FROM_RIGHT, UNTIL_HERE] = ['\u2066', '\u2067', '\u2069']
 
-/** What stands between a part of one level and the next one. */
+/** The invisible characters between a part of one level and the next. */
 function turn(from: number, to: number): string {
   if (to <= from) return UNTIL_HERE.repeat(from - to)
   return (from % 2 ? FROM_LEFT : FROM_RIGHT) + turn(from + 1, to)

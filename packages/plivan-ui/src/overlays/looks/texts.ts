@@ -4,10 +4,10 @@ import { wordsOf } from './figures.ts'
 
 export const cap = (text: string) => text.charAt(0).toUpperCase() + text.slice(1)
 
-/** As typed, with a full stop, or nothing. */
+/** The text as typed, with a full stop. Empty if there is no text. */
 export const said = (text = '') => (text.trim() ? `${text.trim()}.` : '')
 
-/** For looks that are nothing without it. Their layer is refused instead of drawn empty. */
+/** For looks that cannot do without this text. Their layer is refused instead of being drawn empty. */
 export function needed(text: string | undefined, what: string) {
   if (!text?.trim()) throw new Error(`The look needs ${what}`)
   return text.trim()
@@ -23,15 +23,15 @@ export const fullCap = (w: DerivedWords) => cap(fullTxt(w))
 /** The offer's figure or key word. */
 export const bigTxt = ({ big }: DerivedWords) => needed(joined(big), 'an offer')
 
-/** What comes after it. */
+/** The part of the offer after its figure or key word. */
 export const postTxt = ({ post }: DerivedWords) => joined(post)
 
-/** What the sentence says besides the offer. */
+/** The sentence without the offer, or `line` if nothing is left. */
 export function rest({ sentence = '', offer = '', line = '' }: DerivedWords) {
   const at = offer ? sentence.toLowerCase().indexOf(offer.toLowerCase()) : -1
   const without =
     at < 0 ? sentence : `${sentence.slice(0, at)} ${sentence.slice(at + offer.length)}`
-  // A full stop inside "$19.99" and the colon of "10:30" end nothing.
+  // Punctuation inside "$19.99" and "10:30" stays.
   return joined(without.replaceAll(/[,.:;!]+(?=\s|$)/g, ' ')) || joined(line)
 }
 
@@ -39,7 +39,10 @@ export function rest({ sentence = '', offer = '', line = '' }: DerivedWords) {
 export const codeTxt = ({ code = '' }: DerivedWords, before = 'code ') =>
   code.trim() ? before + code.trim().toUpperCase() : ''
 
-/** The texts that there are, with a dot between them. One in another direction keeps its signs. */
+/**
+ * Joins the texts with a dot and leaves out empty ones. A text in another direction is isolated, so
+ * that its punctuation stays in place.
+ */
 export const dotted = (...texts: (string | undefined)[]) =>
   texts.flatMap((text) => (text?.trim() ? apart(text) : [])).join(' · ')
 

@@ -21,7 +21,7 @@ interface DeleteAccountDialogProps {
   onClose: () => void
 }
 
-/** Deletes the account once its address was typed, and signs out. */
+/** Deletes the account after its email address was typed, and signs out. */
 export function DeleteAccountDialog({ open, email, company, onClose }: DeleteAccountDialogProps) {
   const [busy, setBusy] = useState(false)
   const close = () => !busy && onClose()
@@ -61,7 +61,8 @@ function DeleteForm({ email, busy, onBusy, onClose }: DeleteFormProps) {
       onBusy(false)
       return
     }
-    // The dialog stays busy until the window has left the page, which takes earlier toasts along.
+    // Signing out removes earlier toasts, so the notice comes after it. The dialog stays busy until
+    // the page is gone.
     void usePlivan.getState().signOut()
     notify(COPY.done)
   }

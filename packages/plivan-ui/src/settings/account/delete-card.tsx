@@ -13,7 +13,7 @@ const COPY = ACCOUNT_COPY.delete
 
 interface DeleteCardProps {
   email: string
-  /** Missing until it was read. */
+  /** Undefined until it has been read. */
   signIn: SignInFacts | undefined
 }
 

@@ -22,7 +22,7 @@ const COPY = ACCOUNT_COPY.details
 const EMAIL_PATTERN = /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/
 const NAME_MAX = 100
 
-/** Name and address. A new address counts once its code was typed. */
+/** Name and email address. A new address applies once the code sent to it has been typed. */
 export function DetailsCard({ user }: { user: SessionUser }) {
   const id = useId()
   const [name, setName] = useTyped(user.name)
@@ -96,7 +96,7 @@ export function DetailsCard({ user }: { user: SessionUser }) {
               onChange={({ target }) => setEmail(target.value)}
             />
           </Field>
-          {/* Stands beside the fields, below the line of their labels. */}
+          {/* The top margin puts the button beside the fields, below the line of their labels. */}
           <Button
             type="submit"
             variant="primary"

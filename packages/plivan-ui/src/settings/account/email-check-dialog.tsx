@@ -20,7 +20,7 @@ const COPY = ACCOUNT_COPY.emailCheck
 const CODE_LENGTH = 6
 
 interface EmailCheckDialogProps {
-  /** The dialog is open while there is one. */
+  /** The change to confirm. Null closes the dialog. */
   change: EmailChallenge | null
   onClose: () => void
   onChanged: (user: SessionUser) => void
@@ -29,14 +29,15 @@ interface EmailCheckDialogProps {
 /** Asks for the digits that were mailed to a new address. */
 export function EmailCheckDialog({ change, onClose, onChanged }: EmailCheckDialogProps) {
   const shown = useLastShown(change)
-  // Who leaves while it is confirmed would not hear of a refusal.
+  // The dialog cannot be closed while the code is confirmed, so that a refusal is seen.
   const [busy, setBusy] = useState(false)
   return (
     <TitledDialog
       open={change !== null}
       onClose={() => !busy && onClose()}
       size="sm"
-      // The code is read in another program, and the press that leads back may fall beside the dialog.
+      // The code is read in another program, and the click back into the window must not close the
+      // dialog.
       onInteractOutside={(event) => event.preventDefault()}
       data-testid="account-email-modal"
       title={COPY.title}
@@ -74,7 +75,7 @@ function CodeForm({ change, busy, onBusy, onClose, onChanged }: CodeFormProps) {
   const id = useId()
   const [code, setCode] = useState('')
   const [error, setError] = useState('')
-  /** Each time that it is sent costs one of the few tries. */
+  /** The last code that was refused. Sending it again would use up one of the few attempts. */
   const [wrongCode, setWrongCode] = useState('')
   const { mailPage } = getTransport()
 
@@ -108,7 +109,7 @@ function CodeForm({ change, busy, onBusy, onClose, onChanged }: CodeFormProps) {
           // A pasted "123 456" has seven characters and six digits.
           onChange={({ target }) => {
             setCode(target.value.replaceAll(/\D/g, '').slice(0, CODE_LENGTH))
-            // Who types the same code anew wants to try it.
+            // Typing the same code again allows another attempt.
             setWrongCode('')
           }}
         />

@@ -20,7 +20,7 @@ import { ACCOUNT_COPY } from './account-copy.ts'
 
 const COPY = ACCOUNT_COPY.logo
 
-/** The logo, which the editor puts on videos too. */
+/** The shop's logo, which the editor also puts on videos. */
 export function LogoCard({ brand: { name, logoUrl } }: { brand: BrandProfile }) {
   const company = useEnterpriseModules()
   const hasWebsiteLogo = useWebsiteLogo()
@@ -101,7 +101,7 @@ export function LogoCard({ brand: { name, logoUrl } }: { brand: BrandProfile }) 
           className="hidden"
           onChange={({ target }) => {
             const [file] = target.files ?? []
-            // The same file can be picked again.
+            // Lets the operator pick the same file again.
             target.value = ''
             if (file) void upload(file)
           }}
@@ -111,11 +111,11 @@ export function LogoCard({ brand: { name, logoUrl } }: { brand: BrandProfile }) 
   )
 }
 
-/** Whether a brand brings a logo, which videos then carry. */
+/** Whether a brand's website has a logo, which videos then show. */
 function useWebsiteLogo() {
   const { load, brands } = useBrandsStore()
   useEffect(() => {
-    // The reading of the website may have ended since.
+    // A website that was still being read may be finished by now.
     void load({ force: brandsReading(useBrandsStore.getState().brands) })
   }, [load])
   return brands.some(({ logoUrl }) => logoUrl)
@@ -160,7 +160,7 @@ function useLogoChanges(hasLogo: boolean) {
 
 function showLogo(logoUrl: string | null) {
   queryClient.setQueryData(brandProfile.queryKey, (brand) => brand && { ...brand, logoUrl })
-  // What is being read since before the change would bring the old one back.
+  // A read that began before the change would bring the old logo back.
   void readAnew(brandProfile)
 }
 

@@ -9,7 +9,7 @@ export const signInFacts = queryOptions({
   queryFn: ({ signal }) => api.account.signIn(signal),
 })
 
-/** Shows a new name or address on every page, unless somebody else has signed in meanwhile. */
+/** Shows a new name or address on every page, unless another user has signed in meanwhile. */
 export const rememberUser = (user: SessionUser) =>
   usePlivan.setState(({ session }) =>
     session?.user.id === user.id ? { session: { ...session, user } } : {},

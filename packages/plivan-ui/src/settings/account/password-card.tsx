@@ -12,7 +12,7 @@ const COPY = ACCOUNT_COPY.password
 
 interface PasswordCardProps {
   email: string
-  /** Missing until it was read. */
+  /** Undefined until it has been read. */
   signIn: SignInFacts | undefined
 }
 

@@ -20,13 +20,13 @@ const COPY = ACCOUNT_COPY.password
 interface PasswordDialogProps {
   open: boolean
   email: string
-  /** The first password needs no current one. */
+  /** False for the first password, which needs no current one. */
   hasPassword: boolean
   onClose: () => void
 }
 
 export function PasswordDialog({ open, ...form }: PasswordDialogProps) {
-  // Who leaves while it is saved would not hear of a refusal.
+  // The dialog cannot be closed while the password is saved, so that a refusal is seen.
   const [busy, setBusy] = useState(false)
   // Once the first password is set, the closing dialog must not ask for it.
   const [hadPassword, setHadPassword] = useState(form.hasPassword)
@@ -134,7 +134,7 @@ function mistakeIn({ current, next, again }: typeof EMPTY, hasPassword: boolean)
   return next === again ? null : mistake('again', COPY.mismatchError)
 }
 
-/** Asks for a link to a new password, which the desktop does on a page in the browser. */
+/** Requests a link for a new password. The desktop does this on a page in the browser. */
 function ForgottenPassword({ email }: Pick<PasswordFormProps, 'email'>) {
   const [state, setState] = useState<'idle' | 'sending' | 'sent'>('idle')
   const [line, setLine] = useState('')
@@ -153,7 +153,7 @@ function ForgottenPassword({ email }: Pick<PasswordFormProps, 'email'>) {
   }
 
   return (
-    // Behind the fields, so that Tab leads from the current password to the new one.
+    // Comes after the fields, so that Tab leads from the current password to the new one.
     <div className="-order-1 -mt-2.5 flex flex-wrap items-baseline gap-x-2 text-12">
       {line && <output className="text-ink-2">{line}</output>}
       {state !== 'sent' && (

@@ -14,7 +14,7 @@ import { PasswordCard } from './password-card.tsx'
 import { PlanCard } from './plan-card.tsx'
 import { SpendApprovalCard } from './spend-approval-card.tsx'
 
-/** What belongs to the signed-in person. Each card loads and fails alone. */
+/** The settings of the signed-in person. Each card loads and fails independently. */
 export function SettingsAccount() {
   const user = usePlivan(({ session }) => session?.user)
   const brand = useQuery(brandProfile, queryClient)

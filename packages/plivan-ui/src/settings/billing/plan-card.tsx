@@ -39,7 +39,7 @@ interface PlanCardProps {
 
 export function PlanCard({ billing, portal }: PlanCardProps) {
   const { name, terms } = planShown(billing.plan, billing, useCredits())
-  // The server calls a plan free that has stopped because it was not paid.
+  // The server reports a plan that was stopped for lack of payment as free.
   const stopped = usePaymentFailed()
   const canContactUs = useCanContactUs()
   const tag = subscriptionTag(billing)

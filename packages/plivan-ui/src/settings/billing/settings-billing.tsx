@@ -33,12 +33,12 @@ export function SettingsBilling() {
     return (
       <div className="flex flex-col gap-4">
         <PaymentDueBanner billing={billing} portal={ownPortal} />
-        {/* The credits make the second column. Without them there is one. */}
+        {/* The credits are the second column. Without them there is only one. */}
         <div className="grid gap-4 @min-[680px]:auto-cols-[minmax(0,640px)]">
           <PlanCard billing={billing} portal={ownPortal} />
           <CreditsCard className="@min-[680px]:col-start-2 @min-[680px]:row-span-2 @min-[680px]:row-start-1" />
           <PaymentCard billing={billing} portal={ownPortal} />
-          {/* A plan that is changed by hand already leads to the team. */}
+          {/* The card of a plan that is changed by hand already has a way to contact us. */}
           {!isByHand && <BillingQuestion billing={billing} />}
         </div>
       </div>

@@ -13,7 +13,7 @@ export function checkedAgo(iso: string, now = Date.now()) {
   return new Date(time).toLocaleDateString('en-US', { month: 'short', day: 'numeric' })
 }
 
-/** An older shop link may name a day in words, which the browser would take for one of 2001. */
+/** An older shop link may give a date in words and without a year, which browsers place in 2001. */
 export const isIsoTime = (text: string) => /^\d{4}-\d\d-\d\d/.test(text)
 
 /** When a shop was read last: "9:05" today, otherwise "Mar 5", with the year of an older one. */

@@ -7,14 +7,14 @@ interface AssetRowProps {
   icon: IconName
   label: string
   options: readonly { id: string; name: string; hint: string }[]
-  /** The id of the chosen one. */
+  /** The id of the chosen option. */
   value?: string | null
-  /** Stands in the place of options where there are none. */
+  /** Shown if there are no options. */
   none: string
   onPick: (id: string) => void
 }
 
-/** One kind of thing to work with, and which. */
+/** Lets the operator choose one asset of a kind, such as an ad account. */
 export function AssetRow({ icon, label, options, value, none, onPick }: AssetRowProps) {
   const labelId = useId()
   return (
@@ -27,7 +27,7 @@ export function AssetRow({ icon, label, options, value, none, onPick }: AssetRow
         aria-labelledby={labelId}
         value={value ?? ''}
         onValueChange={onPick}
-        // Three lines stay in sight, and the rest scrolls.
+        // Shows three lines and scrolls the rest.
         className="grid max-h-43 grid-cols-2 gap-2 overflow-y-auto @max-[540px]/page:grid-cols-1"
       >
         {options.length === 0 && <RadioCard value="none" title={none} disabled />}

@@ -30,7 +30,7 @@ interface ChooseAssetsProps {
   onConnected: (link: MetaLoginConnection) => void
 }
 
-/** What of the login the shop works with. Most only look at it and connect. */
+/** Lets the operator choose what the shop uses of a login. Most accept the preselected assets. */
 export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseAssetsProps) {
   /** The link that this one replaces, or null. Undefined until it is known. */
   const [former, setFormer] = useState(knownLink)
@@ -47,7 +47,7 @@ export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseA
     ...picked,
   }
   const { adAccountId, pageId } = choice
-  // Until then another ad account than the shop's may be ticked.
+  // Until the former link is known, the preselected ad account may not be the shop's.
   const isReading = former === undefined && !picked.adAccountId
   const ready = !isReading && adAccountId && pageId
   const pick = (part: MetaAssetChoice) => setPicked((held) => ({ ...held, ...part }))
@@ -63,7 +63,7 @@ export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseA
     })
     setSaving(true)
     setError(undefined)
-    // Tells the new link from the old one when an answer is lost.
+    // If the answer is lost, this tells the new link from the old one.
     const before = former?.status === 'connected' ? former.connectedAt : undefined
     try {
       onConnected(await saveChoice({ ...choice, attempt, adAccountId, pageId }, before))
@@ -76,7 +76,7 @@ export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseA
   }
 
   return (
-    // It only hears keys that the options ignore.
+    // Handles only Enter, which the radio options do not use.
     // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions
     <form onSubmit={(event) => void save(event)} onKeyDown={submitByEnter} className="contents">
       <MetaDialogHead title={COPY.title} sub={COPY.sub} />
@@ -141,7 +141,7 @@ export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseA
 
 const withId = ({ id, name }: { id: string; name: string }) => ({ id, name, hint: id })
 
-/** Options keep Enter to themselves, though here it connects. */
+/** Radio options keep Enter from submitting the form, which it should do here. */
 function submitByEnter({ key, target, currentTarget }: KeyboardEvent<HTMLFormElement>) {
   if (key === 'Enter' && target instanceof Element && target.role === 'radio') {
     currentTarget.requestSubmit()

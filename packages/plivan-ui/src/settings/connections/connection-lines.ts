@@ -26,7 +26,7 @@ export interface ConnectionLine {
   id: ConnectionId | SampleConnection['id']
   name: string
   sub: string
-  /** Undefined until the server has said. */
+  /** Undefined until the server has answered. */
   state?: keyof typeof COPY.states
   actions?: readonly ConnectionAction[]
 }
@@ -36,7 +36,7 @@ export interface LinesInput {
   /** The platforms that the server does not connect yet. */
   samples: readonly SampleConnection[]
   admin: boolean
-  /** Companies also write to their customers. */
+  /** Companies can also send messages to their customers. */
   company: boolean
   sendMode?: (typeof SEND_MODES)[number]
   now?: number
@@ -107,7 +107,7 @@ function metaLine(meta: MetaConnection, now?: number): Line {
 }
 
 function shopLine(shop?: ShopifyConnection | null, now?: number): Line {
-  // Without a page of its own there is nothing to manage.
+  // Without a page for the shop's connection there is nothing to link to.
   if (!shop?.manageUrl) return { state: 'notConnected' }
   const { status, manageUrl: href, lastVerifiedAt } = shop
   const hint = shop.shopName || shop.shopDomain || undefined
@@ -137,7 +137,7 @@ function emailLine({ connections, sendMode }: LinesInput): Line {
   const { status, subscribers, smsOptIns } = emailSms
   const on = status === 'connected' || status === 'installed_no_events'
   const { builtIn, notSetUp, soon } = CONNECTION_COPY.email
-  // The form would promise letters that nobody can write yet.
+  // The sign-up form would promise messages that cannot be sent yet.
   if (!on && !FEATURE_LATER.retargeting) return { sub: soon, state: 'notConnected' }
   return {
     sub: joined(

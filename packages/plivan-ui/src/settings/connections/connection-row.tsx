@@ -16,7 +16,7 @@ interface ConnectionRowProps {
   onPress: (action: ConnectionAction) => void
 }
 
-/** States and actions stand under each other, and in narrow windows below the name. */
+/** States and actions are aligned in columns. In narrow windows they move below the name. */
 export const ConnectionRow = ({ line, loading, onPress }: ConnectionRowProps) => (
   <li
     data-testid={`connection-${line.id}`}
@@ -100,7 +100,7 @@ interface ActionProps {
 function Action({ action, state, onPress }: ActionProps) {
   const label = COPY.actions[action.kind]
   const variant = variantOf(action, state)
-  // The words of a quiet button end where the other buttons do.
+  // Aligns the end of a ghost button's label with the edge of the other buttons.
   const place = variant === 'ghost' ? '-mr-3' : ''
   const title = 'hint' in action ? action.hint : undefined
   const look = { variant, size: 'sm', onClick: onPress, className: place, title } as const
@@ -121,7 +121,7 @@ function Action({ action, state, onPress }: ActionProps) {
   )
 }
 
-/** One action of a row stands out, and only where something is to be done. */
+/** At most one action of a row is emphasised, and only if something has to be done. */
 function variantOf(action: ConnectionAction, state: ConnectionLine['state']): ButtonVariant {
   if (action.kind === 'connect') return 'primary'
   if (action.kind !== 'manage') return 'secondary'

@@ -9,7 +9,7 @@ import { checkHeadline, metaRowsOf, reconnectReason } from './meta-link.ts'
 import { defaultChoiceOf, loginEndOf, pageChoice } from './meta-login.ts'
 import { metaReturnOf } from './meta-return.ts'
 
-// In the zone of this computer, whose days the words name.
+// In the local time zone, since the texts name local days.
 const NOW = Date.parse('2026-03-09T12:00:00')
 
 const lineOf = (id: string, connections: Partial<Connections>, more: Partial<LinesInput> = {}) => {

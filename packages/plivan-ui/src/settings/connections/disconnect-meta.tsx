@@ -25,7 +25,7 @@ export function DisconnectMeta() {
   async function disconnect() {
     setBusy(true)
     const result = await resultOf(api.meta.disconnect())
-    // Whoever has gone to another page meanwhile stays there.
+    // An operator who has opened another page meanwhile stays there.
     const leadsBack = isShown.current
     setBusy(false)
     setAsking(false)
@@ -71,7 +71,7 @@ const DisconnectDialog = ({ open, busy, onOpenChange, onConfirm }: DisconnectDia
         variant="danger-solid"
         disabled={busy}
         onClick={(event) => {
-          // It closes once Meta is disconnected.
+          // The dialog closes only when Meta is disconnected.
           event.preventDefault()
           onConfirm()
         }}

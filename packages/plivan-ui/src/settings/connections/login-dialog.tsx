@@ -23,7 +23,7 @@ interface LoginDialogProps {
   onConnected: (connection: SampleConnection) => void
 }
 
-/** Stands for the login of a platform in a sample shop. Nothing leaves the window. */
+/** Imitates the login of a platform in a sample shop. Nothing leaves the window. */
 export function LoginDialog({ connection, ...rest }: LoginDialogProps) {
   const organization = useOrganization()
   const last = useLastShown(connection)

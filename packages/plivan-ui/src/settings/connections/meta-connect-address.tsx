@@ -8,7 +8,7 @@ import { ConnectMetaDialog } from '../entry/connect-meta-dialog.tsx'
 import { META_COPY } from './meta-copy.ts'
 import { metaReturnOf } from './meta-return.ts'
 
-/** Another page may send the person here and wants them back. */
+/** A page that sends the operator here can name the page to return to. */
 const StateSchema = z.object({ returnTo: z.string().startsWith('/') })
 
 /** Opens the dialog over the connections at its own address, to which Meta's login leads back. */
@@ -20,7 +20,7 @@ export function MetaConnectAddress() {
 
   function connected({ adAccountName }: MetaLoginConnection) {
     toast.success(META_COPY.choice.connected(adAccountName || META_COPY.manage.title))
-    // Whoever has closed the dialog meanwhile stays on their page.
+    // An operator who has closed the dialog meanwhile stays on the current page.
     if (shown.current === ROUTES.settingsMetaConnect)
       void navigate(ROUTES.settingsMeta, { replace: true })
   }

@@ -19,7 +19,7 @@ const { load, change } = createStoreRead(useMetaLinkStore, async (signal) => {
 
 export const readMetaLink = () => load({ force: true })
 
-/** Tries every call at Meta once. The other pages learn what it found. */
+/** Tries every call to Meta once, and updates the other pages with the result. */
 export async function checkMeta(): Promise<MetaCheck> {
   const { check } = await api.meta.check()
   change(({ link }) => ({ link: link && { ...link, lastCheck: check } }))
@@ -27,13 +27,13 @@ export async function checkMeta(): Promise<MetaCheck> {
   return check
 }
 
-/** After Meta was connected, perhaps in place of another link. */
+/** Stores the link after Meta was connected. It may replace another link. */
 export function keepMetaLink(link: MetaLoginConnection) {
   change(() => ({ link, status: 'ready' }))
   void reloadConnections()
 }
 
-/** After Meta was disconnected. */
+/** Clears the link after Meta was disconnected. */
 export function forgetMetaLink() {
   change(() => ({ link: null }))
   void reloadConnections()

@@ -48,7 +48,7 @@ export interface ManageRow extends Pick<MetaCheckRow, 'id' | 'call' | 'result' |
   icon: IconName
   title: string
   detail: string
-  /** "idle" before it was ever tried; otherwise the server's word. */
+  /** The server's status, or "idle" if this was never tried. */
   state: string
 }
 
@@ -89,7 +89,7 @@ export function checkHeadline(
   const count = (...wanted: string[]) =>
     check.rows.filter(({ status }) => wanted.includes(status)).length
   const [worked, failed, noted] = [count('ok', 'warn'), count('fail'), count('warn')]
-  // The server may find fault with more than the rows tell.
+  // The check can fail for a reason that no row shows.
   if (!check.ok && failed === 0) return words.someFail(at)
   const left = Math.max(0, total - worked - failed)
   if (failed + left + noted === 0) return words.allWork(total, at)

@@ -19,7 +19,7 @@ import { type BrowserLogin, type LoginEnds, useBrowserLogin } from './use-browse
 const COPY = META_COPY.connect
 
 type MetaLoginStartProps = Omit<LoginEnds, 'onRefused'> & {
-  /** A login that was begun before and may be done. */
+  /** A login that was started earlier and may be finished. */
   attempt?: string
   refusal?: MetaRefusal
 }
@@ -40,7 +40,7 @@ export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProp
   useBrowserLogin(login, { ...ends, onRefused: refused })
   useEffect(() => {
     if (refusal) loginRefused(refusal)
-    // Once for an address, however often it is drawn.
+    // Reports a refusal once, not with every render.
     // oxlint-disable-next-line react/exhaustive-deps
   }, [refusal?.kind, refusal?.reason])
 
@@ -51,7 +51,7 @@ export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProp
       const before = (await currentLink())?.connectedAt
       const started = await api.meta.loginStart()
       track('connection_flow_continue_clicked', { ok: true })
-      // Nobody would watch the login of a dialog that was closed meanwhile.
+      // If the dialog was closed meanwhile, nothing would wait for the login.
       if (!isShown.current) return
       setUrl(started.url)
       setLogin({ attempt: started.attempt ?? null, before })
@@ -115,7 +115,7 @@ export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProp
 const refusalWords = ({ kind, message }: MetaRefusal) =>
   message ?? (kind === 'denied' ? COPY.denied : COPY.ended)
 
-/** Without an address the login was begun elsewhere and only has to be read. */
+/** Without a URL, the login was started elsewhere and only its result has to be read. */
 const Waiting = ({ url, onCancel }: { url?: string; onCancel: () => void }) =>
   url ? (
     <BrowserWait url={url} title={COPY.inBrowser} note={COPY.inBrowserNote} onCancel={onCancel} />

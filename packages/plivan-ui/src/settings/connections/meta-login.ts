@@ -10,13 +10,13 @@ import { errorMessage, isPlivanApiError, refusalDetails } from '../../core/error
 import { META_COPY } from './meta-copy.ts'
 import { facebookReasonOf, type MetaRefusal } from './meta-return.ts'
 
-/** What the shop wants to work with, of all that its login may use. */
+/** The assets that the shop uses, out of all that its login gives access to. */
 export type MetaAssetChoice = Omit<MetaLoginSelect, 'attempt' | 'adAccountId' | 'pageId'> & {
   adAccountId?: string
   pageId?: string
 }
 
-/** The first of each, which is right for most shops. */
+/** The first asset of each kind, which is right for most shops. */
 export const defaultChoiceOf = (assets: MetaLoginAssets): MetaAssetChoice => ({
   businessId: assets.businesses[0]?.id,
   adAccountId: assets.adAccounts[0]?.id,
@@ -24,7 +24,7 @@ export const defaultChoiceOf = (assets: MetaLoginAssets): MetaAssetChoice => ({
   ...pageChoice(assets, assets.pages[0]?.id),
 })
 
-/** What the shop worked with before, as far as the new login may use it too. */
+/** The shop's former choice, as far as the new login gives access to it. */
 export function formerChoiceOf(
   assets: MetaLoginAssets,
   { adAccountId, pageName }: Pick<MetaLoginConnection, 'adAccountId' | 'pageName'>,
@@ -34,7 +34,7 @@ export function formerChoiceOf(
   return { ...(account && { adAccountId: account.id }), ...(page && pageChoice(assets, page.id)) }
 }
 
-/** A Page brings its Instagram account along. */
+/** Chooses a Page together with its Instagram account. */
 export const pageChoice = ({ pages }: MetaLoginAssets, pageId?: string) => ({
   pageId,
   instagramUserId: pages.find(({ id }) => id === pageId)?.instagramUserId ?? undefined,
@@ -42,7 +42,7 @@ export const pageChoice = ({ pages }: MetaLoginAssets, pageId?: string) => ({
 
 type LoginEnd = { assets: MetaLoginAssets } | { refusal: MetaRefusal } | 'waiting'
 
-/** How far a login in the browser is. */
+/** The state of a login in the browser. */
 export async function loginEndOf(attempt: string, signal: AbortSignal): Promise<LoginEnd> {
   try {
     return { assets: await api.meta.loginAssets(attempt, signal) }
@@ -56,9 +56,9 @@ export async function loginEndOf(attempt: string, signal: AbortSignal): Promise<
     if (status === 403) {
       return { refusal: { kind: 'error', reason: '', message: errorMessage(error) } }
     }
-    // The server does not know the login any more.
+    // The server no longer knows the login.
     if (status === 404) return { refusal: { kind: 'error', reason: 'expired' } }
-    // It is not done yet, or nothing is known, and the window asks again.
+    // The login is not finished, or its state is unknown. The window asks again later.
     return 'waiting'
   }
 }
@@ -73,7 +73,7 @@ export async function currentLink() {
   return link?.status === 'connected' ? link : null
 }
 
-/** Connects the shop with what was chosen. `before` is the time of the link that it had. */
+/** Connects the shop with the chosen assets. `before` is when its former link was made. */
 export async function saveChoice(
   choice: MetaLoginSelect,
   before: string | undefined,

@@ -1,13 +1,13 @@
 /** How a login at Meta ended without access. */
 export interface MetaRefusal {
   kind: 'denied' | 'error'
-  /** Meta's word for a failure. */
+  /** The reason that Meta gave for a failure. */
   reason: string
-  /** What the server says of it, where it says more than that it failed. */
+  /** The server's explanation, if it gave one. */
   message?: string
 }
 
-/** The words by which logins end, as reports name them. */
+/** The known reasons for a failed login, as analytics events name them. */
 const REASONS = [
   'access_denied',
   'expired',
@@ -18,19 +18,19 @@ const REASONS = [
   'unauthorized_client',
 ]
 
-/** Anybody can write an address, so that only known words go into reports. */
+/** Anyone can write a URL, so only known reasons go into analytics events. */
 export function facebookReasonOf(reason: string) {
   const name = reason.trim().toLowerCase().replace(/[ -]+/g, '_')
   return REASONS.includes(name) ? name : name && 'other'
 }
 
-/** What the address says when Meta's login leads back to it. */
+/** Reads the outcome of Meta's login from the address that it leads back to. */
 export function metaReturnOf(search: string): { attempt?: string; refusal?: MetaRefusal } {
   const query = new URLSearchParams(search)
   const kind = query.get('meta')
   if (kind === 'denied') return { refusal: { kind, reason: '' } }
   if (kind === 'error') {
-    // Anybody can write an address.
+    // Anyone can write a URL, so only harmless characters are kept.
     const reason = (query.get('reason') ?? '').replace(/[^a-z\d_ -]/gi, '')
     return { refusal: { kind, reason } }
   }

@@ -21,7 +21,7 @@ import { reconnectReason, manageSubOf } from './meta-link.ts'
 
 const COPY = META_COPY.manage
 
-/** How often a check that the server still runs is looked at. */
+/** How often to read a check that is still running on the server. */
 const CHECK_POLL_MS = 3000
 
 /** Which part of Meta the shop works with, and whether everything works. */

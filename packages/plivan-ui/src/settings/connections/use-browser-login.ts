@@ -3,13 +3,16 @@ import { useEffect, useEffectEvent } from 'react'
 import { currentLink, loginEndOf } from './meta-login.ts'
 import type { MetaRefusal } from './meta-return.ts'
 
-/** Also asks by itself, since the browser may stand beside the window. */
+/** Polls as well, because a browser beside the window may cause no focus event. */
 const ASK_EVERY_MS = 4000
 
 export interface BrowserLogin {
-  /** Null on a server that does not name its logins. Then only the finished link tells. */
+  /**
+   * Null if the server gives its logins no id. Then only a new link shows that the login is
+   * finished.
+   */
   attempt: string | null
-  /** When the shop's link was made before, if it had one. */
+  /** When the shop's former link was made, if it had one. */
   before?: string
 }
 

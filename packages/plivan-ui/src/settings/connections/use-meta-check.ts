@@ -4,7 +4,7 @@ import { prefersReducedMotion } from '../../lib/reduced-motion.ts'
 import { META_COPY } from './meta-copy.ts'
 import { checkMeta } from './meta-link-store.ts'
 
-/** Slow enough to see what is tried, also when the answer came at once. */
+/** Slow enough to follow the rows, even if the answer came at once. */
 const ROW_CADENCE_MS = 320
 
 /** Runs the check, and then shows what it found row by row. */

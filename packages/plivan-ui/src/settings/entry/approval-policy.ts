@@ -20,13 +20,13 @@ const {
   try {
     return { policy: await api.approvals.policy() }
   } catch (error) {
-    // The answer came, but says too little.
+    // The server answered, but its answer is incomplete.
     const isUnreadable = isPlivanApiError(error) && error.status === 200
     throw isUnreadable ? new Error(APPROVALS_COPY.policyUnread) : error
   }
 })
 
-/** Shows the changes at once. After a refusal the old policy shows again, and this fails. */
+/** Shows the changes at once. If the server refuses them, restores the old policy and throws. */
 async function saveApprovalPolicy(changes: Partial<ApprovalPolicy>) {
   await write(
     ({ policy }) => ({ policy: policy && { ...policy, ...changes } }),

@@ -8,7 +8,7 @@ import { MetaLoginStart } from '../connections/meta-login-start.tsx'
 import type { MetaRefusal } from '../connections/meta-return.ts'
 
 export interface ConnectMetaProps {
-  /** A login that was begun before and may be done. */
+  /** A login that was started earlier and may be finished. */
   attempt?: string
   refusal?: MetaRefusal
   onClose: () => void
@@ -33,7 +33,7 @@ function Flow({ attempt, refusal, onClose, onConnected }: ConnectMetaProps) {
     <DialogContent
       size={login ? 'md' : 'sm'}
       onOpenAutoFocus={focusDialog}
-      // The login is in the browser, and the press that leads back may fall beside the dialog.
+      // The login is in the browser, and the click back into the window must not close the dialog.
       onInteractOutside={(event) => event.preventDefault()}
       className={cn(login && 'max-w-180')}
     >

@@ -28,7 +28,7 @@ const adAccountOf = ({ connections }: ConnectionsState) =>
 export const isOfAdAccount = ({ queryKey: [name] }: { queryKey: QueryKey }) =>
   String(name).startsWith('meta-')
 
-// What was read of another ad account, or of none, must not show as that of this one.
+// Data of another ad account, or of none, must not show as that of the current one.
 useConnectionsStore.subscribe((state, before) => {
   const [now, former] = [adAccountOf(state), adAccountOf(before)]
   if (now === former || now === null || former === null) return
@@ -38,16 +38,19 @@ useConnectionsStore.subscribe((state, before) => {
 export const loadConnections = load
 const readAgain = () => void load({ force: true })
 
-/** Settles after a read that began now, such as one after a connection was made or ended. */
+/**
+ * Reads the connections again, for example after one was made or ended. Settles after a read that
+ * started now.
+ */
 export function reloadConnections() {
-  // Starts a running request again, which may hang or have begun before the change.
+  // Restarts a running request, which may hang or have begun before the change.
   change(() => ({}))
   return refresh()
 }
 
 /**
- * What the shop is connected to, with how the reading went. Connections are also made on web pages
- * outside the window, so coming back to it reads them again.
+ * What the shop is connected to, and the state of reading it. Connections are also made on web
+ * pages outside the window, so returning to it reads them again.
  */
 export function useConnectionsRead() {
   useEffect(() => void refresh(), [])
@@ -55,12 +58,12 @@ export function useConnectionsRead() {
   return useConnectionsStore()
 }
 
-/** The same without the reading: null until it is known. */
+/** What the shop is connected to, or null until it is known. */
 export const useConnections = () => useConnectionsRead().connections
 
 /** Without this permission ads can be read, but not made or changed. */
 const CHANGE_ADS = 'ads_management'
 
-/** Whether ads cannot be published yet, because Meta has not granted what that takes. */
+/** Whether ads cannot be published yet because Meta has not granted the permission. */
 export const metaPublishSoon = (missingPermissions?: readonly string[] | null) =>
   missingPermissions?.includes(CHANGE_ADS) ?? false

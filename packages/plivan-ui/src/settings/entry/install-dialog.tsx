@@ -23,14 +23,14 @@ interface InstallDialogProps {
   onClose: () => void
 }
 
-/** Leads to the sign-up form on the shop's own website. */
+/** Explains how to put the sign-up form on the shop's own website. */
 export const InstallDialog = (props: InstallDialogProps) => (
   <TitledDialog {...props} title={COPY.title} sub={COPY.sub} onOpenAutoFocus={focusDialog}>
     <Installation />
   </TitledDialog>
 )
 
-/** Until the new key has come, nobody can tell whether the line still works. */
+/** While the key is being replaced, it is unknown whether the line still works. */
 const rotating = createOneAtATime()
 
 function Installation() {
@@ -119,7 +119,7 @@ async function copyLine(line: string) {
 
 type HeardProps = Pick<Storefront, 'installedAt' | 'lastEventAt'> & { onLook: () => void }
 
-/** Whether the website carries the line, and when it was last heard of. */
+/** Whether the line is on the website, and when its last event came. */
 function Heard({ installedAt, lastEventAt, onLook }: HeardProps) {
   const ago = lastEventAt && formatRelativeTime(lastEventAt)
   const since = installedAt && COPY.installed(monthDay(new Date(installedAt)))

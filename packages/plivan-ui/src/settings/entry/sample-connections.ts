@@ -9,7 +9,7 @@ export interface SampleConnection {
   name: string
   sub: string
   on: boolean
-  /** What its login would ask for. Without one there is nothing to connect. */
+  /** What its login would ask for. Null if the platform cannot be connected. */
   login: SampleLogin | null
 }
 

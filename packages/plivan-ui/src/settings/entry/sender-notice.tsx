@@ -5,7 +5,7 @@ import { Banner } from '../../kit/layout/banner.tsx'
 import { senderMissingWords, senderOf } from './sender.ts'
 import { SETUP_SENDER_COPY as COPY } from './setup-copy.ts'
 
-/** The sender is set up in the browser. */
+/** Reads the session again while the sender is incomplete, since it is set up in the browser. */
 function readWhileMissing() {
   const { session, refreshSession } = usePlivan.getState()
   if (session && senderOf(session).recording) void refreshSession()

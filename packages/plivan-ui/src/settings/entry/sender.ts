@@ -3,17 +3,19 @@ import type { SendMode, Session } from '@plivan/contract/records/session.ts'
 /** What sends the shop's messages. */
 export interface Sender {
   mode: SendMode
-  /** Messages are written down and not sent. */
+  /** Messages are recorded, but not sent. */
   recording: boolean
-  /** What it still lacks, such as "domain". */
+  /** What the sender still lacks, such as "domain". */
   missing: readonly string[]
-  /** The web page on which it is finished. */
+  /** The web page on which the sender is set up. */
   url: string | null
 }
 
 type SenderSession = Pick<Session, 'sendMode' | 'sendReadiness' | 'senderUrl'>
 
-/** The organisation's sender. An older server does not say what it lacks; its mode decides then. */
+/**
+ * The organisation's sender. An older server does not say what is missing, so only its mode counts.
+ */
 export function senderOf({ sendMode: mode, sendReadiness, senderUrl: url }: SenderSession): Sender {
   const isReady = !sendReadiness || (sendReadiness.email && sendReadiness.sms)
   const missing = isReady ? [] : missingOf(sendReadiness)

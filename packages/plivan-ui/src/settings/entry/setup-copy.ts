@@ -35,7 +35,7 @@ export const CONNECTION_COPY = {
   },
 }
 
-/** Says that messages are only written down. */
+/** The notice that messages are recorded, not sent. */
 export const SETUP_SENDER_COPY = {
   recording: 'Messages are recorded, not sent',
   missing: (things: string) => `${things} is missing`,

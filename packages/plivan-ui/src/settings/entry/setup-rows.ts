@@ -76,7 +76,7 @@ function shopifyRow(shop: ShopifyConnection | null | undefined, now: number): Se
   const on = shop.status === 'connected'
   const shopName = shop.shopName || shop.shopDomain
   const last = shop.lastVerifiedAt ?? ''
-  // An older shop link says in words when it was last seen.
+  // An older shop link gives the time of its last check in words.
   const ago = isIsoTime(last) && formatRelativeTime(last, now)
   const words = on && shopName ? joined(shopName, ago ? synced(ago) : last) : sub
   return { ...row, sub: words, on, href: shop.manageUrl }
@@ -87,7 +87,7 @@ function emailSmsRow(installed: EmailSmsConnection | null | undefined): SetupRow
   const row = { id: 'email', name, letter, tone: 'amber', to: ROUTES.settingsConnections } as const
   if (!installed) return { ...row, sub, on: false }
   const { status, subscribers, smsOptIns } = installed
-  // Installed counts, also before the shop has sent its first event.
+  // An installed form counts even before its first event.
   return status === 'connected' || status === 'installed_no_events'
     ? { ...row, sub: builtIn(subscribers, smsOptIns), on: true }
     : { ...row, sub: notSetUp, on: false, action: install }
@@ -96,7 +96,7 @@ function emailSmsRow(installed: EmailSmsConnection | null | undefined): SetupRow
 function bytedanceRow(provider: BytedanceConnection | null | undefined, admin: boolean): SetupRow {
   const { name, letter, sub, builtInSub, keyStored, serverKey, status } = COPY.bytedance
   const row = { id: 'bytedance', name, letter, tone: 'purple' } as const
-  // For everybody but an administrator the provider is simply part of the service.
+  // Only administrators set up the provider. For others it is part of the service.
   if (!admin) return { ...row, sub: builtInSub, on: true }
   const href = provider?.manageUrl
   if (provider?.status !== 'connected') {

@@ -8,7 +8,7 @@ import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 const SPEND_APPROVAL_READ_TIMEOUT_MS = 10_000
 
 interface SpendApprovalState extends ReadState {
-  /** The account wants to be asked before credits are spent. Null while it is not known. */
+  /** Whether the account is asked before credits are spent. Null while unknown. */
   ask: boolean | null
   saving: boolean
 }
@@ -38,10 +38,10 @@ export function useSpendApproval() {
   return ask
 }
 
-/** The account is not asked any more before credits are spent. */
+/** Stops asking the account before credits are spent. */
 export const allowSpending = () => saveSpendApproval(false)
 
-/** Fails when the server refuses. The setting then shows the value that it had. */
+/** Saves the setting. If the server refuses, restores the former value and throws. */
 export async function saveSpendApproval(wanted: boolean) {
   await write(
     () => ({ ask: wanted, saving: true }),

@@ -31,7 +31,7 @@ test('quick presses are written in their order, and the switch never jumps back'
   writes[0]?.answer.resolve(storefront(false))
   await presses[0]
   expect(shown()).toBe(true)
-  // A reading between the two finds the server's older state.
+  // A read between the two answers returns the server's older state.
   await loadStorefront(true)
   expect(shown()).toBe(true)
   writes[1]?.answer.resolve(refusal(503, 'INTERNAL', 'Busy'))

@@ -18,10 +18,10 @@ const { load, change, write } = createStoreRead(useStorefrontStore, async (signa
   storefront: await api.storefront.get(signal),
 }))
 
-/** Reads the storefront unless it is known. */
+/** Reads the storefront if it is not known yet, or in any case with `force`. */
 export const loadStorefront = (force = false) => load({ force })
 
-/** The storefront for as long as something shows it. */
+/** The storefront, which is read only if `active`. */
 export function useStorefront(active = true) {
   const state = useStorefrontStore()
   useEffect(() => {

@@ -9,6 +9,6 @@ interface ConnectionAction {
   destination: 'in_app' | 'website_console'
 }
 
-/** Counts a press on one of the ways to connect something. */
+/** Reports a click on one of the ways to connect something. */
 export const trackConnectionAction = (press: ConnectionAction) =>
   track('connection_action_clicked', { ...press })

@@ -3,7 +3,7 @@ import { usePlatform } from '../../frame/use-face.ts'
 import { useConnections } from './connections.ts'
 import { setupRows } from './setup-rows.ts'
 
-/** How far the shop's connections are; null until the server has said. */
+/** The progress of the shop's connections. Null until the server has answered. */
 export function useSetup() {
   const connections = useConnections()
   const admin = usePlivan(({ session }) => session?.admin === true)

@@ -13,7 +13,7 @@ export function refusedField(error: unknown) {
   return typeof field === 'string' ? field : null
 }
 
-/** A form's submit handler, which keeps the page from being left. */
+/** A submit handler that keeps the browser from leaving the page. */
 export const submitOn = (run: () => unknown) => (event: FormEvent) => {
   event.preventDefault()
   void run()

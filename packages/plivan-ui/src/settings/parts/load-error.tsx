@@ -6,7 +6,7 @@ interface LoadErrorProps {
   /** Why, in the server's words. */
   message?: string | null
   onRetry: () => void
-  /** Passed to the support together with a question. */
+  /** Passed to support together with a question. */
   code?: string | undefined
   retryLabel?: string
 }

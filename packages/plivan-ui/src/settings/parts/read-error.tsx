@@ -9,7 +9,7 @@ interface ReadErrorProps {
   title: string
 }
 
-/** Stands where a card has nothing to show. What was read before stays after a later failure. */
+/** Shows an error if there is no data. Data that was read earlier stays when a later read fails. */
 export const ReadError = ({ read: { data, error, refetch }, title }: ReadErrorProps) =>
   error && data === undefined ? (
     <LoadError

@@ -15,7 +15,7 @@ interface SettingsRowProps {
   'data-testid'?: string
 }
 
-/** One setting: what it is, how it stands, and the control that changes it. */
+/** One setting: its name, its current state and the control that changes it. */
 export const SettingsRow = ({ icon, tone, title, sub, children, ...rest }: SettingsRowProps) => (
   <ListRow
     {...rest}
@@ -27,7 +27,7 @@ export const SettingsRow = ({ icon, tone, title, sub, children, ...rest }: Setti
       )
     }
     title={title}
-    // Whole sentences stand here, which must not be cut off.
+    // Whole sentences must not be cut off.
     sub={<span className="whitespace-normal">{sub}</span>}
     right={children}
   />

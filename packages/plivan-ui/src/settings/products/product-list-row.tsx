@@ -11,11 +11,11 @@ import { SETTINGS_PRODUCTS_COPY as COPY } from './settings-products-copy.ts'
 
 interface ProductListRowProps {
   product: CreativeProduct
-  /** Missing for a product that cannot be changed. */
+  /** Undefined for a product that cannot be changed. */
   onEdit: (() => void) | undefined
 }
 
-/** A press on the row changes the product. */
+/** A click on the row opens the product for editing. */
 export const ProductListRow = ({ product, onEdit }: ProductListRowProps) => (
   <ListRow
     data-testid="settings-product"

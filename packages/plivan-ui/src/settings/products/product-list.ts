@@ -29,7 +29,7 @@ export function productLine(product: CreativeProduct) {
     .join(' · ')
 }
 
-/** Narrows by name. */
+/** Filters the products by name. */
 export function foundProducts(products: readonly CreativeProduct[], typed: string) {
   const words = typed.trim().toLowerCase()
   return products.filter(({ name }) => name.toLowerCase().includes(words))

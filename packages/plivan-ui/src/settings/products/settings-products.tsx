@@ -19,7 +19,7 @@ import { ProductListRow } from './product-list-row.tsx'
 import { foundProducts, newestFirst } from './product-list.ts'
 import { SETTINGS_PRODUCTS_COPY as COPY } from './settings-products-copy.ts'
 
-/** What the account sells, and the way to ads for each of it. */
+/** The products that the account sells. */
 export function SettingsProducts() {
   useFreshProducts()
   const { state, products, error, errorCode, reload } = useProducts()
@@ -72,7 +72,7 @@ export function SettingsProducts() {
   )
 }
 
-/** A page has one main button. */
+/** `main` is for the one main button of a page. */
 const AddLink = ({ main, label, testId }: { main: boolean; label: string; testId: string }) => (
   <Button asChild variant={main ? 'primary' : 'secondary'} data-testid={testId}>
     <Link to={ROUTES.plivanAdd}>
@@ -82,11 +82,11 @@ const AddLink = ({ main, label, testId }: { main: boolean; label: string; testId
   </Button>
 )
 
-/** Without products it is a placeholder. */
+/** Null shows a placeholder while the products load. */
 function ProductsCard({ products }: { products: readonly CreativeProduct[] | null }) {
   const company = useEnterpriseModules()
   const { typed, onTyped, input } = useProductsSearch()
-  /** As it was opened, since the list may lose it while somebody types. */
+  /** The product as it was when opened, since it may leave the list during editing. */
   const [edited, setEdited] = useState<CreativeProduct | null>(null)
   const found = products && foundProducts(newestFirst(products), typed)
 

@@ -20,16 +20,16 @@ import { readRule } from './rules.ts'
 interface RuleEditorProps {
   /** Null for every product. */
   product: string | null
-  /** Missing when none was written yet. */
+  /** Undefined if no rule has been written yet. */
   rule: Rule | undefined
   onSaved: (rule: Rule) => void
-  /** With each new number the field comes into sight and takes the focus. */
+  /** Each new number scrolls the field into view and focuses it. */
   called?: number
 }
 
 /**
- * Rules are long, and whoever writes them looks things up on other pages. `over` is the rule that was
- * stored when the words were begun.
+ * Keeps unsaved text, because operators look things up on other pages while they write a rule.
+ * `over` is the stored rule that the text started from.
  */
 const useUnsentRule = createUnsent<{ text: string; over: string } | null>(null, {
   name: 'rules',
@@ -45,13 +45,13 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
   const over = unsent?.over ?? stored
   const setTyped = (text: string) => keepUnsent(() => ({ text, over }))
   useEffect(() => {
-    // The next words are begun over what is stored now.
+    // Once the text is stored, the next change starts from the stored rule.
     if (unsent?.text === stored) keepUnsent(() => null)
   })
   const [saving, setSaving] = useState(false)
   const [error, setError] = useState('')
   const [found, setFound] = useState<Rule | null>(null)
-  /** What a colleague has saved since these words were begun. */
+  /** What a colleague has saved since this text was started. */
   const theirs = found ?? (typed !== stored && over !== stored ? rule : null)
   const isShown = useStillShown()
   const lineId = useId()
@@ -67,7 +67,7 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
     setSaving(true)
     setError('')
     try {
-      // Blanks alone are no rule.
+      // A text of nothing but spaces is no rule.
       const text = typed.trim() ? typed : ''
       const now = await readRule(product)
       if (![text, theirs?.text ?? stored].includes(now.text ?? '')) {
@@ -78,7 +78,7 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
       }
       const saved = await api.rules.set({ product, text })
       onSaved({ ...saved, product })
-      // Whoever has left the page and come back may have typed on.
+      // An operator who left the page and came back may have typed on.
       keepUnsent((held) =>
         held?.text === typed ? { text: saved.text, over } : held && { ...held, over: saved.text },
       )
@@ -144,13 +144,13 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
   )
 }
 
-/** For whoever has left the page meanwhile. */
+/** Reports a failed save after the operator has left the page. */
 const tellOfRefusal = (failure: unknown) =>
   showFailure(failure, 'settings_rule_save', COPY.notSaved)
 
 function lineOf(rule: Rule | undefined, typed: string) {
   const left = COPY.remaining(MARKETING_RULE_MAX - typed.length)
-  // The words may be found here days later.
+  // Unsaved text can stay here for days, so it is marked as unsaved.
   if (typed !== (rule?.text ?? '')) return COPY.unsaved(left)
   return rule?.updatedAt ? COPY.updated(rule.updatedBy ?? null, formatDate(rule.updatedAt)) : left
 }

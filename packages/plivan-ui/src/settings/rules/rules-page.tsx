@@ -16,7 +16,7 @@ import { RULES_COPY as COPY } from './rules-copy.ts'
 import { keyOf, productRules, rememberRule, standingRules } from './rules.ts'
 import { UploadsCard } from './uploads-card.tsx'
 
-/** What every ad of the organisation must keep to. */
+/** The rules that every ad of the organisation must follow. */
 export function RulesPage() {
   const { data: rules, error, isPending, refetch } = useQuery(standingRules, queryClient)
   const failed = !isPending && !rules
@@ -87,7 +87,7 @@ function ProductRules({ rules }: { rules: Parameters<typeof productRules>[0] }) 
   const id = useId()
   const [typed, setTyped] = useState('')
   const [opened, changeOpened] = useOpened('products')
-  /** Another number for each call, so that the same field can be called twice. */
+  /** The rule to focus. The number changes each time, so that the same field can be focused again. */
   const [called, setCalled] = useState({ key: '', number: 0 })
   const shown = productRules(rules, opened)
 

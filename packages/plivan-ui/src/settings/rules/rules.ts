@@ -6,23 +6,24 @@ import { queryClient } from '../../core/reads/query-client.ts'
 export const standingRules = queryOptions({
   queryKey: ['rules'],
   queryFn: async ({ signal }) => (await api.rules.list(signal)).rules,
-  // A later answer would take away what is being typed, so that only a new visit reads again.
+  // A later answer would replace what is being typed, so the rules are only read again on a new
+  // visit.
   gcTime: 0,
   staleTime: Infinity,
 })
 
-/** A product is the same however its name is typed. */
+/** A product is recognised whatever the case of its name and the spaces around it. */
 export const keyOf = (product: string | null) => product?.trim().toLowerCase() ?? ''
 
-/** The rule as it stands on the server now. A rule without words is none. */
+/** Reads the current rule from the server. If there is none, the text is empty. */
 export async function readRule(product: string | null): Promise<Rule> {
   const { rules } = await api.rules.list()
   return rules.find((rule) => keyOf(rule.product) === keyOf(product)) ?? { product, text: '' }
 }
 
 /**
- * A rule that was just saved takes the place of its former words. Whoever has left the page meanwhile
- * reads all rules on the way back.
+ * Replaces a rule with its saved version. If the operator has left the page, there is nothing to
+ * replace: the next visit reads all rules.
  */
 export const rememberRule = (saved: Rule) =>
   queryClient.setQueryData(

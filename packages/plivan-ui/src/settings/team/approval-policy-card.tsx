@@ -53,7 +53,7 @@ export function ApprovalPolicyCard() {
     })
 
   function turn(rule: Rule, on: boolean) {
-    // The first time, small steps go on without an approval.
+    // When the rule is first switched on, small raises still pass without an approval.
     const isFirst = rule === 'budget' && on && policy?.budgetThreshold === undefined
     change({
       [`${rule}NeedsApproval`]: on,

@@ -18,7 +18,10 @@ const COPY = POLICY_COPY.budget
 
 interface BudgetRowProps {
   row: Pick<ComponentProps<typeof SettingsRow>, 'icon' | 'title' | 'sub' | 'className'>
-  /** The raise that passes; null when every change waits, and undefined while the rule is off. */
+  /**
+   * The largest raise that needs no approval. Null if every change does, undefined while the rule
+   * is off.
+   */
   threshold: number | null | undefined
   locked: boolean
   onChange: (threshold: number | null) => void

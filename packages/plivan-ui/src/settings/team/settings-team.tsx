@@ -22,7 +22,7 @@ import { TEAM_COPY as COPY } from './team-copy.ts'
 
 /** The people of the company, and which of their changes need a second yes. */
 export function SettingsTeam() {
-  // People are added in the browser, from which the operator comes back.
+  // People are added in the browser, so the team is read again when the operator comes back.
   const read = useQuery({ ...team, staleTime: 0 }, queryClient)
   const billing = visibleBilling(useBilling())
   const included = billing?.seats.included

@@ -5,11 +5,11 @@ import { POLICY_COPY } from './team-copy.ts'
 
 const USUAL_DOLLARS = 20
 
-/** What the raise of a budget may be when the rule is first switched on. */
+/** The largest budget raise without an approval when the rule is first switched on. */
 export const firstThreshold = (currency = '') =>
   Math.min(USUAL_DOLLARS * (unitsForADollar(currency) ?? 1), APPROVAL_BUDGET_THRESHOLD_MAX)
 
-/** The typed amount, or null when it is none or too large. */
+/** The typed amount. Null if it is not a number or too large. */
 export function parseThreshold(text: string) {
   const amount = typedAmount(text)
   return amount !== undefined && amount <= APPROVAL_BUDGET_THRESHOLD_MAX ? amount : null

@@ -14,7 +14,7 @@ export function followSession(tell: (person: Person | null) => void) {
   let told: string | undefined
 
   function syncAnalyticsSession({ sessionStatus, session }: PlivanState) {
-    // While the page starts or signs in, nobody can be named yet.
+    // While the application starts or signs in, the person is not known yet.
     if (sessionStatus !== 'signed-in' && sessionStatus !== 'signed-out') return
     const person = session && personOf(session)
     const key = JSON.stringify(person)

@@ -29,7 +29,7 @@ const panelInitOptions = (apiHost?: string): Partial<PostHogConfig> => ({
   save_referrer: false,
   save_campaign_params: false,
   get_current_url: () => publicAddress(currentPath()),
-  // The main process controls the window, which the client would take for a robot's.
+  // The main process controls the window, so the client would take it for a robot's.
   opt_out_useragent_filter: true,
   before_send: (event) =>
     event && {

@@ -14,8 +14,8 @@ const INLINE_CSS = 3
 const HIDDEN_INPUT = 2
 
 /**
- * Records the window while somebody is signed in. So no recording shows a sign-in, and each one shows
- * one person.
+ * Records the window only while a person is signed in, with a new recording for each. So no
+ * recording shows a sign-in.
  */
 export function startReplay({ replay, client }: AnalyticsConfig) {
   const files = replay.resourceBaseHref ?? `${APPLICATION}/`
@@ -28,7 +28,7 @@ export function startReplay({ replay, client }: AnalyticsConfig) {
       send(Object.assign(message, publicValues(message, files)), urgent)
   })
 
-  /** The id of the person in the recording that runs. */
+  /** The id of the person in the current recording. */
   let recorded: string | undefined
   let started = Promise.resolve()
 
@@ -45,7 +45,7 @@ export function startReplay({ replay, client }: AnalyticsConfig) {
     }
     if (recorded !== undefined) tracker.stop()
     recorded = person?.id
-    // Without an answer nothing is recorded, which hurts nobody.
+    // If the service does not answer, nothing is recorded, which does no harm.
     if (person) started = started.then(() => record(person)).catch(() => {})
   }
 

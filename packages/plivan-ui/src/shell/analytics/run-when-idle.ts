@@ -1,4 +1,7 @@
-/** Runs it when the page is idle, or after `timeout` at the latest. Returns how to cancel. */
+/**
+ * Calls `run` when the page is idle, or after `timeout` ms at the latest. Returns a function that
+ * cancels it.
+ */
 export function runWhenIdle(run: () => void, timeout: number) {
   const id = requestIdleCallback(run, { timeout })
   return () => cancelIdleCallback(id)

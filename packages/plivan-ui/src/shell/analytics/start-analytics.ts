@@ -5,7 +5,7 @@ import { runWhenIdle } from './run-when-idle.ts'
 const EVENTS_WAIT_MS = 3000
 const RECORDING_WAIT_MS = 5000
 
-/** Starts one service. Returns how to stop it. */
+/** Starts one service. Returns a function that stops it. */
 type Begin = (config: AnalyticsConfig) => () => void
 
 /**

@@ -13,7 +13,7 @@ export function createChime(createContext = () => new AudioContext()) {
   let context: AudioContext | undefined
   let endsAt = 0
 
-  /** Browsers let a page sound only after the operator has touched it. */
+  /** Browsers let a page play sound only after the operator has clicked or typed in it. */
   async function running() {
     if (!context || context.state === 'closed') {
       context = createContext()
@@ -31,7 +31,7 @@ export function createChime(createContext = () => new AudioContext()) {
   }
 
   return {
-    /** Must be called from a press, without which a browser allows no sound. */
+    /** Must be called from a click or a key press, as browsers allow sound only then. */
     unlock: () => running().then(noop, noop),
     /** Does nothing where sound is not available. */
     play: () => running().then(ring).catch(noop),

@@ -9,7 +9,7 @@ export interface NotificationLook {
   tone: CardTone
 }
 
-/** The events that are worth a notification. The others only say that work goes on. */
+/** The events that are worth a notification. The others only report progress. */
 const EVENT_LOOKS: Partial<Record<PlivanEventType, NotificationLook>> = {
   'execution.completed': { ico: 'check-circle', tone: 'green' },
   'execution.failed': { ico: 'alert', tone: 'red' },

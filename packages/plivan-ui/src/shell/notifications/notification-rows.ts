@@ -19,9 +19,9 @@ import { NOTIFICATIONS_COPY as COPY } from './notifications-copy.ts'
 
 export interface NotificationRow extends NotificationLook {
   id: string
-  /** Null for an answer of the support. */
+  /** Null for an answer from support. */
   ticketId: string | null
-  /** The conversation with the support that was answered. */
+  /** The support conversation with the new answer. */
   conversationId?: string
   kind: 'event' | 'failure' | 'unread_summary' | 'support_answer'
   eventType: string | null
@@ -50,7 +50,7 @@ export function notificationRows(board: Board, records: TaskRecords, now: number
   return newestFirst(withoutEchoes(rows, tickets))
 }
 
-/** One for each conversation with the support that has an unread answer. */
+/** One row for each support conversation with an unread answer. */
 export const supportNotificationRows = (
   conversations: readonly SupportConversation[],
 ): NotificationRow[] =>
@@ -80,7 +80,7 @@ function withoutEchoes(rows: NotificationRow[], tickets: Board['tickets']) {
   return rows.filter(({ ticketId }) => {
     const job = tickets[ticketId ?? '']
     const chat = job && parentOf(job, tickets)
-    // Whoever puts away a chat's failure has seen that of its jobs.
+    // Dismissing the failure of a chat covers those of its jobs.
     return !chat || (chat.execution.status !== 'failed' && !told.has(chat.id))
   })
 }
@@ -117,7 +117,7 @@ function eventRow(
     title: message,
     at,
   } as const
-  // Verdicts and answers are given elsewhere too, without the chat being read.
+  // Reviews and questions can be answered elsewhere too, without the chat being read.
   const asks = ASKS.get(type)
   if (asks && !waits(ticket, tickets, asks)) return []
   if (type === 'execution.waiting_review') {
@@ -133,16 +133,16 @@ type Asks = (ticket: TicketSummary) => boolean
 
 const hasQuestion: Asks = ({ needsInput }) => needsInput
 
-/** The events that ask for something, and which tickets still do. */
+/** The events that ask the operator for something, each with a check whether a ticket still does. */
 const ASKS = new Map<string, Asks>([
   ['execution.waiting_review', ({ execution }) => execution.status === 'waiting_review'],
   ['execution.waiting_input', hasQuestion],
   ['agent.asked', hasQuestion],
-  // Ordered work starts without an approval.
+  // A plan that starts without an approval asks for nothing.
   ['plan.proposed', (ticket) => readTicket(ticket).stage === 'plan'],
 ])
 
-/** The chat itself may have a question of another job meanwhile. */
+/** Whether the ticket or one of its jobs still asks for something. */
 const waits = ({ id }: TicketSummary, tickets: Board['tickets'], asks: Asks) =>
   Object.values(tickets).some(
     (ticket) => asks(ticket) && (ticket.id === id || parentOf(ticket, tickets)?.id === id),
@@ -187,8 +187,8 @@ const rowOf = (ticket: TicketSummary) => ({
 })
 
 /**
- * A failure stays listed until somebody dismisses it or goes on. Older servers cannot dismiss, and
- * nobody can dismiss a single job.
+ * Whether a failure stays listed until the operator dismisses it or continues. False if it cannot
+ * be dismissed: on older servers, and for a single job.
  */
 const keepsFailureLine = (ticket: TicketSummary) =>
   !isJobTicket(ticket) &&
@@ -196,7 +196,7 @@ const keepsFailureLine = (ticket: TicketSummary) =>
   ticket.execution.dismissedAt === null &&
   readTicket(ticket).stage === 'failed'
 
-/** Work that was started outside a chat is retried in the panel, for as long as it is listed. */
+/** Work that was started outside a chat is retried in the panel, as long as the panel lists it. */
 const failedRun = (ticket: TicketSummary, now: number) => ({
   route:
     !isFromChat(ticket) && !isJobTicket(ticket) && shownRun({ card: ticket }, now) !== null
@@ -205,11 +205,11 @@ const failedRun = (ticket: TicketSummary, now: number) => ({
   opensPanel: true,
 })
 
-/** False for archived chats and for failures that somebody has dismissed. */
+/** False for archived chats and for dismissed failures. */
 const isTold = ({ archivedAt, execution }: TicketSummary) =>
   archivedAt === null && !(execution.status === 'failed' && execution.dismissedAt != null)
 
-/** As `reviewRouteOf`, for a chat also where its jobs wait for the review. */
+/** Like `reviewRouteOf`, but also finds a review that the jobs of a chat wait for. */
 export const reviewRouteIn = (ticket: TicketSummary, tickets: Board['tickets']) =>
   reviewRouteOf(workOfChats(tickets).find(({ card }) => card.id === ticket.id)?.card ?? ticket)
 

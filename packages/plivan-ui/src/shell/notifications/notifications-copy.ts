@@ -8,6 +8,6 @@ export const NOTIFICATIONS_COPY = {
   openHome: 'Open Home',
   untitled: 'Untitled chat',
   unread: (count: number) => plural(count, 'update'),
-  /** Stands for a chat that the page has not read yet. */
+  /** The title for a chat that has not been loaded yet. */
   newsOfChat: 'News from your chats',
 }

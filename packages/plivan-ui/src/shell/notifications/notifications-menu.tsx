@@ -105,7 +105,7 @@ export function NotificationsMenu() {
           {COPY.openHome}
         </Link>
       </PopoverContent>
-      {/* What opens or changes by itself says nothing to somebody who cannot see it. */}
+      {/* Screen readers read new notices out from here. */}
       <div aria-live="polite" className="sr-only">
         {/* A new element is read out even if it says the same as the last one. */}
         <div key={news.count}>

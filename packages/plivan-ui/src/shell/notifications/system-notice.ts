@@ -9,7 +9,10 @@ import { notificationLook } from './notification-look.ts'
 import { reviewRouteIn, ticketLine } from './notification-rows.ts'
 import { NOTIFICATIONS_COPY as COPY } from './notifications-copy.ts'
 
-/** Older events are not announced, as after a computer has slept. Allows for an inexact clock. */
+/**
+ * Older events are not announced, for example after the computer has slept. Allows for an inexact
+ * clock.
+ */
 const SYSTEM_NOTIFICATION_FRESH_MS = 10 * MINUTE
 
 type Tickets = AccountData['tickets']

@@ -17,14 +17,14 @@ import { noticeTarget, systemNotificationFor } from './system-notice.ts'
 const chime = createChime()
 
 interface News {
-  /** How often there was any. */
+  /** Counts how many times notices have come. */
   count: number
   notices: readonly PlivanSystemNotification[]
 }
 
 /**
- * Announces new events by a sound, and by the system's notices while the window has no focus. Gives
- * the last ones that came while it had it, to be read out.
+ * Announces new events with a sound, and with system notices while the window has no focus. Returns
+ * the latest notices that came while it had the focus, to be read out.
  */
 export function useSystemNotifications() {
   const navigate = useNavigate()
@@ -35,7 +35,7 @@ export function useSystemNotifications() {
       destination: target === route ? 'task' : 'library_review',
     })
     leavePage(() => {
-      // It lies over all pages.
+      // The Library's view would cover the page.
       useLibraryView.getState().close()
       void navigate(target, { state: taskSourceState('notification') })
     })
@@ -52,9 +52,9 @@ export function useSystemNotifications() {
 
 type Say = (notices: readonly PlivanSystemNotification[]) => void
 
-/** The stream tells of colleagues' chats too. Only one's own board tells them apart. */
+/** The stream also reports on colleagues' chats. Only the operator's own board tells them apart. */
 function followNews(say: Say) {
-  /** News of chats that are not on it: a colleague's, or a new one that the next read brings. */
+  /** News of chats that are not on the board: a colleague's, or a new one that the next read adds. */
   let others: readonly PlivanEvent[] = []
   return usePlivan.subscribe(({ recentEvents, tickets, boardLoaded, boardFilter }, before) => {
     if (recentEvents === before.recentEvents && tickets === before.tickets) return
@@ -81,7 +81,7 @@ function tell(news: readonly PlivanEvent[], say: Say) {
   for (const notice of notices) show(notice).catch(() => {})
 }
 
-/** Browsers grant sound, and the permission for notices, only in answer to a press. */
+/** Browsers allow sound, and a request to show notices, only after a click or a key press. */
 function unlockAtFirstTouch() {
   const touched = new AbortController()
   const onTouch = () => {

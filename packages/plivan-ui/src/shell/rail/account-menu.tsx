@@ -41,7 +41,7 @@ export function AccountMenu({ rail }: { rail: HTMLElement | null }) {
 
   const links = company ? [ACCOUNT, TEAM] : [ACCOUNT]
   const label = user.name || user.email
-  // The picture is read with the session, so never from its own address.
+  // The picture is read with the session, never from its own address.
   const picture = user.avatar ? getTransport().fileUrl('/api/session/avatar') : undefined
   return (
     <DropdownMenu>
@@ -52,7 +52,8 @@ export function AccountMenu({ rail }: { rail: HTMLElement | null }) {
       >
         <Avatar
           name={label}
-          // Names the button. Beside a name of its own the initials would be read as another one.
+          // The button takes its name from this label. If it had its own, the initials would be
+          // read out as another name.
           aria-label={COPY.trigger(label)}
           src={picture}
           size="rail"

@@ -5,7 +5,6 @@ import { ticketNeedsYou } from '../../work/reading/ticket-reading.ts'
 import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
 import { reviewCounts, useReviewQueue } from '../../work/results/review-queue.ts'
 
-/** The counts on the rail's items. */
 export function useNavCounts() {
   const tickets = useBoard()
   const records = useTaskMockStore((state) => state.tasks)

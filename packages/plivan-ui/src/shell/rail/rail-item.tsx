@@ -9,8 +9,8 @@ import { taskSourceState } from '../../work/start/task-source.ts'
 import { loadPageAt } from '../routes.tsx'
 
 /**
- * A cell of the rail. Short of room, all cells shrink a little. In a low window they give up their
- * words, and only then does the list scroll.
+ * A cell of the rail. If there is too little room, all cells shrink a little. In a low window they
+ * also lose their labels, and only then does the list scroll.
  */
 export const railCellClass =
   'group relative flex w-full min-h-11 shrink basis-nav flex-col items-center justify-center gap-[3px] rounded-md pt-1 text-11 font-medium text-ink-3 -outline-offset-2 low:min-h-8 low:basis-9 low:pt-0'
@@ -25,7 +25,8 @@ interface RailItemProps {
 export function RailItem({ item, active, count = 0, lastChat = null }: RailItemProps) {
   if (item.soonTitle !== undefined) return <SoonRailItem item={item} active={active} />
   const to = navTarget(item, lastChat)
-  // Nobody then sees an empty page before one that was never opened. A press tries again.
+  // Loads a page before it is opened, so that it does not start empty. If this fails, the click
+  // tries again.
   const prepare = () => void loadPageAt(to).catch(() => {})
   return (
     <Link
@@ -49,7 +50,7 @@ export function RailItem({ item, active, count = 0, lastChat = null }: RailItemP
           data-testid={`nav-count-${item.key}`}
           className={cn(
             'absolute top-1.5 left-1/2 flex h-4 min-w-4 items-center justify-center rounded-pill bg-accent px-1 text-10 font-semibold text-white tabular-nums ring-2 ring-bg-1 low:top-0.5',
-            // The rail cuts off what does not fit.
+            // Longer counts stay further left, as the rail would cut them off.
             count < 1000 && 'ml-1.5',
           )}
         >
@@ -62,7 +63,7 @@ export function RailItem({ item, active, count = 0, lastChat = null }: RailItemP
   )
 }
 
-/** An area that is not open yet says so and leads nowhere. */
+/** An item for an area that is not open yet. It says so and leads nowhere. */
 const SoonRailItem = ({ item, active }: Pick<RailItemProps, 'item' | 'active'>) => (
   <button
     type="button"

@@ -17,7 +17,8 @@ const { setup: COPY } = SHELL_COPY
 export function SetupRing() {
   const setup = useSetup()
   const { pathname } = useLocation()
-  // Keeping the page it opened on closes it on another page, and coming back does not reopen it.
+  // The page on which the menu was opened. It closes on any other page, and does not reopen on
+  // return.
   const [openAt, setOpenAt] = useState<string>()
   if (openAt !== undefined && openAt !== pathname) setOpenAt(undefined)
   if (!setup || setup.on >= setup.n) return null

@@ -39,7 +39,7 @@ test('the highlight stops at both ends of the list, and Enter opens the highligh
   await userEvent.keyboard('{Control>}k{/Control}')
   await expect.element(field).toHaveFocus()
   await expect.element(rows.first()).toBeVisible()
-  // Enter opens no mere suggestion, since nothing was searched for.
+  // Enter does not open a suggestion, because nothing was searched for.
   await userEvent.keyboard('{Enter}')
   await expect.element(address).toHaveTextContent('/campaigns')
 
@@ -57,7 +57,7 @@ test('a search without results says so, and Escape keeps the words', async () =>
   const { screen, field } = await openSearch()
   await field.fill('zebra')
   await expect.element(screen.getByText('Nothing found for “zebra”')).toBeVisible()
-  // Screen readers would look for a list that is not there.
+  // Screen readers would look for a list that does not exist.
   await expect.element(field).not.toHaveAttribute('aria-controls')
   await userEvent.keyboard('{ArrowDown}{Enter}{Escape}')
   await expect.element(screen.getByText('Nothing found')).not.toBeInTheDocument()

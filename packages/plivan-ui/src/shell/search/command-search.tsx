@@ -11,7 +11,7 @@ import { SEARCH_COPY as COPY } from './search-copy.ts'
 import { searchRowId } from './search-row-id.ts'
 import { useCommandSearch } from './use-command-search.ts'
 
-// The frame shows the field; the list comes with the first search.
+// The frame contains only the field. The list is loaded with the first search.
 const SearchResults = loadPart(async () => (await import('./search-results.tsx')).SearchResults)
 
 /** Finds actions, pages and chats from anywhere. */
@@ -34,7 +34,7 @@ export function CommandSearch() {
         if (!next) search.close()
       }}
     >
-      {/* Takes the press that closes the list, and leaves the field above it in use. */}
+      {/* Catches the click that closes the list. The field above it stays usable. */}
       {open && <div className="fixed inset-0 z-40" />}
       <PopoverAnchor asChild>
         <InputGroup
@@ -71,7 +71,7 @@ export function CommandSearch() {
         aria-label={COPY.label}
         shield={false}
         padding="sm"
-        // What was found goes with the words, so nothing is left to fade.
+        // The results disappear together with the query, so there is nothing to fade out.
         className="w-[min(520px,calc(100vw-16px))] data-[state=closed]:animate-none"
         onOpenAutoFocus={keep}
         onCloseAutoFocus={keep}
@@ -89,7 +89,7 @@ export function CommandSearch() {
             onPick={(position) => search.pick(position, 'click')}
           />
         ) : (
-          // Repeats what was typed, which no recording may show.
+          // Repeats the typed text, which no recording may show.
           <output
             data-private
             className="mx-2.5 my-4 line-clamp-3 text-13 wrap-anywhere text-ink-3"

@@ -13,7 +13,7 @@ interface SearchResultsProps {
   id: string
   sections: ReturnType<typeof searchSections>
   activeIndex: number
-  /** A key moved the highlight, so the list scrolls to it. */
+  /** Whether the list scrolls to the highlighted row, as after a key press. */
   follow: boolean
   onActive: (index: number) => void
   onPick: (index: number) => void
@@ -29,7 +29,7 @@ export function SearchResults({
   onPick,
 }: SearchResultsProps) {
   const scroller = useRef<HTMLDivElement>(null)
-  // By hand, because the React Compiler skips components that use a virtualizer.
+  // Memoised by hand, because the React Compiler skips components that use a virtualizer.
   const lines = useMemo(() => linesOf(sections), [sections])
   const virtualizer = useVirtualizer({
     count: lines.length,
@@ -40,7 +40,7 @@ export function SearchResults({
 
   const showActive = useEffectEvent(() => {
     const place = lines.findIndex(({ index }) => index === activeIndex)
-    // Scrolls past the first row to its heading, so that the list is seen to begin there.
+    // For the first row, scrolls up to its heading to show the start of the list.
     virtualizer.scrollToIndex(activeIndex <= 0 ? 0 : place)
   })
   useEffect(() => virtualizer.measure(), [virtualizer, lines])

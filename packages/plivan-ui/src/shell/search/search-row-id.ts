@@ -1,2 +1,2 @@
-/** Names a row of the list, for the field that points at the highlighted one. */
+/** The id of a row in the list, with which the field points at the highlighted one. */
 export const searchRowId = (listId: string, index: number) => `${listId}-${index}`

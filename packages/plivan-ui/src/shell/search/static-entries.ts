@@ -22,7 +22,7 @@ export interface SearchEntry {
 export const ACTIONS = 'Actions'
 export const PAGES = 'Pages'
 
-/** Stands for the address of an ad set, which is only known with the campaigns. */
+/** Replaced by the address of an ad set, which is only known with the campaigns. */
 export const PUBLISH_ACTION_PLACEHOLDER = '/campaigns/:group/:campaign/:adset'
 
 type Row = [
@@ -137,7 +137,7 @@ const actionEntries = (platform: Platform, flags: FeatureSwitches) =>
       (flags.retargeting || !route.startsWith(`${ROUTES.retargeting}/`)),
   )
 
-/** What a new chat is for where the chats make nothing but ads. */
+/** Describes a new chat where chats make nothing but ads. */
 const START_AN_AD = {
   ico: 'generate',
   desc: 'Say what you want made in your own words · approve the plan.',

@@ -19,7 +19,10 @@ interface Search {
   activeIndex: number
   /** The list must scroll to the highlighted row. */
   follow: boolean
-  /** The chats as they were at the last key, so that a new one moves no row under the highlight. */
+  /**
+   * The chats as they were at the last key press, so that a new chat moves no row under the
+   * highlight.
+   */
   tickets: PlivanState['tickets']
 }
 
@@ -32,7 +35,7 @@ const CLOSED: Search = {
   tickets: {},
 }
 
-/** Holds what is typed and finds the matching rows, which keys and the pointer pick. */
+/** Keeps the typed text and finds the matching rows, which are picked by keys or the pointer. */
 export function useCommandSearch(field: RefObject<HTMLInputElement | null>) {
   const [search, setSearch] = useState(CLOSED)
   const { open, openedAt, query, activeIndex, follow } = search
@@ -48,7 +51,7 @@ export function useCommandSearch(field: RefObject<HTMLInputElement | null>) {
       open: true,
       openedAt: open ? openedAt : Date.now(),
       query: wanted,
-      // Enter opens the first result of a search, but no mere suggestion.
+      // Enter opens the first result of a search, but not a suggestion.
       activeIndex: wanted.trim() === '' ? -1 : 0,
       follow: true,
       tickets: usePlivan.getState().tickets,
@@ -119,7 +122,7 @@ function useSearchIndex({ open, openedAt, tickets }: Search) {
   const platform = usePlatform()
   const archived = useArchivedStore(({ chats }) => chats)
   const adSetRoute = useFirstAdSet(open)
-  // Until the board has come there is no row that a new chat could move.
+  // Until the board is loaded, there are no rows that a new chat could move.
   const isEmpty = open && Object.keys(tickets).length === 0
   const chats = usePlivan((board) => (isEmpty ? board.tickets : tickets))
   if (!open) return NOTHING

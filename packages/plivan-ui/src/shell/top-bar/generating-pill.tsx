@@ -21,7 +21,7 @@ const MARKS: Record<ReturnType<typeof pillParts>[number]['id'], ReactNode> = {
   failed: <StatusDot tone="red" />,
 }
 
-/** What the service is doing for the operator, in a count and a word each. */
+/** The operator's work in progress as counts, such as "2 generating". */
 export function GeneratingPill() {
   const open = useUiStore((ui) => ui.generatingOpen)
   const place = useRef<HTMLDivElement>(null)
@@ -29,7 +29,7 @@ export function GeneratingPill() {
   const parts = pillParts(useGeneratingCounts(), width)
 
   return (
-    // Takes the room that the other tools leave, also while there is nothing to say.
+    // Takes the room that the other tools leave, even while there is nothing to show.
     <div ref={place} className="flex min-w-0 flex-1 justify-end">
       {parts.some(({ fits }) => fits) && (
         <button

@@ -3,7 +3,7 @@ import type { useGeneratingCounts } from '../../work/jobs/generating-counts.ts'
 
 type Counts = ReturnType<typeof useGeneratingCounts>
 
-/** The counts in their order. When room is short, the one with the lowest rank leaves first. */
+/** The counts in their order. When room is short, the one with the lowest rank is dropped first. */
 const PARTS = [
   { id: 'generating', count: 'generating', word: 'generating', rank: 0, width: 89 },
   { id: 'answer', count: 'toAnswer', word: 'to answer', rank: 3, width: 78 },

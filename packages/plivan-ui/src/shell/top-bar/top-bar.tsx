@@ -5,7 +5,7 @@ import { CommandSearch } from '../search/command-search.tsx'
 import { TOOLS } from './tools.ts'
 
 /**
- * In a wide window both sides are equally wide, so that the search stands in the middle whatever the
+ * In a wide window both sides have the same width, so that the search stays centred whatever the
  * tools show. In a narrower one the tools get the room.
  */
 export const TopBar = () => (

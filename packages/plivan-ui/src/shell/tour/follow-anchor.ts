@@ -15,10 +15,10 @@ import { type ResolvedStep, resolveStep, type TourStep } from './tour-steps.ts'
 
 /** How long a step waits for its part of the page. */
 const ANCHOR_WAIT_MS = 3000
-/** A page that has just opened still moves and fills. */
+/** How long a part of a newly opened page must keep still before it is shown. */
 const ANCHOR_REST_MS = 150
 
-/** Where a step stands on the page at present. */
+/** Where a step is shown at the moment. */
 export interface Sight {
   resolved: ResolvedStep
   spot: Box
@@ -28,7 +28,7 @@ export interface Sight {
 
 interface Following {
   step: TourStep
-  /** The page has just opened, so that its parts are only shown once they rest. */
+  /** The page has just opened, so its parts are only shown once they keep still. */
   opening: boolean
   /** Undefined until the card is laid out. */
   cardHeight: () => number | undefined
@@ -36,8 +36,8 @@ interface Following {
 }
 
 /**
- * Keeps the spot on the step's part of the page until the returned operation is called. Every frame
- * looks anew, since a page moves for many reasons: it loads, scrolls or gets another size.
+ * Keeps the spot on the step's part of the page until the returned function is called. Looks at the
+ * part in every frame, because a page moves for many reasons: it loads, scrolls or is resized.
  */
 export function followAnchor({ step, opening, cardHeight, onSight }: Following) {
   const begunAt = performance.now()
@@ -81,7 +81,7 @@ function sightOf(
   }
 }
 
-/** Brings the part into view, which nobody can do by hand during the tour. */
+/** Scrolls the part into view, which the operator cannot do during the tour. */
 function anchorBox(selector: string) {
   const element = document.querySelector(selector)
   if (!element || !laidOutBox(element)) return undefined
@@ -90,10 +90,10 @@ function anchorBox(selector: string) {
   return laidOutBox(element)
 }
 
-/** The ring around the spot has this room at the window's edge. */
+/** The room for the spot's ring at the window's edge. */
 const RING_PX = 2
 
-/** A part may be higher than the window, or stand at its edge. */
+/** Keeps the spot inside the window, as a part may be higher than the window or lie at its edge. */
 function insideWindow({ l, t, w, h }: Box, width: number, height: number): Box {
   const left = Math.max(RING_PX, l)
   const top = Math.max(RING_PX, t)

@@ -1,5 +1,5 @@
 import '../../core/adapters/seen-adapter.ts'
 import { getAdapters } from '../../core/adapters/registry.ts'
 
-/** From now on nobody is asked again whether they want the tour. */
+/** Keeps the account from being offered the tour again. */
 export const rememberTourSeen = () => void getAdapters().seen.remember('tour')

@@ -14,7 +14,7 @@ interface TourBarProps {
   index: number
 }
 
-/** Lists the chapters, each of which is one press away. */
+/** Lists the chapters. A click on one leads to its first step. */
 export function TourBar({ engine, index }: TourBarProps) {
   const platform = usePlatform()
   return (

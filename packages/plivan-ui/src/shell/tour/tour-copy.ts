@@ -1,6 +1,6 @@
 import { SHELL_COPY } from '../../frame/shell-copy.ts'
 
-/** The words of a step. Its `alt` words stand beside what an empty page shows instead. */
+/** The words of a step. `alt` replaces them while the page is empty and shows something else. */
 export interface StepCopy {
   title: string
   text: string

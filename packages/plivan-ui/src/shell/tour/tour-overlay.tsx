@@ -40,7 +40,7 @@ export function TourOverlay({ engine, view }: TourOverlayProps) {
           data-step={index + 1}
           data-first={resolved.first || undefined}
           onKeyDown={walk}
-          // A press beside the buttons leaves the focus where it is.
+          // A click beside the buttons leaves the focus where it is.
           onMouseDown={(event) => event.preventDefault()}
           onInteractOutside={(event) => event.preventDefault()}
           className="fixed inset-0 z-50 animate-fade-in overflow-hidden outline-none"
@@ -73,7 +73,10 @@ const POINTERS: Record<Place, string> = {
   top: '-bottom-[5px]',
 }
 
-/** Near the card's corner, and further along where the window's edge has moved the card. */
+/**
+ * Places the pointer near the card's corner, or further along if the card was moved to stay inside
+ * the window.
+ */
 function pointerStyle({ x, y, place }: CardPosition, spot: Box) {
   const along = (from: number, shift: number, most: number) =>
     Math.min(most, from + Math.max(0, shift))
@@ -100,7 +103,7 @@ function TourCard({ engine, view }: TourOverlayProps) {
       data-place={isShown ? card.place : undefined}
       className={cn(
         'absolute rounded-14 bg-bg-5 px-4 pt-3.5 pb-4 shadow-pop [--surface:var(--color-bg-5)]',
-        // Without a place it is only there to be measured. It keeps the focus.
+        // Until it has a place, the card is invisible and only measured. It keeps the focus.
         isShown ? 'animate-pop-in' : 'pointer-events-none opacity-0',
         between && 'opacity-0 transition-opacity duration-micro',
       )}

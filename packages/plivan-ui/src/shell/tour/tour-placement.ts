@@ -1,4 +1,4 @@
-/** In px of the window. */
+/** In pixels of the window. */
 export interface Box {
   l: number
   t: number
@@ -11,7 +11,7 @@ export type Place = 'right' | 'left' | 'bottom' | 'top'
 export interface CardPosition {
   x: number
   y: number
-  /** The side of the spot on which the card stands. */
+  /** The side of the spot on which the card is shown. */
   place: Place
 }
 
@@ -23,7 +23,7 @@ const CARD_GAP = 16
 /** Until the card is measured. */
 export const CARD_FALLBACK_HEIGHT = 180
 const EDGE_MARGIN = 12
-/** The chapters stand at the lower edge, so the card keeps further away from it. */
+/** The chapters are at the lower edge, so the card keeps further away from it. */
 const BOTTOM_MARGIN = 80
 const BAR_ROOM = 70
 const FALLBACK_SIZE = { w: 320, h: 120 }
@@ -44,7 +44,10 @@ export function laidOutBox(element: Element) {
   return box.w === 0 && box.h === 0 ? undefined : box
 }
 
-/** What scrolls the element. Only the page's main area is taken whether it has to scroll or not. */
+/**
+ * The element that scrolls this one. The page's main area counts even if it does not need to
+ * scroll.
+ */
 export function scrollerOf(element: Element) {
   for (let around = element.parentElement; around; around = around.parentElement) {
     if (around.tagName === 'MAIN') return around
@@ -53,7 +56,7 @@ export function scrollerOf(element: Element) {
   }
 }
 
-/** Stands in the middle of the window for a part that is missing. */
+/** Replaces a missing part with a box in the middle of the window. */
 export const fallbackBox = (width: number, height: number): Box => ({
   l: (width - FALLBACK_SIZE.w) / 2,
   t: (height - FALLBACK_SIZE.h) / 2,

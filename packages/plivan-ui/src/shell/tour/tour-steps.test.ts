@@ -8,7 +8,7 @@ import {
   tourSteps,
 } from './tour-steps.ts'
 
-/** A page on which only some parts are there. */
+/** A page with only these parts. */
 const pageWith = (...names: string[]) =>
   ({
     querySelector: (selector: string) =>

@@ -21,26 +21,26 @@ interface OtherAnchor {
 
 export interface TourStep {
   chapter: ChapterId
-  /** The page on which the step stands. */
+  /** The page of the step. */
   route: string
   /** The part of the page that it points at. */
   selector: string
-  /** The side of that part on which the card is wanted. */
+  /** The preferred side of that part for the card. */
   place: Place
   title: string
   text: string
-  /** What a page shows in its place while it has nothing yet. */
+  /** What the page shows instead while it is empty. */
   alt?: OtherAnchor
-  /** Stands in for a part that is missing. */
+  /** Used if the part is missing. */
   fallback?: OtherAnchor
 }
 
-/** A step as the page in front of the operator allows it. */
+/** A step adapted to what the current page shows. */
 export interface ResolvedStep {
   selector: string
   title: string
   text: string
-  /** True when the page still introduces itself. */
+  /** True if the page is still empty and introduces itself. */
   first: boolean
 }
 
@@ -130,7 +130,9 @@ export const TOUR_STEPS: readonly TourStep[] = [
   },
 ]
 
-/** A seller's Home has no key figures, and their chats make what the wizard makes. */
+/**
+ * The steps for sellers. Their Home has no key figures, and their chats make what the wizard makes.
+ */
 const ADS_TOUR_STEPS: readonly TourStep[] = [
   {
     ...at('start', ROUTES.home),
@@ -162,14 +164,13 @@ export const tourChapters = (platform: Platform = 'enterprise') =>
 export const tourSteps = (platform: Platform = 'enterprise') =>
   generateFace(platform) ? ADS_TOUR_STEPS : TOUR_STEPS
 
-/** The places of the chapter's steps in the tour. */
 export const chapterStepIndices = (chapter: string, platform?: Platform) =>
   tourSteps(platform).flatMap((step, index) => (step.chapter === chapter ? [index] : []))
 
 export const chapterLabel = (chapter: string, platform?: Platform) =>
   tourChapters(platform).find(({ id }) => id === chapter)?.label ?? ''
 
-/** Chooses what the step points at, and its words. */
+/** Chooses the part of the page that the step points at, and the words for it. */
 export function resolveStep(step: TourStep, root: ParentNode = document): ResolvedStep {
   const { selector, title, text, alt, fallback } = step
   const isThere = (anchor: { selector: string }) => root.querySelector(anchor.selector) !== null

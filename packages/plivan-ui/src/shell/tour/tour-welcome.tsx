@@ -11,8 +11,8 @@ import { tourCopy } from './tour-copy.ts'
 const COPY = tourCopy.welcome
 
 /**
- * Where the welcome card stands, or will stand. In a low window it keeps below the message box, whose
- * button would otherwise lie under it.
+ * The place of the welcome card, also before it is shown. In a low window the card stays below the
+ * message box, whose button it would otherwise cover.
  */
 export const WELCOME_PLACE =
   'fixed right-5 bottom-16 w-[min(372px,calc(100vw-40px))] [@media(height<800px)]:bottom-5'
@@ -24,7 +24,7 @@ interface TourWelcomeProps {
   onDismiss: () => void
 }
 
-/** Offers the tour beside a page that stays in use. */
+/** Offers the tour while the page stays usable. */
 export function TourWelcome({ firstName, onGo, onDismiss }: TourWelcomeProps) {
   const titleId = useId()
   const platform = usePlatform()

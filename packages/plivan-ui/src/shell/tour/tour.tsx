@@ -15,11 +15,11 @@ import { TourWelcome, WELCOME_PLACE } from './tour-welcome.tsx'
 import { useTourEngine } from './use-tour-engine.ts'
 import { useWelcomeOffer } from './use-welcome-offer.ts'
 
-/** Shows the application to newcomers, who are asked once whether they want that. */
+/** Shows newcomers around the application, after asking them once. */
 export function Tour() {
   const engine = useTourEngine()
   const onHome = useOnHome()
-  // Its dock covers the welcome's corner.
+  // The assistant's dock covers the corner of the welcome card.
   const assistantOpen = useUiStore((ui) => ui.assistantOpen)
   const firstName = usePlivan(({ session }) => session?.user.name.trim().split(/\s/)[0] ?? '')
   const place = useRef<HTMLDivElement>(null)
@@ -58,8 +58,8 @@ export function Tour() {
 }
 
 /**
- * Whoever writes or takes an idea has begun without the tour, and the button that sends may lie under
- * the card.
+ * Operators who type or pick an idea have started without the tour. The card then closes, as it may
+ * cover the send button.
  */
 function useWriting(isWatching: boolean, onWrite: () => void) {
   const write = useEffectEvent(onWrite)
@@ -72,8 +72,8 @@ function useWriting(isWatching: boolean, onWrite: () => void) {
 }
 
 /**
- * Whoever has just finished the start steps lands on the chats page, which then counts as Home. A chat
- * does not: its plan is approved where the card would lie.
+ * After the start steps the operator lands on the chats page, which then counts as Home. A single
+ * chat does not, because the card would cover the approval of its plan.
  */
 function useOnHome() {
   const { pathname } = useLocation()

@@ -15,11 +15,11 @@ import {
   tourSteps,
 } from './tour-steps.ts'
 
-/** The card fades out for so long before the next page opens under the scrim. */
+/** How long the card fades out before the next page opens. */
 const CARD_FADE_MS = 150
 
 export interface TourView {
-  /** The step's place in the tour. */
+  /** The step's index in the tour. */
   index: number
   step: TourStep
   resolved: ResolvedStep
@@ -27,13 +27,13 @@ export interface TourView {
   card: CardPosition | null
   placed: boolean
   anchorFound: boolean
-  /** Another page is on its way, so that there is nothing to show. */
+  /** Another page is opening, so there is nothing to show yet. */
   between: boolean
 }
 
 export interface TourEngine {
   active: boolean
-  /** Only while the tour runs. */
+  /** Undefined while the tour is not running. */
   view: TourView | undefined
   cardRef: RefObject<HTMLDivElement | null>
   next: () => void
@@ -93,7 +93,7 @@ export function useTourEngine(): TourEngine {
     const { tourEntry, tourChapter, foldGenerating, closeSupport, closeCredits } =
       useUiStore.getState()
     track('tour_started', { entry: tourEntry, chapter: tourChapter })
-    // They would lie over what the tour shows.
+    // These panels would cover what the tour shows.
     foldGenerating()
     closeSupport()
     closeCredits()
@@ -111,7 +111,7 @@ export function useTourEngine(): TourEngine {
     })
   }, [step, index, opening, isArrived])
 
-  /** A second press on a card that fades out is not meant for the step behind it. */
+  /** Ignores a second click on a card that is fading out, as it is not meant for the next step. */
   function walk(by: 1 | -1) {
     if (leavingTo !== null) return
     if (index + by === steps.length) end('finished')
@@ -155,7 +155,10 @@ function viewOf({ step, index, seen, between, opening }: Look): TourView {
   }
 }
 
-/** Opens the step's page. Whoever then goes elsewhere, as by a notice, has left the tour. */
+/**
+ * Opens the step's page. An operator who then leaves it, for example through a notice, ends the
+ * tour.
+ */
 function useStepPage(step: TourStep | undefined, onLeave: () => void) {
   const { pathname } = useLocation()
   const navigate = useNavigate()

@@ -5,12 +5,13 @@ import { useWhenFree } from '../../kit/layers/open-layers.ts'
 
 /** Lets the operator look around Home first. */
 const WELCOME_DELAY_MS = 1500
-/** Marks every part of Home that is still being read. */
+/** Matches every part of Home that is still loading. */
 const HOME_LOADING_SELECTOR = '#plivan-main [aria-busy="true"]'
 
 /**
- * Calls `onShow` once for an account that has not seen the tour, when Home is complete and nobody is
- * busy at the card's place. `isFree` says that Home shows and nothing covers that place.
+ * Calls `onShow` once for an account that has not seen the tour, when Home is complete and the
+ * operator is not busy at the card's place. `isFree` says that Home is shown and nothing covers
+ * that place.
  */
 export function useWelcomeOffer(
   isFree: boolean,
@@ -35,7 +36,7 @@ export function useWelcomeOffer(
   }, [isOffered])
 }
 
-/** Acts once nothing on Home is being read any more. The returned operation calls it off. */
+/** Calls `action` once every part of Home is loaded. The returned function cancels it. */
 function whenComplete(action: () => () => void) {
   let stop: (() => void) | undefined
   const observer = new MutationObserver(look)

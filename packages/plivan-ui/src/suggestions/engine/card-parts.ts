@@ -19,18 +19,18 @@ import { THRESHOLDS, type Thresholds } from './thresholds.ts'
 
 export interface EngineOptions {
   thresholds?: Thresholds
-  /** The account with the figures of the present day. */
+  /** The account with today's figures. */
   today?: MetaTree | undefined
   now?: Date
-  /** Ads, ad sets and campaigns that stay as they are. */
+  /** The ids of ads, ad sets and campaigns that must stay as they are. */
   spared?: ReadonlySet<string>
-  /** Ads that were turned on lately. */
+  /** The ids of ads that were turned on recently. */
   turnedOn?: ReadonlySet<string>
   /** The address of a campaign's page. */
   campaignRoute?: (campaignId: string) => string
 }
 
-/** An action with its ad as the account has it. */
+/** An action, with its ad from the account. */
 export type EvaluatedAction = SuggestionAction & { ad: MetaAd | null }
 export type AdAction = Extract<EvaluatedAction, { creative: CreativeSnapshot }>
 
@@ -44,7 +44,7 @@ export interface TreeEvaluation {
 /** The page that lists the ads to act on. */
 const REVIEW_ROUTE = ROUTES.campaignsReview
 
-/** What every card says of the thresholds, as money and rates. */
+/** The thresholds as money and rates, as cards show them. */
 export function wordsOf(tree: MetaTree, { thresholds = THRESHOLDS, today }: EngineOptions) {
   const money = (amount: number) => moneyText(amount, tree.currency)
   const tierMoney = (amount: number) => money(amount * thresholds.dollar)
@@ -54,7 +54,7 @@ export function wordsOf(tree: MetaTree, { thresholds = THRESHOLDS, today }: Engi
     source: COPY.source(today !== undefined),
     target: fx(thresholds.roasTarget),
     ceiling: money(thresholds.cpaCeiling),
-    // As Campaigns writes it.
+    // Formatted as in Campaigns.
     fallback: usd(thresholds.cpaFallback, tree.currency),
     learning: money(thresholds.learningMinSpend),
     winnerMin: money(thresholds.winnerMinSpend),
@@ -79,7 +79,7 @@ const bandWords = (
 
 const SHORT_NAME_MAX = 60
 
-/** The name of an ad, cut where it would fill a card. */
+/** The name of an ad, shortened to fit on a card. */
 export function adShortName({ name }: { name: string }) {
   const letters = Array.from(name.trim())
   return letters.length > SHORT_NAME_MAX
@@ -92,7 +92,7 @@ export function adShortName({ name }: { name: string }) {
 
 export const nameOf = ({ creative }: AdAction) => adShortName({ name: creative.adName })
 
-/** The name of the first ad, or how many there are. */
+/** The number of ads, such as "2 ads". */
 export const adsInWords = (actions: readonly AdAction[]) => plural(actions.length, 'ad')
 
 export function lifetimeTotals(actions: readonly AdAction[], money: (amount: number) => string) {
@@ -135,7 +135,7 @@ export function pictureOf(ad: MetaAd, cap = ad.name): SuggestionPicture {
 export const adPictureUrl = ({ creative }: MetaAd) =>
   creative?.thumbnailUrl || creative?.imageUrl || undefined
 
-/** One switch for each ad. */
+/** The steps that switch each ad to a status. */
 export const switchSteps = (actions: readonly AdAction[], to: MetaStatus) =>
   actions.map(({ creative: { adId, adName, status } }): StatusStep => ({
     id: adId,
@@ -144,7 +144,7 @@ export const switchSteps = (actions: readonly AdAction[], to: MetaStatus) =>
     to,
   }))
 
-/** Ads that begin to spend. Together they run on the budgets of all their ad sets. */
+/** The subject for ads that start to spend. Together they run on the budgets of all their ad sets. */
 export function adsSubject(
   actions: readonly AdAction[],
   adsets: readonly AdSetSnapshot[],

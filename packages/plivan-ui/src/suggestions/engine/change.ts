@@ -17,7 +17,7 @@ export type SuggestionChange =
   | { kind: 'budget'; steps: BudgetStep[] }
   | { kind: 'copy'; steps: CopyStep[] }
 
-/** The steps of a change, each of which says its kind. */
+/** The steps of a change, each with its kind. */
 export function stepsOf({ kind, steps }: SuggestionChange): AccountStep[] {
   switch (kind) {
     case 'status':
@@ -29,7 +29,7 @@ export function stepsOf({ kind, steps }: SuggestionChange): AccountStep[] {
   }
 }
 
-/** The change that takes another one back. A copy stays at Meta, so it comes back as it is. */
+/** The change that undoes another one. A copy stays at Meta, so its change is returned as it is. */
 export function invertChange(change: SuggestionChange): SuggestionChange {
   switch (change.kind) {
     case 'status':
@@ -41,7 +41,7 @@ export function invertChange(change: SuggestionChange): SuggestionChange {
   }
 }
 
-/** The same change with some of its steps, or undefined without any. */
+/** The same change with only some of its steps, or undefined if none is left. */
 export function changeOfSteps(
   change: SuggestionChange,
   keep: (step: Step, position: number) => boolean,

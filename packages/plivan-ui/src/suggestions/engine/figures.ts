@@ -1,13 +1,13 @@
 import type { MetaMetrics } from '@plivan/contract/records/meta-tree.ts'
 import { THRESHOLDS, type Thresholds } from './thresholds.ts'
 
-/** What an ad sold, and what that cost. A rate that cannot be worked out is null. */
+/** What an ad sold, and at what cost. A rate that cannot be calculated is null. */
 export interface Sold {
   purchases: number
   revenue: number
-  /** Money a sale. */
+  /** The money spent for each sale. */
   cpa: number | null
-  /** Sales for each unit of money spent. */
+  /** The revenue for each unit of money spent. */
   roas: number | null
 }
 
@@ -21,7 +21,7 @@ export interface ReconciledMetrics extends Sold {
   internalRevenue: number | null
   /** The two counts differ too much to trust the higher one. */
   lowAgreement: boolean
-  /** By the lower of the two counts. */
+  /** The figures by the lower of the two counts. */
   conservative: Sold
 }
 
@@ -75,7 +75,7 @@ const NO_COUNTS: Counts = {
   internalRevenue: null,
 }
 
-/** The figures of two spans of days together. */
+/** The combined figures of two periods. */
 export function sumMetrics(
   first: ReconciledMetrics | undefined,
   second: ReconciledMetrics | undefined,
@@ -96,15 +96,15 @@ export function sumMetrics(
   })
 }
 
-/** Meta's count stands for days that the shop has not counted. */
+/** Meta's count replaces that of the shop for days that the shop has not counted. */
 const shopCountOf = (counts: Counts) => ({
   purchases: counts.internalPurchases ?? counts.metaPurchases,
   revenue: counts.internalRevenue ?? counts.metaRevenue,
 })
 
 /**
- * What an ad must prove before more money goes to it. Where Meta and the shop disagree, only the
- * sales that both have counted speak for it.
+ * The figures that decide whether an ad gets more money. If Meta and the shop disagree, the lower
+ * counts apply.
  */
 export const effectiveForGates = (metrics: ReconciledMetrics): Sold =>
   metrics.lowAgreement ? metrics.conservative : metrics

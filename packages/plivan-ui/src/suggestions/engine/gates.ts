@@ -4,7 +4,10 @@ import { THRESHOLDS, type Thresholds } from './thresholds.ts'
 
 type Rates = Pick<Sold, 'cpa' | 'roas'>
 
-/** Whether an ad sells well enough to get money, and whether only because nothing cheaper waits. */
+/**
+ * Whether an ad sells well enough to be turned on. With `usedFallback` it passes only because no
+ * cheaper ad is waiting.
+ */
 export function economicsGate(
   metrics: ReconciledMetrics,
   cheaperWaits: boolean,
@@ -31,7 +34,7 @@ export function isCompetitive(candidate: Rates, live: readonly Rates[]) {
   )
 }
 
-/** How soon an ad gets its turn: 1 is first, null never. */
+/** How early a paused ad is turned on: 1 is first, null never. */
 export function priorityTier(
   metrics: ReconciledMetrics,
   { roasTarget, cpaCeiling, cpaFallback }: Thresholds = THRESHOLDS,
@@ -59,7 +62,7 @@ const sortCandidates = <One extends Omit<Candidate, 'creative'>>(candidates: rea
       (a.adId < b.adId ? -1 : 1),
   )
 
-/** Puts ads in the order in which they get their turn. Those that never do are left out. */
+/** Sorts ads by priority and leaves out those that must not be turned on. */
 export const inTurn = (ads: readonly CreativeSnapshot[], thresholds: Thresholds) =>
   sortCandidates(
     ads.flatMap((creative): Candidate[] => {
@@ -76,8 +79,8 @@ export const isSignificant = (
 ) => spend >= learningMinSpend || purchases >= significanceMinPurchases
 
 /**
- * Why an ad must not run. It is judged by the higher of the two counts, so that no ad is stopped
- * because the shop could not match its orders.
+ * Returns why an ad must stop, or null. Uses the higher of Meta's and the shop's sales counts, so
+ * that no ad is stopped because the shop could not match its orders.
  */
 export function verdictOn(metrics: ReconciledMetrics, thresholds: Thresholds) {
   if (!isSignificant(metrics, thresholds)) return null
@@ -85,7 +88,7 @@ export function verdictOn(metrics: ReconciledMetrics, thresholds: Thresholds) {
   return metrics.cpa > thresholds.cpaFallback ? 'hard_line' : null
 }
 
-/** An ad that sells cheaply and at a good return is never stopped. */
+/** Whether an ad sells so cheaply and at such a good return that it is never stopped. */
 export const isKeeper = ({ cpa, roas }: Sold, { cpaCeiling, roasTarget }: Thresholds) =>
   cpa !== null && cpa <= cpaCeiling && roas !== null && roas >= roasTarget
 
@@ -117,7 +120,7 @@ interface FieldEntry {
   isWinner: boolean
 }
 
-/** The winner that sells far better than all others of its ad set, if there is one. */
+/** Returns the id of the winner whose return is far above all others in its ad set, or null. */
 export function findStandout(
   field: readonly FieldEntry[],
   { roasTarget, scaleRoasMultiplier }: Thresholds = THRESHOLDS,

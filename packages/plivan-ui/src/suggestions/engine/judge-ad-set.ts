@@ -27,7 +27,7 @@ export type SuggestionAction =
   | (AdAction & {
       type: 'reactivate_ad'
       cause: 'emergency' | 'leader_replacement' | 'fallback_swap' | 'room'
-      /** Nothing speaks against it. */
+      /** False for an ad that only fills room and does not sell cheaply at a good return. */
       recommend: boolean
     })
   | (AdAction & { type: 'duplicate_ad'; copyName: string })
@@ -42,9 +42,9 @@ export type SuggestionAction =
 
 interface Context {
   currency: string
-  /** Ads, ad sets and campaigns that stay as they are. */
+  /** Ids of ads, ad sets and campaigns that must not be changed. */
   spared: ReadonlySet<string>
-  /** Ads that were turned on lately. Their ad sets get no more of them before these have had a day. */
+  /** Ads that were turned on in the last 24 hours. For that long, their ad sets get no more ads. */
   turnedOn: ReadonlySet<string>
   /** Hours since midnight in the account's time zone. */
   hoursIntoToday: number
@@ -56,8 +56,8 @@ const EMERGENCY_FROM_HOUR = 18
 const SCALE_COPY = ' (scale copy)'
 
 /**
- * Judges the ads of one ad set: first those that run, then the paused ones that could help. Nothing
- * is decided twice about an ad.
+ * Judges the ads of one ad set: first the live ones, then the paused ones that could help. No ad
+ * gets two decisions.
  */
 export function judgeAdSet(
   adset: AdSetSnapshot,
@@ -110,7 +110,7 @@ export function judgeAdSet(
     standout && hasPlace
       ? [{ type: 'duplicate_ad', copyName: standout.adName + SCALE_COPY, ...about(standout) }]
       : []
-  // Only what runs already takes a place, and not what is just proposed.
+  // Only ads that run already count against the tier. Those just proposed may never be turned on.
   const trims = weakestOver(without(staying, help.swappedOut), tier, thresholds).map(
     (creative): SuggestionAction => ({
       type: 'pause_ad',
@@ -152,28 +152,28 @@ const bestFirst = (ads: readonly CreativeSnapshot[]) =>
   ads.toSorted((a, b) => returnOf(b) - returnOf(a))
 
 /**
- * The live ads that must stop. When all winners of the ad set fade at once, those that its budget
- * rests on stay on until something replaces them.
+ * Finds the live ads that must stop (`losing`). When all winners of the ad set fade at once, the
+ * ones that its budget depends on (`fading`) keep running until something replaces them.
  */
 function condemn(live: readonly CreativeSnapshot[], tier: SlotTier, thresholds: Thresholds) {
   const bad = live.filter(({ lifetime }) => verdictOn(lifetime, thresholds) !== null)
   const winners = live.filter(({ isWinner }) => isWinner)
-  // What a sale costs tells nothing of an ad that brings back far more than it should.
+  // A high cost per sale does not matter for an ad whose return is far above the target.
   const enough = thresholds.roasTarget * thresholds.scaleRoasMultiplier
   const allFade = winners.every((winner) => bad.includes(winner) && returnOf(winner) < enough)
   const fading = allFade ? bestFirst(winners).slice(0, tier.requiredWinners) : []
-  // Whatever a sale costs, an ad that brings back what it should loses no money.
+  // An ad that reaches the target return loses no money, whatever a sale costs.
   const losing = bad.filter((ad) => returnOf(ad) < thresholds.roasTarget)
   return { losing: without(losing, fading), fading }
 }
 
 interface HelpInput {
   soldToday: boolean
-  /** The live ads that go on. */
+  /** The live ads that keep running. */
   staying: readonly CreativeSnapshot[]
   paused: readonly CreativeSnapshot[]
   fading: readonly CreativeSnapshot[]
-  /** Those that may give their place to a cheaper one, the dearest first. */
+  /** The live ads that a cheaper one may replace, the most expensive first. */
   dear: readonly CreativeSnapshot[]
   tier: SlotTier
   thresholds: Thresholds
@@ -185,11 +185,11 @@ interface Help {
     creative: CreativeSnapshot
     cause: Extract<SuggestionAction, { type: 'reactivate_ad' }>['cause']
   }[]
-  /** Live ads that give their place to a cheaper one. */
+  /** Live ads to pause because a cheaper one replaces them. */
   swappedOut: CreativeSnapshot[]
 }
 
-/** The paused ads to turn on again, and for which live ones. */
+/** Picks the paused ads to turn on again, and the live ones that they replace. */
 function findHelp(input: HelpInput): Help {
   const { soldToday, staying, paused, fading, dear, tier, thresholds, hoursIntoToday } = input
   const candidates = candidatesOf(input)
@@ -211,12 +211,12 @@ function findHelp(input: HelpInput): Help {
       ({ isWinner, isAtScale }) => isWinner && (isAtScale || !tier.requiresAtScale),
     ).length
   for (const creative of candidates.filter(isFree)) {
-    // One ad is enough for an evening.
+    // The emergency ad is enough for one evening: missing winners can wait.
     const isShort = !rescue && creative.isWinner && winners() < tier.requiredWinners
     if (running() < tier.minCreatives || isShort) help.turnedOn.push({ creative, cause: 'room' })
   }
 
-  // An ad set with room has turned the cheaper ads on, and swaps nothing.
+  // An ad set with room has already taken the cheaper ads, so there is nothing to swap.
   if (help.turnedOn.some(({ cause }) => cause === 'room')) return help
   for (const [at, creative] of candidates.filter(isFree).entries()) {
     const cost = effectiveForGates(creative.lifetime).cpa
@@ -241,7 +241,10 @@ function candidatesOf({ paused, staying, thresholds }: HelpInput) {
   return inTurn(cheap.length > 0 ? cheap : paused.filter(passes(false)), thresholds)
 }
 
-/** The live ads that sell for more than a cheap one should, but not for too much. */
+/**
+ * The live ads whose sales cost too much to count as cheap, but not enough to stop the ad, the most
+ * expensive first.
+ */
 function dearestFirst(staying: readonly CreativeSnapshot[], thresholds: Thresholds) {
   const costOf = ({ lifetime }: CreativeSnapshot) => lifetime.cpa ?? 0
   return staying
@@ -255,7 +258,7 @@ function dearestFirst(staying: readonly CreativeSnapshot[], thresholds: Threshol
     .toSorted((a, b) => costOf(b) - costOf(a))
 }
 
-/** The winner that deserves a second ad, unless it has one. */
+/** The standout winner of an ad set, unless it has been copied already. */
 function standoutToCopy(
   { creatives }: AdSetSnapshot,
   staying: readonly CreativeSnapshot[],
@@ -277,7 +280,7 @@ function standoutToCopy(
   return isCopied ? undefined : best
 }
 
-/** The daily budget that the fading winners still carry, when that is much less than today's. */
+/** The daily budget that the fading winners still carry, or null if that would be no real cut. */
 function budgetCut(
   { dailyBudgetUsd }: AdSetSnapshot,
   fading: readonly CreativeSnapshot[],
@@ -289,7 +292,7 @@ function budgetCut(
   return isMaterial ? carried : null
 }
 
-/** The ads that an ad set runs beyond its tier, the weakest first. */
+/** The weakest ads of an ad set that runs more than its tier allows. */
 function weakestOver(
   running: readonly CreativeSnapshot[],
   { maxCreatives, requiredWinners }: SlotTier,

@@ -19,7 +19,7 @@ const figures = (spend: number, purchases: number, revenue: number, shop: number
     agreementBand: 0.25,
   })
 
-/** What is decided about each ad, in short. */
+/** The decisions in short form, such as "-dear hard_line". */
 function decisions(adSets: readonly ShortAdSet[], now = NOON, options = {}) {
   const tree = adAccountOf(adSets, options)
   return evaluateTree(tree, { now, today: adAccountOf([]) }).actions.map((action) => {
@@ -31,7 +31,7 @@ function decisions(adSets: readonly ShortAdSet[], now = NOON, options = {}) {
 }
 
 const adSet = (ads: readonly ShortAd[], budget = 20): ShortAdSet => ({ id: 's', budget, ads })
-/** Sells at $10, with a return of 6. */
+/** Each sale costs $10, with a return of 6. */
 const seller = (id: string, more: Partial<ShortAd> = {}) => ({ id, spend: 90, sales: 9, ...more })
 
 describe('figures', () => {
@@ -45,7 +45,7 @@ describe('figures', () => {
   })
 
   test('a shop count that one span lacks does not make the sum unknown', () => {
-    // The shop has begun to count today.
+    // The shop began to count its own sales today.
     expect(sumMetrics(figures(400, 30, 1800), figures(10, 2, 120, 2))).toMatchObject({
       purchases: 32,
       lowAgreement: false,
@@ -162,7 +162,7 @@ describe('an ad set', () => {
       ]),
     ).toEqual(['-dear hard_line', '-silent close'])
 
-    // It costs $40 a sale, and yet brings back twice its money.
+    // It costs $40 a sale, yet its return is above the target.
     const fading = { id: 'fading', spend: 400, sales: 10, basket: 100 }
     expect(decisions([adSet([fading])])).toEqual([])
     expect(decisions([adSet([fading, dear])])).toEqual(['-dear hard_line'])

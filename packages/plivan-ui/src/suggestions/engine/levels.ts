@@ -3,7 +3,7 @@ import { LEVELS_COPY as COPY, LIMIT_COPY, RULES_COPY } from './engine-copy.ts'
 import type { SuggestionSubject } from './suggestion.ts'
 import { THRESHOLDS, type Thresholds } from './thresholds.ts'
 
-/** What the application may do by itself, in families that the operator sets one by one. */
+/** The kinds of things that the application may do by itself. The operator sets a level for each. */
 const AUTONOMY_FAMILIES = ['creatives', 'budgets', 'flows', 'campaigns', 'emails'] as const
 export type AutonomyFamily = (typeof AUTONOMY_FAMILIES)[number]
 
@@ -16,8 +16,8 @@ export const AUTONOMY_LEVELS = LEVELS.map((id) => ({ id, ...COPY.levels[id] }))
 const ACT_LIMIT_DOLLARS = 10
 
 /**
- * The most that may happen by itself at "act": a budget changes by so much a day, and ads turn on
- * where the budget is no higher. In the account's currency.
+ * The limit of the level "act", in the account's currency: a daily budget may change by this much,
+ * and ads may be turned on where the daily budget is no higher.
  */
 export const actLimitOf = ({ dollar }: Pick<Thresholds, 'dollar'> = THRESHOLDS) =>
   ACT_LIMIT_DOLLARS * dollar
@@ -31,7 +31,7 @@ export const autonomyFamilies = (currency?: string, thresholds: Thresholds = THR
 /** The pick that drafts videos of a product. */
 export const DRAFT_SUBJECT = { kind: 'video' } as const
 
-/** What is about to happen, as far as the levels ask. */
+/** An action, reduced to what the levels need to judge it. */
 export type AutonomySubject =
   | SuggestionSubject
   | typeof DRAFT_SUBJECT
@@ -51,7 +51,7 @@ const FAMILY_OF = {
 export const autonomyLevelFor = (levels: AutonomyLevels, { kind }: AutonomySubject) =>
   kind === 'own' ? 'suggest' : levels[FAMILY_OF[kind]]
 
-/** The daily budget of the sample shop, whose changes do not say what they start from. */
+/** The daily budget of the sample shop, whose budget changes do not include the old amount. */
 const FIXTURE_DAILY_BUDGET = 12
 
 export function withinAutonomyLimit(subject: AutonomySubject) {
@@ -71,7 +71,7 @@ export function withinAutonomyLimit(subject: AutonomySubject) {
   }
 }
 
-/** Whether something may happen by itself, or waits for a press. */
+/** Whether something may happen by itself ("auto") or needs the operator's approval ("ask"). */
 export function autonomyModeFor(levels: AutonomyLevels, subject: AutonomySubject) {
   const level = autonomyLevelFor(levels, subject)
   return level === 'auto' || (level === 'act' && withinAutonomyLimit(subject)) ? 'auto' : 'ask'
@@ -81,7 +81,7 @@ export function autonomyModeFor(levels: AutonomyLevels, subject: AutonomySubject
 export const isOnlyTold = (levels: AutonomyLevels) =>
   Object.values(levels).every((level) => level === 'suggest')
 
-/** Why ads are not turned on within the limits, or null. */
+/** Why turning ads on is beyond the limits of the level "act", or null if it is within them. */
 export function adLimitNote(subject: AutonomySubject, currency?: string) {
   if (subject.kind !== 'campaign' || !subject.on) return null
   const { creative, daily, limit = ACT_LIMIT_DOLLARS } = subject
@@ -102,10 +102,10 @@ export function autonomyLabel(levels: AutonomyLevels) {
     : COPY.label.some(on, AUTONOMY_FAMILIES.length)
 }
 
-/** New accounts are only told what could be done. */
+/** Until the operator chooses a level, the application only makes suggestions. */
 const DEFAULT_LEVEL = 'suggest'
 
-/** The stored levels. What is missing or unknown has the default one. */
+/** Reads the stored levels. Missing and unknown ones become the default. */
 export function parseLevels(stored: unknown): AutonomyLevels {
   const levels: Record<string, unknown> =
     typeof stored === 'object' && stored !== null ? { ...stored } : {}
@@ -120,7 +120,7 @@ export function parseLevels(stored: unknown): AutonomyLevels {
   }
 }
 
-/** How the rules judge, for people: what they do with ads that sell, and with those that do not. */
+/** Explains the rules in words: what they do with ads that sell, and with ads that do not. */
 export function pickRulesText(currency?: string, thresholds: Thresholds = THRESHOLDS) {
   const money = (amount: number) => exactMoney(amount, currency)
   const target = fx(thresholds.roasTarget)

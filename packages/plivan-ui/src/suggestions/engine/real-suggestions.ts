@@ -30,7 +30,7 @@ export function evaluateTree(tree: MetaTree, options: EngineOptions = {}): TreeE
     currency: tree.currency,
     spared,
     turnedOn,
-    // Without its figures the day may have sold well.
+    // Zero rules out an emergency: without today's figures, the day may have sold well.
     hoursIntoToday: today ? hoursIntoDay(now, tree.timeZone) : 0,
   }
   const actions = adsets.flatMap((adset) =>

@@ -1,15 +1,15 @@
-/** How many live ads, and how many winners among them, a daily budget carries. */
+/** How many live ads an ad set with a certain daily budget should run, and how many winners. */
 export interface SlotTier {
   name: 'low' | 'mid' | 'high'
   minCreatives: number
-  /** Null for any number. */
+  /** Null means no limit. */
   maxCreatives: number | null
   requiredWinners: number
   /** The winners must have proven themselves at scale. */
   requiresAtScale: boolean
 }
 
-/** From here on a budget is in the middle tier, up to the end of which it stays there. */
+/** The daily budgets of the middle tier in dollars, both ends included. */
 export const MID_TIER = { from: 1000, to: 5000 }
 
 export const SLOT_TIERS = {
@@ -41,7 +41,7 @@ export function slotTierFor(dailyBudget: number): SlotTier {
   return dailyBudget <= MID_TIER.to ? SLOT_TIERS.mid : SLOT_TIERS.high
 }
 
-/** The highest daily budget that so many winners carry, or null for any. */
+/** The highest daily budget that this many winners can carry, or null for no limit. */
 export function budgetCarriedBy(winners: number) {
   if (winners >= SLOT_TIERS.high.requiredWinners) return null
   return winners >= SLOT_TIERS.mid.requiredWinners ? MID_TIER.to : MID_TIER.from - 1

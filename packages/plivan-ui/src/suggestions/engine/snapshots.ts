@@ -17,22 +17,22 @@ export interface CreativeSnapshot {
   status: 'ACTIVE' | 'PAUSED'
   /** Null when it was not shown today. */
   today: ReconciledMetrics | null
-  /** The months before, with today. */
+  /** The figures of the last months, today included. */
   lifetime: ReconciledMetrics
   /** Among the best of the whole account. */
   isWinner: boolean
   isAtScale: boolean
-  /** Meta has something to show for it. */
+  /** False if the ad has no creative to show. */
   hasCreative: boolean
 }
 
-/** An ad set that is being delivered to sell. */
+/** A running ad set of a campaign that aims at sales. */
 export interface AdSetSnapshot {
   adsetId: string
   adsetName: string
   campaignId: string
   campaignName: string
-  /** What it runs on a day: its own budget, or its share of the campaign's. */
+  /** The ad set's own daily budget or its share of the campaign's, in the account's currency. */
   dailyBudgetUsd: number
   /** The budget is the campaign's. */
   campaignBudget: boolean
@@ -46,10 +46,13 @@ export interface Snapshots {
   notes: string[]
 }
 
-/** Whether the ad is switched on. Its ad set may be off all the same. */
+/** Whether the ad itself is switched on. Its ad set may still be off. */
 export const isLiveAd = ({ status }: Pick<MetaAd, 'status'>) => status.toLowerCase() === 'active'
 
-/** The account as the rules judge it. What today's tree holds is newer than the history. */
+/**
+ * The account as the rules judge it. Names, statuses and budgets come from today's tree where it
+ * has them, because it is newer.
+ */
 export function snapshotsOf(
   tree: MetaTree,
   todayTree: MetaTree | null = null,
@@ -130,11 +133,11 @@ export function snapshotsOf(
   return { adsets: found, ads, notes }
 }
 
-/** By id. A later entry takes the place of an earlier one. */
+/** Merges lists by id. Later entries replace earlier ones. */
 const newestOf = <Entry extends { id: string }>(...lists: (readonly Entry[] | undefined)[]) =>
   new Map(lists.flatMap((list) => (list ?? []).map((entry) => [entry.id, entry] as const)))
 
-/** Null when its word tells of something else than its switch. */
+/** Whether the ad itself is on or off, or null if its status describes something else. */
 export function switchOf(ad: MetaAd) {
   if (isLiveAd(ad)) return 'ACTIVE'
   return ad.status.toLowerCase() === 'paused' ? 'PAUSED' : null

@@ -21,7 +21,7 @@ const PICTURES_MAX = 3
 
 type Cut = Extract<EvaluatedAction, { type: 'update_budget' }>
 
-/** Lowers the budgets of ad sets whose last winner fades. */
+/** Proposes lower budgets for ad sets whose last winners fade. */
 export function suggestBudget(
   { actions }: TreeEvaluation,
   tree: MetaTree,
@@ -112,7 +112,7 @@ function stepsOf(cuts: readonly Cut[], { campaigns, currency }: MetaTree): Budge
   ]
 }
 
-/** The picture of its first live ad that has one, else of any. */
+/** The picture of the ad set's first live ad that has one, else of any of its ads. */
 function pictureOfSet(
   { adsetId, adsetName }: Cut['adset'],
   ads: readonly MetaAd[],

@@ -15,7 +15,7 @@ import type { SuggestionRule } from './suggestion.ts'
 
 const COPY = CARD_COPY.duplicate
 
-/** Copies the ads that beat the rest of their ad set, to test them at more scale. */
+/** Proposes to copy the ads that beat the rest of their ad set, to test them at a larger scale. */
 export function suggestDuplicate(
   { actions, adsets }: TreeEvaluation,
   tree: MetaTree,

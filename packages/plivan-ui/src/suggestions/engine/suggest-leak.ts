@@ -14,7 +14,7 @@ import type { SuggestionRule } from './suggestion.ts'
 
 const COPY = CARD_COPY.leak
 
-/** Pauses the live ads that lose money. */
+/** Proposes to pause the live ads that lose money. */
 export function suggestLeak(
   { actions }: TreeEvaluation,
   tree: MetaTree,

@@ -19,8 +19,8 @@ import type { SuggestionRule } from './suggestion.ts'
 const COPY = CARD_COPY.win
 
 /**
- * Turns paused ads that sell back on. Live ones that give them their place are paused after them, in
- * the same change, so that none ever goes without its replacement.
+ * Proposes to turn on paused ads that sell well. The live ads that they replace are paused in the
+ * same change, each after its replacement is on.
  */
 export function suggestWin(
   { actions, adsets }: TreeEvaluation,
@@ -72,7 +72,7 @@ export function suggestWin(
   }
 }
 
-/** Each ad is followed by the one that gives it its place, so that it may stop anywhere. */
+/** Pauses each replaced ad right after its replacement is on, so that the change can stop anywhere. */
 function stepsOf(sellers: readonly Seller[], replaced: readonly AdAction[]) {
   const cheaper = sellers.filter(({ cause }) => cause === 'fallback_swap')
   return sellers.flatMap((seller) => [

@@ -6,9 +6,9 @@ export type RuleId = (typeof RULE_IDS)[number]
 /** Whether the id is that of a rule. The sample shop has suggestions of its own. */
 export const isRealSuggestionId = (id: string): id is RuleId => RULE_IDS.some((rule) => rule === id)
 
-/** One proposal. A rule makes one for all ads that it speaks of. */
+/** One proposal. A rule makes a single one for all the ads that it finds. */
 export interface SuggestionRule {
-  /** Always the same for one rule: compare the objects to tell whether it means the same ads. */
+  /** The id of the rule: compare the objects to tell whether two proposals are about the same ads. */
   id: RuleId
   view: SuggestionView
   change: SuggestionChange
@@ -17,15 +17,15 @@ export interface SuggestionRule {
   campaignId?: string
 }
 
-/** What the autonomy levels judge, with the most money that may move by itself at "act". */
+/** What the autonomy levels judge. `limit` is the most money that may move by itself at "act". */
 export type SuggestionSubject = { limit?: number } & (
   | {
       kind: 'campaign'
-      /** Ads are turned on, which spends money. */
+      /** Set when ads are turned on, which spends money. */
       on?: true
-      /** Meta has something to show for all of them. */
+      /** Whether all of the ads have a creative to show. */
       creative?: boolean
-      /** What they run on a day, when that is known. */
+      /** The daily budget of the ad sets concerned, if known. */
       daily?: number
     }
   | { kind: 'budget'; from?: number; to?: number }
@@ -47,7 +47,7 @@ export interface SuggestionPicture {
   url?: string | undefined
 }
 
-/** The card of a proposal, in words. */
+/** What the card of a proposal shows. */
 export interface SuggestionView {
   id: string
   title: string
@@ -68,9 +68,9 @@ export interface SuggestionView {
   kind: string
   where?: string | undefined
   whereLabel?: string | undefined
-  /** It needs nothing to be made first, unlike some of the sample shop's. */
+  /** False if something must be made first, as for some suggestions of the sample shop. */
   direct: boolean
   pics: readonly SuggestionPicture[]
-  /** It was dismissed a moment ago and asks why. */
+  /** Whether the card was dismissed a moment ago and asks for the reason. */
   dismissing: boolean
 }

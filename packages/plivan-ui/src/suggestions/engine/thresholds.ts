@@ -1,30 +1,30 @@
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { dollarWorth, orderWorth, USUAL_ORDER } from '../../campaigns/entry/dollar-worth.ts'
 
-/** By what the rules judge an ad of a shop whose orders come to `USUAL_ORDER`. */
+/** The limits by which the rules judge ads, for a shop whose average order is `USUAL_ORDER`. */
 export const THRESHOLDS = {
   /** Meta and the shop agree when their counts differ by no more than this share. */
   agreementBand: 0.25,
-  /** Sales for each unit of money that a good ad brings back. */
+  /** The revenue that a good ad brings back for each unit of money spent. */
   roasTarget: 2,
-  /** Below this cost a sale an ad sells cheaply. */
+  /** An ad whose cost per sale is below this sells cheaply. */
   cpaCeiling: 18,
-  /** The highest cost a sale that is accepted while no cheaper ad waits. */
+  /** The highest cost per sale that is accepted while no cheaper ad waits. */
   cpaFallback: 28,
-  /** The share of the ads that sell well which count as the account's winners, in percent. */
+  /** Of the ads that sell well, the percentage that counts as the account's winners. */
   winnerTopPercent: 25,
   winnerMinSpend: 100,
-  /** From here on a winner has proven itself at scale. */
+  /** A winner that has spent this much has proven itself at scale. */
   atScaleMinSpend: 1000,
-  /** How many times the next ad's return a standout must reach. */
+  /** A standout's return must be at least this many times that of the next best ad. */
   scaleRoasMultiplier: 1.5,
   /** What a live ad may spend before it is judged. */
   learningMinSpend: 50,
-  /** With so many sales it is judged earlier. */
+  /** An ad with this many sales is judged even if it has spent less. */
   significanceMinPurchases: 3,
   /** The smallest cut of a daily budget that is worth a proposal. */
   materialBudgetChangeUsd: 10,
-  /** How many units of money stand for a dollar of the budget tiers and of what may happen alone. */
+  /** What a dollar of the budget tiers and of the autonomy limit is in the account's currency. */
   dollar: 1,
 }
 
@@ -32,7 +32,7 @@ export type Thresholds = typeof THRESHOLDS
 
 const toCents = (amount: number) => Math.round(amount * 100) / 100
 
-/** The same for the orders of an account, or undefined while nothing tells what its money is worth. */
+/** Scales the thresholds to an account's orders. Undefined if the value of its currency is unknown. */
 export function thresholdsFor(account: Pick<MetaTree, 'ads' | 'currency'>, price?: number) {
   const dollar = dollarWorth(account)
   const order = orderWorth(account, price)
@@ -41,7 +41,7 @@ export function thresholdsFor(account: Pick<MetaTree, 'ads' | 'currency'>, price
   return {
     ...THRESHOLDS,
     cpaCeiling: money(THRESHOLDS.cpaCeiling),
-    // To the cent as Campaigns says it, where an ad sells well at half of what an order comes to.
+    // Half of what an order comes to, rounded to the cent like the same limit in Campaigns.
     cpaFallback: toCents(toCents(order) / 2),
     winnerMinSpend: money(THRESHOLDS.winnerMinSpend),
     atScaleMinSpend: money(THRESHOLDS.atScaleMinSpend),

@@ -4,7 +4,7 @@ import { THRESHOLDS, type Thresholds } from './thresholds.ts'
 
 type Candidate = Pick<CreativeSnapshot, 'adId' | 'lifetime'>
 
-/** Finds the ads that have sold most of the whole account, at a good return. */
+/** Finds the account's winners: of the ads with a good return, those that earned the most. */
 export function computeWinners(
   ads: readonly Candidate[],
   thresholds: Thresholds = THRESHOLDS,

@@ -11,7 +11,7 @@ const COPY = SUGGESTIONS_COPY.chat
 
 const presses = createOneAtATime()
 
-/** Whether the chat carries a change of an ad that nobody has made yet. */
+/** Whether the chat carries a change to an ad that has not been made yet. */
 export const waitsWithAdChange = ({
   adChange,
   execution,
@@ -19,7 +19,7 @@ export const waitsWithAdChange = ({
 }: Pick<Ticket, 'adChange' | 'execution' | 'archivedAt'>) =>
   Boolean(adChange) && !archivedAt && ['idle', 'failed'].includes(execution.status)
 
-/** Makes the change of an ad that a chat carries. */
+/** Shows a button that makes the ad change carried by a chat. */
 export function AdChangeBar({ ticket }: { ticket: Pick<Ticket, 'id' | 'title' | 'adChange'> }) {
   const { id, title, adChange } = ticket
   const isBusy = presses.useIsRunning(id)

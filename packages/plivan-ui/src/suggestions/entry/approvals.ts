@@ -8,7 +8,7 @@ export interface Approval {
   frames: readonly { approved: boolean }[]
 }
 
-/** Videos whose key frames wait for an approval, for pages that show those of the sample shop. */
+/** Videos whose key frames wait for approval. Only the sample shop fills this list. */
 interface ApprovalsSnapshot {
   list: readonly Approval[]
   attention: AttentionRow | null
@@ -22,7 +22,7 @@ interface ApprovalsAdapter extends FeatureAdapter<ApprovalsSnapshot> {
 
 const EMPTY: ApprovalsSnapshot = { list: [], attention: null }
 
-/** What really waits stands on the board and in the Library, so that there is nothing to add. */
+/** For real shops, the board and the Library show what waits, so this list stays empty. */
 const createEmptyApprovalsAdapter = (): ApprovalsAdapter => ({
   getSnapshot: () => EMPTY,
   subscribe: () => () => {},

@@ -37,7 +37,7 @@ interface AutonomyModalProps {
   onClose: () => void
 }
 
-/** Where the operator says how far the application may go by itself. */
+/** Lets the operator choose how much the application may do by itself. */
 export function AutonomyModal({ autonomy, onSave, onClose }: AutonomyModalProps) {
   const { families, levelOptions } = autonomy
   const { cost } = useCredits()
@@ -45,7 +45,7 @@ export function AutonomyModal({ autonomy, onSave, onClose }: AutonomyModalProps)
   const levels = { ...autonomy.levels, ...changes }
   const [saving, setSaving] = useState(false)
 
-  // A colleague may have changed them since Home was opened.
+  // A colleague may have changed the levels since Home was opened.
   useEffect(() => void resultOf(readSlotsAnew('levels')), [])
 
   async function save() {

@@ -26,7 +26,7 @@ enterAdapter('autonomy', () =>
 
 export type Autonomy = ReturnType<typeof useAutonomy>
 
-/** The day's picks, what was done about them, and how far the application may go alone. */
+/** The day's picks, what was done about them, and how much the application may do by itself. */
 export function useAutonomy() {
   const adapter = useAdapter('autonomy')
   const snapshot = useAdapterSnapshot(adapter)
@@ -39,7 +39,7 @@ export function useAutonomy() {
       adapter,
       families: autonomyFamilies(currency, thresholds),
       levelOptions: AUTONOMY_LEVELS,
-      /** By which rules the picks are chosen, in words. */
+      /** Explains in words how the picks are chosen. */
       rules: pickRulesText(currency, thresholds),
       modeFor: (subject: AutonomySubject) => autonomyModeFor(snapshot.levels, subject),
       item,

@@ -11,8 +11,8 @@ import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { suggestions } from './suggestions.ts'
 
 /**
- * Makes the change that a chat carries. When it belongs to a pick that still waits, the whole pick
- * is done, so that the board and its undo know of it.
+ * Makes the change that a chat carries. If it belongs to a pick that still waits, the whole pick is
+ * carried out, so that the board shows it and can undo it.
  */
 export async function runAdChange(ticketId: string, change: AdChange): Promise<ActionResult> {
   const read = await resultOf(readSlotsAnew('marks'))
@@ -21,7 +21,8 @@ export async function runAdChange(ticketId: string, change: AdChange): Promise<A
     ([, mark]) => mark.taskIds?.includes(ticketId) && standingOf(mark) === 'waiting',
   )
   if (pick) return suggestions().runPending(pick[0])
-  // It does not say what it was decided from, so the account has nothing to be compared with.
+  // The change does not say what the account looked like when it was decided, so there is nothing
+  // to compare the account with.
   const result = await runAdTicket(ticketId)
   if (result.ok) {
     const made = stepsOf(change)
@@ -32,7 +33,7 @@ export async function runAdChange(ticketId: string, change: AdChange): Promise<A
   return result.ok ? { ok: true, message: SUGGESTIONS_COPY.chat.done } : result
 }
 
-/** What of it Campaigns keeps in mind. */
+/** Translates the change into steps that Campaigns can remember. */
 function stepsOf({ action, adId, adsetId, campaignId, dailyBudget }: AdChange): AccountStep[] {
   const place = placeOf(adId ?? adsetId ?? campaignId ?? '')
   if (!place) return []

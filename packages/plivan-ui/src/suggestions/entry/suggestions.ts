@@ -10,10 +10,10 @@ declare module '../../core/adapters/registry.ts' {
 }
 enterAdapter('suggestions', createRealSuggestionsAdapter)
 
-/** What can be done with a suggestion: `suggestions().runPending(id)`. */
+/** The actions on suggestions, such as `suggestions().runPending(id)`. */
 export const suggestions = () => getAdapters().suggestions
 
-/** What the ads need, and what the shop's members have done about it. */
+/** The proposals for the ads, and what the shop's members have done about them. */
 export function useSuggestions() {
   const adapter = useAdapter('suggestions')
   const snapshot = useAdapterSnapshot(adapter)

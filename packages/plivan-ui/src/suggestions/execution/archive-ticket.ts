@@ -2,9 +2,12 @@ import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-
 import { api } from '../../core/api/api.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 
-/** Puts a ticket away that was filed here. `filedAs` is its revision then, should it not be readable. */
+/**
+ * Archives a ticket that was filed here. `filedAs` is the revision it was filed with, used when the
+ * ticket cannot be read.
+ */
 export async function archiveTicket(id: string, filedAs?: number): Promise<ActionResult> {
-  // The board lacks what a colleague has filed, and may hold an older revision of all else.
+  // The board lacks the tickets of colleagues and may hold an older revision of the others.
   const read = await api.tickets.get(id).catch(() => null)
   const { tickets, upsertTicket } = usePlivan.getState()
   const ticket = read?.ticket ?? tickets[id]

@@ -45,10 +45,10 @@ interface AutoRunDeps {
   tellFailure: (result: ActionNotDone, isUnread?: boolean) => void
 }
 
-/** Does by itself what the operator allows, one pass at a time. */
+/** Does what the operator allows without asking, one pass at a time. */
 export function createAutoRun({ flowPicks, tellFailure }: AutoRunDeps) {
   let running: Promise<number> | undefined
-  /** Another one ends the pass at its next check: the levels have changed, or the user. */
+  /** Replaced when the levels or the user change, which ends the running pass at its next check. */
   let allowed = {}
 
   async function pass() {
@@ -83,15 +83,17 @@ export function createAutoRun({ flowPicks, tellFailure }: AutoRunDeps) {
   }
 
   /**
-   * Makes each proposal of what the ones before have left. No ad changes twice a day. `readAt` is when
-   * the account was read, in which people may change something between any two proposals.
+   * Makes the proposals one by one, judging the account anew after each. No ad changes twice a day.
+   * `readAt` is when the account was read; people may change something there between any two
+   * proposals.
    */
   async function changeAds(readAt: string, isOver: () => boolean, did: Did) {
     const tried = new Set<string>()
     let at = readAt
     /* oxlint-disable no-await-in-loop -- the next one judges by what this one leaves */
     while (suggestionsTreeReady() && (await readAnew()) && !isOver()) {
-      // Whoever is changing something goes on with the rest, or it is looked at again soon.
+      // Another change is under way. The window that makes it continues with the rest, or this one
+      // looks again soon.
       if (isChanging(storedMarksNow()) || !(await rememberPeople(at)).ok) return
       const people = leftToPeople()
       const changed = changedLately().map(({ id }) => id)
@@ -101,7 +103,7 @@ export function createAutoRun({ flowPicks, tellFailure }: AutoRunDeps) {
       at = timeStamp()
       const result = await execute(rule, 'auto')
       did(result, rule.view.title)
-      // What Meta refuses is left to people, and does not keep the others from their turn.
+      // What Meta refuses is left to people and must not hold up the other ads.
       const left = result.ok ? [] : [...leftToPeople()].filter((id) => !people.has(id))
       for (const id of left.length > 0 ? left : objectsOf(rule.change)) tried.add(id)
     }
@@ -151,7 +153,7 @@ async function draft(isOver: () => boolean, did: Did) {
     loadRenders({ force: true }),
   ])
   const log = storedDoneLogNow()
-  // What was read before stays after a failed reading, and may be old.
+  // After a failed read the stores keep what they had, which may be outdated.
   const isOld = [rendersStore, useProductsStore].some((store) => store.getState().error !== null)
   if (isOld || isOver() || restsFromDrafts(log)) return
   const read = await resultOf(lastDraft(log))
@@ -160,9 +162,9 @@ async function draft(isOver: () => boolean, did: Did) {
   if (last === 'put away') return
   const title = (product: string) => COPY.draft.title(DRAFT_VIDEOS, product)
   const isShort = last && lacksCredits(last)
-  // Another one would only fail as well.
+  // Without enough credits, another draft would fail as well.
   if (isShort && !(await canBePaid(last))) return
-  // It tells what somebody has just ordered.
+  // The board shows what members have just ordered.
   if (!usePlivan.getState().boardLoaded) await usePlivan.getState().loadBoard()
   if (!usePlivan.getState().boardLoaded || isOver()) return
   if (isShort && isStillWanted(last)) {

@@ -55,33 +55,33 @@ import { runWaiting } from './waiting.ts'
 
 const COPY = SUGGESTIONS_COPY
 
-/** What a press on a card came to. */
+/** The outcome of a press on a card. */
 export type StartOutcome =
   | { kind: 'none' }
   | { kind: 'done'; result: ActionResult }
   /** The change is shown before it is made. */
   | { kind: 'review'; receipt: Receipt }
-  /** For the sample shop: a chat that begins with these words. */
+  /** Sample shop only: opens a chat that begins with these words. */
   | { kind: 'generate'; words: string }
-  /** For the sample shop too. The mission is told what it is about. */
+  /** Sample shop only: starts a mission with this context. */
   | { kind: 'mission'; mission: MissionId; context: MissionContext }
 
-/** How soon a change that another window makes is looked at again. */
+/** How often a change that another window is making is checked. */
 const WATCH_MS = 5000
 
 interface PicksState {
   error: string | null
-  /** The error says only that something could not be read. */
+  /** Whether the error is only about a failed read, and so disappears when the server is back. */
   isUnread: boolean
   started: ReadonlySet<string>
 }
 
 interface Options {
-  /** Only while flows are open. */
+  /** Missing while the flows feature is not released. */
   flows?: Flows
 }
 
-/** The day's picks: what could be done for the shop, by its members or by itself. */
+/** The day's picks: what the shop's members or Autopilot could do today. */
 export function createRealAutonomyAdapter({ flows }: Options = {}) {
   const usePicks = create<PicksState>(() => ({
     error: null,
@@ -137,9 +137,9 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
 
   const newestEntry = (id: string) => newestEntryOf(storedDoneLogNow().log, id)?.id
 
-  /** Whether a pick changes something else by now than the operator was shown. */
+  /** Whether the pick would now change something other than what the operator was shown. */
   function hasTurned(id: string, { rows }: Receipt) {
-    // A flow stays the same, however many people wait for it.
+    // A flow pick stays the same even when the number of waiting people changes.
     if (isFlowPickId(id)) return false
     const rule = ruleOf(id)
     const now =
@@ -148,16 +148,16 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     return now && linesOf(now.rows) !== linesOf(rows)
   }
 
-  /** Does a pick after the operator's yes to what its receipt says. */
+  /** Carries out a pick that the operator has approved, unless it has changed since it was `shown`. */
   async function approve(id: string, shown?: Receipt | null): Promise<ActionResult> {
     if (shown && hasTurned(id, shown)) return NOTHING
     const before = newestEntry(id)
-    // A colleague may be changing it, or what was made could not be written down yet.
+    // A colleague may be making the same change, or its result could not be saved yet.
     const result = await carryOutPick(id).finally(watchOthers)
-    // It may have told that this very pick could not happen.
+    // The error may have been about this very pick.
     if (result.ok) usePicks.setState({ error: null })
     const entry = newestEntry(id)
-    // Its undo never reaches what the same pick has changed on another day.
+    // The undo reaches only this entry, never what the same pick changed on another day.
     return result.ok && entry && entry !== before ? { ...result, undo: () => undo(entry) } : result
   }
 
@@ -199,7 +199,7 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
       const result = await approve(id)
       return !result.ok && result.why === 'nothing' ? { kind: 'none' } : { kind: 'done', result }
     } finally {
-      // What was changed is done, and what was not is free again.
+      // By now the pick is either done or offered again.
       setStarted(id, false)
     }
   }
@@ -243,10 +243,10 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
   })
   const auto = createAutoRun({ flowPicks, tellFailure })
 
-  /** Follows what another window changes, until that is done or has been cut off. */
+  /** Checks on a change that another window is making, until it is finished or cut off. */
   let watching: ReturnType<typeof setTimeout> | undefined
   function watchOthers() {
-    // What has ended may be what Autopilot waits for, so that a look that was planned stays.
+    // Keeps a check that is already planned: Autopilot may be waiting for what has just ended.
     if (!isChanging(storedMarksNow())) return
     clearTimeout(watching)
     watching = setTimeout(() => void lookAgain(), WATCH_MS)
@@ -255,7 +255,7 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     await resultOf(readSlotsAnew('log', 'marks'))
     if (!isChanging(storedMarksNow())) {
       await reload()
-      // It has waited for that change, or what was cut off is to be told.
+      // Autopilot has waited for that change, or must record what was cut off.
       await auto.run()
     }
     watchOthers()
@@ -299,7 +299,7 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
 
     save,
     setLevel: (family: AutonomyFamily, level: AutonomyLevel) => save({ [family]: level }),
-    /** Does by itself what the levels allow. Returns how much that was. */
+    /** Does what the levels allow without asking. Returns how many things were done. */
     async autoRun() {
       usePicks.setState({ error: null })
       const count = await auto.run()
@@ -334,7 +334,7 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
   }
 }
 
-/** In any order. */
+/** The rows as text, sorted so that their order does not matter. */
 const linesOf = (rows: Receipt['rows']) =>
   rows
     .map((row) => row.join(' '))

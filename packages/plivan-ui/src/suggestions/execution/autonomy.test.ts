@@ -121,7 +121,7 @@ test('an ad that somebody pauses by hand is offered again only once nothing runs
   await campaigns.switchAds([{ adId: 'off', on: true }])
   await campaigns.switchAds([{ adId: 'off', on: false }])
   expect(board().todo).toEqual([PAUSE])
-  // Such as over a weekend.
+  // The operator pauses everything, for example over a weekend.
   await campaigns.switchAds(LOSERS.map(({ id }) => ({ adId: id, on: false })))
   await autonomy().load()
   expect(board().todo).toEqual([TURN_ON])
@@ -259,7 +259,7 @@ test('within the limits only what costs nothing happens, and what was taken back
   await autonomy().setLevel('campaigns', 'auto')
   expect(await autonomy().autoRun()).toBe(1)
   expect(shop.asked).toEqual(['off active'])
-  // Nobody has set a limit for Autopilot.
+  // The level "auto" has no limit to warn about.
   expect(autonomy().getSnapshot().log[0]).toMatchObject({ by: 'auto', receipt: { flagged: null } })
 })
 
@@ -295,14 +295,14 @@ test('an old ad that its card has turned on is paused once it loses money', asyn
   open({ id: 'film', spend: 90, sales: 9 })
   await autonomy().setLevel('campaigns', 'auto')
   await autonomy().autoRun()
-  // At Meta itself.
+  // Somebody pauses the ad at Meta itself.
   open({ id: 'film', spend: 90, sales: 9, on: false })
   await lookAfter(1)
   expect(shop.asked).toEqual([])
   expect(await press('sg-win')).toMatchObject({ ok: true })
   open({ id: 'film', spend: 120, sales: 9 })
   await lookAfter(2)
-  // By then the log may have forgotten it.
+  // By then the log may no longer contain the change.
   shop.slots.set('done-log', null)
   open({ id: 'film', spend: 900, sales: 9 })
   await lookAfter(30)
@@ -444,7 +444,7 @@ test('one draft a day, which runs by itself only on Autopilot', async () => {
   expect(shop.asked).toEqual(['file t1', 'archive t1'])
   expect(board()).toEqual({ todo: [], doing: [], done: [] })
 
-  // Whoever has taken it back does not pay for it again the next day.
+  // After an undo, no other draft is paid for the next day.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + DAY })
   expect(await autonomy().autoRun()).toBe(0)
 })
@@ -490,7 +490,7 @@ describe('a draft', () => {
     await autonomy().load()
     expect(board()).toEqual({ todo: [], doing: [], done: [] })
 
-    // What is held by then may be old.
+    // After a failed read, the Library that is held may be outdated.
     shop.products.push({ slug: 'bowl', name: 'Bowl', imageUrl: PHOTO })
     shop.trick = (request) => (library(request) ? refusal(500, 'INTERNAL') : undefined)
     expect(await autonomy().autoRun()).toBe(0)
@@ -670,7 +670,7 @@ describe('a draft', () => {
     expect(await autonomy().autoRun()).toBe(1)
 
     vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + DAY })
-    // The server does not know it any more.
+    // The server no longer knows the chat.
     expect(await autonomy().autoRun()).toBe(0)
     let execution = runOf('cancelled')
     shop.trick = (request) => {
@@ -713,7 +713,7 @@ describe('a draft', () => {
     upsertTicket(cardOf('t1', { revision: 8, execution }))
     expect(board()).toEqual({ todo: [], doing: [DRAFT], done: [] })
     expect(waits()).toEqual(['Not enough credits'])
-    // Somebody has asked for something else there.
+    // A member has asked for something else in that chat.
     upsertTicket(cardOf('t1', { revision: 9, execution, planReady: true }))
     expect(waits()).toEqual(['Approve plan'])
     upsertTicket(cardOf('t1', { revision: 10, execution: runOf('running') }))
@@ -731,7 +731,7 @@ describe('a draft', () => {
         ? answer({ ...snapshotOf('t1'), ticket: cardOf('t1', { execution }) })
         : undefined
     }
-    // Their own board does not show this chat.
+    // A colleague's board does not show this chat.
     resetLocalState()
     await autonomy().load()
     await autonomy().autoRun()
@@ -898,7 +898,7 @@ describe('Autopilot leaves to people', () => {
     await autonomy().setLevel('budgets', 'auto')
     expect(await autopilot()).toEqual(['s 999'])
     for (const adSet of shop.account.adsets) if (adSet.id === 's') adSet.dailyBudget = 1500
-    // What was done is not done again on the same day.
+    // Autopilot never changes the same thing twice on one day.
     vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + DAY })
     try {
       expect(await autopilot()).toEqual([])
@@ -916,7 +916,7 @@ describe('Autopilot leaves to people', () => {
       emitServerBack()
       expect(autonomy().getSnapshot().error).toBeNull()
     }
-    // It could still be read when the change was decided.
+    // The account can be read until the change is decided, and no longer after that.
     let isDecided = false
     shop.trick = (request) => {
       if (request.startsWith('PUT')) isDecided = true
@@ -1034,6 +1034,6 @@ test('what Autopilot remembers of thousands of ads fits into a slot, those that 
   await autonomy().autoRun()
   const stored = shop.slots.get('autopilot-running')
   expect(stored).toMatchObject({ ads: expect.arrayContaining(['seller']) })
-  // The list of those that people have paused may grow as long.
+  // The list of ads that people have paused may grow just as long.
   expect(JSON.stringify(stored).length).toBeLessThan(STATE_VALUE_MAX_BYTES / 2)
 })

@@ -27,25 +27,28 @@ interface Run {
   by: DoneBy
   /** Who or what decided. */
   note: string
-  /** The change was begun, or put down for later. */
+  /** Set if the change was begun earlier or saved for later. */
   waiting?: SuggestionMark | undefined
-  /** One for each step: they make the change when they are run. */
+  /** One ticket for each step. Running a ticket makes its step. */
   taskIds?: readonly string[] | undefined
   number?: number | undefined
   runTicket?: (ticketId: string) => Promise<ActionResult>
-  /** Looks at the marks as they are at that very moment, so that of two windows only one goes on. */
+  /**
+   * Whether the proposal is already taken. Checked at the moment of writing, so that only one of
+   * two windows continues.
+   */
   isTaken?: (marks: SuggestionMarks) => boolean
 }
 
-/** What was made, also before. */
+/** What has been changed so far, earlier attempts included, and why the rest was not. */
 interface Outcome {
   ran?: SuggestionChange | undefined
   refusal?: ActionNotDone | undefined
 }
 
 /**
- * Makes the change of a proposal, one step after another. The mark says at any time how far it has
- * come, so that another press, window or day can go on from there.
+ * Makes the change of a proposal step by step. The mark always records the progress, so that
+ * another press or window can continue from there.
  */
 export async function carryOut(run: Run): Promise<Outcome> {
   const { rule, by, waiting, taskIds, runTicket } = run
@@ -62,7 +65,7 @@ export async function carryOut(run: Run): Promise<Outcome> {
     by,
     send: taskIds && runTicket && ((step) => runTicket(unitOf(step))),
     async onSend(step) {
-      // Its operator may have taken back that this happens by itself.
+      // The operator may have lowered the level since the change began.
       if (by === 'auto' && autonomyModeFor(levelsNow(), rule.subject) !== 'auto') return NOTHING
       sent.push(unitOf(step))
       return saveMark(rule.id, markOf(sent))
@@ -73,7 +76,7 @@ export async function carryOut(run: Run): Promise<Outcome> {
   const ran = changeOfSteps(rule.change, (step) => executed.includes(unitOf(step)))
   const isNoted =
     !ran || (made.length === 0 && refusal) || (await note(run, ran, refusal !== undefined)).ok
-  // As if the window had been closed now: whoever looks next writes down what was changed.
+  // Leaves the mark as if the window had closed here: the next window to look records the change.
   if (!isNoted || (by === 'auto' && refusal?.why === 'unknown')) return { ran, refusal }
 
   const number = run.number ?? waiting?.number ?? nextCardNumber()
@@ -85,7 +88,7 @@ export async function carryOut(run: Run): Promise<Outcome> {
   const isFree = isFreeAgain(run, { ran, refusal }, left.length > 0)
   await saveMark(rule.id, isFree ? undefined : ended)
   if (isFree || !refusal) {
-    // Run later, these would change the account whatever it has become.
+    // If run later, the unused tickets would change the account whatever it looks like by then.
     const spare = taskIds?.filter((id) => !executed.includes(id)) ?? []
     await Promise.all(spare.map((id) => archiveTicket(id)))
   }
@@ -93,7 +96,10 @@ export async function carryOut(run: Run): Promise<Outcome> {
   return { ran, refusal }
 }
 
-/** The rest of a change turns an ad on before another one goes off, whatever has become of them since. */
+/**
+ * Rotates the steps so that one that turns an ad on comes first: the rest of a change must not
+ * pause an ad before its replacement runs.
+ */
 function inSafeOrder(steps: readonly AccountStep[]) {
   const first = Math.max(
     0,
@@ -102,7 +108,7 @@ function inSafeOrder(steps: readonly AccountStep[]) {
   return [...steps.slice(first), ...steps.slice(0, first)]
 }
 
-/** The marks of a change. They name its steps by their tickets or else by their objects. */
+/** Creates the marks of a change. Each step is identified by its ticket or else by its object. */
 function marksOf({ rule, by, waiting, taskIds }: Run) {
   const units = new Map(rule.change.steps.map(({ id }, at) => [id, taskIds?.[at] ?? id]))
   return {
@@ -128,13 +134,16 @@ function marksOf({ rule, by, waiting, taskIds }: Run) {
 
 /** Whether nothing was changed here, so that the proposal is offered as before. */
 function isFreeAgain({ by, waiting, taskIds }: Run, { ran, refusal }: Outcome, wasSent: boolean) {
-  // Others have done all of it before.
+  // Without a refusal, nothing was left to do because others had made the whole change.
   if (!refusal) return !ran
   const hasBegun = ran || waiting || taskIds
   return isOutdated(refusal) || (!hasBegun && (by === 'you' || !wasSent))
 }
 
-/** What Meta refused to Autopilot is left to people. What was not tried has its turn without it. */
+/**
+ * Leaves to people what Meta refused to Autopilot. Steps that were not tried are dropped from the
+ * mark, so that they can be proposed again.
+ */
 async function leaveRefused(
   rule: SuggestionRule,
   [refused, ...untried]: readonly AccountStep[],
@@ -144,14 +153,14 @@ async function leaveRefused(
   return { ...rule, change: tried ?? rule.change }
 }
 
-/** Writes down what was changed. The rest of a change takes the place of its first part. */
+/** Records in the log what was changed. Replaces the entries of earlier parts of the same change. */
 export async function note(
   { rule, by, note: words }: Pick<Run, 'rule' | 'by' | 'note'>,
   ran: SuggestionChange,
   isPartial: boolean,
 ) {
   const made = receiptOfMade(rule, ran, receiptContext())
-  // The warning tells why a yes is needed. What happens without one is above no limit.
+  // The warning explains why approval is needed, which does not apply to what Autopilot does.
   const receipt = by === 'auto' ? { ...made, flagged: null } : made
   const done = { by, note: words, receipt, now: sharedNow() }
   const entry = { ...logEntryFor(rule, done, ran), ...(isPartial && { partial: true as const }) }
@@ -168,7 +177,7 @@ export async function note(
   }))
 }
 
-/** Each signed-in user has their own. */
+/** Replaced at sign-out, so that a running change can tell that its user has left. */
 let life = {}
 onSignOut(() => {
   life = {}
@@ -179,14 +188,14 @@ export const withMessage = (
   say: (reason: string) => string,
 ): ActionNotDone => ('message' in refusal ? { ...refusal, message: say(refusal.message) } : refusal)
 
-/** Cards without a ticket are numbered after the last one. */
+/** The number for a card without a ticket: one more than that of the newest ticket. */
 export const nextCardNumber = () =>
   Math.max(
     0,
     ...Object.values(usePlivan.getState().tickets).map(({ number }: TicketSummary) => number),
   ) + 1
 
-/** The message of a change that needs nothing more. */
+/** The message of a finished change. */
 export const doneWords = ({ ran }: Outcome, { view }: Pick<SuggestionRule, 'view'>) =>
   ran ? (view.toast ?? '') : COPY.doneBefore
 

@@ -15,7 +15,10 @@ import { levelsNow, readSlotsAnew, saveMark, storedDoneLogNow, storedMarksNow } 
 
 export const hasCutOffs = () => [...storedMarksNow().values()].some((mark) => isCutOff(mark))
 
-/** Before a press changes anything: a new change of a rule takes the place of one that was cut off. */
+/**
+ * Reads the log and the marks before a press changes anything. Changes that were cut off are
+ * settled first, because a new change of the same rule would overwrite their marks.
+ */
 export async function readNotes(): Promise<ActionResult> {
   const read = await resultOf(readSlotsAnew('log', 'marks'))
   if (!read.ok || !hasCutOffs()) return read
@@ -27,8 +30,8 @@ export async function readNotes(): Promise<ActionResult> {
 }
 
 /**
- * Writes down what was made before a window closed, so that it is told and can be taken back. The rest
- * of what a person has pressed waits for a press. What Autopilot had begun is thought over again.
+ * Records what was changed before a window closed, so that it is shown and can be undone. If a
+ * person began the change, the rest waits for a press. If Autopilot did, the rest is judged anew.
  */
 export async function settleCutOffs() {
   for (const [id, mark] of storedMarksNow()) {
@@ -38,7 +41,7 @@ export async function settleCutOffs() {
 }
 
 async function settle(id: RuleId, mark: SuggestionMark) {
-  // Of two windows only one goes on.
+  // Claims the mark, so that only one of two windows continues.
   const claimed = await saveMark(id, { ...mark, movedAt: timeStamp() }, (marks) => {
     const now = marks.get(id)
     return !now || !isCutOff(now)
@@ -65,7 +68,10 @@ async function settle(id: RuleId, mark: SuggestionMark) {
   else await saveMark(id, isLeft ? told : undefined)
 }
 
-/** The steps that have run. Of the last one, which was just being sent, only the account tells. */
+/**
+ * The steps that have been made. The last one was being sent when the window closed, so only the
+ * account shows whether it was made.
+ */
 function unitsMade({ change, taskIds, executed = [] }: SuggestionMark) {
   const last = executed.at(-1)
   const sent = change && stepsOf(change).find(({ id }, at) => unitOf({ taskIds }, at, id) === last)

@@ -18,7 +18,7 @@ export const chatPage = () => chatPageName(faceOf(usePlivan.getState().session))
 
 /** What the day offers: at most three picks, and the operator's own tasks. */
 function visible(log: DoneLogState, flow: FlowPick | undefined) {
-  // A copy cannot be made from here.
+  // Copies of ads cannot be made from here.
   const proposals = currentSuggestions().filter(({ change }) => change.kind !== 'copy')
   const taken = takenIds(storedMarksNow(), log, proposals)
   const open = proposals.filter(({ id }) => !taken.has(id) && !log.later[id])
@@ -34,7 +34,7 @@ function visible(log: DoneLogState, flow: FlowPick | undefined) {
     items: [
       ...open.map((rule) => dailyItemOf(rule, context)),
       ...(draftItem ? [draftItem] : []),
-      // Until the Library is read, a draft may still come before it.
+      // Until the Library has been read, a draft may still appear and take this place.
       ...(flow && !['idle', 'loading'].includes(rendersStore.getState().status)
         ? [flowPickItem(flow)]
         : []),
@@ -61,7 +61,7 @@ export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
       !log.later[id],
   )
   const doing = active.flatMap(([id, mark]) => waitingItem(id, mark) ?? [])
-  /** Whether the card of the rest tells of this part too. */
+  /** Whether the card of the unfinished change already shows this part. */
   const isOnCard = ({ rule, change }: DoneLogEntry) =>
     active.some(
       ([id, { objects }]) =>
@@ -69,7 +69,7 @@ export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
     )
   const entries = ofToday.filter((entry) => !entry.partial || !isOnCard(entry))
   const { record } = draft
-  // What another window is just filing shows there.
+  // A draft that another window is filing is shown only in that window.
   const isShown = record && !record.undone && (!record.claim || isFiledHere(record))
   const drafted = isShown ? record : undefined
   const draftedItem = drafted && draftPickItem(undefined, drafted, chatPage())
@@ -108,7 +108,7 @@ export const ownItem = ({ id, task, sub, cta }: OwnTask): DailyItem => ({
   doneText: null,
 })
 
-/** What was done keeps its own id: its rule may propose something new on the same day. */
+/** The card has the id of its log entry, since its rule may propose something new on the same day. */
 const doneItem = ({ id, kind, text, sub, receipt }: DoneLogEntry): DailyItem => ({
   id,
   kind,

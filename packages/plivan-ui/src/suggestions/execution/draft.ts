@@ -41,29 +41,29 @@ import { levelsNow, readSlotsAnew, saveLog } from './slots.ts'
 
 const COPY = SUGGESTIONS_COPY.draft
 
-/** Older drafts no longer tell which product had its turn. */
+/** How many drafts are remembered, to see which products have had their turn. */
 const DRAFTED_MAX = 30
 
 const todaysDraft = ({ drafted }: DoneLogState) => drafted.find(({ day }) => day === todayIso())
 
-/** Tells this window's claim of the day from that of another one. */
+/** Distinguishes this window's claim of the day from those of other windows. */
 const THIS_WINDOW = crypto.randomUUID()
-/** A window that has said nothing for so long was closed. */
+/** A claim older than this belongs to a window that was closed. */
 const CLAIM_LASTS_MS = 3 * MINUTE
 
-/** When this window has claimed the day for the task that it is filing. */
+/** When this window claimed the day. Undefined while it is not filing a task. */
 let filingSince: number | undefined
 
-/** A claim of which no answer came is free for the window that made it. */
+/** Whether a claim still holds. The same window may claim again if its filing got no answer. */
 const isBeingFiled = ({ by, at }: NonNullable<DraftedRecord['claim']>) =>
   by === THIS_WINDOW ? at === filingSince : serverTime() - at < CLAIM_LASTS_MS
 
-/** Whether its task is being filed by a press in this window, which shows so. */
+/** Whether this window is filing the task, and so shows it as in progress. */
 export const isFiledHere = ({ claim }: DraftedRecord) => claim?.by === THIS_WINDOW
 
 /**
- * Why the videos of a draft were not made, or undefined. What lacks credits is still to be made, in the
- * same chat.
+ * Returns why the videos of a draft failed, or undefined. Missing credits are no failure: the
+ * videos can still be made in the same chat.
  */
 function failureOf({ id }: Pick<DraftedRecord, 'id'>) {
   const { status, error, failureCode } = usePlivan.getState().tickets[id]?.execution ?? {}
@@ -71,7 +71,10 @@ function failureOf({ id }: Pick<DraftedRecord, 'id'>) {
   return isOver ? error || COPY.failed : undefined
 }
 
-/** What a draft that lacked credits waits for. By now that may be a yes to something else. */
+/**
+ * Says what a draft that lacked credits is waiting for. By now it may be the approval of something
+ * else in its chat.
+ */
 export function waitsFor({ id }: Pick<DraftedRecord, 'id'>) {
   const { tickets, snapshots } = usePlivan.getState()
   const read = snapshots[id]
@@ -82,12 +85,12 @@ export function waitsFor({ id }: Pick<DraftedRecord, 'id'>) {
   return ticket && lacksCredits ? chatStatus(ticket).text : undefined
 }
 
-/** Whoever has taken videos back does not pay for others in these days, unless they ask for them. */
+/** After an undo, Autopilot orders no other videos for this many days. */
 const REST_DAYS = 7
 
 export const isInRest = (day: string) => sharedNow().getTime() - Date.parse(day) < REST_DAYS * DAY
 
-/** Whether nothing is drafted without a press. */
+/** Whether Autopilot drafts nothing at the moment, because a draft was put off or undone. */
 export const restsFromDrafts = ({ drafted, later }: DoneLogState) =>
   later[DRAFT_PICK_ID] !== undefined || drafted.some(({ day, undone }) => undone && isInRest(day))
 
@@ -100,17 +103,17 @@ interface DraftOfDay {
   failure?: string | undefined
 }
 
-/** `left` are products that get no videos unasked, by their slugs. */
+/** Returns today's draft, or what could be drafted. `left` holds the slugs of products to skip. */
 export function draftNow(log: DoneLogState, left: ReadonlySet<string> = new Set()): DraftOfDay {
   const record = todaysDraft(log)
   const failure = record && !record.undone ? failureOf(record) : undefined
   const isOver = record?.claim ? !isBeingFiled(record.claim) : failure !== undefined
   if (record && !isOver) return { record }
-  // The account tells what sells best.
+  // The account shows which product sells best.
   if (rendersStore.getState().status !== 'ready' || accountStatus() === 'loading') return {}
   const { real } = useProductsStore.getState()
   const asked = record?.claim && real.find(({ slug }) => slug === record.product)
-  // No answer told whether its task was filed. Another product would be a second draft of the day.
+  // Nobody knows whether the claimed task was filed. Another product could be a second draft today.
   if (asked) return { candidate: { product: asked, ad: null, roas: null, why: record.why } }
   const candidate = draftCandidate({
     ads: heldTree()?.ads ?? [],
@@ -118,14 +121,14 @@ export function draftNow(log: DoneLogState, left: ReadonlySet<string> = new Set(
     products: withoutOrdered(real).filter(({ slug, stock }) => stock !== 0 && !left.has(slug)),
     renders: madeRenders(),
     older: rendersStore.getState().older,
-    // Nothing came of these, so that their products keep their turn.
+    // Drafts that failed or were never filed do not count, so their products keep their turn.
     drafted: log.drafted.filter((draft) => !draft.claim && failureOf(draft) === undefined),
     now: sharedNow(),
   })
   return { candidate, failure }
 }
 
-/** What an ad sells: by the video that it shows, by its group, or by the page that it leads to. */
+/** The product that an ad sells, found by its video, its landing page or its campaign group. */
 function productOfAd({ id, campaignId, creative }: MetaAd) {
   const { published, data } = campaigns().getSnapshot()
   const renderId = published.find(({ adId }) => adId === id)?.renderId
@@ -141,7 +144,7 @@ function productOfAd({ id, campaignId, creative }: MetaAd) {
   )
 }
 
-/** What people have stopped advertising, by its slugs. */
+/** Slugs of the products that people have stopped advertising. */
 export function stoppedProducts(): ReadonlySet<string> {
   const paused = pausedByHand()
   const adsOf = groupBy(heldTree()?.ads ?? [], (ad) => productOfAd(ad) ?? '')
@@ -153,8 +156,8 @@ export function stoppedProducts(): ReadonlySet<string> {
 }
 
 /**
- * What ads could only tell of in words, by its slugs. The plan says so, but nobody reads it when it
- * runs by itself.
+ * Slugs of products without a photo. Videos could only describe these in words. The plan says so,
+ * but nobody reads a plan that runs by itself.
  */
 export const productsWithoutPhoto = () =>
   useProductsStore.getState().real.flatMap(({ slug, imageUrl }) => (imageUrl ? [] : slug))
@@ -182,7 +185,7 @@ const draftTicketBody = ({
   labels: [PLIVAN_LABEL],
   attachmentIds: [],
   autoExecute,
-  // Its card names no price, so that the plan waits also for a member whose other plans start at once.
+  // The card names no price, so the plan waits even if the member's other plans start at once.
   source: 'autopilot',
 })
 
@@ -220,7 +223,7 @@ async function fileDraft(
     ),
   )
   if (!started.ok) {
-    // Without an answer the task may be there all the same, and only this window looks for it.
+    // Without an answer the task may exist. The claim stays, so that only this window tries again.
     if (started.why !== 'unknown') await saveLog(withoutClaim)
     return 'error' in started ? { ...started, message: startFailure(started.error) } : started
   }
@@ -244,7 +247,7 @@ async function fileDraft(
   return { ok: false, why: 'refused', message, error: new Error(message) }
 }
 
-/** Before anything is paid for, so that of two windows only one drafts. */
+/** Claims the day before anything is paid for, so that only one of two windows files a draft. */
 async function claimDay(
   candidate: DraftCandidate,
   by: DoneBy,
@@ -257,7 +260,7 @@ async function claimDay(
     if (held || (by === 'auto' && (failure !== undefined || restsFromDrafts(log)))) return log
     const before = withoutClaim(log).drafted.filter(({ day }) => day === todayIso(now)).length
     const name = ['draft', todayIso(now), before, candidate.product.slug].join(' ')
-    // It travels in a header, which takes no other letters.
+    // Encoded, because the key is sent in a header.
     key = encodeURIComponent(name).slice(0, KEY_MAX)
     const ticket = { id: '', number: 0, revision: 0, title: '' }
     const claim = { by: THIS_WINDOW, at: now.getTime() }

@@ -8,10 +8,10 @@ import { carryOut, doneWords, partlyDone } from './carry-out.ts'
 import { noteFor } from './notes.ts'
 import { levelsNow, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
-/** Makes a proposal's change, unless somebody has dealt with it since the notes were read. */
+/** Makes the change of a proposal, unless another member or window has already dealt with it. */
 export async function execute(rule: SuggestionRule, by: DoneBy): Promise<ActionResult> {
   const isTaken = (marks: SuggestionMarks) =>
-    // Autopilot has not seen what another change just makes of the ads.
+    // Autopilot waits while another change is being made, because it has not seen the result.
     (by === 'auto' && isChanging(marks)) || takenIds(marks, storedDoneLogNow(), [rule]).has(rule.id)
   if (isTaken(storedMarksNow())) return NOTHING
   const note = noteFor(by, autonomyLevelFor(levelsNow(), rule.subject))

@@ -12,7 +12,7 @@ import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 /** Marks the chats that carry a suggested change. */
 const SUGGESTION_LABEL = 'suggestion'
 
-/** One ticket for each step. It waits, and makes the step when somebody runs it. */
+/** Creates one ticket for each step. The step is made when somebody runs its ticket. */
 function adChangeTicketBodies({ view, change }: SuggestionRule): CreateTicket[] {
   const steps = stepsOf(change)
   const isOne = steps.length === 1
@@ -46,7 +46,7 @@ function adChangeOf(step: AccountStep): AdChange {
   }
 }
 
-/** An id that the account does not know is taken for that of an ad. */
+/** An id that is not in the account is treated as that of an ad. */
 function namedBy({ id }: AccountStep) {
   const kind = placeOf(id)?.kind
   if (kind === 'campaign') return { campaignId: id }
@@ -54,13 +54,13 @@ function namedBy({ id }: AccountStep) {
 }
 
 interface Filed {
-  /** Undefined from a server that files no tickets: then the change is made at once. */
+  /** Undefined if the server cannot file such tickets. The change is then made at once. */
   tickets?: TicketSummary[] | undefined
-  /** Why it stopped. The tickets before it are there. */
+  /** Why the filing stopped. The tickets before that were filed. */
   refusal?: ActionNotDone
 }
 
-/** Files the tickets of a change, from a step on. */
+/** Files the tickets of a change, beginning with the step at index `from`. */
 export async function ticketsFor(rule: SuggestionRule, from = 0): Promise<Filed> {
   const tickets: TicketSummary[] = []
   for (const body of adChangeTicketBodies(rule).slice(from)) {

@@ -13,11 +13,11 @@ import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { noteFor } from './notes.ts'
 import { levelsNow, readSlotsAnew, saveLog, storedDoneLogNow } from './slots.ts'
 
-/** The follow-up flows, as far as a pick turns one of them on. */
+/** The part of the follow-up flows that the picks use. */
 export interface Flows {
   getSnapshot: () => {
     flowsStatus: string
-    /** Those that are off though people wait, the one with the most people first. */
+    /** Flows that are off although people wait for them, the one with the most people first. */
     waiting: readonly Omit<FlowPick, 'id'>[]
   }
   subscribe: (listener: () => void) => () => void
@@ -45,10 +45,10 @@ export const flowSubjectOf = ({ discount }: FlowPick): AutonomySubject => ({
 export const todaysFlowPick = ({ log }: DoneLogState) =>
   log.some(({ rule, at }) => isFlowPickId(rule) && isOnDay(at, todayIso()))
 
-/** Turns flows on, each once, and by itself at most one a day. */
+/** Turns each flow on once. Autopilot turns on at most one a day. */
 export function createFlowPicks(flows: Flows) {
   const turningOn = new Map<string, { by: DoneBy; result: Promise<ActionResult> }>()
-  /** Flows that were turned on though the log could not say so. The operator has been told. */
+  /** Flows that were turned on although the log could not be saved. The operator has been told. */
   const unfiled = new Set<string>()
 
   const flowNow = (log: DoneLogState) => flowCandidate(flows.getSnapshot().waiting, log)

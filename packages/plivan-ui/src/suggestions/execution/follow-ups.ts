@@ -7,7 +7,7 @@ import { resultsCurrency } from '../../flows/entry/snapshot.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import type { Flows } from './flows.ts'
 
-/** The shop's own flows, as the pick that turns one on needs them. */
+/** Adapts the shop's own flows to what the picks need. */
 export function followUps(): Flows {
   const { getSnapshot, subscribe } = derive([retargetingSource], () => {
     const data = retargeting().getSnapshot()

@@ -4,7 +4,7 @@ import { stepsOf } from '../engine/change.ts'
 import type { DoneLogEntry } from '../marks/done-log.ts'
 import { storedDoneLogNow } from './slots.ts'
 
-/** What was changed for proposals within a day, whether or not it was taken back. */
+/** The steps made for proposals within the last day, including those that were undone. */
 export const changedLately = (isMeant: (entry: DoneLogEntry) => boolean = () => true) =>
   storedDoneLogNow().log.flatMap((entry) =>
     entry.change && serverTime() - Date.parse(entry.at ?? '') < DAY && isMeant(entry)

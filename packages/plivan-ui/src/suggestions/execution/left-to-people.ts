@@ -14,9 +14,9 @@ import { thresholdsNow } from './proposals.ts'
 import { runningThen, saveRunning, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
 /**
- * The ads, ad sets and campaigns that Autopilot does not touch: somebody paused the ad or all of its ad
- * set, turned it on again, took a change back, put it away or set the budget, Meta refused it, or it
- * waits for a press.
+ * The ads, ad sets and campaigns that Autopilot does not touch. Somebody paused the ad or its whole
+ * ad set, turned it on again, set the budget, or undid or dismissed a change; or Meta refused a
+ * change, or one waits for a press.
  */
 export function leftToPeople(): ReadonlySet<string> {
   const left = new Set(runningThen().left)
@@ -35,10 +35,10 @@ export function leftToPeople(): ReadonlySet<string> {
   ])
 }
 
-/** A new ad may not be shown enough for so long. */
+/** How long a new ad may take until it has been shown enough to be judged. */
 const NEW_MS = 7 * DAY
 
-/** What began to run lately and cannot be judged yet. Without a yes it is not the first to go. */
+/** Ads that began to run lately and cannot be judged yet. Autopilot leaves them alone. */
 export function newAds() {
   const [tree, thresholds] = [heldTree(LONG_RANGE), thresholdsNow()]
   if (!tree || !thresholds) return []
@@ -54,17 +54,18 @@ export function newAds() {
 
 /**
  * Remembers which ads run, and which ones somebody has switched at Meta itself since Autopilot last
- * looked. `at` is when the account was read: whatever Autopilot changes from then on stands in the log.
+ * looked. `at` is when the account was read: the log contains whatever Autopilot changes after
+ * that.
  */
 export function rememberPeople(at: string) {
   const [long, short, today] = [heldTree(LONG_RANGE), heldTree(), heldTree('today')]
   const statusToday = new Map(today?.ads.map(({ id, status }) => [id, status]))
-  // The figures of the longer time come last, and count.
+  // The longer range comes last, so that its figures win.
   const listed = [short, long].flatMap((tree) => tree?.ads ?? [])
   const ads = [...new Map(listed.map((ad) => [ad.id, ad])).values()]
-    // The months before may come from an older copy, and the proposals go by today as well.
+    // The longer range may be an older copy. Today's status is newer, and the proposals use it too.
     .map((ad) => ({ ...ad, status: statusToday.get(ad.id) ?? ad.status }))
-    // Other words tell of its campaign or of Meta, and not of what somebody has switched.
+    // Any other status comes from the campaign or from Meta, not from somebody's switch.
     .filter((ad) => switchOf(ad) !== null)
   const before = runningThen()
   const [ran, rested] = [new Set(before.ads), new Set(before.rested)]
@@ -77,11 +78,11 @@ export function rememberPeople(at: string) {
   const isSwitchedByPeople = (ad: MetaAd) => {
     const own = switched.get(ad.id)
     if (own && own.at >= before.at) return (own.to === 'active') !== isLiveAd(ad)
-    // What was not seen paused may be new, or be listed again with its whole campaign.
+    // A live ad that was never seen paused may be new, or listed again along with its campaign.
     if (isLiveAd(ad)) return rested.has(ad.id)
     return ran.has(ad.id) || (ranToday.has(ad.id) && !(own && own.at >= midnight))
   }
-  /** Whether people have paused all that ran in an ad set, or nothing ran there at the first look. */
+  /** Whether people have paused all ads that ran in an ad set, or none ran there at the first look. */
   const isStopped = (own: readonly MetaAd[]) => {
     if (own.some(isLiveAd)) return false
     const then = own.filter(({ id }) => ran.has(id))
@@ -106,7 +107,7 @@ export function rememberPeople(at: string) {
   )
 }
 
-/** How a proposal has switched each ad last, and when. */
+/** How and when each ad was last switched by a proposal. */
 const lastSwitches = () =>
   new Map(
     storedDoneLogNow()
@@ -124,15 +125,18 @@ function switchedByPeople() {
   const switches = activityNow().filter(({ kind }) => kind in STATUS)
   return [...groupBy(switches, ({ adId = '' }) => adId)].flatMap(([adId, [last, ...before]]) => {
     const status = placeOf(adId)?.status.toLowerCase()
-    // Somebody has switched it at Meta itself.
+    // The status differs from the last switch made here, so somebody has changed it at Meta itself.
     const isOther = last && status !== undefined && status !== STATUS[last.kind]
-    // What a card has turned on, or a new ad for the first time, may still turn out to lose money.
+    // An ad turned on by a card or for the first time may still lose money. Autopilot may pause it.
     const isDecided = last?.kind === 'off' ? last.by !== 'auto' : !last?.by && before.length > 0
     return isOther || isDecided ? adId : []
   })
 }
 
-/** By their campaigns, whose ad sets may share the budget. */
+/**
+ * Campaigns whose budget was last set by people. The whole campaign counts because its ad sets may
+ * share the budget.
+ */
 function budgetsOfPeople() {
   const budgets = activityNow().filter(({ kind }) => kind === 'budget')
   return [...groupBy(budgets, ({ campaignId }) => campaignId)].flatMap(([campaignId, [last]]) =>
@@ -140,7 +144,7 @@ function budgetsOfPeople() {
   )
 }
 
-/** What Autopilot has set last is something else by now, though no page of ours has changed it. */
+/** Budgets that differ from what a proposal last set, because somebody has changed them since. */
 function budgetsSetAtMeta() {
   const set = storedDoneLogNow().log.flatMap(({ change, undone }) =>
     change?.kind === 'budget' && !undone ? change.steps : [],

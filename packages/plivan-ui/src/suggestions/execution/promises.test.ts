@@ -22,10 +22,10 @@ import { slotTierFor } from '../engine/slot-tiers.ts'
 import { createRealAutonomyAdapter } from './autonomy-adapter.ts'
 
 /**
- * What every shop may rely on, whatever its ads do. The real rules and the real passes run over small
- * accounts for a fortnight, in which people change ads at Meta itself, publish new ones, stop whole ad
- * sets, take changes back and close their windows half way, Meta refuses things, and the server cannot
- * always be reached.
+ * What every shop can rely on, whatever its ads do. The real rules and passes run over small
+ * accounts for two weeks. Meanwhile people change ads at Meta itself, publish new ones, stop whole
+ * ad sets, undo changes and close their windows half way; Meta refuses changes, and the server is
+ * not always reachable.
  */
 const SHOPS = 24
 const START = Date.parse('2026-11-02T00:00:00Z')
@@ -53,28 +53,28 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
   const { ads, adsets, campaigns, currency } = shop.account
   const first = new Map(ads.map(({ id, status }) => [id, status]))
 
-  /** What people have decided, what was made for proposals, and when each ad changed by itself. */
+  /** What people have decided on. Autopilot must not change it. */
   const decided = new Set<string>()
   const stopped = new Set<string>()
-  /** What they have switched today. Whoever does so twice before the next look leaves no trace. */
+  /** Ads that people have switched today. Switching one back before the next look leaves no trace. */
   const lately = new Set<string>()
-  /** Today's new ads, of which nobody can know yet how they do. */
+  /** Today's new ads, which nobody can judge yet. */
   let published: readonly string[] = []
   const made: string[] = []
   const changedAt = new Map<string, number>()
   const wrong: string[] = []
   const refused = isOften(0.3) ? oneOf(ads[0], ...ads)?.id : undefined
   let isTakingBack = false
-  /** How many ads must go on earning in each ad set, at any moment. */
+  /** How many ads must keep earning in each ad set at any moment. */
   let least: readonly number[] = []
-  /** The requests that the server does not answer just now. */
+  /** Tells which requests the server fails to answer at the moment. */
   let away = (_request: string) => false
-  /** After so many changes the window closes: the last one is made, and no answer arrives any more. */
+  /** After this many answered changes the window closes: one more is made, but without an answer. */
   let changesLeft = Infinity
 
   shop.trick = (request, body) => {
-    // Nothing happens at the same moment as what was before. A read that comes after the test must not
-    // set the clock of others.
+    // Moves the clock, so that no two requests happen at the same moment. A read that arrives after
+    // the test must not move the clock of other tests.
     if (vi.isFakeTimers()) vi.setSystemTime(Date.now() + 20)
     if (changesLeft < 0) return CLOSED
     if (away(request)) return AWAY
@@ -109,7 +109,7 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
     changedAt.set(id, Date.now())
   }
 
-  /** How many ads earn in each ad set, as far as it may run them. */
+  /** How many ads earn in each ad set, counting no more than its tier allows. */
   const earners = () =>
     adsets.map(({ id }) =>
       Math.min(
@@ -118,7 +118,7 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
       ),
     )
 
-  /** Home opens. Where nothing happens by itself, somebody presses whatever it offers. */
+  /** Opens Home. At the level "suggest", somebody presses every card on offer. */
   async function look(windows = [autonomy()]) {
     const before = made.length
     const ran = adsets.map(({ id }) => runningIn(id).length)
@@ -126,7 +126,7 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
     await Promise.all(windows.map((window) => window.autoRun()))
     if (level === 'suggest') await autonomy().reload()
     const cards = level === 'suggest' ? autonomy().getSnapshot().daily : []
-    // What is left of a swap is paused for an ad that runs already.
+    // The rest of an interrupted swap pauses an ad whose replacement runs already.
     if (cards.some(({ waits }) => waits)) least = []
     for (const { id } of cards) {
       // oxlint-disable-next-line no-await-in-loop -- one press after another
@@ -155,7 +155,7 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
     lately.add(ad.id)
   }
 
-  /** The shop is closed for a while. */
+  /** Pauses all ads of an ad set, such as while the shop is closed. */
   function stopOne() {
     const set = oneOf('s0', 's1')
     const running = runningIn(set)
@@ -192,10 +192,10 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
   await autonomy().save({ campaigns: level, budgets: level })
   for (const day of some(14)) {
     const hour = oneOf(1, 10, 20)
-    // Never just a day after the last look.
+    // The extra minute avoids a look exactly one day after the last one.
     vi.setSystemTime(START + day * (DAY + MINUTE) + hour * HOUR)
     lately.clear()
-    // Before the day began, when no figure of today tells of it, or a moment ago.
+    // Either before the day begins, when today's figures do not show it, or just before the look.
     if (day > 0) decideAtMeta()
     account.live(hour)
     if (day > 0) decideAtMeta()
@@ -222,7 +222,7 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
     if (isOften(0.1)) await takeOneBack()
   }
 
-  // Whatever was made is told, and can be taken back.
+  // Everything that was made is in the log and can be undone.
   const { log } = autonomy().getSnapshot()
   const told = log.flatMap(({ change }) =>
     change
@@ -239,9 +239,9 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
 const PRICE = 675
 
 /**
- * The same for the videos that Autopilot orders. People take them back, order others themselves, buy
- * credits only now and then, and look from several computers, each of which knows only the chats that
- * were begun there. Every second product has got videos before.
+ * The same for the videos that Autopilot orders. People undo drafts, order other videos themselves,
+ * buy credits only now and then, and use several computers, each of which knows only the chats
+ * begun on it. Every second product already has videos.
  */
 test.each(some(10))('shop %i pays for one draft a day, and for none it took back', async (seed) => {
   vi.useFakeTimers({ toFake: ['Date'], now: START })
@@ -287,7 +287,7 @@ test.each(some(10))('shop %i pays for one draft a day, and for none it took back
     if (request === 'GET /api/credits') return answer({ source: 'zorvel', balance })
     if (request.startsWith('GET /api/library/facets'))
       return answer({ total: library.length, status: {}, products: counted })
-    // Some are key frames so far, which are listed only when they are asked for.
+    // Some are still key frames, which are listed only on request.
     if (request.includes('adsOnly=false'))
       return pageFrom(Number(/after=(\d+)/.exec(request)?.[1] ?? 0))
     if (request === 'POST /api/tickets') {
@@ -337,7 +337,7 @@ test.each(some(10))('shop %i pays for one draft a day, and for none it took back
     await autonomy().autoRun()
 
     const isDue = level === 'auto' && day >= restsUntil && before >= PRICE && ordered.length === 0
-    // One chat waits for credits at most, and none once there are enough.
+    // At most one chat waits for credits, and none once there are enough.
     const waiting = expect.toSatisfy((count) => count <= (isDue ? 0 : 1))
     expect([day, level, paid, lacking().length, needless]).toEqual([
       day,

@@ -27,20 +27,20 @@ import type { ReceiptContext } from '../marks/receipts.ts'
 import { turnedOnLately } from './lately.ts'
 import { slotSources } from './slots.ts'
 
-/** The days that the rules judge. The first window ends yesterday, so that no day counts twice. */
+/** The date ranges that the rules judge. `history` ends yesterday, so that no day counts twice. */
 const SUGGESTIONS_RANGES = { history: LONG_RANGE, today: 'today' } as const
 
 const history = createQuerySource(treeFor(SUGGESTIONS_RANGES.history))
 const today = createQuerySource(treeFor(SUGGESTIONS_RANGES.today))
 const shared = createQuerySource(treeFor())
-/** Whether the account itself has been read. */
+/** The read status of the account over the range that all pages share. */
 export const accountStatus = () => treeReading(shared.getState()).status
 const arranged = {
   getState: () => campaigns().getSnapshot().data,
   subscribe: (listener: () => void) => campaigns().subscribe(listener),
 }
 
-/** The account over the days that the rules judge, as it was read last. */
+/** The account over the longer range, as it was last read. */
 const suggestionsTree = () => heldTree(SUGGESTIONS_RANGES.history)
 
 const proposed = derive(
@@ -54,7 +54,8 @@ const proposed = derive(
   ],
   () =>
     proposalsOver({
-      // Whoever has paused all ads, such as for a weekend, wants them back one day.
+      // Ads paused by hand stay paused. When nothing runs any more, people have paused everything,
+      // such as for a weekend, and want it back one day.
       ...(isAnyShown() && { spared: pausedByHand() }),
       turnedOn: turnedOnLately(({ undone }) => !undone),
     }),
@@ -66,10 +67,10 @@ function isAnyShown() {
   return ads.some(({ isOn, adsetId }) => isOn && delivering.has(adsetId))
 }
 
-/** The ads that somebody has paused unasked. They had their reasons, such as a sale that was over. */
+/** Ads that somebody paused without a proposal, for a reason such as the end of a sale. */
 export function pausedByHand(): ReadonlySet<string> {
   const switches = activityNow().filter(({ kind }) => kind === 'on' || kind === 'off')
-  // Somebody may have turned it on at Meta itself since.
+  // Somebody may have turned the ad on at Meta itself since.
   const isOff = (adId: string) => placeOf(adId)?.status.toLowerCase() !== 'active'
   return new Set(
     [...groupBy(switches, ({ adId = '' }) => adId)].flatMap(([adId, [last]]) =>
@@ -92,8 +93,8 @@ function proposalsOver(options: Pick<EngineOptions, 'spared' | 'turnedOn'>) {
 }
 
 /**
- * Whether anybody counts what is bought; otherwise every ad seems to sell nothing. Where it is counted,
- * people at least put something into their carts.
+ * Whether purchases are tracked at all. Without tracking, every ad seems to sell nothing. With it,
+ * people at least add something to their carts.
  */
 const isTracked = () =>
   Object.values(SUGGESTIONS_RANGES).some((range) =>
@@ -103,23 +104,26 @@ const isTracked = () =>
     ),
   )
 
-/** What the ads need by the latest figures, for `derive`. */
+/** The current proposals, as a source for `derive`. */
 export const proposalsSource = {
   getSnapshot: (): readonly SuggestionRule[] => proposed.getSnapshot(),
   subscribe: proposed.subscribe,
 }
 export const currentSuggestions = proposalsSource.getSnapshot
 
-/** By which amounts the ads are judged. They follow from the orders of the month that all pages show. */
+/** The thresholds for judging the ads, scaled to the orders of the month that all pages show. */
 export function thresholdsNow() {
   const month = heldTree()
   if (!month) return undefined
-  // Of a shop that sells little, the months before tell more.
+  // For a shop that sells little, the longer range says more.
   const hasFew = ordersOf(month).orders < ENOUGH_ORDERS
   return thresholdsFor((hasFew && suggestionsTree()) || month, middlePrice())
 }
 
-/** Half of the shop's products cost no more, in dollars: the ad account may have other money than the shop. */
+/**
+ * The median price of the shop's products, in dollars because the ad account may use another
+ * currency than the shop.
+ */
 function middlePrice() {
   const prices = useProductsStore
     .getState()
@@ -131,7 +135,7 @@ function middlePrice() {
   return prices[Math.floor((prices.length - 1) / 2)]
 }
 
-/** What Autopilot may think of: not of what is `spared`, nor twice a day of more ads for an ad set. */
+/** The proposals for Autopilot, without what is `spared`. No ad set gets more ads twice a day. */
 export const suggestionsAlone = (spared: ReadonlySet<string>) =>
   proposalsOver({ spared, turnedOn: turnedOnLately() })
 
@@ -140,27 +144,27 @@ export const suggestionsTreeReady = () =>
   useProductsStore.getState().status === 'ready' &&
   [history, today].every((source) => treeReading(source.getState()).status === 'ready')
 
-/** How the reading of these figures goes. Old ones stay while newer ones are read. */
+/** The read status of these figures. It stays "ready" while newer ones are loaded. */
 export const proposalsReading = () => {
   const missing = [history, shared].find((source) => !source.getState()?.data)
   const reading = treeReading((missing ?? history).getState())
   return missing ? reading : { ...reading, status: 'ready' as const }
 }
 
-/** Reads the figures that the rules lack. Never fails. */
+/** Reads the figures that the rules still lack. Never rejects. */
 export const loadProposals = () =>
   Promise.all([
     ...Object.values(SUGGESTIONS_RANGES).map((range) => loadTree(range)),
     useProductsStore.getState().load(),
   ])
 
-/** After a change at Meta, or before the application acts by itself. */
+/** Reads all figures again, after a change at Meta or before the application acts by itself. */
 export async function reloadProposals() {
   await reloadTrees()
   await loadProposals()
 }
 
-/** What receipts say of money and campaigns. */
+/** The currency and the campaign names for receipts. */
 export function receiptContext(): ReceiptContext {
   const tree = suggestionsTree()
   return {

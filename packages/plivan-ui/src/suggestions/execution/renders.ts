@@ -14,17 +14,20 @@ import { taskPhase } from '../../work/reading/task-phase.ts'
 import { ticketNeedsYou } from '../../work/reading/ticket-reading.ts'
 import { RENDER_FRESH_DAYS } from '../marks/draft-candidate.ts'
 
-/** The most that the Library lists at once. */
+/** The largest page that the Library returns. */
 const RENDERS_PAGE = 100
 
 interface RendersState extends ReadState {
-  /** All that are still fresh, and some older ones. */
+  /** All results that are still fresh, and some older ones. */
   items: readonly LibraryItem[]
-  /** The products of the others, by their slugs; null where the server does not count them. */
+  /**
+   * If `items` is incomplete, the slugs of all products with results, or null if the server does
+   * not count them. Otherwise empty.
+   */
   older: readonly string[] | null
 }
 
-/** What the shop has had made, declined and failed results included, and key frames that wait. */
+/** The shop's results, including declined and failed ones and key frames that wait for approval. */
 export const rendersStore = create<RendersState>(() => ({ ...UNREAD, items: [], older: [] }))
 
 export const { load: loadRenders, refresh: refreshRenders } = createStoreRead(
@@ -54,13 +57,16 @@ async function countedProducts() {
   }
 }
 
-/** Those that came to something, or still may. */
+/** Results that were made or may still be, without uploads. */
 export const madeRenders = () =>
   rendersStore
     .getState()
     .items.filter(({ verdict, kind }) => verdict !== 'failed' && kind !== 'upload')
 
-/** Without those of which something is being made that the Library does not list yet, or waits for a yes. */
+/**
+ * Leaves out products for which something is being made or waits for approval, because the Library
+ * does not list these yet.
+ */
 export function withoutOrdered(
   products: readonly Product[],
   tickets: readonly TicketSummary[] = Object.values(usePlivan.getState().tickets),
@@ -71,7 +77,10 @@ export function withoutOrdered(
   return products.filter(({ name }) => !orders.some((words) => words.includes(name.toLowerCase())))
 }
 
-/** What any member has ordered like that, by its slugs. The board shows only one's own chats. */
+/**
+ * Slugs of the products for which any member has something being made or waiting for approval. The
+ * board shows only the user's own chats.
+ */
 export async function orderedByTeam(products: readonly Product[]) {
   const { members } = await queryClient.fetchQuery(team)
   const boards = await Promise.all(members.map(({ id }) => api.tickets.list({ member: id })))

@@ -21,7 +21,10 @@ interface LastDraft extends Chat {
   draft: DraftedRecord
 }
 
-/** What Autopilot has drafted last, unless it was taken back. Throws when that cannot be read. */
+/**
+ * Autopilot's last draft that was not undone, or 'put away' if its chat was archived or deleted
+ * lately. Throws if the chat cannot be read.
+ */
 export async function lastDraft({
   drafted,
 }: DoneLogState): Promise<LastDraft | 'put away' | undefined> {
@@ -32,7 +35,7 @@ export async function lastDraft({
   return chat && { ...chat, draft }
 }
 
-/** Whether somebody has archived or deleted the chat unfinished, which takes its videos back as well. */
+/** Whether somebody has archived or deleted the chat before it was done, which counts as an undo. */
 function wasPutAway({ day, product, productName }: DraftedRecord, chat: Chat | undefined) {
   if (chat) return chat.ticket.archivedAt !== null && chat.ticket.execution.status !== 'done'
   const approved = madeRenders().filter(({ verdict }) => APPROVED.includes(verdict))
@@ -40,11 +43,17 @@ function wasPutAway({ day, product, productName }: DraftedRecord, chat: Chat | u
   return !kept.some(({ createdAt }) => createdAt > day)
 }
 
-/** Whether only credits are missing. What a member has asked for there since needs their own yes. */
+/**
+ * Whether only credits are missing. If a member has asked for something else in the chat since,
+ * that needs its own approval.
+ */
 export const lacksCredits = ({ ticket: { archivedAt, execution }, requests }: Chat) =>
   !archivedAt && requests.length <= 1 && execution.failureCode === 'not_enough_credits'
 
-/** Whether its videos are missed still: the product is for sale, and nobody has dismissed it or ordered others. */
+/**
+ * Whether the videos are still wanted: the product is for sale, and nobody has dismissed the draft
+ * or ordered other videos.
+ */
 export function isStillWanted({ draft, ticket }: LastDraft) {
   const products = withoutOrdered(useProductsStore.getState().real)
   const product = products.find(({ slug }) => slug === draft.product)
@@ -52,17 +61,17 @@ export function isStillWanted({ draft, ticket }: LastDraft) {
   return !rendersOf(product, madeRenders()).some(({ createdAt }) => createdAt > ticket.createdAt)
 }
 
-/** A colleague may have filed it, whose chats this board does not show. Home tells what it lacks. */
+/** Loads the chat, which may be a colleague's and missing here. Home then shows what it lacks. */
 const readChat = async (id: string): Promise<Chat | undefined> =>
   (await usePlivan.getState().loadTicket(id)) ?? undefined
 
-/** Whether there are enough credits for it by now. */
+/** Whether there are enough credits for the draft by now. */
 export async function canBePaid({ ticket }: LastDraft) {
   const { balance } = await creditsAdapter.get().refreshAnew()
   return balance !== null && balance >= (ticket.execution.creditsNeeded ?? 0)
 }
 
-/** Runs it. It is then the draft of that day. */
+/** Runs the draft again, as the draft of today. */
 export async function resumeDraft(last: LastDraft, page: string): Promise<ActionResult> {
   const { draft } = last
   const read = await resultOf(readSlotsAnew('levels'))
@@ -77,10 +86,10 @@ export async function resumeDraft(last: LastDraft, page: string): Promise<Action
   const note = noteFor('auto', level)
   const entry = draftLogEntry(candidate, record, page, { by: 'auto', note, now })
   let isFree = false
-  // Before anything is paid for, so that it can be taken back.
+  // Recorded before anything is paid for, so that it can be undone.
   const noted = await saveLog((log) => {
     const { record: held, failure } = draftNow(log)
-    // There is one draft a day, whoever asked for it. One that has failed can be tried again.
+    // There is one draft a day, whoever asked for it. If it failed, only a person may try again.
     isFree = failure === undefined && (held === undefined || held.id === draft.id)
     if (!isFree) return log
     return {

@@ -14,14 +14,14 @@ const COPY = SUGGESTIONS_COPY.run
 const RUN_POLL_MS = 1000
 const RUN_WAIT_MS = MINUTE
 
-/** Runs a ticket that carries a change of an ad, and waits until Meta has taken it. */
+/** Runs a ticket that carries an ad change, and waits until Meta has accepted it. */
 export async function runAdTicket(ticketId: string): Promise<ActionResult> {
   const { tickets, snapshots, loadTicket, setSnapshot } = usePlivan.getState()
   const { get, execute } = api.tickets
   const read = () => loadTicket(ticketId).catch(() => null)
-  // The board does not show those of colleagues.
+  // The board does not show the tickets of colleagues.
   const held = snapshots[ticketId]?.ticket ?? tickets[ticketId] ?? (await read())?.ticket
-  // An earlier press may have begun it.
+  // An earlier press may have started the run.
   const isBegun = held && (held.execution.status === 'done' || isUnderWay(held))
   const answer = await resultOf(isBegun ? get(ticketId) : execute(ticketId))
   if (answer.ok) setSnapshot(answer.value)
@@ -39,11 +39,11 @@ export async function runAdTicket(ticketId: string): Promise<ActionResult> {
   return run ? outcomeOf(run) : answer
 }
 
-/** At its limit Meta is asked again only by another press. */
+/** Whether the run continues by itself. At Meta's limit it needs another press. */
 const isUnderWay = ({ execution }: Pick<Ticket, 'execution'>) =>
   EXECUTION_IN_FLIGHT.includes(execution.status) && !atMetaLimit(execution)
 
-/** Its run tells whether Meta took the change. */
+/** Reads from the ticket's run whether Meta accepted the change. */
 function outcomeOf({ ticket }: TicketSnapshot): ActionResult {
   const { status, error } = ticket.execution
   if (EXECUTION_IN_FLIGHT.includes(status)) {

@@ -27,7 +27,7 @@ import {
 } from '../marks/suggestion-marks.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 
-/** What the shop's members share about the proposals, and how far the application may go alone. */
+/** The key of the autonomy levels, which all members of the shop share. */
 const AUTONOMY_STATE_KEY = 'autonomy'
 
 const store = getStateStore()
@@ -48,14 +48,14 @@ const RunningSchema = z.object({
   /** When the account was read. */
   at: z.string().catch(''),
   ads: ids,
-  /** The paused ads of which figures tell how they did. */
+  /** Paused ads that have spent money, so that their figures show how they did. */
   rested: ids,
   /** The ads that people have switched at Meta itself, and the ad sets that they have stopped. */
   left: ids,
 })
 type Running = z.infer<typeof RunningSchema>
 
-/** Twice as many ids fit into a slot. */
+/** A slot has room for twice as many ids. */
 const RUNNING_MAX = 1400
 
 const runningIn = (value: Json): Running =>
@@ -63,7 +63,10 @@ const runningIn = (value: Json): Running =>
 /** What Autopilot saw when it last looked. */
 export const runningThen = () => runningIn(valueOf(SLOT_KEYS.running))
 
-/** Of too many ads the last ones are left out. What has `started` again is no longer left to people. */
+/**
+ * Saves what Autopilot saw. If there are too many ads, the last ones are left out. What has
+ * `started` again is no longer left to people.
+ */
 export const saveRunning = ({ left, ...seen }: Running, started: ReadonlySet<string>) =>
   resultOf(
     store.update('org', SLOT_KEYS.running, (value) => {
@@ -82,7 +85,7 @@ export const saveRunning = ({ left, ...seen }: Running, started: ReadonlySet<str
 const levelsIn = (value: Json) => parseLevels(isStateObject(value) ? value.levels : undefined)
 export const levelsNow = () => levelsIn(valueOf(SLOT_KEYS.levels))
 
-/** For `derive`: each changes only with its own value. */
+/** One source for each slot, for `derive`. */
 export const slotSources = Object.values(SLOT_KEYS).map((key) => ({
   getState: () => store.slot('org', key),
   subscribe: store.subscribe,
@@ -90,7 +93,7 @@ export const slotSources = Object.values(SLOT_KEYS).map((key) => ({
 
 export const loadSlots = () => store.prefetch('org', Object.values(SLOT_KEYS))
 
-/** Reads what other members and windows may have written meanwhile. Throws when that fails. */
+/** Reads slots anew, since other members and windows may have changed them. Throws if that fails. */
 export async function readSlotsAnew(...slots: (keyof typeof SLOT_KEYS)[]) {
   const keys = slots.map((slot) => SLOT_KEYS[slot])
   await store.prefetch('org', keys, true)
@@ -98,7 +101,7 @@ export async function readSlotsAnew(...slots: (keyof typeof SLOT_KEYS)[]) {
   if (failed) throw new Error(failed.error ?? SUGGESTIONS_COPY.run.notRead)
 }
 
-/** Changes the marks. `change` gives undefined when there is nothing to write. */
+/** Changes the marks. `change` returns undefined when there is nothing to write. */
 const updateMarks = (change: (marks: SuggestionMarks) => SuggestionMarks | undefined) =>
   store.update('org', SLOT_KEYS.marks, (value) => {
     const marks = change(parseMarks(value, todayIso()))
@@ -106,8 +109,8 @@ const updateMarks = (change: (marks: SuggestionMarks) => SuggestionMarks | undef
   })
 
 /**
- * Sets the mark of a rule, or removes it. `isTaken` looks at what is stored at that very moment, so
- * that of two windows only one goes on; the other learns that nothing was written.
+ * Sets or removes the mark of a rule. `isTaken` checks what is stored at the moment of writing, so
+ * that only one of two windows continues. For the other, nothing is written and `taken` is true.
  */
 export async function saveMark(
   id: RuleId,
@@ -118,7 +121,7 @@ export async function saveMark(
   let isSent = false
   const written = await resultOf(
     updateMarks((marks) => {
-      // A colleague may have written on top of this very mark.
+      // On a retry this very mark may already be stored, with a colleague's change on top.
       const isThere = isSent && mark && marks.get(id)?.movedAt === mark.movedAt
       taken = !isThere && isTaken(marks)
       if (taken) return undefined
@@ -130,7 +133,7 @@ export async function saveMark(
   return written.ok ? { ok: true, taken } : written
 }
 
-/** Takes back everything that was put off. */
+/** Brings back everything that was put off. */
 export const wakeMarks = () =>
   resultOf(updateMarks((marks) => new Map([...marks].filter(([, { st }]) => st !== 'snoozed'))))
 
@@ -147,12 +150,12 @@ export const saveLog = (change: (log: DoneLogState) => DoneLogState) =>
     }),
   )
 
-/** What was just added is there already when a colleague has written on top of it. */
+/** Removes duplicates: when a write is repeated, the new entry may already be stored. */
 const onceEach = <Entry>(entries: readonly Entry[], nameOf: (entry: Entry) => string) => [
   ...new Map(entries.map((entry) => [nameOf(entry), entry])).values(),
 ]
 
-/** Returns all levels as they are then. */
+/** Returns all levels as they are after the change. */
 export async function saveLevels(
   changes: Partial<AutonomyLevels>,
 ): Promise<ActionResult<{ levels: AutonomyLevels }>> {

@@ -42,8 +42,8 @@ const COPY = SUGGESTIONS_COPY
 export const DISMISS_ASK_MS = 9000
 
 /**
- * What taking up a suggestion came to: it is done, or waits on the board. In the sample shop it can
- * also be a task, of which a chat makes something.
+ * The outcome of accepting a suggestion: it is done or waits on the board. In the sample shop it
+ * can also become a task for a chat.
  */
 type Taken = ActionResult<{ kind: 'done' | 'pending' | 'task'; view: SuggestionView }>
 
@@ -54,7 +54,7 @@ export function openSuggestions(): readonly SuggestionRule[] {
   return rules.filter(({ id }) => !taken.has(id))
 }
 
-/** Proposals as cards that members accept, put down for later, or put away. */
+/** Proposals as cards that members accept, save for later or dismiss. */
 export function createRealSuggestionsAdapter() {
   const useAsked = create<{ error: string | null; dismissing: string | null }>(() => ({
     error: null,
@@ -73,7 +73,7 @@ export function createRealSuggestionsAdapter() {
     const reading = proposalsReading()
     return {
       list: open.map(({ view }) => view),
-      /** With the one that was dismissed a moment ago, in its place. */
+      /** Includes the one that was just dismissed, in its old position. */
       listWithDismissing: rules.flatMap((rule) => {
         if (open.includes(rule)) return rule.view
         return rule.id === dismissing ? { ...rule.view, dismissing: true } : []
@@ -110,7 +110,7 @@ export function createRealSuggestionsAdapter() {
     const taskIds = tickets?.map((ticket) => ticket.id)
     const number = tickets?.[0]?.number
     if (refusal) {
-      // The tickets that are there are run later, and no second ones filed.
+      // Keeps the tickets that were filed, so that they are run later and not filed twice.
       if (taskIds && taskIds.length > 0) await putDown(rule, taskIds, number)
       return told(refusal)
     }
@@ -148,7 +148,7 @@ export function createRealSuggestionsAdapter() {
       }),
     )
 
-  /** One run at a time for each rule. A second press gets what the first one came to. */
+  /** Allows one run at a time for each rule. A second press gets the result of the first one. */
   function running(id: string, run: () => Promise<Taken>) {
     const begun = runs.get(id) ?? run().finally(() => runs.delete(id))
     runs.set(id, begun)
@@ -191,7 +191,7 @@ export function createRealSuggestionsAdapter() {
     },
 
     accept: (id: string) => running(id, () => accept(id)),
-    /** Files the tickets of a change, which then waits. */
+    /** Files the tickets of a change, which then waits on the board. */
     async moveToTodo(id: string): Promise<Taken> {
       if (runs.has(id)) {
         const error = new Error(COPY.run.alreadyRunning)
@@ -212,14 +212,14 @@ export function createRealSuggestionsAdapter() {
       if (refusal) return told(refusal)
       return { ok: true, kind: 'pending', view: rule.view, message: COPY.run.plan(rule.view.verb) }
     },
-    /** Does what waits, or the rest of it. */
+    /** Makes a change that waits, or the rest of it. */
     runPending: (id: string) =>
       running(id, async () => {
         if (!isRealSuggestionId(id)) return NOTHING
         const result = told(await runWaiting(id))
         return result.ok ? done(result.rule, result.message ?? '') : result
       }),
-    /** Joins a chat to a suggestion. */
+    /** Links a chat to a suggestion. */
     async linkTask(id: string, taskId: string) {
       const mark = isRealSuggestionId(id) && storedMarksNow().get(id)
       if (mark) told(await saveMark(id, { ...mark, taskId }))
@@ -281,7 +281,7 @@ const shownMark = ({
   card: cardOf(mark),
 })
 
-/** The card of a suggestion that was taken up, with its number and times. */
+/** The number and times on the card of an accepted suggestion. */
 function cardOf({
   number,
   movedAt,

@@ -111,7 +111,7 @@ test('what was put down for later is made but for what a colleague has done sinc
   shop.trick = () => undefined
   shop.asked = []
   expect(await adapter().runPending('sg-leak')).toMatchObject({ ok: true })
-  // Nobody can run the ticket of the colleague's ad later.
+  // The colleague has paused this ad already. Its ticket is archived, so that nobody runs it later.
   expect(shop.asked).toEqual(['run t3', 'archive t1'])
 
   await adapter().undo('sg-leak')

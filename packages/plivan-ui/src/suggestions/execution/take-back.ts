@@ -32,18 +32,18 @@ import { saveLog, saveMark, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
 const COPY = SUGGESTIONS_COPY
 
-/** The entry that an undo means: one by its id, else the newest of a rule or pick. */
+/** Finds the log entry to undo: by its own id, else the newest of a rule or pick. */
 export const entryToUndo = ({ log }: Pick<DoneLogState, 'log'>, id: string) =>
   log.find((entry) => entry.id === id && !entry.undone) ??
   log.find((entry) => entry.rule === id && !entry.undone)
 
 /** Takes back what was changed for a rule. */
 export async function takeBackChange(entry: DoneLogEntry): Promise<ActionResult> {
-  // What it had turned on is offered again, unlike what people pause unasked.
+  // With 'you', ads that are paused again can be offered again, unlike those paused by hand.
   const back = await changeBack(entry.change, 'you')
   if (!back.ok) return back
   const objects = entry.objects ?? (entry.change ? objectsOf(entry.change) : [])
-  // At once, so that the card goes from "Done" back to "To do" without being away between.
+  // Both at once, so that the card does not disappear between "Done" and "To do".
   await Promise.all([
     noteUndone(entry),
     isRealSuggestionId(entry.rule) && forgetMark(entry.rule, objects),
@@ -51,7 +51,7 @@ export async function takeBackChange(entry: DoneLogEntry): Promise<ActionResult>
   return { ok: true, message: back.message ?? COPY.toasts.undone }
 }
 
-/** Without an entry in the log, only the mark knows what was changed. */
+/** Undoes a change that has no log entry, by what its mark remembers. */
 export async function takeBackMark(id: RuleId): Promise<ActionResult> {
   const mark = storedMarksNow().get(id)
   if (!mark) return NOTHING
@@ -66,7 +66,7 @@ export async function takeBackMark(id: RuleId): Promise<ActionResult> {
   return saved.ok ? { ok: true, message: back.message ?? COPY.toasts.undone } : saved
 }
 
-/** Turns round what still is as it was changed. What somebody has changed since stays. */
+/** Reverts the steps that are still as they were made. What somebody has changed since stays. */
 async function changeBack(
   change: SuggestionChange | null | undefined,
   by?: DoneBy,
@@ -76,12 +76,12 @@ async function changeBack(
   const { steps, refusal } = await changeAccount(
     () => {
       const back = stepsOf(invertChange(change))
-      // Another ad account may be connected by now. It can still be taken back in its own.
+      // Another ad account may be connected by now. The change can be undone when its own is back.
       if (!back.some(({ id }) => placeOf(id))) {
         const error = new Error(COPY.run.notInAccount)
         return { ok: false, why: 'refused', message: error.message, error }
       }
-      // From its end: what has given its place to another ad runs again before that one goes off.
+      // In reverse order, so that a replaced ad runs again before its replacement is paused.
       return back.toReversed().filter((step) => standingOf(step) === 'open')
     },
     { by },
@@ -102,7 +102,7 @@ async function noteUndone({ id, rule, change }: DoneLogEntry) {
   })
 }
 
-/** Frees the proposal, unless its mark speaks of other ads by now. */
+/** Removes the mark of the proposal, unless it is about other ads by now. */
 const forgetMark = (id: RuleId, objects: readonly string[]) =>
   saveMark(id, undefined, (marks) => {
     const mark = marks.get(id)
@@ -115,14 +115,14 @@ export async function takeBackDraft(entry: DoneLogEntry): Promise<ActionResult> 
   const record = storedDoneLogNow().drafted.find(({ id, undone }) =>
     entry.ticketId ? id === entry.ticketId : !undone,
   )
-  // The board forgets archived tasks.
+  // Read first, because the board drops archived tasks.
   const title = record && (usePlivan.getState().tickets[record.id]?.title ?? record.title)
   let away = ''
   if (record && !record.undone) {
     const archived = await archiveTicket(record.id, record.revision)
     const isDeleted = 'error' in archived && isUnknown(archived.error)
     if (!archived.ok && !isDeleted) return archived
-    // By now some of its videos may be approved and in use.
+    // Says where to find the chat, since some of its videos may be approved and in use.
     if (!isDeleted) away = `. ${ARCHIVE_COPY.archived(record.number, chatPage())}`
   }
   const spent = title ? await creditsSpentOn(title, entry.at) : 0
@@ -134,12 +134,15 @@ export async function takeBackDraft(entry: DoneLogEntry): Promise<ActionResult> 
       other.id === record?.id ? { ...other, undone: true, day: todayIso() } : other,
     ),
   }))
-  // Otherwise more would be ordered tomorrow.
+  // Without the note, Autopilot would order more videos tomorrow.
   if (!noted.ok) return noted
   return { ok: true, message: (spent > 0 ? COPY.draft.undone(spent) : COPY.toasts.undone) + away }
 }
 
-/** What a task has cost for good. The credit history names payments by the title of their task. */
+/**
+ * The credits that a task has cost, less refunds. The credit history identifies payments by the
+ * title of their task.
+ */
 async function creditsSpentOn(title: string, since = '') {
   const ledger = await resultOf(api.creditsLedger({ filter: 'all' }))
   const rows = ledger.ok ? ledger.value.rows : []

@@ -27,7 +27,7 @@ export function waitingItem(id: RuleId, mark: SuggestionMark): DailyItem | undef
   }
 }
 
-/** Does what is left of a change that waits. */
+/** Makes the rest of a change that waits. */
 export async function runWaiting(id: RuleId): Promise<ActionResult<{ rule: SuggestionRule }>> {
   const read = await readNotes()
   if (!read.ok) return read
@@ -52,7 +52,7 @@ export async function runWaiting(id: RuleId): Promise<ActionResult<{ rule: Sugge
   return { ok: true, rule, message: doneWords(outcome, rule) }
 }
 
-/** Files the tickets that an interrupted filing has left out. */
+/** Files the tickets that are missing because an earlier filing was interrupted. */
 async function allTickets(
   rule: SuggestionRule,
   waiting: SuggestionMark,

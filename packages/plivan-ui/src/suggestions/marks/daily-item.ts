@@ -9,7 +9,7 @@ interface WillDo {
   wont: readonly string[]
 }
 
-/** What is said of a pick once it is done, and where to see it. */
+/** The text shown once a pick is done, with a link to the result. */
 interface DoneText {
   text: string
   link: string
@@ -24,7 +24,7 @@ export interface DailyItem {
   sub: string
   title: string
   why: string
-  /** What comes of it. */
+  /** The result to expect. */
   get: string
   time: string
   /** The label of its button. */
@@ -35,7 +35,7 @@ export interface DailyItem {
   productId?: string
   flow?: string
   picture?: string | undefined
-  /** It stopped half way, and what is left waits for a press. */
+  /** Set when the pick stopped half way. Says what still waits for a press. */
   waits?: string
   willDo: WillDo | null
   receipt: Receipt | null

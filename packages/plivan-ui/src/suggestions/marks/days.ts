@@ -1,10 +1,10 @@
 import { serverTime } from '../../core/transport/server-clock.ts'
 import { isoDate } from '../../lib/dates.ts'
 
-/** The present moment. Other members compare what is noted of it with their own. */
+/** The time by the server's clock, because members compare stored times with their own. */
 export const sharedNow = () => new Date(serverTime())
 
-/** Days are compared as texts, whose order is that of the dates. They are the operator's. */
+/** The operator's current day as an ISO date. Such texts sort in the order of the dates. */
 export const todayIso = (now = sharedNow()) => isoDate(now)
 
 export const tomorrowIso = (now = sharedNow()) =>

@@ -7,7 +7,6 @@ import { ChangeSchema } from './stored-change.ts'
 
 export const DONE_LOG_STATE_KEY = 'done-log'
 
-/** The most entries of the log. */
 const DONE_LOG_MAX = 50
 
 const text = z.string()
@@ -15,10 +14,10 @@ const may = <Schema extends z.ZodType>(schema: Schema) => schema.optional().catc
 
 const ReceiptSchema = z.object({
   title: text.catch(''),
-  /** What changes, from what, to what. */
+  /** Each row says what changes, from what, to what. */
   rows: readable(z.tuple([text, text, text])),
   evidence: text.catch(''),
-  /** Why it is outside the limits of what may happen by itself. */
+  /** Why the change needs approval, or null. */
   flagged: text.nullable().catch(null),
   /** When the change takes effect. */
   applies: text.catch(''),
@@ -44,7 +43,7 @@ const EntrySchema = z.object({
   /** What was changed at Meta, if anything. */
   change: ChangeSchema.nullable().catch(null),
   at: may(text),
-  /** What the proposal was about, also when only a part of it was changed. */
+  /** Ids of everything that the proposal was about, even if only a part of it was changed. */
   objects: may(readable(text).transform((list) => list.toSorted())),
   partial: may(z.literal(true)),
   ticketId: may(text),
@@ -58,7 +57,6 @@ const OwnTaskSchema = z.object({
   sub: text.catch(''),
   time: text.catch(''),
   cta: text.catch(''),
-  /** When it was ticked off. */
   tickedAt: may(text),
 })
 
@@ -72,7 +70,7 @@ const DraftedSchema = z.object({
   ratio: text.catch(''),
   dur: text.catch(''),
   when: text.catch(''),
-  /** When it was drafted, went on with new credits, or was taken back. */
+  /** The day on which it was drafted, resumed with new credits, or undone. */
   day: text.catch(''),
   /** The product's slug. */
   product: text.catch(''),
@@ -82,11 +80,11 @@ const DraftedSchema = z.object({
   by,
   why: text.catch(''),
   undone: may(z.literal(true)),
-  /** Its task is just being filed: by which window, and since when. */
+  /** Set while a window is filing the task: which window, and since when. */
   claim: may(z.object({ by: text, at: z.number() })),
 })
 
-/** What a change says of itself: before, after, and why. */
+/** Explains a change: the old values, the new ones and the reason. */
 export type Receipt = z.infer<typeof ReceiptSchema>
 export type DoneLogEntry = z.infer<typeof EntrySchema>
 export type OwnTask = z.infer<typeof OwnTaskSchema>
@@ -94,18 +92,18 @@ export type OwnTask = z.infer<typeof OwnTaskSchema>
 export type DraftedRecord = z.infer<typeof DraftedSchema>
 export type DoneBy = DoneLogEntry['by']
 
-/** What became of the picks of each day. */
+/** What members and Autopilot have done with the picks. */
 export interface DoneLogState {
-  /** By the pick: true when a person did it. */
+  /** By pick id: true if a person did it, 'auto' if Autopilot did. */
   done: Readonly<Record<string, true | 'auto'>>
-  /** The day on which what was put off comes back. */
+  /** By pick id: the day on which a pick that was put off comes back. */
   later: Readonly<Record<string, string>>
-  /** Picks that were taken back, and ads whose change was taken back or refused by Meta. */
+  /** Undone picks, and ads, ad sets and campaigns whose change was undone or refused by Meta. */
   skipped: Readonly<Record<string, true>>
   own: readonly OwnTask[]
-  /** The newest entry stands first. */
+  /** Newest first. */
   log: readonly DoneLogEntry[]
-  /** The newest one stands first. */
+  /** Newest first. */
   drafted: readonly DraftedRecord[]
 }
 
@@ -124,7 +122,7 @@ export function parseDoneLog(value: unknown, today: string): DoneLogState {
       text.refine((day) => day > today),
     ),
     skipped: valuesOf(stored.skipped, z.literal(true)),
-    // What was ticked off leaves the board with its day.
+    // A task that was ticked off leaves the board at the end of that day.
     own: tasks.filter((task) => !isAgo(task)),
     log: withOwnIds(readable(EntrySchema).parse(stored.log)),
     drafted: readable(DraftedSchema).parse(stored.drafted),
@@ -139,7 +137,7 @@ const valuesOf = <Value>(value: unknown, schema: z.ZodType<Value>): Record<strin
     }),
   )
 
-/** Early entries had only the id of their rule, which several entries share. */
+/** Gives early entries an id of their own, in place of their rule's, which several entries share. */
 function withOwnIds(entries: DoneLogEntry[]): DoneLogEntry[] {
   const taken = new Set<string>()
   return entries.map((entry, place) => {
@@ -154,7 +152,7 @@ function withOwnIds(entries: DoneLogEntry[]): DoneLogEntry[] {
   })
 }
 
-/** Counted from the oldest entry, so that newer ones do not change it. */
+/** `position` counts from the oldest entry, so that new entries do not change the id. */
 const legacyEntryId = (rule: string, time: string, position: number) =>
   `${rule}@${time}#${position}`
 
@@ -199,7 +197,7 @@ function withoutLeast(state: DoneLogState, today: string): DoneLogState | undefi
 export const withoutDone = (done: DoneLogState['done'], id: string): DoneLogState['done'] =>
   Object.fromEntries(Object.entries(done).filter(([key]) => key !== id))
 
-/** Leaves picks, or what a change was about, to people. */
+/** Leaves these picks, ads, ad sets or campaigns to people. */
 export const leftAlone = (state: DoneLogState, ids: readonly string[]): DoneLogState => ({
   ...state,
   skipped: { ...state.skipped, ...Object.fromEntries(ids.map((id) => [id, true as const])) },

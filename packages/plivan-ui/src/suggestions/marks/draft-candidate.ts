@@ -10,21 +10,23 @@ import type { DraftCandidate } from './picks.ts'
 
 const COPY = SUGGESTIONS_COPY.draft
 
-/** A video that was made or drafted in these days is still fresh. */
+/** For this many days after it was made or drafted, a video counts as fresh. */
 export const RENDER_FRESH_DAYS = 30
 
 type Render = Pick<LibraryItem, 'product' | 'productId' | 'createdAt' | 'kind'>
 
 interface DraftInput {
-  /** The ads with their figures. */
   ads: readonly MetaAd[]
-  /** The slug of what an ad sells. */
+  /** Returns the slug of the product that an ad sells. */
   productOfAd: (ad: MetaAd) => string | undefined
   products: readonly Product[]
   renders: readonly Render[]
-  /** The products of earlier ones, by their slugs. Null: any product may have some. */
+  /**
+   * Slugs of products that have results, including ones missing in `renders`. Null means that any
+   * product may have some.
+   */
   older?: readonly string[] | null
-  /** Also what somebody has taken back, who does not want it again tomorrow. */
+  /** Earlier drafts, including undone ones, so that the same product is not drafted again tomorrow. */
   drafted: readonly Pick<DraftedRecord, 'product' | 'day'>[]
   now: Date
 }
@@ -37,7 +39,10 @@ export const rendersOf = (
     productId ? productId === slug : product === slug || product === name,
   )
 
-/** The product that sells best and has had no new video for a while, else one without any. */
+/**
+ * Picks the product whose ad has the best return, among those without a fresh video, else a product
+ * without any ad.
+ */
 export function draftCandidate({
   ads,
   productOfAd,

@@ -17,7 +17,6 @@ import {
   flowReceipt,
 } from './picks.ts'
 
-/** The icon of each kind of pick. */
 const DAILY_KIND_ICON = {
   video: 'video',
   image: 'image',

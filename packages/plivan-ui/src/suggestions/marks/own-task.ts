@@ -9,7 +9,7 @@ export interface OwnTaskInput {
   due?: string
 }
 
-/** A task that a member puts on the board, or null without words. */
+/** Creates a task that a member adds to the board, or returns null if the title is empty. */
 export function newOwnTask({ title, due }: OwnTaskInput): OwnTask | null {
   const task = title.trim()
   if (!task) return null

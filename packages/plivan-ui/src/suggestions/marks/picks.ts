@@ -14,7 +14,7 @@ export const DRAFT_VIDEOS = 3
 /** The product that needs a new ad most. */
 export interface DraftCandidate {
   product: { slug: string; name: string; imageUrl?: string | null | undefined }
-  /** The ad that sells it, with its return. */
+  /** The name of the ad with the best return for this product, or null if none has sold anything. */
   ad: string | null
   roas: number | null
   why: string
@@ -45,7 +45,7 @@ export const draftReceipt = (
   art: 'plivan',
 })
 
-/** The card of the draft, before it is made and on the day on which it was. */
+/** The card of the draft, both while it is on offer and on the day on which it was filed. */
 export function draftPickItem(
   candidate: DraftCandidate | undefined,
   record: Drafted | undefined,
@@ -113,7 +113,7 @@ export const draftedRecordOf = (
 
 /** A follow-up flow that is off though people wait for it. */
 export interface FlowPick {
-  /** The pick's own id, which holds that of the flow. */
+  /** The id of the pick, which contains that of the flow. */
   id: string
   flow: { id: string; name: string }
   count: number
@@ -122,9 +122,9 @@ export interface FlowPick {
   /** The flow hands out a discount code. */
   discount: boolean
   estimate: { sum: string; source: string }
-  /** In full words. */
+  /** The title of the first message and when it is sent. */
   firstMessage: string
-  /** When it goes out, once the flow is on. */
+  /** When the first message is sent, once the flow is on. */
   when: string
   why: string
 }

@@ -9,7 +9,6 @@ const { receipt: COPY, wont: WONT } = SUGGESTIONS_COPY
 
 export interface ReceiptContext {
   currency?: string | undefined
-  /** The name of a campaign. */
   campaignName?: (id: string) => string | undefined
 }
 
@@ -41,7 +40,7 @@ export function receiptFor(rule: SuggestionRule, context: ReceiptContext = {}): 
       }
 }
 
-/** What was changed for a proposal. Where that is only a part of it, the title says so. */
+/** The receipt of what was changed for a proposal. If that is only a part of it, the title says so. */
 export function receiptOfMade(
   rule: SuggestionRule,
   made: SuggestionChange,

@@ -16,5 +16,5 @@ export const ChangeSchema = z.discriminatedUnion('kind', [
   z.object({ kind: z.literal('copy'), steps: stepsOf({ adsetId: id, copyName: id }) }),
 ])
 
-/** Without what a newer version may have added to its steps. */
+/** Drops what a newer version may have added to the steps. */
 export const serializeChange = (change: SuggestionChange) => ChangeSchema.parse(change)

@@ -34,7 +34,7 @@ export function parseStoredView(value: unknown, ruleId: string): SuggestionView 
   return data && { ...data, id: ruleId, direct: true, dismissing: false }
 }
 
-/** What of a card is stored. The id is that of its mark. */
+/** The part of a card that is stored. Its id is that of the mark. */
 export function storedViewOf(view: SuggestionView) {
   const { items, pics, ...rest } = ViewSchema.parse(view)
   return {

@@ -20,29 +20,29 @@ const may = <Schema extends z.ZodType>(schema: Schema) => schema.optional().catc
 
 const MarkSchema = z.object({
   st: z.enum(['accepted', 'done', 'dismissed', 'snoozed']),
-  /** The chat that belongs to it. */
+  /** The chat that is linked to the proposal. */
   taskId: may(text),
   /** One ticket for each step of the change. */
   taskIds: may(someTexts),
-  /** Why it was dismissed: it does not fit, or it is done already. */
+  /** Why the proposal was dismissed: it does not fit ("nr"), or it is done already. */
   reason: may(z.enum(['nr', 'done'])),
   /** The day on which it comes back. */
   snoozedUntil: may(text),
-  /** It waits for somebody to run it, or the rest of it. */
+  /** Set until the whole change has been made. */
   pending: may(z.literal(true)),
   /** What the proposal was about. A later one of the same rule may be about other ads. */
   objects: may(texts.transform((list) => list.toSorted())),
-  /** Autopilot has begun it. Left out for what a person has pressed. */
+  /** Set if Autopilot began the change, absent if a person did. */
   by: may(z.literal('auto')),
-  /** The number of its card. */
+  /** The number of its card. Absent while the change is being made. */
   number: may(z.int().positive()),
   movedAt: may(time),
   doneAt: may(time),
-  /** What it changes. The rule may propose something else by now. */
+  /** The change to make. The rule may propose something else by now. */
   change: may(ChangeSchema),
-  /** The steps that have run, by their tickets or else by what they changed. */
+  /** The steps that have been made, by their tickets or, without tickets, by what they change. */
   executed: may(someTexts),
-  /** Those of them that the log tells already, because they ran before. */
+  /** The steps in `executed` that the log already contains from an earlier run. */
   told: may(someTexts),
 })
 
@@ -86,10 +86,10 @@ export const serializeMarks = (marks: SuggestionMarks) =>
     ),
   })
 
-/** After a month nobody takes a change back any more. */
+/** How long a change can be undone. */
 const UNDO_MS = 30 * DAY
 
-/** Whether the change of a mark is of no more use. */
+/** Whether the change of a mark is too old to be undone. */
 const markSpent = ({ st, doneAt = '' }: SuggestionMark, now: Date) =>
   st === 'done' && now.getTime() - Date.parse(doneAt) > UNDO_MS
 

@@ -6,43 +6,46 @@ import { isOnDay, todayIso } from './days.ts'
 import type { DoneLogEntry, DoneLogState } from './done-log.ts'
 import type { SuggestionMark, SuggestionMarks } from './suggestion-marks.ts'
 
-/** A mark for a rule. It always keeps what was proposed, because the rule may change its mind. */
+/** Creates a mark that keeps the proposal, because the rule may propose something else later. */
 export const markFor = (
   { change, view }: SuggestionRule,
   fields: Pick<SuggestionMark, 'st'> & Partial<SuggestionMark>,
 ): SuggestionMark => ({ objects: objectsOf(change), view, change, ...fields })
 
-/** The proposal as it was when it was begun, whatever its rule says by now. */
+/** Restores the proposal as it was when the mark was made, whatever its rule proposes now. */
 export const ruleOfMark = (
   id: RuleId,
   { view, change }: SuggestionMark,
 ): SuggestionRule | undefined =>
   view && change && { id, view, change, subject: { kind: 'campaign' } }
 
-/** A run says after each step that it goes on. After this time it has been cut off. */
+/** A running change updates its mark at each step. Without an update for this long, it was cut off. */
 const RUN_SILENCE_MS = 3 * MINUTE
 
 type Standing = 'running' | 'waiting' | 'done' | 'put away'
 
-/** What has become of a proposal. A change that waits for a person has the number of its card. */
+/**
+ * Returns the state of a proposal. A change that waits for a person has a card number; one that is
+ * being made has none.
+ */
 export function standingOf(mark: SuggestionMark, now = serverTime()): Standing {
   if (mark.st === 'done') return 'done'
   if (mark.st !== 'accepted') return 'put away'
-  // Also after its last step, until it is written down.
+  // This includes the time after the last step, until the result is recorded.
   if (mark.number === undefined && !isCutOff(mark, now)) return 'running'
   const ran = executedChange(mark)?.steps.length
   return ran !== undefined && ran === mark.change?.steps.length ? 'done' : 'waiting'
 }
 
-/** Whether the window that made a change was closed before it had written down what it made. */
+/** Whether the window that made a change was closed before it had recorded the result. */
 export const isCutOff = ({ st, number, movedAt = '' }: SuggestionMark, now = serverTime()) =>
   st === 'accepted' && number === undefined && !(now - Date.parse(movedAt) < RUN_SILENCE_MS)
 
-/** Whether somebody's change is being made just now. */
+/** Whether any change is being made at the moment. */
 export const isChanging = (marks: SuggestionMarks) =>
   [...marks.values()].some((mark) => standingOf(mark) === 'running')
 
-/** Whether the log tells what a mark is about. */
+/** Whether the log already contains the change of a mark. */
 export const isNoted = (
   log: readonly DoneLogEntry[],
   id: string,
@@ -54,9 +57,9 @@ export const isNoted = (
   )
 
 /**
- * Whether a mark speaks of what its rule proposes now. What waits does while nothing else is proposed
- * beside it. What was done holds for the rest of its day: whoever turned the ads on again hears of
- * them tomorrow.
+ * Whether a mark still covers what its rule proposes now. A change that waits does while the rule
+ * proposes nothing but what is left of it. A finished one does for the rest of its day: if somebody
+ * turns the ads on again, they are proposed again tomorrow.
  */
 function holds(mark: SuggestionMark, rule: SuggestionRule | undefined, today: string) {
   const proposed = rule && objectsOf(rule.change)
@@ -73,14 +76,14 @@ function holds(mark: SuggestionMark, rule: SuggestionRule | undefined, today: st
   }
 }
 
-/** What a change that waits has not changed yet. */
+/** The ids that a waiting change has not changed yet. */
 function objectsLeft(mark: SuggestionMark) {
   const ran = executedChange(mark)
   const done = ran ? objectsOf(ran) : []
   return (mark.objects ?? []).filter((id) => !done.includes(id))
 }
 
-/** The marks that still count. */
+/** The marks that still cover what their rules propose now. */
 export const activeMarks = (
   marks: SuggestionMarks,
   rules: readonly SuggestionRule[],
@@ -116,7 +119,7 @@ export function takenIds(
   return new Set(rules.filter((rule) => active.has(rule.id) || isDone(rule)).map(({ id }) => id))
 }
 
-/** The name of a step among those that have run: its ticket, or what it changes. */
+/** The id of a step in `executed`: its ticket or, without one, the object that it changes. */
 export const unitOf = (
   { taskIds }: Pick<SuggestionMark, 'taskIds'>,
   position: number,
@@ -137,6 +140,5 @@ export function executedChange({
   )
 }
 
-/** What happened last to the proposals of a rule. */
 export const newestEntryOf = (log: readonly DoneLogEntry[], ruleId: string) =>
   log.find(({ rule }) => rule === ruleId)

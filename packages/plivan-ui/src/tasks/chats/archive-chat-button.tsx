@@ -28,7 +28,7 @@ export function ArchiveChatButton({ ticket, title, ...rest }: ArchiveChatButtonP
     setBusy(true)
     const isArchived = await archiveChat(ticket, page)
     const now = document.activeElement
-    // Whoever writes elsewhere by now goes on writing.
+    // Leaves the focus alone if the operator has moved it elsewhere in the meantime.
     if (isArchived && (now === document.body || now === button.current)) next?.focus()
     setBusy(false)
   }

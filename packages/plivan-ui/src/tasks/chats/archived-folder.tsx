@@ -18,7 +18,7 @@ interface ArchivedFolderProps {
   onBack: () => void
 }
 
-/** The archived chats, in the place of the others. */
+/** Shows the archived chats in place of the others. */
 export function ArchivedFolder({ activeId, member, onBack }: ArchivedFolderProps) {
   const back = useRef<HTMLButtonElement>(null)
   const { status, error, errorCode, chats } = useArchivedStore()

@@ -20,7 +20,7 @@ interface ArchivedChatRowProps {
   ticket: TicketSummary
   active: boolean
   tabIndex: number
-  /** Is given the link on which the focus goes on. */
+  /** Receives the link that should get the focus next. */
   onRestored: (next: HTMLElement | null) => void
 }
 

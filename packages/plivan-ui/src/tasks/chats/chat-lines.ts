@@ -6,7 +6,7 @@ import { CHAT_COPY } from './chats-copy.ts'
 
 const COPY = CHAT_COPY.side
 
-/** One line of the list beside the chats. */
+/** One line of the chat list. */
 export type ListLine =
   | { kind: 'heading'; key: string }
   | { kind: 'projects'; key: string }
@@ -28,7 +28,7 @@ interface ListedProject {
   need: boolean
 }
 
-/** `shown` is false while the operator keeps them folded. */
+/** `shown` is false while the operator has folded the projects away. */
 export function projectLines(projects: readonly ListedProject[], shown: boolean): ListLine[] {
   if (projects.length === 0) return []
   const rows = projects.map(({ project, need }): ListLine => ({
@@ -50,7 +50,7 @@ export function dayLines(chats: readonly ListedChat[], now: number): ListLine[] 
   ]
 }
 
-/** The chats whose titles hold every word, without days, and below them the archived ones. */
+/** Finds the chats whose titles contain every typed word. Archived ones follow under a heading. */
 export function foundLines(
   chats: readonly ListedChat[],
   archived: readonly TicketSummary[],

@@ -24,14 +24,14 @@ interface ChatListProps {
   onMemberPick?: () => void
 }
 
-/** The list beside the chats: whose they are, the projects, the chats and the archive. */
+/** The chat list, with the member picker above it and the archive below. */
 export function ChatList({ activeId, onMemberPick }: ChatListProps) {
   const page = useChatPageName()
   const isWriting = useMatch(ROUTES.tasks) !== null
   const member = usePlivan(({ boardFilter }) => boardFilter.member)
   const [memberName, setMemberName] = useState<string | null>(null)
   const [isArchiveOpen, setArchiveOpen] = useState(false)
-  /** Null while nobody searches. */
+  /** Null while the search is closed. */
   const [search, setSearch] = useState<string | null>(null)
   const searchButton = useRef<HTMLButtonElement>(null)
   const archivedEntry = useRef<HTMLButtonElement>(null)
@@ -52,7 +52,7 @@ export function ChatList({ activeId, onMemberPick }: ChatListProps) {
       data-tour-anchor={TOUR_ANCHORS.tasksChats}
       className={cn(
         'flex w-66 shrink-0 flex-col shadow-hairline-r @max-[1000px]/page:w-55 @max-[660px]/page:hidden',
-        // The chat needs its place while the Library stands on the other side.
+        // Hides the list in narrower windows while the Library is open, to leave room for the chat.
         'group-has-data-[beside=wide]/chats:@max-[1500px]/page:hidden group-has-data-beside/chats:@max-[1180px]/page:hidden',
       )}
     >
@@ -76,7 +76,8 @@ export function ChatList({ activeId, onMemberPick }: ChatListProps) {
             </Button>
             <PressGuard meaning={String(isWriting)}>
               <Button asChild size="sm">
-                {/* From elsewhere it first leads back to what was begun. */}
+                {/* From another page, the link keeps what was begun in the message box. On the
+                    page itself, it clears the box. */}
                 <Link to={ROUTES.tasksNew} state={isWriting ? newChatState({}) : null}>
                   <Icon name="plus" />
                   {COPY.new}

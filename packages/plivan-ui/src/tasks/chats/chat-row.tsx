@@ -21,15 +21,14 @@ const COPY = CHAT_COPY.side
 interface ChatRowProps {
   ticket: TicketSummary
   approvals: TaskRecords
-  /** Its chat is open. */
+  /** Whether the chat is open. */
   active: boolean
-  /** That of its controls, where the rows are one stop for the keyboard. */
+  /** The tab index of the row's controls, for lists that are a single tab stop. */
   tabIndex?: number
-  /** Stands at the end of the row. */
+  /** Shown at the end of the row. */
   children?: ReactNode
 }
 
-/** A chat in the list. */
 export const ChatRow = memo(function ChatRow({
   ticket,
   approvals,

@@ -26,7 +26,7 @@ export const CHAT_COPY = {
     retry: 'Try again',
     empty: 'Every chat you start stays here.',
     emptyOf: (name: string) => `${name} has no chats.`,
-    /** "Approve plan · now" */
+    /** In lower case, because it follows the status: "Approve plan · now". */
     age: (age: string) => age.toLowerCase(),
     needsYouDot: 'Waits for you',
     projectNeedsYou: 'A chat in this project waits for you',

@@ -29,7 +29,7 @@ export const ChatsFirstPage = ({ onExample }: { onExample: () => void }) => (
           to={ROUTES.tasksNew}
           onClick={() => {
             trackFirstPageCta('tasks', 'primary', 'start_chat')
-            // The message box must be there before it is asked to take the focus.
+            // The message box must exist before it can take the focus.
             leaveFirstPage()
           }}
         >

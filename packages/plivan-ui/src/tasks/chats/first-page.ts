@@ -24,6 +24,6 @@ function writeFirstPageLeft() {
   try {
     sessionStorage.setItem(FIRST_PAGE_LEFT_KEY, '1')
   } catch {
-    // Without a storage the introduction comes back when the window is loaded again.
+    // Without session storage, the introduction returns when the window is reloaded.
   }
 }

@@ -37,7 +37,7 @@ export function ListedChats({ activeId, memberName, search, onSearchEnd }: Liste
   const now = useServerNow()
   const chats = useMemo(() => listedChats(tickets), [tickets])
   const shownProjects = useMemo(
-    // The operator's projects hold nothing of a colleague's.
+    // The operator's projects contain no chats of colleagues.
     () => (memberName === null ? sideProjects(projects, chats.map(ticketOf), records).rows : []),
     [memberName, projects, chats, records],
   )

@@ -7,10 +7,10 @@ const ChoiceSchema = z.object({ on: z.boolean() })
 
 export type MemberChoice = ReturnType<typeof createMemberChoice>
 
-/** Something that the operator can turn off. The choice follows them to their other devices. */
+/** A setting that the operator can turn off. It also applies on their other devices. */
 export const createMemberChoice = (key: string) => ({
   key,
-  /** What this device knows before the server has answered. */
+  /** The last known choice on this device, used until the server has answered. */
   mirror: createUserStorage(key, z.boolean()),
 })
 
@@ -22,7 +22,7 @@ export function useMemberChoice({ key, mirror }: MemberChoice) {
     if (isRead) mirror.write(on)
   }, [isRead, mirror, on])
 
-  /** Shows the choice at once. Fails, and shows the former one again, when it is refused. */
+  /** Applies the choice at once. If the server refuses it, restores the previous one and throws. */
   async function set(next: boolean) {
     const before = mirror.read()
     mirror.write(next)

@@ -22,7 +22,7 @@ const COPY = CHAT_COPY.side.member
 const MINE = '__mine__'
 
 interface MemberPickerProps {
-  /** Is given the name of the shown colleague, or null for the operator's own chats. */
+  /** Receives the name of the colleague shown, or null for the operator's own chats. */
   onMemberName: (name: string | null) => void
   onPick: (() => void) | undefined
 }
@@ -67,7 +67,7 @@ export function MemberPicker({ onMemberName, onPick }: MemberPickerProps) {
               {name}
             </SelectItem>
           ))}
-          {/* The answer about a big team does not name everybody. */}
+          {/* For a big team, the server does not list every member. */}
           {member && !known && <SelectItem value={member}>{COPY.other}</SelectItem>}
         </SelectContent>
       </Select>
@@ -80,12 +80,15 @@ export function MemberPicker({ onMemberName, onPick }: MemberPickerProps) {
   )
 }
 
-/** Other pages count what waits for the operator, not for the member whose chats were looked at. */
+/** Returns to the operator's own chats, because other pages count what waits for the operator. */
 function leaveChats() {
   if (taskPageOf(currentPath()) === null) showOwnChats()
 }
 
-/** The chats of whoever is removed from the team go to somebody else, and leave an empty list. */
+/**
+ * Returns to the operator's own chats if the member shown was removed from the team. Their chats
+ * have gone to somebody else and left an empty list.
+ */
 async function leaveRemovedMember() {
   const { member } = usePlivan.getState().boardFilter
   if (!member) return
@@ -100,7 +103,7 @@ async function showChatsOf(id: string | undefined) {
   await loadBoard({ ...boardFilter, member: id })
   const { boardFilter: asked, boardError } = usePlivan.getState()
   if (boardError === null || asked.member !== id) return
-  // The list still holds the chats that it held before.
+  // The list still shows the previous chats, so the filter returns to them.
   showFailure(COPY.chatsFailed(boardError), 'chat_list_member')
   void loadBoard(boardFilter)
 }

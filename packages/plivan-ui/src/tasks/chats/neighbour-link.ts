@@ -1,4 +1,4 @@
-/** The link of the row after this one, else of the one before: there the focus goes on. */
+/** Finds the link to focus when a row disappears: that of the next row, else of the one before. */
 export function neighbourLink(element: Element) {
   const list = element.closest('[data-rows]')
   const links = [...(list?.querySelectorAll<HTMLElement>('[data-row-link]') ?? [])]

@@ -67,7 +67,7 @@ const hasNoOwnChats = ({ tickets, boardLoaded, boardFilter }: PlivanData) =>
   boardFilter.member === undefined &&
   !Object.values(tickets).some((ticket) => ticket.archivedAt === null && !isJobTicket(ticket))
 
-/** Whoever wants to begin with an example is led to them, below the message box. */
+/** Scrolls to the examples below the message box when the operator wants to begin with one. */
 function useShownExamples(area: RefObject<HTMLElement | null>, wanted: boolean) {
   useEffect(() => {
     if (wanted) area.current?.querySelector('#discover')?.scrollIntoView({ behavior: 'smooth' })

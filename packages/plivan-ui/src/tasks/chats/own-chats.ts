@@ -1,12 +1,12 @@
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { showArchivedOf } from '../../work/archive/archived-chats.ts'
 
-/** Ends the look at the chats of a colleague. */
+/** Returns from a colleague's chats to the operator's own. */
 export const showOwnChats = () => showChats(undefined)
 
 /**
- * Shows the chats of whoever began the open one, which finds its jobs among them. False when they
- * were shown already.
+ * Shows the chats of the member who began the open one, because that chat finds its jobs among
+ * them. Returns false if they were shown already.
  */
 export function showChatsBegunBy(userId: string) {
   const isOwn = userId === usePlivan.getState().session?.user.id

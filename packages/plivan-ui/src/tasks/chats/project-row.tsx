@@ -12,9 +12,9 @@ const NEEDS_YOU = CHAT_COPY.side.projectNeedsYou
 
 interface ProjectRowProps {
   project: Project
-  /** A chat in it waits for the operator. */
+  /** Whether a chat in the project waits for the operator. */
   need: boolean
-  /** Its page is open. */
+  /** Whether the project's page is open. */
   active: boolean
   tabIndex: number
 }

@@ -11,7 +11,7 @@ const COPY = CHAT_COPY.side
 const PROJECTS_SHOWN = createMemberChoice('chats-projects-shown')
 export const useProjectsShown = () => useMemberChoice(PROJECTS_SHOWN)
 
-/** Leads to all projects, and folds them away for those who never look at them here. */
+/** Links to all projects, and can fold the list below it away. */
 export function ProjectsHeading({ tabIndex }: { tabIndex: number }) {
   const { pathname } = useLocation()
   const { on, set } = useProjectsShown()

@@ -1,7 +1,7 @@
-/** Rows of the list beside the chats. */
+/** For the rows of the chat list. */
 export const rowClass = 'group relative flex h-full items-center'
 
-/** The link makes room for the button that comes with the pointer or the focus. */
+/** Leaves room for the button that appears on hover and focus. */
 export const rowLinkClass =
   'flex h-full min-w-0 flex-1 items-center gap-2.5 rounded-10 px-2.5 -outline-offset-2 transition-colors duration-micro group-focus-within:pr-10 group-hover:pr-10 hover:bg-glass-1 aria-[current=page]:bg-glass-3'
 

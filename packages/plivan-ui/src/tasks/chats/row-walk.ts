@@ -11,10 +11,10 @@ import { flushSync } from 'react-dom'
 import { nextPlace } from '../../kit/watch/next-place.ts'
 
 /**
- * Makes a list of rows one stop for the keyboard: Tab leads to the row opened last and out again, the arrow
- * keys from row to row. `keys` names the rows in order, also those that are not drawn; `data-row`
- * gives each its key. The row of `stop` is drawn wherever it is, and its controls alone are reached
- * by Tab.
+ * Makes a list of rows a single tab stop: Tab enters at the row opened last and then leaves the
+ * list, and the arrow keys move between rows. `keys` lists the rows in order, including those that
+ * are not drawn; `data-row` gives each row its key. The row of `stop` must always be drawn, and
+ * only its controls may be reachable by Tab.
  */
 export function useRowWalk(keys: readonly string[], openKey: string | null) {
   const list = useRef<HTMLDivElement>(null)
@@ -34,7 +34,7 @@ export function useRowWalk(keys: readonly string[], openKey: string | null) {
   useLayoutEffect(() => {
     const place = held === null ? -1 : keys.indexOf(held)
     if (place >= 0) heldPlace.current = place
-    // The row has left the list, and the focus was lost with it.
+    // The focused row has left the list, so the focus moves to the row in its place.
     else if (held !== null && document.activeElement === document.body) {
       focusRow(keys[Math.min(heldPlace.current, keys.length - 1)])
     }
@@ -49,7 +49,7 @@ export function useRowWalk(keys: readonly string[], openKey: string | null) {
 
   function onKeyDown(event: KeyboardEvent<HTMLElement>) {
     const { key, target, currentTarget } = event
-    // A dialog that a row has opened stands elsewhere, but its keys arrive here as well.
+    // Keys pressed in a dialog that a row has opened arrive here as well, although it is elsewhere.
     if (!(target instanceof HTMLElement) || !currentTarget.contains(target)) return
     if (event.altKey || event.ctrlKey || event.metaKey || event.shiftKey) return
     if (key === ' ' && target.matches('[data-row-link]')) {
@@ -68,7 +68,7 @@ export function useRowWalk(keys: readonly string[], openKey: string | null) {
   return {
     stop,
     focusRow,
-    /** For an element around the rows, which only hears of keys and of the focus. */
+    /** Props for an element around the rows, which only handles keys and focus. */
     region: {
       role: 'presentation',
       ref: list,

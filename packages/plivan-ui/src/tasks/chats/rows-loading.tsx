@@ -2,7 +2,7 @@ import { Skeleton } from '../../kit/progress/skeleton.tsx'
 
 const TITLES = ['w-32', 'w-24', 'w-36', 'w-28']
 
-/** As high as the rows that come. */
+/** Placeholders as high as the rows that will replace them. */
 export const RowsLoading = ({ label }: { label: string }) => (
   <div aria-busy aria-label={label} className="animate-fade-in [animation-delay:150ms]">
     {TITLES.map((width) => (

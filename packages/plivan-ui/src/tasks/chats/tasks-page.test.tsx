@@ -55,7 +55,7 @@ test('an opened chat stands beside the chats of whoever began it, until theirs a
     expect(router.state.location.pathname).toBe(ROUTES.task(id))
   }
 
-  // The list goes with the chat that has brought it, and one that was chosen stays.
+  // A colleague's list that came with an open chat closes with it. One that was picked stays.
   await router.navigate(ROUTES.tasks)
   await expect.element(whose).toHaveTextContent('My chats')
   await router.navigate(ROUTES.task('own'))

@@ -25,7 +25,7 @@ interface TasksPageProps {
   creating: boolean
 }
 
-/** The chats: their list, and beside it the open one or the box in which a new one is written. */
+/** The chats page: the list, and beside it the open chat or the start of a new one. */
 export function TasksPage({ ticketId, creating }: TasksPageProps) {
   const navigate = useNavigate()
   const { state } = useLocation()
@@ -36,7 +36,7 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
     leaveFirstPage()
     forgetChat()
     startNewChat(state)
-    // Without the state, so that going back does not start it all again.
+    // Drops the state, so that going back does not start the new chat again.
     void navigate(ROUTES.tasks, { replace: true })
   })
   useEffect(() => {
@@ -54,7 +54,7 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
   const creator = usePlivan(({ snapshots }) =>
     ticketId ? snapshots[ticketId]?.ticket.createdByUserId : undefined,
   )
-  /** The list has come with an open chat, and goes with it. */
+  /** Whether the list shows a colleague's chats just because one of them is open. */
   const isBrought = useRef(false)
   useEffect(() => {
     if (creator && showChatsBegunBy(creator)) isBrought.current = true
@@ -63,7 +63,7 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
     showOwnChats()
   }, [ticketId, creator])
 
-  /** The open chat would not find its jobs among those of another member. */
+  /** Closes the open chat, which would not find its jobs among the chats of another member. */
   function onMemberPick() {
     isBrought.current = false
     if (ticketId) close()
@@ -76,7 +76,7 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
       <ChatList activeId={ticketId} onMemberPick={onMemberPick} />
       <div
         ref={setPlace}
-        // In a narrow window the Library lies over the chat, which then takes no keys.
+        // In a narrow window the Library covers the chat, which must then not take any keys.
         className="@container/page relative isolate min-w-0 flex-1 group-has-data-covers/chats:@max-[760px]/page:invisible"
       >
         {ticketId ? (
@@ -92,7 +92,7 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
         )}
       </div>
       {isLibraryOpen && ticketId && (
-        // Holds the place of the panel until its script is there.
+        // Reserves the place of the panel until its script has loaded.
         <div className="contents empty:block empty:w-80 empty:shrink-0 @max-[760px]/page:empty:hidden">
           <ChatLibraryPanel ticketId={ticketId} />
         </div>

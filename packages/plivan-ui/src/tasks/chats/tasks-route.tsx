@@ -16,7 +16,7 @@ export function TasksRoute() {
   if (creating || id === undefined) return <TasksPage ticketId={null} creating={creating} />
   const forward = forwardOf(id)
   if (forward) return <Navigate replace to={forward} />
-  // Who reloads the window to get out of a chat must not be led back into it.
+  // Reloading the window to get out of a chat must not lead back into it.
   if (onReloadedAddress(navigationType, pathname)) return <Navigate replace to={ROUTES.tasks} />
   return <TasksPage ticketId={id} creating={false} />
 }

@@ -9,14 +9,14 @@ import { recreateTemplate } from '../entry/recreate-template.ts'
 import { CHAT_COPY } from './chats-copy.ts'
 import { leaveFirstPage } from './first-page.ts'
 
-/** Other pages lead here with a template in the address, which is then put into the message box. */
+/** Puts the template named in the address into the message box. Other pages link to it this way. */
 export function useRecreateAddress() {
   const navigate = useNavigate()
   const [query] = useSearchParams()
   const id = query.get('recreate')
 
   const start = useEffectEvent(async (templateId: string) => {
-    // Without the template, so that going back does not start it again.
+    // Drops the template from the address, so that going back does not start it again.
     void navigate(ROUTES.tasks, { replace: true })
     const templates = await import('../../home/entry/templates.ts')
     const template = templates.templateById(templateId)

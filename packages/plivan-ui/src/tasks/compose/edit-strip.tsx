@@ -11,7 +11,7 @@ interface EditStripProps {
   onCancel: () => void
 }
 
-/** Names what the words below it want to change. */
+/** Names the result that the message below asks to change. */
 export const EditStrip = ({ quoted, disabled, onCancel }: EditStripProps) => (
   <div
     role="group"

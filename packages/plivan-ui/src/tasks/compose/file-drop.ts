@@ -5,12 +5,12 @@ import {
   readTileDrag,
 } from '../../library/entry/tile-drag.ts'
 
-/** Where files are dropped: on a part of the area that is named by `data-drop`, or beside these. */
+/** The `data-drop` name of the part of the area that files are dropped on, else "area". */
 type DropPlace = string
 
 /**
- * Takes files that are dropped on the area, and tiles of the Library where `onTile` is given. Gives
- * the place that they are dragged over, or null.
+ * Accepts files that are dropped on the area and, with `onTile`, tiles of the Library. Returns the
+ * place that they are dragged over, or null.
  */
 export function useFileDrop(
   area: RefObject<HTMLElement | null>,

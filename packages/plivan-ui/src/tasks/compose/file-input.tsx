@@ -2,7 +2,7 @@ import type { Ref } from 'react'
 import { filesOf } from '../model/messages/attachments.ts'
 
 interface FileInputProps {
-  /** Its `click` opens the file window. */
+  /** Calling its `click` opens the file chooser. */
   ref: Ref<HTMLInputElement>
   onFiles: (files: File[]) => void
 }
@@ -16,7 +16,7 @@ export const FileInput = ({ ref, onFiles }: FileInputProps) => (
     tabIndex={-1}
     onChange={({ currentTarget }) => {
       const files = filesOf(currentTarget.files)
-      // So that choosing the same file again is a new choice.
+      // Without this, choosing the same file again would not count as a change.
       currentTarget.value = ''
       if (files.length > 0) onFiles(files)
     }}

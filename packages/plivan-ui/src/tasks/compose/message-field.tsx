@@ -15,7 +15,7 @@ export const MessageField = ({ onWords, onFiles, className, ...rest }: MessageFi
     onPaste={(event) => {
       const { clipboardData } = event
       const files = filesOf(clipboardData.files)
-      // Programs for texts and tables add a picture of the words that were copied.
+      // Word processors and spreadsheets add a picture of the copied text.
       const isWords =
         clipboardData.types.includes('text/html') && clipboardData.getData('text/plain').trim()
       if (files.length === 0 || isWords) return

@@ -9,7 +9,6 @@ type SendButtonProps = Omit<ButtonProps, 'children'> & {
   sending?: boolean
 }
 
-/** Sends what a message box holds. */
 export const SendButton = ({ label, ready, sending = false, ...rest }: SendButtonProps) => (
   <Button
     type="button"

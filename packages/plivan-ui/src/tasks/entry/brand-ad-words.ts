@@ -9,7 +9,7 @@ export interface ReferenceAd {
 
 const QUOTES_AROUND = /^["“”\s]+|["“”\s]+$/g
 
-/** Names a brand's ad: Nora's unboxing ad: "Wait for it". */
+/** Describes the ad of a brand, as in: Nora's unboxing ad: "Wait for it". */
 export function brandAdWords(brand: string, format?: string | null, hook?: string | null) {
   const kind = format?.trim()
   const line = hook?.replace(QUOTES_AROUND, '')

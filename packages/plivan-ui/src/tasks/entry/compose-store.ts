@@ -6,38 +6,38 @@ import type { NewChatEdit } from '../../work/start/chat-arrival.ts'
 import { createAttachmentDrafts } from '../compose/drafts/attachment-drafts.ts'
 import type { ReferenceAd } from './brand-ad-words.ts'
 
-/** An ad that a new chat makes again for the operator's product. */
+/** An ad that a new chat remakes for the operator's product. */
 export interface Template {
   id: string
   name: string
-  /** What the new chat asks for at first. */
+  /** The request that is put into the message box. */
   prompt: string
-  /** A still of it. */
+  /** The address of a still of the ad. */
   poster?: string | null
-  /** The server keeps it among its example ads, and takes its film along by itself. */
+  /** Whether the ad is one of the server's own examples, so that its film needs no upload. */
   example?: boolean
-  /** The ad of another brand that it stands for. */
+  /** Set if the template is the ad of another brand. */
   ad?: ReferenceAd | undefined
 }
 
 interface ComposeState {
   words: string
-  /** The words were taken from a list of ideas. */
+  /** Whether the words came from a list of ideas. */
   fromIdea: boolean
   /** The idea that was taken last. */
   idea: string
   edit: NewChatEdit | null
   template: Template | null
-  /** Where the new chat will be filed. */
+  /** The project in which the new chat will be filed, or null. */
   projectId: string | null
-  /** Files that another page gave along are still on their way. */
+  /** Whether files from another page or a template are still on their way. */
   filling: boolean
-  /** Grows with each wish to write. */
+  /** Increases whenever something asks the operator to write. */
   focusRequest: number
   write: (words: string) => void
-  /** Takes the place of a template or of the idea before, but not of what the operator wrote. */
+  /** Replaces a template or the previous idea, but keeps what the operator wrote. */
   takeIdea: (idea: string) => void
-  /** Adds words below those that are there. */
+  /** Adds words below the existing ones. */
   addWords: (words: string) => void
   startFrom: (words: string) => void
   editFrom: (edit: NewChatEdit) => void
@@ -46,13 +46,13 @@ interface ComposeState {
   stopRecreating: () => void
   setProject: (projectId: string | null) => void
   requestFocus: () => void
-  /** The project stays chosen. */
+  /** Empties the box. The project stays chosen. */
   clear: () => void
 }
 
 const EMPTY = { words: '', fromIdea: false, idea: '', edit: null, template: null }
 
-/** What a new chat starts with. It stays while the operator looks at other pages. */
+/** The content of the message box for a new chat, kept while the operator looks at other pages. */
 export const useComposeStore = create<ComposeState>()((set) => ({
   ...EMPTY,
   projectId: null,
@@ -74,7 +74,7 @@ export const useComposeStore = create<ComposeState>()((set) => ({
     set((state) => ({
       ...EMPTY,
       template,
-      // With a blank, since the operator goes on writing.
+      // With a space after the prompt, so that the operator can continue writing.
       words: `${template.prompt} ${ownWords(state)}`,
     })),
   stopRecreating: () => set((state) => ({ template: null, words: withoutTemplate(state) })),
@@ -91,20 +91,23 @@ const withoutIdea = ({ words, idea }: Pick<ComposeState, 'words' | 'idea'>) =>
 
 type Written = Pick<ComposeState, 'words' | 'template' | 'idea'>
 
-/** What stays when another request takes the place of a template or of an idea. */
+/** The operator's own words, which stay when a template or an idea is replaced. */
 export function ownWords({ words, template, idea }: Written) {
   const own = template ? withoutPrompt(words, template.prompt) : words
   return withoutIdea({ words: own, idea })
 }
 
-/** Where nothing takes its place, a prompt that somebody has changed stays as their own words. */
+/** Removes the template's prompt. If the operator has changed it, it stays as their own words. */
 const withoutTemplate = (state: Written) =>
   state.template && !state.words.includes(state.template.prompt) ? state.words : ownWords(state)
 
-/** So many letters tell where a prompt begins and ends. */
+/** How many characters identify the beginning and the end of a prompt. */
 const ENDS = 12
 
-/** A prompt in which little was changed goes too. More than that was written by the operator. */
+/**
+ * Removes the prompt, even if the operator has changed a little of it. One that was largely
+ * rewritten counts as their own words.
+ */
 function withoutPrompt(words: string, prompt: string) {
   const start = Math.max(words.indexOf(prompt.slice(0, ENDS)), 0)
   const ending = prompt.slice(-ENDS)
@@ -115,7 +118,7 @@ function withoutPrompt(words: string, prompt: string) {
   return words.slice(0, start) + words.slice(end).trimStart()
 }
 
-/** More than two fifths of the prompt's words are gone. */
+/** Whether more than two fifths of the prompt's words are gone. */
 function isRewritten(prompt: string, words: string) {
   const [before, now] = [prompt.split(' '), words.split(' ')]
   return before.filter((word) => !now.includes(word)).length > before.length * 0.4
@@ -125,11 +128,11 @@ onUserLeft(() => useComposeStore.setState(useComposeStore.getInitialState(), tru
 keepUnsent(useComposeStore, {
   name: 'new-chat',
   schema: z.string(),
-  // What is to be edited or made again is not kept, and without it the words would mislead.
+  // An edit or a template is not kept, and the words that belong to it would mislead without it.
   written: (state) => (state.edit ? null : ownWords(state).trim() || null),
   putBack: (words) => ({ words }),
 })
 
-/** The files beside the words, which stay as long as they do. */
+/** The files of the new chat, kept as long as its words. */
 export const composeFiles = createAttachmentDrafts()
 onUserLeft(composeFiles.reset)

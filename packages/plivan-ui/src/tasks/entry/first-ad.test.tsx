@@ -9,7 +9,7 @@ import { keepFirstAd, restoreFirstAd, wizardWaits } from './first-ad.ts'
 
 const MUG = { slug: 'mug', name: 'Mug', imageUrl: null }
 
-// This test comes first: only the first session of a window brings back what was there before.
+// This test must come first: unsent content is restored only in the first session of a window.
 test('photos and products come back with their words at the next start', () => {
   const upload = uploadOf('lamp.png')
   const files = [{ upload, role: 'other', roleText: 'Our packaging', source: null }]

@@ -24,13 +24,13 @@ type FirstAd = z.infer<typeof FirstAdSchema>
 
 const firstAd = createUserStorage('first-ad', FirstAdSchema)
 
-/** What is not sent yet, for the next start: by themselves the words come back without their files. */
+/** The unsent request with its files, for the next start. The words alone are restored elsewhere. */
 const unsentAd = createUserStorage('unsent-ad', FirstAdSchema)
 
-/** Whether an ad waits in the wizard, which saves its plan itself, while somebody pays. */
+/** Whether an ad waits in the wizard while the operator pays. The wizard saves its plan itself. */
 export const wizardWaits = createUserStorage('wizard-waits', z.literal(true))
 
-/** What the message box holds, or null. */
+/** The content of the message box, or null if it is empty. */
 function adNow(): FirstAd | null {
   const { words } = useComposeStore.getState()
   const { drafts } = composeFiles.store.getState()
@@ -47,19 +47,22 @@ function adNow(): FirstAd | null {
   return isWritten ? { words, products, files } : null
 }
 
-/** Keeps what waits to be made, as the window may be closed while somebody pays for a plan. */
+/** Saves the request, because the window may be closed while the operator pays for a plan. */
 export function keepFirstAd() {
   const ad = adNow()
   if (!ad) return
   firstAd.write(ad)
-  // An ad that was written elsewhere since then is the one to go on with.
+  // This ad is newer than one that waits in the wizard, so it is the one to continue with.
   wizardWaits.write(null)
 }
 
-/** It was sent. Until then the window may be closed once more. */
+/** Called once the ad was sent. Until then the window may be closed again. */
 export const forgetFirstAd = () => firstAd.write(null)
 
-/** Puts it back, unless something newer waits there. The words alone may have come back before. */
+/**
+ * Restores the ad, unless the message box contains something newer. Its words alone may have been
+ * restored already.
+ */
 export const restoreFirstAd = () => restore(firstAd.read())
 
 function restore(kept: FirstAd | null) {
@@ -71,7 +74,7 @@ function restore(kept: FirstAd | null) {
   for (const product of kept.products) composeFiles.addProduct(product)
 }
 
-/** The next start brings its words back by itself, and here what lay beside them. */
+/** Adds the files and products to the words that the start has restored. */
 function completeAtStart() {
   if (!usePlivan.getState().session) return
   stopWaiting()
@@ -81,7 +84,7 @@ function completeAtStart() {
   for (const { subscribe } of [useComposeStore, composeFiles.store]) subscribe(keepUnsentAd)
 }
 
-// The next start does not know what was to be edited, and its files would mislead.
+// An edit is not kept for the next start, and its files would mislead without it.
 const keepUnsentAd = () => unsentAd.write(useComposeStore.getState().edit ? null : adNow())
 
 const stopWaiting = usePlivan.subscribe(completeAtStart)

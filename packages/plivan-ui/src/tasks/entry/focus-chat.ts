@@ -4,8 +4,8 @@ import { focusStep } from '../questions/focus-step.ts'
 import { CHAT, QUESTION_CARD } from '../questions/key-rules.ts'
 
 /**
- * Leads the focus to what the open chat waits for: a decision, an answer, or the next words. Tells
- * whether a chat is open.
+ * Moves the focus to what the open chat waits for: a decision, an answer or the next message.
+ * Returns whether a chat is open.
  */
 export function focusOpenChat() {
   const chat = document.querySelector<HTMLElement>(`[${CHAT}]`)

@@ -22,12 +22,12 @@ import { ProjectChip } from '../projects/project-chip.tsx'
 import { takeRequest } from './recreate-template.ts'
 
 interface PromptBoxProps extends MessageBoxProps {
-  /** Offers words to begin with. */
+  /** Whether to offer words to begin with. */
   ideas?: boolean
   className?: string
 }
 
-/** Where a new chat is written on Home: low, with everything in one row. */
+/** The message box for a new chat on Home: low, with everything in one row. */
 export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps) {
   const field = useRef<HTMLTextAreaElement>(null)
   const box = useMessageBox(props, field)
@@ -35,7 +35,8 @@ export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps
     box
 
   function chooseProduct(product: CreativeProduct) {
-    // An own photo stays, as one of this product. One that came with an older request shows another.
+    // A photo that the operator attached stays, as a photo of this product. One from an earlier
+    // ready-made request shows another product.
     const before = attachments.drafts.find(
       (draft) =>
         isProductDraft(draft) &&

@@ -12,7 +12,7 @@ import { composeFiles, type Template, useComposeStore } from './compose-store.ts
 
 const COPY = COMPOSE_COPY.template
 
-/** Puts an ad into the message box that is to be made again, in place of another one. */
+/** Puts an ad that is to be remade into the message box, in place of a previous one. */
 export async function recreateTemplate(template: Template) {
   removeRequestFiles()
   removeTemplateClip()
@@ -33,7 +33,7 @@ export function stopRecreating() {
   useComposeStore.getState().stopRecreating()
 }
 
-/** Puts a whole request into the message box, in place of an example or of another such request. */
+/** Puts a ready-made request into the message box, in place of a template or a previous request. */
 export function takeRequest(words: string) {
   removeRequestFiles()
   const { template, takeIdea } = useComposeStore.getState()
@@ -51,13 +51,13 @@ async function attachClip(template: Template, wanted: () => boolean) {
   })
 }
 
-/** They stay with a request that the operator has changed. */
+/** If the operator has changed the request, its files stay. */
 function removeRequestFiles() {
   const { words, idea } = useComposeStore.getState()
   if (idea && words.endsWith(idea)) removeFiles(isRequestFile)
 }
 
-/** It may still be on its way. */
+/** Also stops waiting for a film that is still on its way. */
 function stopTemplateClip() {
   removeTemplateClip()
   endFilling()

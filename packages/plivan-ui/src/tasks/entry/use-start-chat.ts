@@ -16,14 +16,14 @@ const { run, useIsRunning } = createOneAtATime()
 const NEW_CHAT = 'new chat'
 
 interface StartChatOptions {
-  /** Where the message box stands, as product events name it. */
+  /** The place of the message box, as named in product events. */
   surface: string
   source?: TaskSource
-  /** Files the chat there, whatever the operator chose elsewhere. */
+  /** The project in which the chat is filed, whatever the operator chose elsewhere. */
   projectId?: string | undefined
 }
 
-/** Sends what the message box holds as a new chat, and opens that. */
+/** Sends the content of the message box as a new chat, and opens it. */
 export function useStartChat({ surface, source = 'tasks_list', projectId }: StartChatOptions) {
   const navigate = useNavigate()
   const isShown = useStillShown()
@@ -47,13 +47,14 @@ export function useStartChat({ surface, source = 'tasks_list', projectId }: Star
       startChat({ ...composed, ...(projectId && { projectId }) }, surface),
     )
     if (!card || !('id' in card) || !isShown.current) return
-    // The list of a colleague would hold neither the chat nor its jobs.
+    // A colleague's list would show neither the chat nor its jobs.
     showOwnChats()
-    // Whoever is in a dialog by now, or writes the next request, finds the chat in the list.
+    // An operator who is in a dialog by now, or writes the next request, is not interrupted. The
+    // chat is in the list.
     const isBusyHere = isCovered() || useComposeStore.getState().words.trim() !== ''
     if (isBusyHere) return
     opened.current = card.id
-    // Until the next page can be drawn, this one takes what is typed on.
+    // Until the next page can be drawn, this one still receives what is typed.
     await page
     if (isShown.current) void navigate(ROUTES.task(card.id), { state: taskSourceState(source) })
   }

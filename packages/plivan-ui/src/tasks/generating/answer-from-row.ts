@@ -6,8 +6,9 @@ import { currentItem, NO_WALK, pickedOf } from '../../work/questions/question-wa
 import { answerOfForm } from '../model/questions/form-answers.ts'
 
 /**
- * Answers a chat's question with an option of its row. Gives "stale" when the question has changed,
- * and "next" when the form has another step; nothing is sent then. Throws when the server refuses.
+ * Answers a chat's question with an option in its row. Returns "stale" if the question has changed
+ * and "next" if the form has another step; in both cases nothing is sent. Throws if the server
+ * refuses.
  */
 export async function answerFromRow(
   ticketId: string,
@@ -34,7 +35,7 @@ export async function answerFromRow(
     ? answerOfForm(messageId, walk)
     : { messageId, selectedOptionIds: [optionId], attachmentIds: [] }
   setSnapshot(await api.tickets.answer(ticketId, answer))
-  // The next question may be there, with words of its own.
+  // The next question may already be open, with answers of its own.
   if (usePlivan.getState().walks[ticketId]?.questionId === messageId) setWalk(ticketId, NO_WALK)
   return 'sent'
 }

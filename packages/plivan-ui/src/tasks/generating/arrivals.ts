@@ -20,11 +20,11 @@ export interface Board {
   shownChat: string | null
 }
 
-/** What a look found out. */
+/** The result of comparing the board with the last look. */
 interface Arrivals {
   seen: Seen
   opens: boolean
-  /** The row that it opens for, if that is a single one's. */
+  /** The first row that the panel opens for, if any. */
   row: string | null
   /** The tickets whose videos have just become ready for a review. */
   fresh: string[]
@@ -37,7 +37,8 @@ export function lookAt(board: Board, before: Seen | null): Arrivals {
   const { jobs, tickets, shownChat } = board
   const statuses = statusesOf(board, before)
   if (!before) {
-    // What has waited since an earlier day would otherwise cover the page at every start.
+    // At the start, the panel opens only for running work. What has waited since an earlier day
+    // would otherwise cover the page every time.
     const live = jobs.find(({ id, status }) => isLiveStatus(status) && id !== shownChat)
     return {
       seen: { statuses, newestAt: newestOf(tickets) },
@@ -81,7 +82,7 @@ export function lookAt(board: Board, before: Seen | null): Arrivals {
   return arrivals
 }
 
-/** Tickets that have left the board keep what was seen of them. */
+/** Tickets that have left the board keep their last status. */
 function statusesOf({ jobs, tickets }: Board, before: Seen | null) {
   const statuses = new Map(before?.statuses)
   for (const ticket of Object.values(tickets)) {
@@ -91,7 +92,7 @@ function statusesOf({ jobs, tickets }: Board, before: Seen | null) {
   return statuses
 }
 
-/** A chat's row speaks for its jobs, but their videos are reviewed one job at a time. */
+/** A chat has a single row for all of its jobs, but the videos of each job are reviewed separately. */
 const isJobAtVideos = (ticket: TicketSummary) =>
   isJobTicket(ticket) &&
   ticket.archivedAt === null &&

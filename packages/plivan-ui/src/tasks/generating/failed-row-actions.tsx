@@ -12,7 +12,7 @@ import { tryAgainCost, tryAgainJob } from './try-again-job.ts'
 
 const COPY = GENERATING_COPY.actions
 
-/** Either another try or a dismissal, one at a time for each chat. */
+/** Allows one action at a time for each chat, either another try or a dismissal. */
 const actions = createOneAtATime()
 
 interface FailedRowActionsProps {

@@ -1,7 +1,10 @@
 import { useUiStore } from '../../frame/ui-store.ts'
 import { GENERATING_PANEL_ID, GENERATING_PILL_ID } from '../../work/jobs/generating-ids.ts'
 
-/** Folds the panel into the pill, which opens it again. Whoever writes elsewhere goes on writing. */
+/**
+ * Folds the panel into the pill, which opens it again. The focus moves to the pill, unless the
+ * operator is writing elsewhere.
+ */
 export function foldGeneratingToPill() {
   const now = document.activeElement
   const panel = document.getElementById(GENERATING_PANEL_ID)

@@ -18,7 +18,7 @@ import { partMark } from './shown-part.ts'
 const COPY = GENERATING_COPY.note
 const POSTERS_MAX = 3
 
-/** Gathers the finished videos that wait for a review. */
+/** Shows the finished videos that wait for review. */
 export function GeneratingNote({ queue: { videos } }: { queue: ReviewQueue }) {
   const fresh = useUiStore((ui) => ui.generatingFresh)
   const tickets = usePlivan((state) => state.tickets)

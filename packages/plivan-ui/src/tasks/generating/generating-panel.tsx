@@ -9,7 +9,7 @@ import { useReviewQueue } from '../../work/results/review-queue.ts'
 import { OpenPanel, usePanelPlace } from './open-panel.tsx'
 import { useGeneratingFeed } from './use-generating-feed.ts'
 
-/** Lists the work in progress over any page. Its feed also runs while it is folded. */
+/** Lists the work in progress on top of any page. Its feed also runs while the panel is folded. */
 export function GeneratingPanel() {
   const jobs = useGeneratingJobs(useProductsStore(({ real }) => real))
   const place = useRef<HTMLDivElement>(null)

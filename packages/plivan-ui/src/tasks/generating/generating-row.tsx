@@ -22,21 +22,21 @@ import { WaitingRowDismiss } from './waiting-row-dismiss.tsx'
 
 interface GeneratingRowProps {
   job: Job
-  /** Among the rows, counted from 0. */
+  /** The position among the rows, counted from 0. */
   place: number
-  /** Its button stands out. */
+  /** Whether the row's button stands out. */
   isPrimary: boolean
-  /** Its question is the one that is open. */
+  /** Whether the row's question is the open one. */
   isAnswered: boolean
-  /** Somebody has just opened its question. */
+  /** Whether the operator has opened the row's question. */
   wasChosen: boolean
   onAnswer: () => void
-  /** It has left the list and fades. */
+  /** Whether the job has left the list and its row is fading. */
   isLeaving: boolean
   startLanding: StartLanding
 }
 
-/** A press beside its buttons leads to the chat. */
+/** A press beside the row's buttons opens the chat. */
 export function GeneratingRow({
   job,
   place,
@@ -49,7 +49,7 @@ export function GeneratingRow({
 }: GeneratingRowProps) {
   const { id, status, title, question, waitingRun } = job
   const shown = useShownProgress(id, job.progress)
-  // A row moves up when one before it goes.
+  // A row moves up when one before it disappears.
   const { region } = usePressGuard(
     `${place} ${status} ${isAnswered} ${question?.messageId} ${question?.step}`,
   )
@@ -115,10 +115,10 @@ function toneOf({ status, waitsAt, issues }: Job): Tone {
   return issues === null ? 'green' : 'amber'
 }
 
-/** While the planner talks no run has begun, and what is ready has all its steps behind it. */
+/** There are no steps to show before a run has begun, nor once it has ended. */
 const showsSteps = ({ status }: Job) => !['writing', 'asking', 'ready', 'failed'].includes(status)
 
-/** A frame of the work, or else its product. */
+/** Shows a frame of the work or a picture of its product. */
 function JobPicture({ job: { thumbUrl, kind } }: { job: Job }) {
   const picture = sanitizeUrl(thumbUrl)
   return (

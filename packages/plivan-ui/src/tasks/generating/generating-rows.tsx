@@ -11,12 +11,12 @@ import { useLeavingRows } from './leaving-rows.ts'
 import { showPart } from './shown-part.ts'
 import { useSteadyRows } from './steady-rows.ts'
 
-/** As many rows as are drawn at once. Others follow when the list is scrolled to its end. */
+/** How many rows are drawn at first, and added whenever the list is scrolled to its end. */
 const ROWS_AT_ONCE = 50
 
 interface GeneratingRowsProps {
   jobs: readonly Job[]
-  /** The note has the panel's only blue button. */
+  /** Whether the note is shown, which then has the panel's only blue button. */
   hasNote: boolean
   /** The only part that shows, or null for all. */
   part: string | null
@@ -31,7 +31,7 @@ export function GeneratingRows({ jobs, hasNote, part, children }: GeneratingRows
   const startLanding = useStartLanding()
   const [chosen, setChosen] = useState<string | null>(null)
   const answeredId = part === null ? openQuestionOf(jobs, chosen) : null
-  // Rows below it move when a question closes or a failure loses its buttons.
+  // Rows move up when a question above them closes or a failure above them loses its buttons.
   const { region } = usePressGuard(tallRows(jobs, answeredId))
   const primaryId = hasNote ? null : primaryRowId(jobs)
   const end = useInfiniteSentinel({
@@ -40,7 +40,7 @@ export function GeneratingRows({ jobs, hasNote, part, children }: GeneratingRows
     root: null,
   })
 
-  // After every drawing, since rows come, go and grow.
+  // After every render, since rows come, go and grow.
   useLayoutEffect(() => {
     if (list.current) showPart(list.current, part)
   })
@@ -66,7 +66,7 @@ export function GeneratingRows({ jobs, hasNote, part, children }: GeneratingRows
           <GeneratingRow
             key={job.id}
             job={job}
-            // The note stands above them.
+            // The note takes the first place.
             place={hasNote ? place + 1 : place}
             isLeaving={isLeaving}
             isPrimary={job.id === primaryId}
@@ -94,7 +94,7 @@ function primaryRowId(jobs: readonly Job[]) {
   return (waiting ?? jobs.find(({ status }) => status === 'failed'))?.id ?? null
 }
 
-/** Names the rows that are higher than the others. */
+/** Identifies the rows that are taller than the others. */
 const tallRows = (jobs: readonly Job[], answeredId: string | null) =>
   jobs
     .filter(({ id, status }) => id === answeredId || status === 'failed')

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import type { Job } from '../../work/jobs/job.ts'
 
-/** As long as the closing animation of a row. */
+/** The duration of a row's closing animation. */
 const LEAVE_MS = 150
 
 interface ShownRow {
@@ -9,7 +9,7 @@ interface ShownRow {
   isLeaving: boolean
 }
 
-/** The rows with those that have just left, which stay in their places while they fade. */
+/** Returns the rows and those that have just left, which keep their places while they fade. */
 export function useLeavingRows(rows: readonly Job[]) {
   const [last, setLast] = useState(rows)
   const [shown, setShown] = useState(() => withLeaving(rows, []))
@@ -28,7 +28,7 @@ export function useLeavingRows(rows: readonly Job[]) {
   return shown
 }
 
-/** Each row that has left follows the one that it stood behind. */
+/** Puts each row that has left behind the one that it used to follow. */
 function withLeaving(rows: readonly Job[], before: readonly ShownRow[]): ShownRow[] {
   const next = rows.map((job): ShownRow => ({ job, isLeaving: false }))
   const staying = new Set(rows.map(({ id }) => id))

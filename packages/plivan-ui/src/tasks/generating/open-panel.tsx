@@ -30,7 +30,7 @@ interface OpenPanelProps extends ComponentProps<'section'> {
   isOpen: boolean
 }
 
-/** Nobody expects a panel that opens by itself. */
+/** How long presses are kept away from a panel that opens by itself, because nobody expects it. */
 const OPENED_ITSELF_MOMENT_MS = 600
 
 export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanelProps) {
@@ -86,7 +86,7 @@ export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanel
           size="icon-sm"
           title={COPY.fold}
           aria-label={COPY.fold}
-          // A press leaves the focus with whatever is being written.
+          // Keeps the focus in the field that the operator is writing in.
           onMouseDown={(event) => event.preventDefault()}
           onClick={foldGeneratingToPill}
           className="ml-auto"
@@ -107,13 +107,13 @@ export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanel
   )
 }
 
-/** The button goes with the press, so whoever pressed it by key finds the focus beside its place. */
+/** The button disappears when pressed. If pressed by key, the focus moves to the one beside it. */
 function showAll({ detail }: MouseEvent) {
   useUiStore.getState().openGenerating()
   if (detail === 0) document.getElementById(GENERATING_FOLD_ID)?.focus()
 }
 
-/** `isLower`: the bar of an account without a plan stands above the window. */
+/** `isLower` is true while the bar of an account without a plan is shown above the page. */
 export function usePanelPlace(isLower: boolean) {
   const side = useUiStore(besideAssistant)
   return cn(
@@ -131,7 +131,7 @@ function besideAssistant({ assistantOpen, assistantWide }: UiState) {
     : 'right-[calc(var(--container-assistant)+16px)]'
 }
 
-/** The panel stands far behind the pill in the tab order, so whoever opened it by key is led in. */
+/** Moves the focus into a panel opened by key, because it is far behind the pill in the tab order. */
 function focusFromPill() {
   const pill = document.getElementById(GENERATING_PILL_ID)
   if (pill?.matches(':focus-visible')) document.getElementById(GENERATING_FOLD_ID)?.focus()

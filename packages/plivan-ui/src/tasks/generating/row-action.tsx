@@ -5,17 +5,17 @@ import { jobAction } from '../../work/jobs/job-words.ts'
 import type { Job } from '../../work/jobs/job.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
 
-/** Lead elsewhere without anything to decide there. */
+/** Actions that lead to another page without a decision to make there. */
 const QUIET = ['openChat', 'openTask', 'openLibrary']
 
 interface RowActionProps {
   job: Job
   isPrimary: boolean
-  /** Opens the row's question, while that is closed. */
+  /** Opens the row's question. Undefined if there is none to open. */
   onAnswer?: (() => void) | undefined
 }
 
-/** The way to what the work needs, at the right of its row. */
+/** The button at the right of a row, which leads to what the work needs. */
 export function RowAction({ job, isPrimary, onAnswer }: RowActionProps) {
   const action = jobAction(job)
   if (!action || action.kind === 'tryAgain') return null

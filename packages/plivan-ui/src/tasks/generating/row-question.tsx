@@ -14,11 +14,11 @@ const answers = createOneAtATime()
 
 interface RowQuestionProps {
   question: OpenQuestion
-  /** Somebody asked for it. */
+  /** Whether the operator has opened the question. */
   takesFocus: boolean
 }
 
-/** A question with its first answers, each a press away. */
+/** A question with its first options as buttons. */
 export function RowQuestion({ question, takesFocus: isWanted }: RowQuestionProps) {
   const { ticketId, messageId, step, text, options } = question
   const textId = useId()
@@ -27,7 +27,7 @@ export function RowQuestion({ question, takesFocus: isWanted }: RowQuestionProps
   const [pressed, setPressed] = useState<string | null>(null)
   const isSending = answers.useIsRunning(ticketId)
 
-  // The pressed button is gone with its question.
+  // The pressed button has disappeared with its question, so the next question takes the focus.
   useEffect(() => {
     if (takesFocus.current) group.current?.focus()
     takesFocus.current = false
@@ -39,7 +39,7 @@ export function RowQuestion({ question, takesFocus: isWanted }: RowQuestionProps
     const told = (outcome: string) =>
       report('generating_row_answered', { option_index: place, outcome })
     setPressed(optionId)
-    // The next question may be drawn before the answer returns here.
+    // Set before sending, because the next question may be drawn before the answer returns here.
     takesFocus.current = isByKey
     try {
       const outcome = await answerFromRow(ticketId, messageId, optionId)

@@ -3,13 +3,13 @@ import type { Job } from '../../work/jobs/job.ts'
 
 interface Pointed {
   row: HTMLElement
-  /** How far it stands below the upper edge of the list, in px. */
+  /** The row's distance from the visible top of the list, in px. */
   top: number
 }
 
 /**
- * Keeps the row under the pointer in its place, so that no press meets another row than the one it
- * was meant for. New rows join at the end until the pointer leaves the list.
+ * Keeps the row under the pointer in place, so that a press never hits a different row than
+ * intended. New rows are added at the end until the pointer leaves the list.
  */
 export function useSteadyRows(jobs: readonly Job[]) {
   const list = useRef<HTMLDivElement>(null)

@@ -25,7 +25,7 @@ test.each([
   const execution = runOf('failed', { startedAt: '2026-03-02T10:00:00Z', ...credits })
   const args = { media: 'video', count: 2 }
   const planSteps = [{ skill: 'run_ad_pipeline', label: 'A video', cost: 'paid' as const, args }]
-  // Nobody had to approve what started by itself.
+  // The plan of a run that started by itself was never approved.
   const chat = { ...snapshotOf('a'), plans: [planOf({ planSteps, status: 'proposed' })] }
   const tickets = { a: cardOf('a', { execution }) }
   expect(tryAgainCost('a', { tickets, snapshots: { a: chat } })).toBe(cost)

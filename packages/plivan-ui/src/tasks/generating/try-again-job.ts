@@ -16,12 +16,12 @@ import { hasPlanAsShown } from '../plan/plan-as-shown.ts'
 type Known = Pick<AccountData, 'tickets' | 'snapshots'>
 
 /**
- * What another try costs, in credits, or null before the chat has been read. A run that holds credits
- * goes on for what it has given back.
+ * What another try costs, in credits, or null before the chat has been read. A run that still holds
+ * credits costs only what was refunded.
  */
 export function tryAgainCost(id: string, { tickets, snapshots }: Known) {
   const execution = tickets[id]?.execution
-  // Without a run it was the planning that failed.
+  // Without a failed run, it was the planning that failed, which costs nothing.
   if (execution?.status !== 'failed') return 0
   const chat = snapshots[id]
   if (!chat) return null
@@ -29,7 +29,7 @@ export function tryAgainCost(id: string, { tickets, snapshots }: Known) {
   return plan ? creditsToRun(plan, execution) : 0
 }
 
-/** Runs failed work again. Gives false when it did not start, and throws when the server refuses. */
+/** Runs failed work again. Returns false if it did not start, and throws if the server refuses. */
 export async function tryAgainJob({ id, kind, source, count, title }: Job) {
   if (lockHolds('make', 'generating_retry')) return false
   const { tickets, markRead } = usePlivan.getState()
@@ -53,7 +53,7 @@ export async function tryAgainJob({ id, kind, source, count, title }: Job) {
     return false
   }
   try {
-    // Without a run it was the planning that failed.
+    // Without a failed run, it was the planning that failed.
     if (tickets[id]?.execution.status === 'failed') {
       if (!(await hasPlanAsShown(id))) return false
       if ((await startRun(id)) === 'short_of_credits') {

@@ -15,8 +15,8 @@ import { lookAt, type Seen } from './arrivals.ts'
 import { taskPageOf } from './task-page.ts'
 
 /**
- * Keeps the rows supplied and moving, also while the panel is folded, and opens it for what is new
- * once nobody is busy at its place.
+ * Reads what the rows need and moves their progress, even while the panel is folded. Opens the
+ * panel for news once the operator is not busy at its place.
  */
 export function useGeneratingFeed(jobs: readonly Job[], place: RefObject<Element | null>) {
   useRowData(jobs)
@@ -96,7 +96,8 @@ function useArrivals(jobs: readonly Job[], place: RefObject<Element | null>) {
   const goTo = useEffectEvent((chatId: string | null) => {
     const made = justMade.current
     justMade.current = null
-    // Whoever has just started a chat is led to it, and still sees in the panel that it began.
+    // Opening a chat folds the panel, but not right after the chat was started: the panel should
+    // still show that it has begun.
     const isNew = made?.id === chatId && Date.now() - (made?.at ?? 0) < JUST_MADE_MS
     if (isNew || isBesidePanel(state) || !jobs.some(({ id }) => id === chatId)) return
     stopWaiting.current?.()

@@ -9,7 +9,7 @@ import type { Job } from '../../work/jobs/job.ts'
 
 const dismissals = createOneAtATime()
 
-/** Puts a run aside that waits for an answer. */
+/** Dismisses a run that waits for an answer. */
 export function WaitingRowDismiss({ job: { id, title } }: { job: Job }) {
   const isRunning = dismissals.useIsRunning(id)
 

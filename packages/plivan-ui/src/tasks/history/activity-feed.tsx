@@ -24,13 +24,13 @@ interface ActivityFeedProps {
   loading: boolean
   error: string | null
   heading?: string
-  /** Shows also what moved the chat on between its runs. */
+  /** Whether to show the milestones as well. */
   milestones?: boolean
-  /** Of a chat whose work is divided. */
+  /** The jobs of a chat whose work is divided. */
   jobs?: readonly HistoryJob[]
 }
 
-/** The steps of a chat's latest run, and the moments that led there. */
+/** Shows the steps of a chat's latest run, their cost and, with `milestones`, what else happened. */
 export function ActivityFeed({
   events,
   execution,
@@ -86,7 +86,7 @@ export function ActivityFeed({
   )
 }
 
-/** What the run's model calls cost, for those who want to know. */
+/** What the run's model calls cost. */
 function UsageTotal({ execution }: Pick<ActivityFeedProps, 'execution'>) {
   const usage = executionUsageTotal(execution)
   if (!usage) return null
@@ -99,7 +99,7 @@ function UsageTotal({ execution }: Pick<ActivityFeedProps, 'execution'>) {
   return <p className="text-12 text-ink-3">{parts.filter(Boolean).join(' · ')}</p>
 }
 
-/** A moment of a chat, or an earlier attempt of its run. */
+/** A milestone of a chat, or an earlier attempt of its run. */
 const MilestoneItem = ({ row: { tone, label, at, details, lines } }: { row: MilestoneRow }) => (
   <Milestone tone={MILESTONE_TONES[tone]} title={label} time={formatDateTime(at)}>
     {details && (

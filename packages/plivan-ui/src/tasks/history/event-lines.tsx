@@ -10,7 +10,7 @@ interface EventLinesProps {
   children?: ReactNode
 }
 
-/** A line of small text, with the events behind it for those who open them. */
+/** A line of small text that unfolds the events behind it. */
 export const EventLines = ({ lines, children }: EventLinesProps) =>
   lines.length === 0 ? (
     children

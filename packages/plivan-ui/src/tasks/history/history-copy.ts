@@ -4,7 +4,7 @@ import { TASK_STATUS_COPY } from '../../work/reading/status-copy.ts'
 const { waitingForPlanner, waitingBehindOwn, waitingForMeta, waitingForSlot, metaLimit } =
   TASK_STATUS_COPY
 
-/** What a chat's history says. */
+/** The texts of a chat's history. */
 export const HISTORY_COPY = {
   title: (number: number) => `History of chat ${number}`,
   steps: 'Steps',

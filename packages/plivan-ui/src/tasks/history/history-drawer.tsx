@@ -17,7 +17,7 @@ interface HistoryDrawerProps {
   onOpenChange: (open: boolean) => void
 }
 
-/** Everything that happened in a chat, beside it. */
+/** Shows everything that happened in a chat, in a drawer beside it. */
 export const HistoryDrawer = ({ ticket, open, onOpenChange }: HistoryDrawerProps) => (
   <Drawer open={open} onOpenChange={onOpenChange}>
     <DrawerContent aria-describedby={undefined}>

@@ -8,11 +8,11 @@ import { executionUsageTotal, jobsUsage } from './usage.ts'
 
 export interface HistoryJob {
   row: JobRow
-  /** As the chat holds it, with what its run spent. */
+  /** The full ticket of the job, which includes what its run spent. */
   ticket: Ticket
 }
 
-/** What the jobs of a chat spent on model calls, each by itself. */
+/** What each job of a chat spent on model calls. */
 export function JobsCost({ jobs }: { jobs: readonly HistoryJob[] }) {
   const total = jobsUsage(jobs.map(({ ticket }) => ticket))
   if (!total) return null

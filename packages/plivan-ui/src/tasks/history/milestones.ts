@@ -71,7 +71,7 @@ function wordsOf(event: PlivanEvent): Said | null {
   }
 }
 
-/** With any other reason the run waits for a free place. */
+/** For any other reason, the run waits for a free place. */
 const WAITS: Partial<Record<string, string>> = {
   planner_unavailable: COPY.waiting.planner,
   behind_own_runs: COPY.waiting.own,

@@ -25,7 +25,7 @@ export interface StepRow {
   key: string
   label: string
   status: StepStatus
-  /** Why a waiting step waits. */
+  /** Why the step is waiting, or null. */
   waitingFor: keyof typeof HISTORY_COPY.waiting | null
   startedAt: string | null
   finishedAt: string | null

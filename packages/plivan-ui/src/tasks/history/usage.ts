@@ -13,11 +13,11 @@ export interface StepUsage extends Usage {
   models: string[]
 }
 
-/** What a run spent, or null for one that does not tell. */
+/** What a run spent, or null if it has reported no usage. */
 export const executionUsageTotal = ({ usage }: Pick<TicketExecution, 'usage'>): Usage | null =>
   usage && usage.length > 0 ? sumOf(usage) : null
 
-/** What the jobs of a chat spent, or null when none of them tells. */
+/** What the jobs of a chat spent, or null if none has reported any usage. */
 export function jobsUsage(tickets: readonly Pick<Ticket, 'execution'>[]) {
   const told = tickets.flatMap(({ execution }) => executionUsageTotal(execution) ?? [])
   if (told.length === 0) return null
@@ -25,7 +25,7 @@ export function jobsUsage(tickets: readonly Pick<Ticket, 'execution'>[]) {
   return { costUsd, calls, jobs: told.length }
 }
 
-/** The same by the key of the run's step. */
+/** What a run spent on each step, by the key of the step. */
 export function stepUsageOf(usage: readonly ExecutionStepUsage[] = []): Map<string, StepUsage> {
   const steps = [...groupBy(usage, ({ step }) => step)]
   return new Map(
@@ -46,5 +46,5 @@ const sumOf = (usages: readonly Usage[]): Usage =>
     { costUsd: 0, calls: 0, failed: 0 },
   )
 
-/** Sums of binary fractions drift; nobody is billed for less than a millionth of a dollar. */
+/** Rounds away floating-point errors. Nobody is billed for less than a millionth of a dollar. */
 const toMillionths = (dollars: number) => Math.round(dollars * 1e6) / 1e6

@@ -11,13 +11,13 @@ import { turnLines } from './turn-lines.ts'
 
 interface AgentBubbleProps {
   item: MessageItem
-  /** Asks the question of this message, while it waits for an answer. */
+  /** The card that asks the question of this message, while it waits for an answer. */
   card?: ReactNode
-  /** The answer stands in the card that gathers the answers of a round. */
+  /** The answer is shown in the card that gathers the answers of a round. */
   folded?: boolean
 }
 
-/** A message of the agent. What a card asks is not said twice. */
+/** A message of the agent, without the questions that its card already shows. */
 export function AgentBubble({ item, card = null, folded = false }: AgentBubbleProps) {
   const { message, reply, pending } = item
   const { question } = message
@@ -47,7 +47,7 @@ function wordsOf({ message, pending }: MessageItem, isInCard: boolean) {
   const { question } = message
   const steps = question?.questions ?? []
   const told = isInCard ? steps.map((step) => step.text) : []
-  // The card has the question of a single step as its title.
+  // The card shows a single question as its title.
   const isTitle = isInCard && pending && steps.length === 0
   return {
     asked: question && !isTitle ? withoutQuestions(question.text, told) : '',

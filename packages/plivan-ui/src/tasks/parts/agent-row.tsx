@@ -6,7 +6,7 @@ import { THREAD_COPY } from './thread-copy.ts'
 type AiMessageProps = ComponentProps<'div'> & {
   /** Takes the whole width, for cards. */
   wide?: boolean
-  /** Stands in place of the agent's mark, while it is at work. */
+  /** Replaces the agent's mark while the agent is working. */
   mark?: ReactNode
 }
 

@@ -10,7 +10,7 @@ export function answerThumbs(
   uploads: readonly Upload[],
 ): Thumb[] {
   const stored = thumbsOf({ ...message, attachmentIds: [] }, [])
-  // The server has not given its own keys to the files of an answer that is on its way.
+  // The files of an answer that is still being sent do not have the server's keys yet.
   const sending = thumbsOf({ ...message, attachments: [] }, uploads)
   return attachmentKeys.flatMap((key) => {
     const thumb = [...stored, ...sending].find(({ ref }) => ref === key)
@@ -18,7 +18,7 @@ export function answerThumbs(
   })
 }
 
-/** The files of one answer, and below the last answer of a message its other files. */
+/** The files of one answer. With the last answer of a message come the message's other files. */
 export function lineFiles({ item, entry, last }: AnswerLine, uploads: readonly Upload[]) {
   const { message } = item
   if (!entry) return { own: [], others: thumbsOf(message, uploads) }

@@ -6,7 +6,7 @@ import { THREAD_COPY as COPY } from './thread-copy.ts'
 interface AnsweredLineProps {
   question: Message
   reply: Message
-  /** The job that asked. */
+  /** The name of the job that asked, if there is one. */
   job?: string | null
 }
 

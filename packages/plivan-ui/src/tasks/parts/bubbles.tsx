@@ -5,7 +5,7 @@ import { THREAD_COPY as COPY } from './thread-copy.ts'
 
 type MeMessageProps = ComponentProps<'div'> & { sending?: boolean }
 
-/** What the operator said, at the end of the line. */
+/** A message of the operator, aligned to the end of the line. */
 export const MeMessage = ({ sending = false, className, children, ...rest }: MeMessageProps) => (
   <div
     data-slot="me-message"
@@ -22,7 +22,7 @@ export const MeMessage = ({ sending = false, className, children, ...rest }: MeM
   </div>
 )
 
-/** Longer words fold, so that the answer below them stays in reach. */
+/** In characters. Longer messages are folded, so that the answer below them stays in reach. */
 const FOLDED_FROM = 1000
 
 /** What the operator wrote, inside a bubble. */

@@ -9,7 +9,7 @@ import { UserBubble } from './user-bubble.tsx'
 
 interface ConversationProps {
   snapshot: TicketSnapshot
-  /** Asks the question that waits for the operator. */
+  /** The card with the question that waits for the operator. */
   questionCard?: ReactNode
 }
 

@@ -4,7 +4,7 @@ export const THREAD_COPY = {
   you: 'You',
   agent: 'Zorvel',
   sending: 'Sending…',
-  /** For steps that tell nothing of themselves. */
+  /** For steps of the agent that have no description. */
   thought: 'Thought about it',
   answerSkipped: 'Skipped',
   /** For a question of a form that the operator left to the agent. */

@@ -15,11 +15,14 @@ export interface ThreadSource {
   rows: readonly JobRow[]
   /** The tickets of the jobs, by their ids. */
   jobs: AccountData['snapshots']
-  /** More of them are on their way. */
+  /** Whether more of the jobs' tickets are still being loaded. */
   isReading: boolean
 }
 
-/** Something that stands in a chat. Its `key` is on the element around it, as `data-key`. */
+/**
+ * An element among the messages of a chat. Its `key` becomes the `data-key` of the element around
+ * it.
+ */
 export interface ThreadPiece {
   /** Unique in the chat. */
   key: string
@@ -28,36 +31,39 @@ export interface ThreadPiece {
   element: ReactElement
 }
 
-/** Finds the pieces of one kind. It decides only, and is asked again when the chat changes. */
+/**
+ * Returns the pieces of one kind. It is called whenever the chat changes, so it must have no side
+ * effects.
+ */
 export type PlacePieces = (source: ThreadSource) => ThreadPiece[]
 
-/** Words from the message box, while the agent asks nothing. */
+/** The text and files of the message box, with the state of the chat that decides where they go. */
 export interface ThreadWords {
   snapshot: TicketSnapshot
   jobs: readonly RoundJob[]
   text: string
   attachmentIds: readonly string[]
-  /** Sends them as a plain message. */
+  /** Sends the words as a plain message. */
   sendMessage: () => Promise<Sent>
 }
 
-/** Gives what sends the words. Null for an answer and for a plain message. */
+/** Returns the function that sends the words, or null if they are an answer or a plain message. */
 export type TakeWords = (words: ThreadWords) => (() => Promise<Sent>) | null
 
-/** Something that can be said with one press. */
+/** A ready-made message that is picked with one press. */
 export interface WordsChoice {
   id: string
   label: string
 }
 
-/** The result that the next words are about. */
+/** The result that the message box is about. */
 export interface WordsSubject {
   quoted: Quoted
   placeholder: string
-  /** The words are kept without files, which go on waiting in the message box. */
+  /** Whether attached files stay in the message box when the words are sent. */
   keepsFiles: boolean
   onCancel: () => void
-  /** What the words mostly say, of which one can be picked instead or beside them. */
+  /** Common messages, one of which can be picked instead of typing or in addition to it. */
   choices?: {
     options: readonly WordsChoice[]
     picked: string | undefined
@@ -71,5 +77,5 @@ export interface ThreadPartProps extends ThreadSource {
   disabled: boolean
 }
 
-/** A part of the chat with a place of its own. It draws nothing when it has nothing to say. */
+/** A part of the chat with a fixed place. It renders nothing when it has nothing to show. */
 export type ThreadPart = ComponentType<ThreadPartProps>

@@ -2,10 +2,10 @@ import type { Message } from '@plivan/contract/records/message.ts'
 import type { IconName } from '../../kit/look/icon.tsx'
 import { THREAD_COPY } from './thread-copy.ts'
 
-/** One thing that the agent did, or does. */
+/** One step of the agent, finished or under way. */
 export interface StepLineData {
   key: string
-  /** Stands before a line that is done. */
+  /** Shown before a finished line. */
   icon: IconName
   /** A waiting line needs the operator. */
   state: 'current' | 'waiting' | 'done'
@@ -16,7 +16,7 @@ export interface StepLineData {
   detail: string[]
 }
 
-/** By the kinds of steps that the service names. */
+/** The icons by the kinds of steps that the service names. */
 const TURN_ICONS: Partial<Record<string, IconName>> = {
   read: 'file',
   look: 'eye',
@@ -26,7 +26,7 @@ const TURN_ICONS: Partial<Record<string, IconName>> = {
 
 /** What the agent did while it thought about an answer. */
 export function turnLines({ role, calls = [] }: Pick<Message, 'role' | 'calls'>): StepLineData[] {
-  // The calls of jobs stand with the jobs.
+  // The calls of jobs are shown with the jobs.
   const own = calls.filter(({ jobIndex }) => jobIndex === null)
   const isTold = own.some(({ step }) => step !== undefined)
   if (role !== 'agent' || !isTold) return []
@@ -47,7 +47,7 @@ export function turnLines({ role, calls = [] }: Pick<Message, 'role' | 'calls'>)
   return lines.length > 0 ? lines : [THOUGHT]
 }
 
-/** Stands for calls that tell nothing of themselves. */
+/** Shown when none of the agent's calls has a description. */
 const THOUGHT: StepLineData = {
   key: 'thought',
   icon: 'sparkle',

@@ -18,17 +18,16 @@ import { THREAD_COPY as COPY } from './thread-copy.ts'
 interface UserBubbleProps {
   item: MessageItem
   uploads: readonly Upload[]
-  /** The result that the words want to change. */
+  /** The result that the message asks to change. */
   quote?: Quoted | null
 }
 
-/** A message of the operator. */
 export function UserBubble({ item, uploads, quote = null }: UserBubbleProps) {
   const { message, question, sending } = item
   const answered = answeredItems(message, question)
   const inAnswers = answered.flatMap(({ attachmentKeys }) => attachmentKeys)
   const thumbs = thumbsOf(message, uploads, inAnswers)
-  // The answered question shows the answer.
+  // The answer is already shown with its question.
   const isToldAbove = question?.question && !sending && answered.length + thumbs.length === 0
   if (isToldAbove) return null
   const text = answered.length > 0 ? '' : message.text?.trim()

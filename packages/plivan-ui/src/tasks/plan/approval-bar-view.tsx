@@ -9,22 +9,25 @@ import type { BarPicture } from './approval-pictures.ts'
 
 interface ApprovalBarViewProps {
   sentence: string
-  /** What happens first. */
+  /** What happens first after the approval, such as a review of the key frames. */
   next?: string | null
-  /** What is made, and who is in it. */
+  /** The products and presenters of the plan. */
   pictures: readonly BarPicture[]
   facts: readonly Fact[]
-  /** What the credits come to after it. */
+  /**
+   * A few words about the credits, such as that the plan is already paid for. Empty when there is
+   * nothing to say.
+   */
   after: string
   short: boolean
-  /** What the press spends, in words. */
+  /** The credits that the button spends, as text. Null if it spends none. */
   amount: string | null
   busy: boolean
   blocked: boolean
   error: string | null
   label: string
   onApprove: () => void
-  /** Other things to do with the plan. */
+  /** A menu of other actions for the plan. */
   more?: ReactNode
 }
 

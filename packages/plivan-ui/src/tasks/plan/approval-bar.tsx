@@ -26,7 +26,7 @@ interface ApprovalBarProps {
   snapshot: TicketSnapshot
   plan: Plan
   stage: ApprovalStage
-  /** The operator's words about it are on their way. */
+  /** Whether something is being sent that may change what an approval would make. */
   changing: boolean
 }
 
@@ -47,7 +47,7 @@ export function ApprovalBar({ snapshot, plan, stage, changing }: ApprovalBarProp
   const isFramesFirst = approvalKind(cost, planFramesFirst(plan, asks)) === 'frames'
 
   async function press(always = false) {
-    // Words that the chat does not take now cannot be sent first.
+    // Unsent text in the message box has to be sent first, unless the chat takes no messages now.
     if (changing || (lockReason(snapshot) === null && unsentFirst(ticket.id))) return
     setError(null)
     setPressed(stage)
@@ -73,7 +73,8 @@ export function ApprovalBar({ snapshot, plan, stage, changing }: ApprovalBarProp
         busy={isBusy || changing}
         blocked={!isBusy && !canExecute(plan, ticket.execution, latestRequest(requests))}
         error={error}
-        // While it runs, an approval has already changed what the chat waits for.
+        // A running approval has already moved the chat to its next stage, so the label of the
+        // pressed one stays.
         label={COPY.press[isBusy ? pressed : stage]}
         onApprove={() => void press()}
         more={

@@ -43,7 +43,7 @@ export function approvalFacts({ parts }: PlanCost, price: Price): Fact[] {
   return facts
 }
 
-/** What is made of the results that wait at a review. It is paid for already. */
+/** What is made from the results that wait for a review. The videos are already paid for. */
 export const gateFacts = (videos: number, { parts }: Pick<PlanCost, 'parts'>): Fact[] => [
   { key: 'videos', text: plural(videos, 'video') },
   ...secondsFact({ parts }, videos),

@@ -14,8 +14,9 @@ function enterApproves(event: KeyboardEvent, bar: Element) {
 }
 
 /**
- * Enter presses the bar's button from anywhere in the chat. `offer` names what a press would set
- * going; no Enter counts before it can have been read. Spread the result on the bar.
+ * Lets Enter press the bar's button from anywhere in the chat. `offer` identifies what a press
+ * would start: when it changes, Enter is ignored until the operator has had time to read the new
+ * offer. Spread the result on the bar.
  */
 export function useApprovalKeys(
   bar: RefObject<HTMLElement | null>,

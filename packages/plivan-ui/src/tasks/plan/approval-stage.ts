@@ -5,7 +5,10 @@ import { freshPlan } from '../../core/store/ticket-needs.ts'
 import type { TaskStatus } from '../../work/reading/chat-status.ts'
 import { planOfRun } from '../model/plans/plan-kind.ts'
 
-/** Whether a press approves a plan, runs an approved one, or goes on with a run that stopped. */
+/**
+ * Whether a press approves a plan, runs an approved one, continues a cancelled run, or starts again
+ * one that failed or has met Meta's limit.
+ */
 export type ApprovalStage = 'plan' | 'run' | 'continue' | 'again'
 
 interface Approval {
@@ -23,7 +26,7 @@ export function approvalOf(
   if (state === 'plan') return open && { plan: open, stage: 'plan' }
   if (state === 'approved') return open && { plan: open, stage: 'run' }
   const ran = planOfRun(plans, ticket.adChange)
-  // While something else is planned, the run before it cannot go on.
+  // While a newer request is being planned, the earlier run cannot be continued.
   if (!ran || state === 'planning' || state === 'question') return null
   if (execution.status === 'cancelled') return { plan: ran, stage: 'continue' }
   const isStopped = execution.status === 'failed' || atMetaLimit(execution)

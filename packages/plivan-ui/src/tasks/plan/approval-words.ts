@@ -15,6 +15,9 @@ export function approvalSentence(plan: Pick<Plan, 'planSteps'>) {
 const withArticle = (name: string) =>
   /^(?:the|your|our|my|a|an)\b|^$/i.test(name) ? name : `the ${name}`
 
-/** The run stops at the key frames of its videos, unless nobody wants to be asked. */
+/**
+ * Whether the run stops for a review of key frames. It does for videos, unless the operator has
+ * turned such questions off.
+ */
 export const planFramesFirst = (plan: Pick<Plan, 'planSteps'>, asks: boolean | null) =>
   asks !== false && countIn(planCost(plan).parts, 'video') > 0

@@ -38,7 +38,7 @@ function serve(
       return answer({ source: 'zorvel', balance, prices: { image: 90, video: 300 }, rows: [] })
     }
     if (request.startsWith('POST')) asked.push(action)
-    // Until something is asked for, the chat is as the page shows it.
+    // Until the first action is requested, the chat stays as the page shows it.
     else if (asked.length === 0 && request.startsWith('GET')) {
       return answers.before ?? answer(chat())
     }

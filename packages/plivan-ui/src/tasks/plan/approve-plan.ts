@@ -23,10 +23,10 @@ export const usePlanPressed = presses.useIsRunning
 /** Why the press did not start a run, for the bar to show. Null when there is nothing to say. */
 type Failure = string | null
 
-/** Whoever has signed out meanwhile is told nothing. */
+/** An aborted request, such as after signing out, has no message to show. */
 const failureOf = (error: unknown): Failure => (isAbortError(error) ? null : errorMessage(error))
 
-/** Approves the plan and starts its run. With `always`, nobody is asked for later ones. */
+/** Approves the plan and starts its run. With `always`, later plans need no approval. */
 export const approveAndRun = (ticketId: string, plan: Plan, always = false) =>
   press(ticketId, plan, 'task_approve_run', async (snapshot) => {
     const report = taskEvents(ticketId)
@@ -39,7 +39,8 @@ export const approveAndRun = (ticketId: string, plan: Plan, always = false) =>
       })
     try {
       if (always) await allowSpending()
-      // Once approved, the plan would not count as waiting any more, and nobody would think of it.
+      // This comes before the approval: an approved plan no longer counts as waiting, and would be
+      // forgotten.
       if (await isShortOfCredits(plan, snapshot.ticket.execution)) {
         told('short_of_credits')
         return null
@@ -101,7 +102,7 @@ async function press(
 const isInFlight = (snapshot: TicketSnapshot | undefined) =>
   snapshot !== undefined && EXECUTION_IN_FLIGHT.includes(snapshot.ticket.execution.status)
 
-/** The chat shows the approval at once. */
+/** Approves the plan. The chat shows this at once, and takes it back if the server refuses. */
 async function approve(ticketId: string, { id, requestId }: Plan) {
   approveTaskPlan(ticketId, id, requestId)
   try {
@@ -111,7 +112,7 @@ async function approve(ticketId: string, { id, requestId }: Plan) {
       ({ plans }) => latestApprovedPlan(plans)?.id === id,
     )
   } catch (error) {
-    // An older server knows only runs.
+    // An older server has no separate approval, only runs.
     if (isUnknown(error)) return
     unapproveTaskPlan(ticketId, id)
     throw error

@@ -1,6 +1,6 @@
 import type { PlanChange } from '@plivan/contract/records/plan.ts'
 
-/** What a plan changes about a finished result, with the new value apart. */
+/** What a plan changes about a finished result, split so that the new value can be emphasised. */
 export interface ChangeSaid {
   lead: string
   value: string | null

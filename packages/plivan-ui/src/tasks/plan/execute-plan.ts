@@ -23,7 +23,7 @@ export function canExecute(
 ) {
   if (!plan || !request) return false
   const { status, startedAt } = execution
-  // Whoever stopped what they asked for since, or was not understood, may go on with the run before it.
+  // If a later request was cancelled or not understood, the run before it may be continued.
   const isDropped = startedAt !== null && ['cancelled', 'uncertain'].includes(request.analysisState)
   return (
     (request.analysisState === 'ready' || isDropped) &&
@@ -31,11 +31,15 @@ export function canExecute(
   )
 }
 
-/** Whether the plan was paid for, so that its run goes on for what it has given back at most. */
+/**
+ * Whether the plan is already paid for. Continuing its run then costs only the credits that were
+ * returned.
+ */
 function isPaid({ createdAt }: Plan, execution: TicketExecution) {
   const { status, startedAt, failureCode, creditsHeld, creditsReturned, videos } = execution
   if (atMetaLimit(execution)) return true
-  // One that failed goes on with what it holds, or has made. Any other is charged anew.
+  // A failed run only counts as paid if it still holds credits, or if it has made a video and
+  // returned credits for the others.
   const hasMade = videos?.some(({ state }) => state === 'made')
   if (status === 'failed' && !creditsHeld && !(hasMade && creditsReturned)) return false
   const hasBegun = startedAt !== null && Date.parse(startedAt) >= Date.parse(createdAt)
@@ -48,13 +52,14 @@ export const creditsToRun = (plan: Plan, execution: TicketExecution) =>
     ? (execution.creditsReturned ?? 0)
     : planCredits(planCost(plan), creditsAdapter.get().cost)
 
-/** Starts a run that the credits cover. Throws when the server refuses. */
+/** Starts the run, unless the credits do not cover it. Throws if the server refuses. */
 export async function executePlan(
   { id, title, execution }: TicketSnapshot['ticket'],
   plan: Plan,
 ): Promise<'accepted' | 'short_of_credits'> {
   if (usePlivan.getState().snapshots[id]?.ticket.archivedAt) {
-    // Whoever has put the chat away meanwhile wants nothing made, and knows why.
+    // The operator has archived the chat meanwhile and wants nothing made. An abort shows no
+    // message.
     throw new DOMException('The chat was archived', 'AbortError')
   }
   const cost = creditsToRun(plan, execution)
@@ -65,7 +70,7 @@ export async function executePlan(
   return 'accepted'
 }
 
-/** Offers to buy credits when they do not cover the plan. */
+/** Whether the credits do not cover the plan. If so, offers to buy more. */
 export async function isShortOfCredits(plan: Plan, execution: TicketExecution) {
   const needed = () => creditsToRun(plan, execution)
   return needed() > 0 && (await shortOfCredits(needed))

@@ -7,9 +7,9 @@ import { PLAN_COPY as COPY } from './plan-copy.ts'
 
 /** What one video of a plan follows. */
 export interface MadeLikeLine {
-  /** "video:2", or another word of the server for what it speaks of. */
+  /** What the line is about, as the server names it, such as "video:2". */
   for: string
-  /** The same to read. */
+  /** The same thing in words, such as "Video 2". */
   who: string
   text: string
 }
@@ -32,7 +32,7 @@ export function madeLikeLines(
   return [...lines.values()].sort((a, b) => placeOf(a) - placeOf(b))
 }
 
-/** What speaks of no video comes last. */
+/** Lines that are about no particular video come last. */
 const placeOf = (line: MadeLikeLine) => videoNumber(line.for) ?? Number.MAX_SAFE_INTEGER
 
 function videoNumber(subject: string) {
@@ -45,7 +45,10 @@ function lineFor(subject: string, text: string): MadeLikeLine {
   return { for: subject, who: number === null ? subject : COPY.video(number), text }
 }
 
-/** What a run has really followed counts more than what the planner had in mind. */
+/**
+ * A reference that a run really followed takes precedence over the one that the planner had in
+ * mind.
+ */
 function planReferenceLines(references: readonly PlanReference[]) {
   const kept = new Map<string, PlanReference>()
   for (const reference of references) {
@@ -65,7 +68,7 @@ function planReferenceLines(references: readonly PlanReference[]) {
   })
 }
 
-/** The videos that follow clips of the operator's own. */
+/** The videos that follow the operator's own clips. */
 const planFollowedLines = (planSteps: readonly PlanStep[]) =>
   planVideoSteps(planSteps).flatMap((range) => {
     const names = namesIn(range.args.follow_from_attachments)

@@ -3,8 +3,8 @@ import { showFailure } from '../../work/answers/show-result.ts'
 import { APPROVAL_COPY as COPY } from './approval-copy.ts'
 
 /**
- * Whether the chat still has the plan that the page shows. The server would run a newer one, at its own
- * price. Tells the operator when there is one.
+ * Whether the plan on the page is still the latest one of the chat. The server would run a newer
+ * plan, at its own price. Tells the operator if there is one.
  */
 export async function hasPlanAsShown(ticketId: string) {
   const { snapshots, loadTicket } = usePlivan.getState()

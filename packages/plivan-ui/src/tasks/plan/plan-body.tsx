@@ -18,7 +18,7 @@ interface PlanBodyProps {
   kind?: string | null
   /** The run has not chosen yet which ads it follows. */
   undecided?: boolean
-  /** Its run has begun. */
+  /** Whether the plan's run has begun, so that its price is already paid. */
   paid?: boolean
 }
 

@@ -6,8 +6,8 @@ import { PlanBody } from './plan-body.tsx'
 import { PLAN_COPY as COPY } from './plan-copy.ts'
 
 /**
- * How the chat shows a plan: as the card to decide on, as a line that opens, before its run or
- * after it, or only as a note that a later plan took its place.
+ * How the chat shows a plan: as a card to decide on, as a line that opens ("waiting" before the
+ * run, "line" afterwards), or as a note that a later plan has replaced it.
  */
 export type PlanView = 'card' | 'line' | 'waiting' | 'replaced'
 

@@ -13,13 +13,13 @@ import { putOffPlan } from './put-off.ts'
 interface PlanMenuProps {
   ticketId: string
   plan: Plan
-  /** The account is asked before credits are spent. */
+  /** Whether the operator is asked before credits are spent. */
   asks: boolean
-  /** Approves the plan, and all later ones unseen. */
+  /** Approves the plan, and lets all later ones run without approval. */
   onAllowAlways: () => void
 }
 
-/** What else can be done with a plan than to approve it. */
+/** The actions for a plan other than approving it. */
 export const PlanMenu = ({ ticketId, plan, asks, onAllowAlways }: PlanMenuProps) => (
   <DropdownMenu>
     <DropdownMenuTrigger asChild>

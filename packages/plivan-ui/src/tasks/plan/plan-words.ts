@@ -17,7 +17,7 @@ export function stepKindTag(
 
 const READS_NUMBERS = /insight|metric|figure|report/i
 
-/** A plan that only looks at the ads' figures costs nothing. */
+/** Whether the plan only reads the ads' figures, which costs nothing. */
 export const planReadsNumbersFree = (plan: Pick<Plan, 'planSteps'>, kind: string | null) =>
   !planCost(plan).spends &&
   (READS_NUMBERS.test(kind ?? '') || plan.planSteps.some(({ skill }) => READS_NUMBERS.test(skill)))

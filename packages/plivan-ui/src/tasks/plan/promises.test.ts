@@ -16,10 +16,14 @@ import { approveAndRun, runPlan } from './approve-plan.ts'
 import { creditsToRun } from './execute-plan.ts'
 
 /**
- * What everybody may rely on, whatever happens in a chat and whoever spends credits meanwhile: a press
- * costs what its button says, a chat costs what was begun in it, and nothing that is finished goes.
+ * What must hold whatever happens in a chat, even if a colleague spends credits meanwhile: a press
+ * costs what its button says, a chat costs what was started in it, and no finished result
+ * disappears.
  */
-/** These stories lead into many states. Any other number tells another one. */
+/**
+ * The seeds of the random stories. These lead into many states; any other number tells another
+ * story.
+ */
 const SEEDS = [2, 3, 5, 8, 10]
 const MOVES = 22
 
@@ -35,7 +39,7 @@ const PLENTY = 'Quiet and slow. '.repeat(12)
 
 const idOf = (remoteId: string) => remoteId.replace('remote-', '')
 
-/** The place in its job of a video that has this number in its round. */
+/** Converts the number of a video in its round into its number in its job. */
 function placeOf(index: number, id: string, jobs: TicketSnapshot[]) {
   const at = jobs.findIndex(({ ticket }) => ticket.id === id)
   if (jobs[at]?.ticket.params.again) return 1
@@ -43,29 +47,33 @@ function placeOf(index: number, id: string, jobs: TicketSnapshot[]) {
   return before.reduce((left, count) => left - count, index)
 }
 
-/** Tells from the results alone what a chat may cost, and what it must go on showing. */
+/** Works out from the results alone what a chat may cost, and which results it must keep showing. */
 function openBooks(prices: Record<'video' | 'image', number>) {
   const begun = new Map<string, number>()
   const finished = new Set<string>()
-  /** Jobs that go on for nothing with what another job has begun. */
+  /** Jobs that continue, free of charge, what another job has started. */
   const heirs = new Set<string>()
 
   return {
     worth: () => [...begun.values()].reduce((sum, price) => sum + price, 0),
-    /** Enters what was agreed on beside the plans. */
+    /** Adds a price that was agreed on outside the plans. */
     enter: (what: string, credits: number) => void begun.set(what, credits),
-    /** A job that tries a video again costs nothing more, unless nobody had begun it. */
+    /** A job that tries a video again costs nothing more if the video had already been started. */
     passOn(heir: string, { index, ticketRemoteId }: ExecutionVideo, jobs: TicketSnapshot[]) {
       const tried = idOf(ticketRemoteId)
       const place = placeOf(index, tried, jobs)
       if (heirs.has(tried) || begun.has(`${tried}-run-1-${place}`)) heirs.add(idOf(heir))
     },
-    /** Looks at a chat and its jobs. Gives the finished results that they do not show any more. */
+    /**
+     * Records the results of a chat and its jobs. Returns the finished results that these no longer
+     * show.
+     */
     look(chat: TicketSnapshot, jobs: TicketSnapshot[]) {
       for (const result of [chat, ...jobs].flatMap(({ ticket }) => ticket.variants)) {
         const { id, ticketId, step, status, position, media, url, history } = result
         const place = id.replace(`-${step}`, '')
-        // A drawn key frame is work as well, unless nobody wants its film. A sample is not.
+        // A finished key frame counts as started work, unless its video was skipped. A sample does
+        // not count.
         const isBegun = position > 0 && (url !== null || history.length > 0)
         if (step === 'keyframes' && status === 'skipped') begun.delete(place)
         else if (isBegun && !heirs.has(ticketId)) begun.set(place, prices[media])
@@ -86,7 +94,7 @@ test('a press costs what it says, a chat what was begun in it, and nothing finis
     meanwhile = null
     await happens()
   })
-  // Work goes on only when the story says so.
+  // Runs make progress only when the story says so.
   await control('tickets/pace', { times: 1e-6 })
   const { prices } = await api.credits()
 
@@ -116,7 +124,10 @@ test('a press costs what it says, a chat what was begun in it, and nothing finis
     }
     let { chat, jobs } = await read()
 
-    /** What each move may cost. Credits may come back with all of them. */
+    /**
+     * The moves of a story. A move that returns a number must cost exactly that. Any other must
+     * cost nothing, but may return credits.
+     */
     const moves = {
       'let it work': () => control('tickets/hurry', { ticket: id }),
       'let it begin': () => control('tickets/hurry', { ticket: id, moves: oneOf(1, 2, 4, 7) }),
@@ -168,7 +179,7 @@ test('a press costs what it says, a chat what was begun in it, and nothing finis
         story.push(`number ${video.index} for ${price}`)
         const heir = ticket.jobs[jobs.length]
         if (heir && !price) books.passOn(heir.remoteId, video, jobs)
-        // A film that was left out as a key frame is begun only now.
+        // A video whose key frame was skipped is started only now.
         const isMade = chat.ticket.variants.some(
           ({ step, position }) => step !== 'keyframes' && position === video.index,
         )
@@ -186,7 +197,7 @@ test('a press costs what it says, a chat what was begun in it, and nothing finis
       },
     }
 
-    /** What somebody would do who wants the ads. */
+    /** The next move of an operator who wants the ads. */
     function next(): keyof typeof moves {
       const { status } = chat.ticket.execution
       const { analysisState } = latestRequest(chat.requests) ?? {}

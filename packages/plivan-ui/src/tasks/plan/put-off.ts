@@ -8,7 +8,7 @@ import { postponeTaskPlan } from '../../work/record/shared-task.ts'
 const presses = createOneAtATime()
 export const usePutOffPressed = presses.useIsRunning
 
-/** The operator wants to decide on the plan another time. */
+/** Postpones the decision on the plan. */
 export const putOffPlan = (ticketId: string, plan: Plan) => setLater(ticketId, plan.id)
 export const laterUndo = (ticketId: string) => setLater(ticketId, null)
 
@@ -17,7 +17,7 @@ const setLater = (ticketId: string, planId: string | null) =>
     const { later, laterUndo: undo } = api.tickets
     try {
       usePlivan.getState().setSnapshot(await (planId === null ? undo(ticketId) : later(ticketId)))
-      // The chat shows it by its own time, even where this cannot be noted.
+      // The chat already shows this by the ticket's `laterAt`, so a failure here does not matter.
       await postponeTaskPlan(ticketId, planId).catch(() => {})
     } catch (error) {
       showFailure(error, 'ticket_later')

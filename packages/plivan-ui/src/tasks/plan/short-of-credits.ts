@@ -4,8 +4,8 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { APPROVAL_COPY } from './approval-copy.ts'
 
 /**
- * Offers to buy credits when the balance does not cover what is needed, which is asked for once the
- * prices are read anew. An unknown balance holds nothing up.
+ * Whether the balance does not cover what is needed. If so, offers to buy credits. `neededNow` is
+ * called after the prices have been refreshed. An unknown balance blocks nothing.
  */
 export async function shortOfCredits(neededNow: () => number) {
   const credits = creditsAdapter.get()

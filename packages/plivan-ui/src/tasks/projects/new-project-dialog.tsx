@@ -14,7 +14,7 @@ const COPY = PROJECTS_COPY.modal
 
 interface NewProjectDialogProps {
   open: boolean
-  /** Where it was opened, as product events name it. */
+  /** Where the dialog was opened, as product events name it. */
   from: string
   onOpenChange: (open: boolean) => void
   onCreated: (project: Project) => void
@@ -31,7 +31,7 @@ export function NewProjectDialog({ open, from, onOpenChange, onCreated }: NewPro
       const project = await useProjectsStore.getState().create(name)
       track('project_created', { ...facts, project_id: project.id, outcome: 'succeeded' })
       if (isShown.current) {
-        // While it is open, the dialog takes back the focus that the caller leads to a field.
+        // An open dialog would take back the focus that `onCreated` may give to a field.
         flushSync(() => onOpenChange(false))
         onCreated(project)
       }

@@ -7,11 +7,12 @@ import { useLibraryLiveRefresh } from '../../library/entry/live-refresh.ts'
 const newest = queryOptions({
   queryKey: ['newest-creatives'],
   queryFn: ({ signal }) => api.library.list({ first: LIBRARY_PAGE_MAX }, signal),
-  // Nobody follows the Library while no project is shown.
+  // Changes of the Library are only followed while a project is shown, so the kept list may be
+  // outdated.
   refetchOnMount: 'always',
 })
 
-/** The creatives whose pictures stand on projects and their chats. */
+/** The newest creatives, whose pictures illustrate projects and their chats. */
 export function useNewestCreatives() {
   const { data, refetch } = useQuery(newest, queryClient)
   useLibraryLiveRefresh(() => void refetch())

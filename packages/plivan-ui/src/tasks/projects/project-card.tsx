@@ -14,7 +14,7 @@ interface ProjectCardProps extends ProjectMenuActions {
   project: Project
   /** Addresses of pictures. */
   covers: readonly string[]
-  /** A chat in it waits for the operator. */
+  /** Whether a chat of the project waits for the operator. */
   need: boolean
 }
 
@@ -59,7 +59,7 @@ const Cover = ({ covers }: { covers: readonly string[] }) => (
   </span>
 )
 
-/** As high as the card that comes. */
+/** As tall as the card that replaces it. */
 export const ProjectCardSkeleton = () => (
   <li aria-hidden>
     <Skeleton className="aspect-4/3 rounded-md" />

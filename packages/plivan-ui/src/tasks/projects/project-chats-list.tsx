@@ -13,7 +13,7 @@ import { PROJECTS_COPY } from './projects-copy.ts'
 
 const COPY = PROJECTS_COPY.page
 
-/** The chats of a project, each with the latest that it has made. */
+/** The chats of a project, each with its newest pictures. */
 export function ProjectChats({ projectId }: { projectId: string }) {
   const tickets = useOwnTickets()
   const isRead = usePlivan(({ boardLoaded }) => boardLoaded)

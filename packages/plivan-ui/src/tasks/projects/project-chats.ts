@@ -26,7 +26,7 @@ export const chatsInOrder = (tickets: readonly TicketSummary[], records: TaskRec
 export const remoteIdsOf = (tickets: readonly TicketSummary[]) =>
   new Set(tickets.flatMap(({ remoteId }) => remoteId ?? []))
 
-/** The projects with this text in their names, the latest in use first. */
+/** The projects whose names contain this text. */
 export function filterProjects(projects: readonly Project[], search: string) {
   const wanted = search.trim().toLocaleLowerCase()
   return projects.filter(({ name }) => name.toLocaleLowerCase().includes(wanted))
@@ -47,7 +47,7 @@ export function useOwnTickets() {
   const tickets = usePlivan((state) => state.tickets)
   const isOwn = usePlivan(({ boardFilter }) => !boardFilter.member)
   const [held, setHeld] = useState({ tickets, own: tickets })
-  // The filter changes first, and the chats with the answer.
+  // The filter changes at once, the tickets only when the server has answered.
   if (held.tickets !== tickets) setHeld({ tickets, own: isOwn ? tickets : held.own })
   return Object.values(boardOf(held.own))
 }

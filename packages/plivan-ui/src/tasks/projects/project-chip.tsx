@@ -21,12 +21,12 @@ const NO_PROJECT = ''
 
 interface ProjectChipProps {
   disabled: boolean
-  /** Files the chat there; nothing is left to choose. */
+  /** The project in which the chat will be filed, when there is nothing left to choose. */
   locked?: Project | undefined
   onChosen: () => void
 }
 
-/** Says, and usually chooses, in which project a new chat is filed. */
+/** Shows in which project a new chat is filed, and usually lets the operator choose it. */
 export const ProjectChip = ({ locked, ...choice }: ProjectChipProps) =>
   locked ? <LockedProject {...locked} /> : <ProjectChoice {...choice} />
 

@@ -9,16 +9,16 @@ import { PROJECTS_COPY } from './projects-copy.ts'
 const COPY = PROJECTS_COPY.modal
 
 interface ProjectNameFormProps {
-  /** The name that the project has by now. */
+  /** The present name of the project. Empty for a new one. */
   current?: string
   busy: boolean
   submit: string
   submitting: string
-  /** Is given a name without blanks around it that differs from the present one. */
+  /** Called with the trimmed name, if it differs from the present one. */
   onName: (name: string) => void
 }
 
-/** Asks for the name of a new project, or for another name. */
+/** Asks for the name of a new project, or for a new name of an existing one. */
 export function ProjectNameForm({
   current = '',
   busy,

@@ -1,7 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 
 const PROJECT_COVER_MAX = 3
-/** Nobody wants to see these again. */
+/** Results with these verdicts are not shown on projects and chats. */
 const NOT_AN_OUTPUT: readonly string[] = ['declined', 'failed']
 
 type Item = Pick<

@@ -40,7 +40,7 @@ export function ProjectsPage() {
   const [tab, setTab] = useState<ProjectsTab>('all')
   const [search, setSearch] = useState('')
   const [naming, setNaming] = useState(false)
-  // Without projects, the page itself offers the first one.
+  // Without projects, the page itself offers to create the first one.
   const none = useProjectsStore(({ status, projects }) => status === 'ready' && !projects.length)
 
   return (

@@ -8,9 +8,9 @@ import { useComposeStore } from '../entry/compose-store.ts'
 
 interface ProjectsState extends ReadState {
   projects: readonly Project[]
-  /** Reads the list unless it is held; `force` reads it again. */
+  /** Loads the list, unless it is already loaded. `force` loads it again. */
   load: (options?: { force?: boolean }) => Promise<void>
-  /** Reads the list again, or joins the running reading. */
+  /** Loads the list again, or joins a request that is already running. */
   refresh: () => Promise<void>
   create: (name: string) => Promise<Project>
   rename: (id: string, name: string) => Promise<Project>
@@ -59,7 +59,7 @@ export const projectById = (projects: readonly Project[], id: string | undefined
 export function useProjects() {
   const { projects, load, refresh } = useProjectsStore()
   useEffect(() => void load(), [load])
-  // The projects of a colleague who was removed in the browser have come to the owner.
+  // When a colleague is removed in the browser, their projects pass to the owner.
   useReadOnReturn(refresh)
   return projects
 }

@@ -33,7 +33,7 @@ export function useProjectDialogs(onDeleted?: () => void) {
 }
 
 interface DeleteProjectDialogProps {
-  /** The question is asked while there is one. */
+  /** The dialog is open while there is one. */
   project: Project | null
   onClose: () => void
   onDeleted: (() => void) | undefined

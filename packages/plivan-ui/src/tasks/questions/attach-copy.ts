@@ -24,6 +24,8 @@ export const zoneCopy = (accept: string) => ZONES[accept] ?? ANY
 
 export const STEP_FILE_COPY = {
   uploading: (percent: number) => (percent > 0 ? `Uploading ${percent}%` : 'Uploading…'),
-  /** The name of a file that was chosen before the chat was closed. */
+  /**
+   * Shown for a file that was chosen before the chat was closed, and whose name is no longer known.
+   */
   added: 'Your file',
 }

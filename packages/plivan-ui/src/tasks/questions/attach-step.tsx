@@ -46,7 +46,6 @@ interface StepFileRowProps {
   onRemove: () => void
 }
 
-/** The file that a step holds. */
 function StepFileRow({ file, locked, onRemove }: StepFileRowProps) {
   const kind = file?.kind
   return (

@@ -13,7 +13,7 @@ interface CardKeysOptions {
   keys: CardKeys
   locked: boolean
   onContinue: () => void
-  /** Tells whether the digit stood for something. */
+  /** Returns whether the card has used the digit. */
   onDigit: (digit: number) => boolean
 }
 

@@ -12,7 +12,7 @@ export function focusStep(card: HTMLElement) {
   entry.focus({ preventScroll: true })
 }
 
-/** The option of that number. The number after the last one belongs to the field. */
+/** Returns the option with this number, or the text field for the number after the last option. */
 export function optionOrField(card: Element, number: number) {
   const rows = card.querySelectorAll<HTMLElement>('[data-option]')
   return rows[number - 1] ?? (rows.length > 0 && number === rows.length + 1 ? fieldIn(card) : null)

@@ -6,13 +6,16 @@ export const QUESTION_CARD = 'data-question-card'
 /** Marks the chat around its cards. */
 export const CHAT = 'data-chat'
 
-/** The card of the chat itself takes keys from the whole page, that of a job needs the focus. */
+/**
+ * A card of the chat itself takes keys from the whole page. A card of a job takes them only while
+ * it has the focus.
+ */
 export type CardKeys = 'page' | 'focus'
 
 const CONTROLS =
   'a[href], button, summary, input, select, [role=button], [role^=menuitem], [role=tab], [role=option]'
 
-/** Enter belongs to these themselves. */
+/** Whether the element handles Enter itself. */
 export const isControl = (target: EventTarget | null) =>
   takesText(target) || (target instanceof Element && target.closest(CONTROLS) !== null)
 
@@ -24,20 +27,26 @@ export function digitIsFree(target: EventTarget | null) {
   return !takesText(target) && !(target instanceof HTMLSelectElement)
 }
 
-/** Whoever begins words with a number, as in "24 hours", goes on sooner. */
+/**
+ * In milliseconds. A key that follows a digit sooner than this continues a text, such as "24
+ * hours".
+ */
 export const NUMBER_PAUSE_MS = 2000
 
 export const isComposing = ({ isComposing: composing, keyCode }: KeyboardEvent) =>
   // While an input method composes, some systems only send this code.
   composing || keyCode === 229
 
-/** These stay beside the chat when a pressed button of theirs goes. */
+/**
+ * Panels beside the chat. They are remembered instead of a button in them, which may disappear when
+ * it is pressed.
+ */
 const PANELS = `aside, #${GENERATING_PANEL_ID}`
 
-/** Where the pointer or a key was last. */
+/** The element that the operator last pressed or typed in. */
 let used: Element | null = null
 const follow = ({ type, target }: Event) => {
-  // Without a focus, a key does not tell where its user is.
+  // Without a focus, a key does not say where the operator is working.
   if (type === 'keydown' && target === document.body) return
   used = target instanceof Element ? (target.closest(PANELS) ?? target) : null
 }
@@ -45,8 +54,9 @@ globalThis.window?.addEventListener('pointerdown', follow, true)
 globalThis.window?.addEventListener('keydown', follow, true)
 
 /**
- * While nothing has the focus, keys reach the page itself. They are meant for the open chat, unless
- * whoever uses them has just used something beside it.
+ * Returns the element whose cards may use a key, or null. While nothing has the focus, keys reach
+ * the page itself. They are meant for the open chat, unless the operator has just used something
+ * beside it.
  */
 export function chatAt(target: Element) {
   if (target !== document.body) return target.closest(`[${CHAT}]`)

@@ -26,7 +26,7 @@ const GLYPHS: [RegExp, IconName][] = [
 
 const FRAME = 'size-10 shrink-0 rounded-sm'
 
-/** The option's picture, or a glyph in its place. Options that suggest neither have none. */
+/** The option's picture, or a fitting glyph. Renders nothing if there is neither. */
 export function OptionPicture({ option }: { option: QuestionOption }) {
   const [broken, setBroken] = useState<string>()
   const url = sanitizeUrl(option.imageUrl)

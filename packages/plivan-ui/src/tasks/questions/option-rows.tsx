@@ -35,7 +35,7 @@ export function OptionRows({ step, chosen, disabled, onPick, onContinue }: Optio
 
   function showMore() {
     flushSync(() => setOpen(true))
-    // The button has given way to the row that it stood for.
+    // The button is gone. The focus moves to the first row that it has revealed.
     focusRow(shown.length)
   }
 

@@ -13,7 +13,7 @@ interface QuestionFootProps {
   stepper: Stepper
   disabled: boolean
   able: boolean
-  /** The words hardly read as an answer. */
+  /** Whether the typed text is probably not an answer. */
   unclear: boolean
   aborting: boolean
   onSkip: (() => void) | undefined
@@ -21,7 +21,7 @@ interface QuestionFootProps {
   onContinue: () => void
 }
 
-/** Own words, and the ways to leave the step. */
+/** The text field of a step, and the buttons that leave the step. */
 export function QuestionFoot({
   stepper,
   disabled,

@@ -26,12 +26,12 @@ interface QuestionStepperProps {
   /** An answer is on its way. */
   locked?: boolean
   disabled?: boolean
-  /** A stop is on its way. */
+  /** A request to stop is on its way. */
   aborting?: boolean
   onSkip?: (() => void) | undefined
   onAbort: () => void
   onSubmit: SubmitAnswer
-  /** Files that lie beside an answer. */
+  /** The files that are attached to the answer. */
   attachments: DraftsHandle
 }
 
@@ -50,7 +50,7 @@ export function QuestionStepper({
 }: QuestionStepperProps) {
   const { current: step, draft } = stepper
   const card = useRef<HTMLDivElement>(null)
-  /** When a digit picked last. */
+  /** When a digit last picked an option, as `performance.now()`. */
   const pickedAt = useRef(-Infinity)
   const isOff = locked || disabled || aborting
   const { able, proceed, isUnclear } = useContinue(message, stepper, attachments, onSubmit)
@@ -72,12 +72,12 @@ export function QuestionStepper({
       if (!target) return false
       const { option } = target.dataset
       const hasPicked = draft.optionIds.length > 0
-      // It may go on with a number, as in "24 hours".
+      // This digit may continue a text that begins with a number, as in "24 hours".
       const goesOn =
         hasPicked && !step.multiSelect && performance.now() - pickedAt.current < NUMBER_PAUSE_MS
       if (option === undefined && (goesOn || takesText(document.activeElement))) return false
       target.focus({ preventScroll: true })
-      // The field takes the digit as the beginning of own words.
+      // The digit itself is typed into the field, as the beginning of a free answer.
       if (option === undefined) return false
       pickedAt.current = performance.now()
       stepper.pick(option)
@@ -92,7 +92,7 @@ export function QuestionStepper({
     (files, place) => {
       if (isOff) return
       if (!asksForFile) attachments.enqueue(files)
-      // The place for the file takes it by itself.
+      // The upload zone handles files that are dropped on it.
       else if (place === 'area') stepper.addFiles(files)
     },
     asksForFile
@@ -146,8 +146,8 @@ export function QuestionStepper({
 }
 
 /**
- * A next step takes over the focus that the one before had. One that waits for words takes it from
- * the chat around it, where typed words would be lost.
+ * Moves the focus to the next step if the step before had it. A text step also takes the focus from
+ * the chat around the card, where typed text would be lost.
  */
 function useStepFocus(card: { current: HTMLElement | null }, stepId: string, takesWords: boolean) {
   const follows = useRef(false)

@@ -8,7 +8,7 @@ interface StepPlaceProps {
   disabled: boolean
 }
 
-/** "2 of 3", with the ways to the steps that were answered before. */
+/** "2 of 3", with buttons for the steps that were already answered. */
 export function StepPlace({ stepper, disabled }: StepPlaceProps) {
   const { place, total, canGoForward, back, forward } = stepper
   if (total < 2) return null

@@ -22,7 +22,7 @@ interface Held {
   draft: StepAnswer
   /** The files of a step that asks for one. */
   zone: readonly Pick<StepFile, 'status'>[]
-  /** How many files lie beside the answer. */
+  /** The number of files that are attached to the answer. */
   files: number
 }
 

@@ -19,10 +19,10 @@ export interface Stepper {
   /** The last chosen file did not fit the step. */
   badFile: boolean
   pick: (optionId: string) => void
-  /** Gives a single pick back, for own words. */
+  /** Takes back the pick of a digit that turned out to begin a typed answer. */
   unpick: () => void
   setText: (text: string) => void
-  /** These four tell whether the step was left. */
+  /** `next`, `skip` and `forward` return whether the step was left. */
   next: () => Promise<boolean>
   skip: () => Promise<boolean>
   forward: () => Promise<boolean>

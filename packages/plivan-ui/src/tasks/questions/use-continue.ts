@@ -31,7 +31,7 @@ export function useContinue(
   const attachmentIds = doneFileIds(beside)
   const able =
     !beside.some(isUnderWay) && canContinue(current, { draft, zone, files: attachmentIds.length })
-  /** The words with which the operator was asked whether they are an answer. */
+  /** Identifies the typed text, so that the operator is asked only once whether it is an answer. */
   const hinted = `${current.id}\n${text}`
 
   async function proceed() {

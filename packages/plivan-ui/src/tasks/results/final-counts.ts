@@ -14,7 +14,7 @@ export interface FinalCounts {
   videos: number
   photos: number
   skipped: number
-  /** Jobs. */
+  /** The number of failed jobs. The other numbers count pictures and videos. */
   failed: number
   /** At least one of the jobs made ads. */
   adRun: boolean
@@ -22,7 +22,7 @@ export interface FinalCounts {
 
 type Counted = Pick<JobResultEntry, 'row' | 'ticket' | 'cards'>
 
-/** What a round of jobs came to. A job that was made again counts once. */
+/** Counts what a round of jobs has made. A job that was made again counts once. */
 export function finalCounts(
   entries: readonly Counted[],
   videos: readonly ExecutionVideo[] = [],
@@ -46,7 +46,10 @@ export function finalCounts(
   }
 }
 
-/** What is ready of one job. Its result only counts where the ticket lists no pictures or videos. */
+/**
+ * The finished pictures and videos of one job. They are only read from its result if the ticket
+ * lists none.
+ */
 function readyOf({ ticket, cards }: Counted): Media[] {
   const made = madeItems(ticket)
   if (made.length === 0) return cards.flatMap(mediaIn)
@@ -80,7 +83,7 @@ interface CountPart {
   tone?: 'green' | 'amber'
 }
 
-/** The same in words. */
+/** The counts in words. */
 export function countParts({ ready, videos, photos, skipped, failed, adRun }: FinalCounts) {
   const parts: CountPart[] = []
   if (ready > 0) parts.push({ key: 'ready', text: COPY.ready(ready, adRun), tone: 'green' })

@@ -19,7 +19,7 @@ const MARKS = { green: '✓ ', amber: '⚠ ' }
 interface FinalRowProps {
   ticket: Ticket
   counts: FinalCounts
-  /** The overview above tells the counts. */
+  /** Whether the overview above already shows the counts. */
   counted?: boolean
   disabled?: boolean
   /** Whether the summary of the round is open. */
@@ -29,11 +29,11 @@ interface FinalRowProps {
   hasMore: boolean
 }
 
-/** Closes a finished round: what it came to, and what can be done next. */
+/** The last row of a finished round: its counts, and what can be done next. */
 export function FinalRow(props: FinalRowProps) {
   const { ticket, counts, counted = false, disabled = false, open, onOpenChange, hasMore } = props
   const { can, failed, again, credits, busy, retry } = useRetryFailed(ticket)
-  // A single missing video has a button of its own, a failed job without one has not.
+  // A single missing video has a button of its own. A failed job without missing videos has none.
   const canRetry = can && (again !== 1 || failed > 1)
   const leadsToLibrary = useInRouterContext() && counts.ready > 0
   if (counted && !canRetry && !leadsToLibrary && !hasMore) return null

@@ -66,7 +66,7 @@ export function ResultSummary({ result }: { result: JsonObject | null }) {
 interface ResultTab {
   value: string
   label: string
-  /** The whole name of a task, above what came of it. */
+  /** The full name of a task, above its results. */
   heading?: string
   content: ReactNode
 }

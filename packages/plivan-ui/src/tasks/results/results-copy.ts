@@ -1,7 +1,7 @@
 import { formatLength } from '../../lib/format-time.ts'
 import { plural } from '../../lib/words.ts'
 
-/** What a finished run came to. */
+/** The texts about the results of a finished run. */
 export const RESULTS_COPY = {
   version: (version: number) => `Version ${version}:`,
   noResults: 'This run ended without results.',

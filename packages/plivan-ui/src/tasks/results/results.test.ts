@@ -16,7 +16,7 @@ const done = (id: string, more: Parameters<typeof variantOf>[1] = {}) =>
   variantOf(id, { status: 'done', url: `https://a.example/${id}`, ...more })
 const failed = (id: string, error: string) => variantOf(id, { status: 'failed', error })
 
-/** A job of a chat with what it came to. */
+/** A job of a chat with its results. */
 function jobOf(index: number, state: JobState, ticket: Partial<Ticket>, cards: ResultCard[] = []) {
   const whole = cardOf(`job-${index}`, ticket)
   const job = { remoteId: `remote-${index}`, index, label: '' }

@@ -6,12 +6,15 @@ import { foldedRounds, roundsBeforeItems } from '../model/results/folded-rounds.
 interface ShownResults {
   /** Rounds that a later one has replaced and that nothing else shows, the oldest first. */
   previous: TicketResult[]
-  /** The present run has ended, and no pictures or videos of the chat itself tell what it made. */
+  /**
+   * Whether to show the result of the present run: it has ended, and the chat itself has no
+   * pictures or videos from it.
+   */
   showsCurrent: boolean
   version: number
 }
 
-/** Which results of a chat stand in it as answers, beside the pictures and videos to review. */
+/** Selects the results that a chat shows as answers, apart from the pictures and videos to review. */
 export function shownResults(snapshot: TicketSnapshot): ShownResults {
   const { ticket, results } = snapshot
   const { variants, execution } = ticket
@@ -30,6 +33,9 @@ export function shownResults(snapshot: TicketSnapshot): ShownResults {
   }
 }
 
-/** The number of the round that the chat is in. Its result is no earlier one, also when it failed. */
+/**
+ * The number of the round that the chat is in. The result of this round never counts as an earlier
+ * one, even if the round failed.
+ */
 export const presentRound = ({ requests }: Pick<TicketSnapshot, 'requests'>) =>
   (latestRequest(requests)?.revision ?? 1) - 1

@@ -6,7 +6,7 @@ type Said = Record<TaskVerdict['press'], (count: number) => string>
 
 const all = (count: number) => (count === 1 ? 'it' : `all ${count}`)
 
-/** The texts with which the results of a chat are judged. */
+/** The texts for the review of a chat's results. */
 export const REVIEW_COPY = {
   groups: {
     review: 'To review',
@@ -29,7 +29,7 @@ export const REVIEW_COPY = {
     replaced: 'changed',
     earlier: 'earlier one in use',
   },
-  /** The same for a run that ended meanwhile. */
+  /** The words in `status` that change when the run has ended meanwhile. */
   leftAt: { rendering: 'not finished', declined: 'not changed' },
   editor: {
     title: 'Make it yours',

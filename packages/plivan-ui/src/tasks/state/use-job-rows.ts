@@ -39,7 +39,10 @@ export function useSheetSnapshots(rows: readonly JobRow[]) {
   return { jobs, isReading }
 }
 
-/** Loads the missing ones. Those that cannot be read are not waited for. */
+/**
+ * Loads the missing snapshots, and returns whether this is still going on. A snapshot that cannot
+ * be loaded is not waited for.
+ */
 function useLoadJobSnapshots(rows: readonly JobRow[]) {
   const [tried, setTried] = useState('')
   const missing = usePlivan(({ snapshots }) =>

@@ -8,12 +8,12 @@ import { balanceNow, isFinished, openChat, resultsIn } from '../../testing/chat-
 import { installDemoService } from '../../testing/demo-service.ts'
 import { archiveChat, restoreChat } from '../../work/archive/archive-actions.ts'
 
-/** They order nothing, so they cost nothing even when nobody is asked before credits are spent. */
+/** Messages that order nothing. They cost nothing, even if credits may be spent without asking. */
 const TALK = ['What does it cost?', 'When is it done?', 'Never mind', 'Thank you', '👍']
 const OTHER = 'A picture of the Speckle mug'
 const FIGURES = 'How did my ads do last week?'
 
-/** What the operator, or a colleague, does with what waits in a chat. */
+/** What the operator, or a colleague, does with the results that wait in a chat. */
 type Deed = (id: string, waiting: Variant[]) => Promise<unknown>
 
 const stop: Deed = (id) => api.tickets.pause(id)
@@ -38,7 +38,7 @@ const archiveAndRestore: Deed = async (id) => {
 interface Stand {
   state: 'question' | 'plan' | 'frames' | 'results' | 'done'
   request: string
-  /** How many videos are begun, which must all be finished in the end. */
+  /** The number of videos that were started. All of them must be finished in the end. */
   begun: number
   deed?: Deed
 }
@@ -47,7 +47,7 @@ const one = { request: 'A video of the Dusk lamp', begun: 1 }
 const two = { request: 'Two videos of the Dusk lamp', begun: 2 }
 const jobs = { request: 'A video of the Dusk lamp and the Speckle mug', begun: 2 }
 
-/** Where a chat can stand, and what people say there. */
+/** The states of a chat, and what operators write in them. */
 const PLAYED: [Stand, string[]][] = [
   [{ ...one, state: 'question', begun: 0 }, ['Thank you', 'When is it done?', OTHER]],
   [{ ...two, state: 'plan', begun: 0 }, ['What does it cost?', 'Never mind']],
@@ -63,11 +63,14 @@ const PLAYED: [Stand, string[]][] = [
 
 test('whatever somebody says in a chat, prices are kept and nothing paid or finished is lost', async () => {
   const { control } = await installDemoService()
-  // Work goes on only when the story says so.
+  // Runs make progress only when the test says so.
   await control('tickets/pace', { times: 1e-6 })
   await control('billing/credits', { balance: 100_000 })
 
-  /** Says the words in a new chat that stands there, then presses all that it offers. */
+  /**
+   * Sends a message in a new chat that is in this state, then presses everything that the chat
+   * offers. Returns what went wrong.
+   */
   async function play({ state, request, begun, deed }: Stand, words: string) {
     const broken: string[] = []
     const put = await control('tickets/state', { state, request })

@@ -8,7 +8,7 @@ import { MeBubble, MeMessage, MeWords } from '../parts/bubbles.tsx'
 import { THREAD_COPY } from '../parts/thread-copy.ts'
 import { descriptionAttachments, initialRequest, referenceCopies } from './brief-files.ts'
 
-/** The mark with which a long first sentence is cut to a title. */
+/** Ends a title that was cut from a long first sentence. */
 const CUT = '…'
 
 /** What the chat was opened with: its title, the request and the files. */
@@ -63,8 +63,8 @@ export function BriefBubble({ snapshot }: { snapshot: TicketSnapshot }) {
 }
 
 /**
- * The title and the request below it. Most titles are the request's first sentence, which is not
- * said twice; a title that was cut gives way to the whole sentence.
+ * The title, and the request below it. Most titles repeat the first sentence of the request, which
+ * is shown only once: as the title, or within the request if the title was cut.
  */
 function briefWords(title: string, request: string) {
   const name = title.trim()

@@ -8,7 +8,7 @@ import { findFinished } from '../review/edits/find-finished.ts'
 import { askForChange, askForNewVersion } from '../review/words/focus-words.ts'
 import { SHEET_COPY } from './sheet-copy.ts'
 
-/** Another page led here to change a result. The message box then asks what to change. */
+/** If another page has opened the chat to change a result, the message box asks what to change. */
 export function useEditRequest({ snapshot, jobs, isReading }: ThreadSource) {
   const navigate = useNavigate()
   const { state, pathname, search, hash } = useLocation()
@@ -30,13 +30,14 @@ export function useEditRequest({ snapshot, jobs, isReading }: ThreadSource) {
         // The chat keeps the earlier rounds, also those of jobs.
         ticketId: found?.round === null ? found.variant.ticketId : id,
         round: found?.round ?? null,
-        // The chat may hold a newer version by now, or none. The Library still knows this one.
+        // The chat may hold another version by now, or none. The request still describes the one
+        // from the Library.
         ...(found?.variant.version !== version && { unseen: asked }),
       })
     } else {
       toast(SHEET_COPY.notChangeable)
     }
-    // So that neither a reload nor going back asks again.
+    // Clears the request, so that neither a reload nor going back repeats it.
     void navigate({ pathname, search, hash }, { replace: true, state: withoutTaskCompose(state) })
   })
   useEffect(() => {

@@ -12,7 +12,7 @@ import {
 } from '../../work/record/task-mock-store.ts'
 import { followupWordsNow } from '../compose/followup/followup-words.ts'
 
-/** The next words are for the chat itself again. Tells whether they were for a result. */
+/** The message box is about the chat itself again. Returns whether it was about a result. */
 export function forgetTarget() {
   const target = useTaskMockStore.getState()
   setTaskEdit(null)
@@ -27,7 +27,7 @@ const TargetSchema = z.object({
 type Target = z.infer<typeof TargetSchema>
 const isTarget = ({ editing, draft }: Target) => editing !== null || draft !== null
 
-/** The result that the words in a chat's message box are for, by chat. It lasts as long as they do. */
+/** The result that the unsent text of a chat is about, by chat. It is kept as long as the text. */
 const useTargets = create<Readonly<Record<string, Target>>>(() => ({}))
 onUserLeft(() => useTargets.setState({}, true))
 keepUnsent(useTargets, {
@@ -40,7 +40,10 @@ keepUnsent(useTargets, {
   putBack: (targets) => targets,
 })
 
-/** Words that wait in a chat must not be for all of its results when the operator comes back. */
+/**
+ * Remembers which result the unsent text of a chat is about. When the operator comes back, the text
+ * must not be taken for a note on all results.
+ */
 export function useTargetOfWords(chatId: string) {
   useEffect(() => {
     const kept = useTargets.getState()[chatId]

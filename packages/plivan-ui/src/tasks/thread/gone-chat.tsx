@@ -14,7 +14,7 @@ interface GoneChatProps {
   onClose: () => void
 }
 
-/** Stands in place of a deleted chat. Somebody may have been writing in it. */
+/** Replaces a deleted chat, and offers to use its unsent text in a new one. */
 export function GoneChat({ id, onClose }: GoneChatProps) {
   const page = useChatPageName()
   const navigate = useNavigate()
@@ -55,7 +55,7 @@ export function GoneChat({ id, onClose }: GoneChatProps) {
   )
 }
 
-/** From the message box, and from the answers to a question that was not sent yet. */
+/** The unsent text of the message box, and of the answers to a question. */
 function useUnsentWords(id: string) {
   const written = useFollowupWords(id)
   const walk = usePlivan(({ walks }) => walks[id])

@@ -12,7 +12,7 @@ import { jobLine, jobTag } from '../model/jobs/job-tag.ts'
 import { AiMessage } from '../parts/agent-row.tsx'
 import { NOW_COPY as COPY } from './now-copy.ts'
 
-/** Nothing else in the chat tells of jobs that stand here. */
+/** The states of jobs that nothing else in the chat shows. */
 const UNTOLD: readonly JobState[] = ['pending', 'attention', 'failed', 'paused']
 
 export const untoldJobs = (rows: readonly JobRow[]) =>
@@ -36,7 +36,7 @@ export const JobLines = ({ rows }: { rows: readonly JobRow[] }) => (
 
 const tries = createOneAtATime()
 
-/** Meta does not say when its limit ends, so that the operator decides when to ask again. */
+/** Meta does not say when its limit ends, so the operator decides when to try again. */
 function TryAgain({ id }: Pick<Ticket, 'id'>) {
   const isBusy = tries.useIsRunning(id)
   async function tryAgain() {

@@ -14,14 +14,16 @@ import { THREAD_TOASTS } from './actions/thread-toasts.ts'
 interface Asked {
   /** The question that waits now. */
   question: Message | null
-  /** The operator's own answer is on its way, or a stop. Either may fail, and the question returns. */
+  /**
+   * Whether the operator's own answer, or a stop, is being sent. If it fails, the question returns.
+   */
   busy: boolean
   files: DraftsHandle
 }
 
 /**
- * Somebody else may answer a question while the operator still writes. What was written and attached
- * then moves to the message box of the chat.
+ * Someone else may answer a question while the operator is still writing. The unsent text and files
+ * then move to the message box of the chat.
  */
 export function useKeepAnswer(
   { ticket, messages }: TicketSnapshot,
@@ -44,7 +46,7 @@ export function useKeepAnswer(
   })
   useEffect(() => {
     if (!isLeft) return undefined
-    // An answer of the operator's own is put away right after it was sent.
+    // The operator's own answer is only cleared right after it was sent, so this waits for that.
     const timer = setTimeout(keep)
     return () => clearTimeout(timer)
   }, [isLeft])

@@ -4,8 +4,8 @@ import { READING_MS } from '../model/constants.ts'
 import { CHAT } from '../questions/key-rules.ts'
 
 /**
- * What has the focus in a chat may leave it, or be switched off once it was pressed. The chat itself
- * then takes the focus, so that the keys go on from there.
+ * Gives the focus to the chat itself when the focused element is removed or disabled, so that the
+ * keys still work.
  */
 export function keepFocus(chat: HTMLElement | null) {
   if (!chat) return undefined
@@ -15,10 +15,10 @@ export function keepFocus(chat: HTMLElement | null) {
     const now = document.activeElement
     if (!(held instanceof Element) || (now !== document.body && now !== held)) return
     if (held.isConnected && !held.matches(':disabled')) return
-    // A window over the chat has keys of its own, such as those of a result in full.
+    // A layer over the chat has keys of its own, such as a result that is shown in full.
     if (isLayerOver(chat)) return
     chat.focus({ preventScroll: true })
-    // On the chat, a second Enter would approve what waits.
+    // While the chat has the focus, a second Enter would press the approval button.
     guardKeys(READING_MS)
   }
   const changes = new MutationObserver(look)
@@ -31,8 +31,8 @@ export function keepFocus(chat: HTMLElement | null) {
 }
 
 /**
- * For a chat that opens. It leaves the focus where it is, unless nothing has it any more. Whoever sends
- * the first words by key has not asked for it, so that no ring shows around the whole page.
+ * Gives the focus to a chat that opens, unless something else has it. The operator did not ask for
+ * this, so there is no focus ring around the whole page.
  */
 export function takeLostFocus(id: string) {
   if (document.activeElement !== document.body) return

@@ -6,7 +6,7 @@ import { focusOpenChat } from '../entry/focus-chat.ts'
 import { CHAT } from '../questions/key-rules.ts'
 
 interface KeyEntry {
-  /** The chat that a key press has opened, until it is there to take the focus. */
+  /** The chat that was opened by keyboard, until it can take the focus. */
   chatId: string | null
   /** The link that was pressed. */
   from: Element | null
@@ -17,11 +17,17 @@ const entering = createStore(() => NOBODY)
 const forget = () => entering.setState(NOBODY)
 onSignOut(forget)
 
-/** For a press on a link to a chat: a key leads the focus into it, the mouse leaves it on the link. */
+/**
+ * For a press on a link to a chat: by keyboard, the focus moves into the chat; by mouse, it stays
+ * on the link.
+ */
 export const followPress = (chatId: string, { detail, currentTarget }: MouseEvent) =>
   entering.setState(detail === 0 ? { chatId, from: currentTarget } : NOBODY)
 
-/** Lets a chat that is read take the focus of whoever opened it by key, unless that moved on. */
+/**
+ * Moves the focus into a chat that was opened by keyboard, once it is loaded. If the focus has
+ * moved elsewhere meanwhile, it stays there.
+ */
 export function useKeyEntry(chatId: string) {
   const entry = useStore(entering)
   useEffect(() => {

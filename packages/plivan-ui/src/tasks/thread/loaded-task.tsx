@@ -36,7 +36,7 @@ import { ThreadNow } from './thread-now.tsx'
 import { useThreadScroll } from './thread-scroll.ts'
 import { useThreadActions } from './use-thread-actions.ts'
 
-/** Stand among what was said. At the same time, they keep the order of this list. */
+/** The pieces among the messages. Those with the same time keep the order of this list. */
 const PIECES: readonly PlacePieces[] = [
   placeRun,
   placeResults,
@@ -80,11 +80,11 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
   useMarkRead(ticket.id)
   useKeyEntry(ticket.id)
   useTargetOfWords(ticket.id)
-  // Asks what the words that wait here are about.
+  // Comes after `useTargetOfWords`, because it checks what the unsent text is about.
   useEditRequest(source)
 
   const isArchived = ticket.archivedAt !== null
-  // Another product would come too late for what is just being paid for.
+  // While a plan is being approved, a change of product would come too late for what is paid for.
   const isApproving = usePlanPressed(ticket.id)
   const { status } = thread
   const part = { ...source, roundJobs, disabled: isArchived }
@@ -94,8 +94,8 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
       <BrandGapsLine ticket={ticket} />
       <SheetBody
         ref={body}
-        // Keeps what takes the keyboard above the foot. The message box is a part of that, and each letter
-        // typed there would scroll the chat.
+        // Keeps focused elements above the foot. The message box is part of the foot itself: while
+        // it has the focus, each typed letter would scroll the chat.
         className="scroll-pb-48 [scrollbar-gutter:stable_both-edges] has-[[data-slot=followup-composer]_textarea:focus]:scroll-pb-0"
       >
         <div ref={content} className={cn(COLUMN, 'flex flex-1 flex-col gap-4 py-6')}>
@@ -141,7 +141,7 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
   )
 }
 
-/** What stands in the opened chat is read as soon as it comes, also the news of its jobs. */
+/** Marks the news of the open chat and of its jobs as read as soon as it comes. */
 function useMarkRead(ticketId: string) {
   const unread = usePlivan(useShallow((state) => unreadIn(ticketId, state)))
   useEffect(() => {

@@ -1,4 +1,4 @@
-/** What the chat says about what goes on in it now. */
+/** The texts about what a chat is doing now. */
 export const NOW_COPY = {
   planning: 'Reading what you asked for',
   updating: 'Changing the plan',

@@ -46,13 +46,13 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
         return reading
       },
       staleTime: 0,
-      // From then on the store holds it.
+      // Not cached, because the store then holds the chat.
       gcTime: 0,
     },
     queryClient,
   )
   const [retrying, setRetrying] = useState(false)
-  /** Reads beside the query, which would put the skeleton in place of the failure. */
+  /** Loads the chat outside the query, which would replace the error message with the skeleton. */
   async function retry() {
     setRetrying(true)
     const found = await usePlivan
@@ -99,31 +99,34 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
 }
 
 /**
- * Reads what a chat's run and its jobs have done, as the chat itself does once it is there. It stands
- * among the rest, which would move if it came later.
+ * Loads the work of a chat's run and jobs together with the chat. It appears among the messages,
+ * which would move if it came later.
  */
 function readWorkOf(id: string) {
   const { tickets, snapshots, readTicketOnce } = usePlivan.getState()
   const chat = tickets[id]
   if (!chat) return
-  // A failure needs no answer here: the chat then reads it again.
+  // A failure can be ignored: the chat then loads the history again.
   if (chat.execution.startedAt) readHistory(id).catch(() => {})
   for (const { ticket } of jobRows(chat, tickets, snapshots)) {
     if (ticket) void readTicketOnce(ticket.id)
   }
 }
 
-/** Whoever types on after sending a new chat does so here, until it is read and has its own box. */
+/**
+ * A message box for an operator who goes on typing after starting a chat. It is replaced by the
+ * chat's own box once the chat is loaded.
+ */
 function BegunMessage({ id }: { id: string }) {
   const [isNew] = useState(() => {
     const card = usePlivan.getState().tickets[id]
-    // In an older chat, an impatient Enter would send what was begun there another day.
+    // Not for an older chat, in which an impatient Enter would send text from another day.
     return card !== undefined && readTicket(card).stage === 'planning'
   })
   const foot = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
     const here = foot.current
-    // The field before it has gone with its page.
+    // The field in which the operator was typing has disappeared with its page.
     if (here && followupWordsNow(id) && document.activeElement === document.body) writeIn(here)
     return () => {
       if (here?.contains(document.activeElement)) queueMicrotask(() => writeInChat(id))
@@ -139,7 +142,7 @@ function BegunMessage({ id }: { id: string }) {
           lock={null}
           question={null}
           selectedCount={0}
-          // Nobody knows yet what the chat would do with the words.
+          // Prevents sending, because only the loaded chat knows what to do with the text.
           sending
           onSubmit={() => Promise.resolve(false)}
         />
@@ -148,7 +151,7 @@ function BegunMessage({ id }: { id: string }) {
   )
 }
 
-/** Stands where a chat is being read. */
+/** Shown while a chat is being loaded. */
 const TaskSkeleton = () => (
   <div aria-busy aria-label={COPY.loading} className="flex flex-col gap-4">
     <Skeleton className="ml-auto h-16 w-3/5 rounded-lg" />

@@ -45,7 +45,7 @@ const asking = (question: Question) => ({
   messages: [messageOf('brief', { role: 'user' }), messageOf('q', { question })],
 })
 
-/** Opens a chat; gives what reaches the server with the answers to its question. */
+/** Opens a chat. `sent` collects the answers that reach the server. */
 async function openSheet(
   question?: Question,
   chat: PlivanResponse | Promise<PlivanResponse> = answer(snapshotOf('a', 2)),
@@ -266,7 +266,7 @@ test('words for one result are still for it when the operator comes back to the 
 
   const again = await render(sheet, { wrapper: MemoryRouter })
   await expect.element(page.getByPlaceholder(placeholder)).toHaveValue('Darker')
-  // Without words nothing is left to finish.
+  // An emptied draft no longer keeps its result chosen.
   await box.fill('')
   await again.unmount()
   await render(sheet, { wrapper: MemoryRouter })
@@ -369,7 +369,7 @@ test('a plan cannot be approved while words about it are on their way', async ()
   await page.getByRole('textbox', { name: 'Message' }).fill('30 seconds, please')
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => posts).toHaveLength(1)
-  // The chat may be left, and read again before the words have reached it.
+  // The operator may leave the chat and reopen it before the message has reached the server.
   await opened.unmount()
   usePlivan.getState().setSnapshot(chat)
   await render(sheet, { wrapper: MemoryRouter })
@@ -465,7 +465,7 @@ test('a picture in full keeps its keys when it gets a new version', async () => 
   await render(sheet, { wrapper: MemoryRouter })
   await page.getByRole('button', { name: /^Look at/ }).click()
   const view = page.getByRole('dialog').last()
-  // This button goes, and so does what has opened the view.
+  // The new version removes both this button and the one that opened the view.
   view.getByRole('button', { name: 'Approve' }).element().focus()
   show({ status: 'rendering', version: 2 })
   await expect.element(view.getByText(/v2/)).toBeVisible()

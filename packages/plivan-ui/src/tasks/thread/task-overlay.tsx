@@ -9,14 +9,14 @@ import { keepFocus, takeLostFocus } from './kept-focus.ts'
 import { LoadedTask } from './loaded-task.tsx'
 import { TaskLoader } from './task-loader.tsx'
 
-/** What an Escape leaves first. */
+/** A first Escape takes the focus out of these. Only the next one closes the chat. */
 const KEEPERS = 'input, textarea, [contenteditable], [data-question-card], [data-approval-bar]'
 
 interface TaskOverlayProps {
   ticketId: string
   onClose: () => void
   placement?: 'overlay' | 'inline'
-  /** Holds an inline sheet. */
+  /** The element that an inline sheet is mounted in. */
   container?: HTMLElement | null
   /** How far the chat was scrolled when it was left. */
   resumeAt?: number | null
@@ -32,9 +32,9 @@ export function TaskOverlay({
 }: TaskOverlayProps) {
   const snapshot = usePlivan(({ snapshots }) => snapshots[ticketId])
   const isInline = placement === 'inline'
-  // The chat says itself that credits run low, and the floating card would lie over it.
+  // The chat shows its own notice of low credits, which the floating card would cover.
   useEffect(() => useUiStore.getState().holdCreditsStrip(), [])
-  // The sheet stays open when another chat takes the place of the first.
+  // The sheet stays open when another chat replaces the first, so `onOpenAutoFocus` is not called.
   useEffect(() => takeLostFocus(ticketId), [ticketId])
 
   function onOpenAutoFocus(event: Event) {
@@ -73,7 +73,7 @@ export function TaskOverlay({
 
 const leaveFocus = (event: Event) => event.preventDefault()
 
-/** Whether an Escape only leaves a field or a card, so that the chat stays open. */
+/** Takes the focus out of a field or card on Escape. Returns whether the chat stays open. */
 function leavesFocus(event: KeyboardEvent) {
   const focused = document.activeElement
   if (event.repeat || isComposing(event)) return true

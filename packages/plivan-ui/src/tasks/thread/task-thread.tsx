@@ -34,7 +34,7 @@ export const TaskThread = ({ thread, view }: TaskThreadProps) =>
 /** What the entries of a chat are drawn with, besides their own data. */
 interface ThreadView {
   snapshot: TicketSnapshot
-  /** Asks the question that waits for the operator. */
+  /** The card that asks the operator the open question. */
   questionCard: ReactNode
   /** Say which products the chat is about. */
   productChips: ReactNode
@@ -46,7 +46,6 @@ interface ThreadView {
 
 type DrawnEntry<Kind extends EntryKind> = ComponentType<EntryViewProps<Kind>>
 
-/** One small component for each kind of entry. */
 const VIEWS: { [Kind in EntryKind]: DrawnEntry<Kind> } = {
   brief: ({ view }) => (
     <>

@@ -31,7 +31,7 @@ interface ThreadDockProps {
   actions: ThreadActions
 }
 
-/** Stays at the foot of a chat: the decision that it waits for, above the message box. */
+/** The foot of a chat: the decision that is due, above the message box. */
 export function ThreadDock({ part, status, actions }: ThreadDockProps) {
   const { snapshot, roundJobs } = part
   const { ticket } = snapshot
@@ -39,15 +39,15 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
   const sending = actions.sending || actions.reviewing
   const isApproving = usePlanPressed(ticket.id)
   const isAsking = useReview(ticket.id, ({ roundAsk }) => roundAsk !== null)
-  // What is on its way may change what an approval would make.
+  // Each of these may still change what an approval would make.
   const changing = sending || isAsking || actions.changingProduct
   const subject = useWordsSubject(part)
   const approval = approvalOf(snapshot, status)
-  // A plan that was made since is a new one.
+  // Only the plan of that time is put off. A later one needs a new decision.
   const isPutOff =
     approval?.stage === 'plan' &&
     Date.parse(ticket.laterAt ?? '') >= Date.parse(approval.plan.createdAt)
-  // After a refused change of ads, the chat can be asked for new ones.
+  // After a failed change to the ads, the chat may offer a plan for new ones.
   const isLeftBehind = approval !== null && ticket.execution.status === 'failed'
   const isAtGate = gateNoteTargets(snapshot, roundJobs).length > 0
   const head = isPutOff ? (
@@ -72,12 +72,12 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
       <FollowupComposer
         ticket={ticket}
         mode={mode}
-        // A result that was chosen takes words also while the chat itself does not.
+        // A chosen result takes messages even while the chat itself is locked.
         lock={subject ? null : lock}
         question={question}
         selectedCount={selected.length}
         onNumber={stepper?.current.multiSelect ? undefined : stepper?.unpick}
-        // Words would change the plan that is just being paid for.
+        // A message would change the plan that is being paid for at this moment.
         sending={sending || isApproving}
         placeholder={
           subject?.placeholder ?? (approval?.stage === 'plan' ? APPROVAL_COPY.change : undefined)
@@ -91,7 +91,7 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
   )
 }
 
-/** Leads from a job, which takes no words, to the chat that it belongs to. */
+/** Links a job, which takes no messages, to the chat that it belongs to. */
 function JobLockLine({ ticket }: { ticket: Ticket }) {
   const chat = usePlivan(({ tickets }) => parentOf(ticket, tickets))
   if (!chat) return null
@@ -107,7 +107,7 @@ function JobLockLine({ ticket }: { ticket: Ticket }) {
   )
 }
 
-/** Stands in place of the approval while the operator has put the plan off. */
+/** Replaces the approval bar while the operator has put the plan off. */
 function PutOffLine({ ticketId }: { ticketId: string }) {
   const isBusy = usePutOffPressed(ticketId)
   return (

@@ -35,13 +35,13 @@ interface ThreadNowProps {
   status: TaskStatus
   roundJobs: readonly RoundJob[]
   rows: readonly JobRow[]
-  /** The steps of the run stand right above. */
+  /** Whether the steps of the run are shown right above. */
   runIsTold: boolean
   aborting: boolean
   onStop: () => void
 }
 
-/** What goes on in a chat now, or why it stopped, below all that was said. */
+/** What the chat is doing now, or why it stopped. Shown below all messages. */
 export function ThreadNow(props: ThreadNowProps) {
   const { snapshot, status, roundJobs, rows, runIsTold, aborting, onStop } = props
   const now = useServerNow()
@@ -77,7 +77,7 @@ export function ThreadNow(props: ThreadNowProps) {
   const heldBack = mixedRoundLine(roundJobs)
   if (heldBack) return heldBack
   const isWaiting = state === 'queued' || state === 'metaLimit'
-  // The row of a result that is being made tells the same.
+  // The row of a rendering result already says the same.
   const isToldAbove = runIsTold || ticket.variants.some((variant) => variant.status === 'rendering')
   if (!isWaiting && (state !== 'running' || isToldAbove)) return null
   return (
@@ -92,7 +92,7 @@ const hasNoPlan = (request: TicketRequest, { status, startedAt, finishedAt }: Ti
   planningAtMetaLimit(request) ||
   (['failed', 'uncertain', 'cancelled'].includes(request.analysisState) &&
     !EXECUTION_IN_FLIGHT.includes(status) &&
-    // A new request at a review ends the run in the same moment.
+    // A new request during a review ends the run at that same moment.
     timeOf(request.createdAt) >= timeOf(finishedAt ?? startedAt))
 
 const CLOCK = <Icon name="clock" size={16} className="text-ink-3" />
@@ -116,7 +116,7 @@ function mixedRoundLine(jobs: readonly RoundJob[]) {
   )
 }
 
-/** Why the run failed, what became of its credits and what helps. */
+/** Why the run failed, what happened to its credits, and what to do next. */
 function RunFailure({ snapshot: { ticket, results } }: { snapshot: TicketSnapshot }) {
   const { execution } = ticket
   const explanation = runExplanation(execution, results)?.text

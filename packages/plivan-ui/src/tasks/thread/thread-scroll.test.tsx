@@ -10,11 +10,11 @@ const SHEET_PX = 200
 interface ChatProps {
   entries: number
   focusAt?: number
-  /** Those of entries that are not as high as the others. */
+  /** Heights in pixels, by entry. An entry without one is `ENTRY_PX` high. */
   heights?: number[]
 }
 
-/** With `focusAt`, a field in it takes the focus at once, to which the browser scrolls. */
+/** `focusAt` scrolls the chat as it opens, as the browser does for a field that takes the focus. */
 function Chat({ entries, focusAt = 0, heights = [] }: ChatProps) {
   const { body, content } = useThreadScroll('a', useUiStore.getState().lastChatScroll)
   useEffect(() => {
@@ -70,7 +70,7 @@ test('a chat whose entries become smaller goes on at its newest one, unless some
   const sheet = shown.getByTestId('sheet').element()
   const newest = () => sheet.scrollHeight - SHEET_PX
   await expect.poll(() => sheet.scrollTop).toBe(5 * ENTRY_PX + 350 - SHEET_PX)
-  /** Both happen between two frames, so that the chat hears of the scrolling first. */
+  /** Does both between two frames, so that the scroll event comes before the resize is noticed. */
   async function shrinkAndScroll(height: number, up: number) {
     await new Promise((done) => setTimeout(done))
     shown.getByText('Entry 3').element().setAttribute('style', `height: ${height}px; margin: 0`)

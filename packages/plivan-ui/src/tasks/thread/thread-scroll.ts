@@ -1,18 +1,18 @@
 import { useEffect, useRef, useState } from 'react'
 import { useUiStore } from '../../frame/ui-store.ts'
 
-/** Less than this above its place, the chat still counts as scrolled down. */
+/** This close to the newest entry, the chat still counts as scrolled down. */
 const NEAR_PX = 48
-/** The room above an entry that starts at the upper edge. */
+/** The gap above an entry that is aligned with the sheet's upper edge. */
 const ROOM_PX = 24
 
 /**
  * Keeps the newest entry of a chat in view until the operator scrolls up. An entry that is higher
- * than the sheet starts at its upper edge. `resumeAt` is where the operator left the chat. It is 0 at the
- * newest entry, since a newer one may have come.
+ * than the sheet is aligned with its upper edge. `resumeAt` is the scroll position at which the
+ * operator left the chat; 0 or null opens it at the newest entry.
  */
 export function useThreadScroll(ticketId: string, resumeAt: number | null) {
-  // Scrolling the chat changes what the page remembers of it.
+  // Scrolling updates the remembered position, so only the first value counts.
   const [startsAt] = useState(resumeAt || null)
   const body = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
@@ -26,8 +26,9 @@ export function useThreadScroll(ticketId: string, resumeAt: number | null) {
 
     const target = () => newestPlace(scroller, thread)
     /**
-     * Where the newest entry stood when the chat last changed its size. Before the first time, a field that
-     * takes the focus may scroll the chat, which is not the operator's doing.
+     * The newest entry's scroll position when the chat last changed its size. While the chat
+     * follows that entry, this starts at 0: a field that takes the focus may scroll the chat before
+     * the first measurement, which must not count as the operator scrolling up.
      */
     let place = follows ? 0 : target()
     let height = scroller.scrollHeight
@@ -40,8 +41,8 @@ export function useThreadScroll(ticketId: string, resumeAt: number | null) {
     }
     const onScroll = () => {
       const { scrollTop, scrollHeight } = scroller
-      // An entry that has become smaller, or a new one, may move the chat before it is followed. The operator
-      // has not scrolled then, unless it has moved further than that.
+      // An entry that shrinks or is added may scroll the chat before `follow` runs. Only scrolling
+      // further than that is the operator's doing.
       const moved = follows ? Math.max(0, height - scrollHeight) : 0
       height = scrollHeight
       const newest = Math.min(place, target())
@@ -49,7 +50,7 @@ export function useThreadScroll(ticketId: string, resumeAt: number | null) {
       const isThere = follows && scrollTop <= newest + NEAR_PX
       useUiStore.getState().keepChatScroll(ticketId, isThere ? 0 : Math.max(1, scrollTop))
     }
-    // Pictures that load late move what stands below them.
+    // Pictures that load late push down everything below them.
     const sizes = new ResizeObserver(follow)
     sizes.observe(thread)
     sizes.observe(scroller)

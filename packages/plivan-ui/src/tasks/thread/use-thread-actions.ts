@@ -20,7 +20,7 @@ import { stepperOf } from './stepper-of.ts'
 
 export type ThreadActions = ReturnType<typeof useThreadActions>
 
-/** All that the operator can do in one opened chat or job, and what of it is on its way. */
+/** Everything that the operator can do in an open chat or job, and which of it is in progress. */
 export function useThreadActions(
   snapshot: TicketSnapshot,
   files: DraftsHandle,
@@ -40,7 +40,7 @@ export function useThreadActions(
     ...state,
     ...operations,
     mode: question ? ('answer' as const) : ('message' as const),
-    // An answer on its way has no question left, which is no reason to wait for one.
+    // An answer being sent leaves no open question, and `lockReason` would lock the chat for that.
     lock: state.sending ? null : lockReason(snapshot, jobs),
     question,
     selected: found ? stepAnswer(found).optionIds : [],

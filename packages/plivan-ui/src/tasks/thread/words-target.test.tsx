@@ -34,7 +34,7 @@ test('words stay with their result while it waits and until they are sent', asyn
   await page.getByRole('textbox', { name: 'Message' }).fill('Brighter')
   await opened.unmount()
 
-  // Another page leads to the other picture.
+  // Another page asks for a change to the other picture.
   const state = taskDeclineState({ id: 'y', ticketId: 'a' })
   await render(<MemoryRouter initialEntries={[{ pathname: '/', state }]}>{sheet}</MemoryRouter>)
   await expect.poll(() => told).toHaveBeenCalledOnce()

@@ -19,7 +19,7 @@ export type DraftIssue =
   | { code: 'text-empty' }
   | { code: 'theme-long' | 'notes-long' | 'request-long'; length: number; max: number }
 
-/** Everything in a plan that stands in the way of good ads. */
+/** Everything that is wrong with a plan, including what does not keep it from being sent. */
 export function draftIssues(draft: CreativeDraft): DraftIssue[] {
   const { kind, count, types, theme, notes } = draft
   const chosen = sumTypes(types)
@@ -49,7 +49,7 @@ export function draftIssues(draft: CreativeDraft): DraftIssue[] {
   return issues.filter((issue) => issue !== false)
 }
 
-/** A script that is too long is spoken faster. Everything else must be put right first. */
+/** What must be fixed before a plan is sent. A script that is too long is only spoken faster. */
 export const blockingIssues = (draft: CreativeDraft) =>
   draftIssues(draft).filter(({ code }) => code !== 'scripts-long')
 

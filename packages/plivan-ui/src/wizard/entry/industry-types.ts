@@ -4,9 +4,9 @@ import { videoKindById } from './video-kinds.ts'
 
 /** The video types that suit an industry. */
 interface IndustryTypes {
-  /** Types whose ads won there: how many of them, and the orders that they brought. */
+  /** Types with winning ads in this industry: how many won, and the orders that they brought. */
   worked: readonly (readonly [type: string, winners: number, orders: number])[]
-  /** What the industry's ads mostly are. */
+  /** The types that most ads of the industry use. */
   primary: readonly string[]
   also: readonly string[]
   /** Never offered. */
@@ -154,7 +154,7 @@ const INDUSTRY_TYPES = {
     ],
     primary: ['hold-talk', 'founder'],
     also: ['mini-lesson', 'macro', 'testimonial'],
-    // A promise of a change in the body is refused by the ad account.
+    // Ads that promise a change of the body are rejected.
     avoid: ['before-after', 'gift-reaction'],
   },
   places: {
@@ -175,7 +175,7 @@ export function industryById(id: Industry) {
   return types && id ? { id, name: industryName(id), ...types } : undefined
 }
 
-/** The types that an industry is offered, the most promising first. */
+/** The types that are offered for an industry, the most promising first. */
 export function industryVideoTypes(id: Industry) {
   const industry = industryById(id)
   if (!industry) return [...OTHER_INDUSTRY_TYPES]

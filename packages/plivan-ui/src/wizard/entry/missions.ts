@@ -6,7 +6,7 @@ export type MissionId = 'ads' | 'post' | 'email' | 'numbers' | 'own'
 
 /** What a mission is about. */
 export interface MissionContext {
-  /** The words of the task that led here. */
+  /** The title of the task that opened the mission. */
   title?: string
   productId?: string
   creativeId?: string
@@ -24,7 +24,7 @@ export interface MissionPreset extends MissionContext {
   audience?: string
   /** The step to open at, counted from 1. */
   step?: number
-  /** Hears once what the mission came to. */
+  /** Called once, with the mission's outcome. */
   onDone?: (card: MissionCard) => void
 }
 
@@ -76,19 +76,19 @@ export interface OtherCard extends CardWords {
   taskNumber?: number
 }
 
-/** What a mission came to. */
+/** The outcome of a mission. */
 export type MissionCard = PostCard | EmailCard | AdsCard | OtherCard
 
-/** Without these nothing would go out, so that their missions stay closed. */
+/** Nothing could be sent without these features, so their missions stay closed until they exist. */
 const NEEDED_FEATURE = { email: 'scheduleSend', post: 'postToSocial' } as const
 
 const isOpenFor = (kind: MissionId) =>
   (kind !== 'email' && kind !== 'post') || FEATURE_LATER[NEEDED_FEATURE[kind]]
 
 interface Missions {
-  /** The mission over the pages. */
+  /** The open mission, or null. */
   mission: { kind: MissionId; preset: MissionPreset } | null
-  /** Rises with every opening: a mission has ended when this has changed, or there is none. */
+  /** Rises with every opening. A mission has ended once this has changed or `mission` is null. */
   seq: number
   open: (kind: MissionId, preset: MissionPreset) => void
   close: () => void

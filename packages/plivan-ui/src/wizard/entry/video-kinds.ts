@@ -4,13 +4,13 @@ export interface VideoKind {
   name: string
   /** For a line such as "2 gift reactions". */
   nouns: readonly [one: string, many: string]
-  /** Where it takes place. */
+  /** The setting or the light, in a few words. */
   look: string
-  /** Whether a voice speaks its script. Without one, the lines stand on the picture. */
+  /** Whether a voice speaks the script. If not, its lines are written on the picture. */
   sound: 'talk' | 'none'
   /** The line under its name. */
   short: string
-  /** What happens in it, for whoever writes the script. */
+  /** What happens in the video. Scripts are written from this. */
   what: string
 }
 

@@ -22,18 +22,18 @@ import { EMPTY_SCRIPT_STATE, type ScriptState, withScripts } from '../scripts/sc
 import type { WizardState } from '../state/wizard-state.ts'
 
 const WIZARD_STATE_VERSION = 2
-/** Plans of earlier versions began with this theme, without anybody having chosen it. */
+/** Earlier versions began every plan with this theme, whether or not the operator wanted it. */
 const PRESET_THEME_ID = 'trend'
 
-/** Tells the server that there is no plan to bring back. */
+/** Saved when there is no plan to restore. */
 const NO_SAVED_PLAN = { v: WIZARD_STATE_VERSION, draft: null }
 export const NO_SAVED_PLAN_TEXT = JSON.stringify(NO_SAVED_PLAN)
 
-/** What the server keeps of the page: a plan that the operator made, or that there is none. */
+/** The plan as it is saved on the server. One that the operator has not touched is not kept. */
 export const serializeWizard = ({ draft, scripts, touched }: WizardState) =>
   touched ? JSON.stringify({ v: WIZARD_STATE_VERSION, draft, scripts }) : NO_SAVED_PLAN_TEXT
 
-/** Whether a plan holds words, and not only presses, which are soon made again. */
+/** Whether a plan holds any text. Choices alone are quickly made again. */
 export const isWritten = ({ scripts, notes, text, theme, types }: CreativeDraft) =>
   scripts.some(hasLines) ||
   notes.trim() !== '' ||
@@ -106,7 +106,7 @@ const SavedScriptsSchema = z.object({
   edits: z.record(text, z.unknown()).catch({}),
 })
 
-/** Scripts without the plan that they were written for are no use; what was typed always is. */
+/** Drops written scripts whose plan is unknown. The operator's own edits are always kept. */
 function parseScriptState(value: unknown): ScriptState {
   const { data } = SavedScriptsSchema.safeParse(value)
   if (!data) return EMPTY_SCRIPT_STATE
@@ -127,7 +127,7 @@ const SavedSchema = z.object({
   v: z.number().catch(0),
   draft: z.unknown(),
   scripts: z.unknown(),
-  /** Earlier versions kept the chat that the plan had become. */
+  /** Earlier versions also saved the chat that the plan was sent as. */
   task: z.object({ ticketId: text }).optional().catch(undefined),
 })
 

@@ -1,5 +1,5 @@
 import { z } from 'zod'
 import { createUserStorage } from '../../core/storage/user-storage.ts'
 
-/** Whether the plan was to be made, and only a subscription or credits were missing. */
+/** Set when the operator wanted to make the plan but lacked a subscription or credits. */
 export const unpaidPlan = createUserStorage('wizard-unpaid', z.literal(true))

@@ -16,8 +16,8 @@ import { WIZARD_STATE_KEY, watchPlan } from './watch-plan.ts'
 let watch: ReturnType<typeof watchPlan> | undefined
 
 /**
- * The saved plan comes back with the next reading: its user did not leave it, but loaded the window
- * again or was signed out.
+ * Whether the next read restores the saved plan, because its user did not leave it but reloaded the
+ * window or was signed out.
  */
 let comesBack = false
 
@@ -30,8 +30,8 @@ onSignOut(resetWizardMemory)
 onUserLeft(() => (comesBack = false))
 
 /**
- * Brings the plan back when the window was reloaded on the page, or closed over a plan that somebody has
- * written for or still had to pay, and saves every change of it.
+ * Saves every change of the plan. Restores it if the window was reloaded on this page, or was
+ * closed while the plan held text or still had to be paid for.
  */
 export function useWizardMemory() {
   const userId = usePlivan(({ session }) => session?.user.id)
@@ -56,7 +56,7 @@ export function useWizardMemory() {
   }, [userId, wasReloaded])
 }
 
-/** A plan that was made here since, without knowing of the saved one, stays. */
+/** Whether the saved plan still has to be paid for, and no other was begun in this window. */
 const isStillUnpaid = () => unpaidPlan.read() !== null && !usePlivanWizard.getState().touched
 
 async function readPlan(signal: AbortSignal) {
@@ -68,10 +68,10 @@ async function readPlan(signal: AbortSignal) {
   const wasThere = comesBack
   comesBack = false
   const { setHydrated, restore, hydrated, touched, draft } = usePlivanWizard.getState()
-  // Without knowing what the server holds, this visit saves nothing.
+  // This visit saves nothing if the saved plan could not be read: it would overwrite that plan.
   if (slots.slot('user', WIZARD_STATE_KEY).status !== 'ready') return setHydrated()
   const saved = parseSavedWizard(value)
-  // The operator may have come for another product before the answer did.
+  // The operator may have opened the page for another product before the answer came.
   const isWanted = !hydrated || (!touched && draft.product.slug === saved?.draft.product.slug)
   if (saved && isWanted && (wasThere || (!madeHere && isWorthKeeping(saved.draft, draft)))) {
     restore(saved)
@@ -82,12 +82,12 @@ async function readPlan(signal: AbortSignal) {
   }
 }
 
-/** Whoever has closed the window over their own words goes on with them another day. */
+/** Whether to restore a plan from an earlier visit: it must hold text and not be outdated. */
 function isWorthKeeping(saved: CreativeDraft, now: CreativeDraft) {
   const { real, status } = useProductsStore.getState()
   const held = slugNow(saved.product.slug)
   const isDeleted = status === 'ready' && !real.some(({ slug }) => slug === held)
-  // Something else may have been begun before the answer came.
+  // The operator may have begun another plan before the answer came.
   const isOvertaken = isWritten(now) || (hasProduct(now) && now.product.slug !== held)
   return isWritten(saved) && !isDeleted && !isOvertaken
 }

@@ -5,7 +5,7 @@ import { NO_SAVED_PLAN_TEXT, serializeWizard } from './saved-plan.ts'
 
 export const WIZARD_STATE_KEY = 'plivan-plan'
 
-/** The operator has stopped typing. */
+/** Saves the plan only once the operator has stopped typing. */
 const SAVE_AFTER_MS = 800
 
 /** Saves every change of the plan. `saved` is what the server holds when the watch begins. */
@@ -13,7 +13,7 @@ export function watchPlan(saved: string) {
   let latest = saved
   let timer: ReturnType<typeof setTimeout> | undefined
 
-  /** Sends what waits. */
+  /** Saves a pending change at once. */
   function flush() {
     if (timer === undefined) return
     clearTimeout(timer)
@@ -38,8 +38,8 @@ export function watchPlan(saved: string) {
   }
 
   const unsubscribe = usePlivanWizard.subscribe(check)
-  // Whoever loads the window again right after a change finds that change too. This is the last moment
-  // at which the main process still hears the page.
+  // Saves a change that was made right before a reload. This is the last event in which the main
+  // process still receives the page's requests.
   window.addEventListener('beforeunload', flush)
   check()
   return {

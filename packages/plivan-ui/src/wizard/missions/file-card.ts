@@ -7,11 +7,11 @@ import { missionsCopy } from './missions-copy.ts'
 
 const SOURCE = 'mission_filed'
 
-/** Puts what a mission came to where it belongs, and tells the operator. Never fails. */
+/** Adds a planned post or email to the calendar and tells the operator the outcome. Never throws. */
 export async function fileCard(card: MissionCard) {
   const { calendar } = getAdapters()
   try {
-    // The campaign of an ads mission is there already.
+    // An ads mission has already made its campaign.
     if (card.type === 'ads') return
     if (card.type === 'post') showResult(await calendar.addPost(card), SOURCE)
     else if (card.type === 'email') showResult(await calendar.addSend(card), SOURCE)

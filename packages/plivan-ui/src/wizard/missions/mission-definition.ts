@@ -10,7 +10,7 @@ const ICONS: Record<MissionId, IconName> = {
   own: 'tasks',
 }
 
-/** What the frame says of a mission, whatever it is about. */
+/** The texts and the icon that the frame shows for a mission. */
 export const missionDefinition = (kind: MissionId) => ({
   kind,
   icon: ICONS[kind],

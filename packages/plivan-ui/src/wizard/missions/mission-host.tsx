@@ -23,7 +23,7 @@ const MISSION_OF: Record<MissionId, ComponentType<MissionViewProps>> = {
   own: OwnMission,
 }
 
-/** The mission that is open over the pages. Each opening begins afresh. */
+/** The open mission, shown over the page. Each opening starts with fresh state. */
 export function MissionHost() {
   const { mission, seq } = useMissions()
   return mission && <OpenMission key={seq} {...mission} />
@@ -72,7 +72,7 @@ function OpenMission({ kind, preset }: OpenMissionProps) {
   )
 }
 
-/** A mission tells as soon as its work has succeeded, and again when the operator leaves it. */
+/** Missions report when their work succeeds and again when they are left. Only the first counts. */
 function once(onDone: MissionPreset['onDone']) {
   let isTold = false
   return (card: MissionCard) => {
@@ -81,7 +81,7 @@ function once(onDone: MissionPreset['onDone']) {
   }
 }
 
-/** The task is done, and with it whatever it has named. */
+/** Drops everything that belongs to the finished task. */
 const presetForAnother = (preset: MissionPreset): MissionPreset => ({
   ...preset,
   title: undefined,

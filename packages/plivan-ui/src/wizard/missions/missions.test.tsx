@@ -19,7 +19,7 @@ const AUDIENCES = ['Regulars', 'Visitors', 'Readers'].map((name, at) => ({
 }))
 
 let shop: ReturnType<typeof installAds>
-/** What the server answers before its usual answers. */
+/** Answers that take precedence over the server's usual ones, by request. */
 let answers: Record<string, (body: unknown) => PlivanResponse | undefined>
 const onDone = vi.fn<(card: MissionCard) => void>()
 
@@ -56,7 +56,7 @@ test('three quick choices ask for one estimate, which is that of the last', asyn
   await press('Choose the people')
   await expect.element(page.getByText('300–900 people a day for $20.')).toBeVisible()
   asked.length = 0
-  // This one is chosen already. Once it takes the press, the others do too.
+  // This one is already chosen. Once it accepts the click, the others do too.
   await radio('Everyone').click()
   for (const { name } of AUDIENCES) {
     radio(name)
@@ -98,7 +98,7 @@ test('a campaign that needs an approval is made by the press that gives it', asy
   await expect.element(page.getByText('Nothing runs yet', { exact: false })).toBeVisible()
   await expect.element(page.getByText('$40 a day', { exact: true })).toBeVisible()
 
-  // Neither the steps nor the way back lead to a second one.
+  // Neither the steps nor a back button lead to a second campaign.
   await expect.element(page.getByRole('button', { name: 'People' })).not.toBeInTheDocument()
   await expect.element(page.getByRole('button', { name: 'Back' })).not.toBeInTheDocument()
   await press('Done')
@@ -116,7 +116,7 @@ test('the week stays while the question why fails, and is asked again', async ()
   await press('Ask why')
   await expect.element(page.getByText('Too many questions')).toBeVisible()
   await expect.element(page.getByText('$105', { exact: true }).first()).toBeVisible()
-  // The button asks at once. Whoever waits gets the answer too.
+  // The button retries at once, but the question is also retried without a press.
   await expect.element(page.getByRole('button', { name: 'Try again' })).toBeVisible()
   isBusy = false
   await expect.element(page.getByText('Rain')).toBeVisible()

@@ -15,7 +15,7 @@ import { PLIVAN_COPY } from '../plivan-copy.ts'
 
 const COPY = FIRST_RUN_COPY.plivan
 
-/** Without a product there is nothing to plan, so the page tells what it will do with one. */
+/** Shown while there is no product to plan ads for. Explains what the page does with one. */
 export const PlivanFirstPage = ({ onAdd }: { onAdd: () => void }) => (
   <FirstPage
     page="plivan"
@@ -53,7 +53,7 @@ export const PlivanFirstPage = ({ onAdd }: { onAdd: () => void }) => (
   />
 )
 
-/** For an account that can keep no products. */
+/** Shown for an account that cannot hold products. */
 export const NoCatalogue = () => (
   <EmptyState
     className="flex-1 justify-center inset-shadow-none"

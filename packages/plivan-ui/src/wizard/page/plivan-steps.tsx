@@ -23,7 +23,7 @@ export function PlivanSteps() {
     wizard.scriptsStatus === 'error' && wizard.scriptsAsked !== scriptPlanKey(draft)
   return (
     <div className="flex flex-col gap-3">
-      {/* A change would come too late for the plan that is being sent. Notes are kept for the next one. */}
+      {/* The plan that is being sent can no longer change. Notes are kept for the next one. */}
       <div inert={wizard.creating === product.slug} className="contents">
         <div className={TWO_COLUMNS}>
           <KindStep n={1} draft={draft} onKind={wizard.setKind} onCount={wizard.setCount} />

@@ -64,7 +64,7 @@ export const ProductsDialog = ({
   </Dialog>
 )
 
-// No category is called so.
+// Filter values that no category has as its name.
 const EVERY = '*'
 const UNNAMED = ' '
 

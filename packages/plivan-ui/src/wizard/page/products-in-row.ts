@@ -1,6 +1,6 @@
 import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
 
-/** The first products, of which the last gives way to the chosen one when that is not among them. */
+/** The products that fit in the row. If the chosen one is not among them, it replaces the last. */
 export function productsInRow(
   products: readonly CreativeProduct[],
   chosen: string,
@@ -12,7 +12,7 @@ export function productsInRow(
   return [...first.slice(0, -1), picked]
 }
 
-/** The categories to tell products apart by; none when all are in the same one. */
+/** The categories to filter products by. None if all products are in the same one. */
 export function productCategories(products: readonly CreativeProduct[]) {
   const categories = products.map(({ category }) => category?.trim() ?? '')
   const named = [...new Set(categories)].filter(Boolean).sort((a, b) => a.localeCompare(b))
@@ -24,6 +24,6 @@ const TILE_MIN = 120
 const TILE_GAP = 10
 const COLUMNS_MAX = 7
 
-/** How many tiles stand beside the two buttons at the end of the row. */
+/** How many tiles fit beside the two buttons at the end of the row. */
 export const productRowTiles = (width: number) =>
   Math.min(Math.floor((width + TILE_GAP) / (TILE_MIN + TILE_GAP)), COLUMNS_MAX) - 1

@@ -3,7 +3,7 @@ import { showFailure } from '../../work/answers/show-result.ts'
 import { useStartLanding } from '../../work/start/start-landing.tsx'
 import { usePlivanWizard } from '../state/wizard-store.ts'
 
-/** Sends the plan, and leads to the Library once its work has begun. */
+/** Sends the plan, and opens the Library once its work has begun. */
 export function useGenerate() {
   const startLanding = useStartLanding()
   const isShown = useStillShown()
@@ -13,7 +13,7 @@ export function useGenerate() {
     const ticket = await usePlivanWizard.getState().generate()
     const { touched, error } = usePlivanWizard.getState()
     if (ticket) {
-      // Who has gone on planning meanwhile stays with the new plan.
+      // An operator who has already begun the next plan stays on the page.
       land({ stay: touched })
     } else if (error && !isShown.current) {
       showFailure(error, 'plivan_generate')

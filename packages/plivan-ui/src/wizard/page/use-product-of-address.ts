@@ -6,11 +6,11 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
 import { usePlivanWizard } from '../state/wizard-store.ts'
 
-/** Begins a plan for the product that the address names, which happens once. */
+/** Begins a plan for the product that the address names, once. */
 export function useProductOfAddress({ state, products, find }: ReturnType<typeof useProducts>) {
   const { productId } = useParams()
   const navigate = useNavigate()
-  // The page may be drawn again before the address has changed.
+  // The page may render again before the address has changed.
   const begun = useRef<string>(undefined)
   useEffect(() => {
     if (productId === undefined) {
@@ -26,7 +26,7 @@ export function useProductOfAddress({ state, products, find }: ReturnType<typeof
   }, [productId, state, products, find, navigate])
 }
 
-/** The sample shop names its products "p-1", "p-2" and so on. The listed ones stand in for them. */
+/** The sample shop's product ids are "p-1", "p-2" and so on. They are taken as places in the list. */
 function productByFixtureId<Product>(products: readonly Product[], id: string) {
   const number = /^p-(\d+)$/.exec(id)?.[1]
   return products[Number(number) - 1]

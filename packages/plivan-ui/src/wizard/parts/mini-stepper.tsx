@@ -9,7 +9,7 @@ interface MiniStepperProps {
   onFewer: () => void
 }
 
-/** Counts within a type's card. The plan keeps the numbers within their limits. */
+/** The stepper in a type's card. The plan itself keeps the numbers within their limits. */
 export const MiniStepper = ({ value, label, onMore, onFewer }: MiniStepperProps) => (
   <div
     role="group"

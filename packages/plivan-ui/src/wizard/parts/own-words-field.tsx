@@ -10,7 +10,7 @@ interface OwnWordsFieldProps {
   onSave: (words: string) => void
 }
 
-/** Takes a few words of the operator's own. Leaving it saves them; Escape gives them up. */
+/** A field for a few words of the operator's own. Leaving it saves them; Escape discards them. */
 export function OwnWordsField({ label, placeholder, className, onSave }: OwnWordsFieldProps) {
   const [words, setWords] = useState('')
   return (

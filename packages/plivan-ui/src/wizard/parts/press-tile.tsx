@@ -5,7 +5,7 @@ import { cn } from '../../lib/cn.ts'
 type PressTileProps = Omit<ComponentProps<'div'>, 'onClick' | 'title'> & {
   on: boolean
   label: string
-  /** Read after the label. */
+  /** Screen readers read this after the label. */
   line?: string | undefined
   title?: string | undefined
   /** The service's own pick. */
@@ -20,8 +20,8 @@ const AI_LOOK = {
 }
 
 /**
- * A card that is pressed to choose it. Its button lies under what it shows, so that the card can
- * hold controls of its own. Give those the class `pointer-events-auto`.
+ * A card that is chosen by pressing it. The button lies behind the content, so that the card can
+ * contain other controls. Give those the class `pointer-events-auto`.
  */
 export function PressTile(props: PressTileProps) {
   const { on, label, line, title, ai = false, onPress, className, children, ...rest } = props

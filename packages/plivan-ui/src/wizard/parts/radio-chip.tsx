@@ -3,14 +3,14 @@ import { Chip } from '../../kit/fields/chip.tsx'
 import { RadioGroup, RadioGroupItem } from '../../kit/fields/radio-group.tsx'
 import { cn } from '../../lib/cn.ts'
 
-/** Chips of which one is chosen. The arrow keys walk them. */
+/** Chips of which one is chosen, by press or with the arrow keys. */
 export const RadioChips = (props: ComponentProps<typeof RadioGroup>) => (
   <RadioGroup orientation="horizontal" className="flex-row flex-wrap gap-1.5" {...props} />
 )
 
 type RadioChipProps = Omit<ComponentProps<typeof Chip>, 'value'> & { value: string }
 
-/** A chip dims itself, so that its tag stays readable. */
+/** The chip dims itself but keeps its tag readable, so the radio item must not dim it as well. */
 export const RadioChip = ({ value, disabled, className, ...chip }: RadioChipProps) => (
   <RadioGroupItem asChild value={value} disabled={disabled}>
     <Chip

@@ -18,7 +18,7 @@ interface StepCardProps {
   /** The step's answer in short. */
   meta?: string
   metaTone?: MetaTone
-  /** Stands after the answer. */
+  /** Shown after `meta`. */
   trailing?: ReactNode
   tourAnchor?: keyof typeof TOUR_ANCHORS
   className?: string
@@ -60,7 +60,7 @@ export function StepCard(props: StepCardProps) {
   )
 }
 
-/** Says what a choice rests on, or what comes of it. */
+/** Explains the reason for a choice, or its effect. */
 export const WhyLine = ({ children }: { children: ReactNode }) => (
   <p className="mt-2.5 flex items-center gap-2 text-12 text-ink-3">
     <AiMark className="size-4" />

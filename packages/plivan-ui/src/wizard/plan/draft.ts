@@ -35,7 +35,7 @@ export interface DraftType {
 export interface DraftTheme {
   id: string
   label: string
-  /** The operator's own words. */
+  /** Set for a theme in the operator's own words. */
   custom?: true
 }
 
@@ -48,7 +48,7 @@ export interface DraftText {
 }
 
 export interface DraftScript {
-  /** From 1. */
+  /** Counted from 1. */
   videoIndex: number
   type: string
   hook: string
@@ -61,11 +61,11 @@ export interface DraftScript {
   why?: string
 }
 
-/** The row of which the service chooses the types. */
+/** The row for videos whose type the service picks. */
 export const AI_PICK_TYPE = 'ai-pick'
 /** The row of the operator's own type, whose label is what they typed. */
 export const CUSTOM_TYPE = 'other'
-/** Of an own type and an own theme. */
+/** The longest custom type or theme, in characters. */
 export const OWN_WORDS_MAX = 40
 
 export const NO_PRODUCT: CreativeProduct = { slug: '', name: '', imageUrl: null }

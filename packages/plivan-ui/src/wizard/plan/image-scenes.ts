@@ -1,4 +1,4 @@
-/** Where the product is seen on a picture. */
+/** The scene in which a picture shows the product. */
 export interface ImageScene {
   id: string
   name: string

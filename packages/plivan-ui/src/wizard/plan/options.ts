@@ -4,13 +4,13 @@ import type { CreativeKind } from './draft.ts'
 export const MIN_COUNT = 1
 export const MAX_COUNT = 8
 
-/** How many of each type a new plan has. Types that the product does not offer go to the first. */
+/** How many of each type a new plan has. For types that are not offered, the service picks one. */
 export const PLIVAN_DEFAULTS: Record<CreativeKind, Readonly<Record<string, number>>> = {
   video: { 'ai-pick': 1, 'gift-reaction': 1, macro: 1, 'in-use': 1 },
   image: { studio: 1, room: 1, close: 1, gift: 1 },
 }
 
-/** The id is the length as a clock shows it. */
+/** Each id is the length in minutes and seconds. */
 export const CREATIVE_LENGTHS = [
   { id: '0:15', desc: 'quick', available: true },
   { id: '0:30', desc: 'a story', available: true },

@@ -1,7 +1,7 @@
 import { priceWords } from '../../brands/entry/price-words.ts'
 import type { CreativeDraft } from './draft.ts'
 
-/** The words that will stand on the picture. */
+/** The text to write on the picture. */
 export function textWords({ text, product }: Pick<CreativeDraft, 'text' | 'product'>) {
   switch (text.id) {
     case 'none':
@@ -16,6 +16,6 @@ export function textWords({ text, product }: Pick<CreativeDraft, 'text' | 'produ
   }
 }
 
-/** Words were chosen, but there are none. */
+/** Whether the picture should have a text that is still empty. */
 export const textMissing = (draft: CreativeDraft) =>
   draft.kind === 'image' && draft.text.id !== 'none' && !textWords(draft)

@@ -12,7 +12,7 @@ export interface TypeOption {
   desc: string
 }
 
-/** The types of video or picture that a product is offered, in their order. */
+/** The types of video or picture that are offered for a product, in order. */
 export function productTypesFor(
   product: CreativeProduct,
   kind: CreativeKind,
@@ -25,7 +25,7 @@ export function productTypesFor(
   return [...(aiPick ? [{ id: AI_PICK_TYPE, label, desc }] : []), ...ownTypeOptions(product)]
 }
 
-/** An industry's types come before those that the shop's catalogue names. */
+/** The types of the product's industry or, without one, those that the shop's catalogue names. */
 function ownTypeOptions({ industry, formats = [] }: CreativeProduct): TypeOption[] {
   if (!industry && formats.length > 0) {
     return formats.map(({ id, label, description }) => ({ id, label, desc: description }))

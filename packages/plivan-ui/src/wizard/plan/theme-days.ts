@@ -1,14 +1,14 @@
 import type { DraftTheme } from './draft.ts'
 
-/** From the order of the videos to the first ad that runs. */
+/** From ordering the videos to running the first ad. */
 const MAKING_DAYS = 5
-/** From the customer's order to the door. */
+/** From a customer's order to its delivery. */
 const SHIPPING_DAYS = 7
 
 const SUNDAY = 0
 const THURSDAY = 4
 
-/** The nth such weekday of a month, which counts from 0. */
+/** The nth of a weekday in a month. `month` counts from 0. */
 const nthWeekday = (year: number, month: number, weekday: number, nth: number) => {
   const first = new Date(year, month, 1).getDay()
   return new Date(year, month, 1 + ((weekday - first + 7) % 7) + 7 * (nth - 1))
@@ -34,7 +34,7 @@ function themeDay(themeId: string, year: number) {
   }
 }
 
-/** The last day on which a customer can order for the theme's next day, unless it has gone by. */
+/** The last day to order for the theme's next date, or undefined if that day has passed. */
 function orderByDate({ id, custom }: DraftTheme, now: Date) {
   if (custom) return undefined
   const today = new Date(now.getFullYear(), now.getMonth(), now.getDate())
@@ -52,7 +52,7 @@ const DAY = { month: 'short', day: 'numeric' } as const
 const SHORT_DAY = new Intl.DateTimeFormat('en-US', DAY)
 const DAY_AND_YEAR = new Intl.DateTimeFormat('en-US', { ...DAY, year: 'numeric' })
 
-/** "Dec 13", as the scripts say it too. Just after the theme's day, the next one names its year. */
+/** "Dec 13", as in the scripts. Right after the theme's date, with the year: "Dec 13, 2027". */
 export function orderByLabel(theme: DraftTheme, now = new Date()) {
   const day = orderByDate(theme, now)
   if (!day) return undefined

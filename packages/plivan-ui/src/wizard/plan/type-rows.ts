@@ -15,13 +15,13 @@ export const countsOf = (types: Rows): Counts =>
 export const customTypeOf = (types: Rows): OwnType | undefined =>
   types.find(({ id }) => id === CUSTOM_TYPE)
 
-/** The row with the most; of equal ones the first. */
+/** The row with the highest count. The first one wins a tie. */
 export const largest = (types: Rows, except?: string) =>
   types
     .filter(({ id, n }) => n > 0 && id !== except)
     .reduce<DraftType | undefined>((most, row) => (most && most.n >= row.n ? most : row), undefined)
 
-/** Changes how many one type has. */
+/** Adds `by` to the count of one type. */
 export const withN = (types: Rows, id: string, by: number): Rows =>
   types.map((row) => (row.id === id ? { ...row, n: Math.max(row.n + by, 0) } : row))
 
@@ -45,7 +45,7 @@ function typesOf({ product, kind, aiPick, counts, custom }: TypesInput): Rows {
     : offered
 }
 
-/** As many videos as the plan has. Those that no type holds go to the service's pick, if offered. */
+/** The types of a plan. Videos without a type go to the service's pick, if that is offered. */
 export function typesForProduct(input: TypesInput & { count: number }): Rows {
   const rows = typesOf(input)
   const offered = rows.filter(({ id }) => id !== CUSTOM_TYPE)
@@ -58,7 +58,7 @@ export function typesForProduct(input: TypesInput & { count: number }): Rows {
   return withN(withN(rows, first.id, forFirst), rest.id, gap - forFirst)
 }
 
-/** One more of a type: from what no type holds, else from the largest other, else beyond the count. */
+/** Adds one to a type: one without a type, else one of the largest other type, else a new one. */
 export function addOne(types: Rows, count: number, id: string): { types: Rows; count: number } {
   if (!types.some((row) => row.id === id)) return { types, count }
   const more = withN(types, id, 1)

@@ -27,7 +27,7 @@ const productOf = (slug: string, more: Partial<CreativeProduct> = {}): CreativeP
 })
 const CANDLE = productOf('candle', { industry: 'fragrance' })
 
-/** Only the types that have any. */
+/** The counts of the chosen types. */
 const chosen = ({ types }: Pick<CreativeDraft, 'types'>) =>
   Object.fromEntries(Object.entries(countsOf(types)).filter(([, n]) => n > 0))
 
@@ -106,7 +106,7 @@ test.each([
   ['xmas', '2026-01-05', 'Dec 13'],
   ['xmas', '2026-12-01', 'Dec 13'],
   ['xmas', '2026-12-13', 'Dec 13'],
-  // Who buys for this year's is not sent to the next.
+  // A customer who buys for this year's Christmas must not be given next year's date.
   ['xmas', '2026-12-25', undefined],
   ['xmas', '2026-12-26', 'Dec 13, 2027'],
   ['mothers', '2026-03-01', 'Apr 28'],

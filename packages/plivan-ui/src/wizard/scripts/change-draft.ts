@@ -55,20 +55,20 @@ const countIn = (counts: Readonly<Record<string, number>>) =>
 
 const withinLimits = (count: number) => Math.min(Math.max(count, MIN_COUNT), MAX_COUNT)
 
-/** The same product only brings its record up to date. */
+/** Changes the product. If it is the same one, only its details are updated. */
 export function withProduct(draft: CreativeDraft, product: CreativeProduct, state: ScriptState) {
   if (product.slug === draft.product.slug) return withScripts({ ...draft, product }, state)
   return withTypesFor(draft, product, state)
 }
 
-/** Offers what suits the product, and keeps the counts of types that were offered before. */
+/** Offers the types that suit the product. Those that were offered before keep their counts. */
 function withTypesFor(draft: CreativeDraft, product: CreativeProduct, state: ScriptState) {
   const { kind, aiPick, count, types: held } = draft
   const input = { product, kind, aiPick, count, counts: countsOf(held), custom: customTypeOf(held) }
   return withScripts({ ...draft, product, types: typesForProduct(input) }, state)
 }
 
-/** Without an id the product has no industry. */
+/** Sets the product's industry. An empty id removes it. */
 export function withIndustry(draft: CreativeDraft, id: string, state: ScriptState) {
   const { industry: held, ...product } = draft.product
   const industry = id.trim()
@@ -85,7 +85,7 @@ export function withKind(draft: CreativeDraft, kind: CreativeKind, state: Script
   return withScripts({ ...draft, kind, count, types, layout: defaultLayout(kind) }, state)
 }
 
-/** The largest type takes what is added, and gives what is taken away. */
+/** Changes how many ads the plan has. The largest type gains or loses the difference. */
 export function withCount(draft: CreativeDraft, wanted: number, state: ScriptState) {
   const target = withinLimits(Math.round(wanted))
   let { count, types } = draft
@@ -98,7 +98,7 @@ export function withCount(draft: CreativeDraft, wanted: number, state: ScriptSta
   return withScripts({ ...draft, count, types }, state)
 }
 
-/** Leaves a gap when a type is switched off, so that the operator can choose what fills it. */
+/** Switches a type on or off. Off leaves a gap, so that the operator can choose what fills it. */
 export function withTypeToggled(draft: CreativeDraft, id: string, state: ScriptState) {
   const row = draft.types.find((type) => type.id === id)
   if (!row) return draft
@@ -109,7 +109,7 @@ export function withTypeToggled(draft: CreativeDraft, id: string, state: ScriptS
 export const withOneMore = (draft: CreativeDraft, id: string, state: ScriptState) =>
   withScripts({ ...draft, ...addOne(draft.types, draft.count, id) }, state)
 
-/** The plan becomes smaller too, unless a gap was open already. */
+/** Takes one from a type. The plan becomes smaller too, unless it already had a gap. */
 export function withOneFewer(draft: CreativeDraft, id: string, state: ScriptState) {
   const types = withN(draft.types, id, -1)
   const isFull = sumTypes(draft.types) >= draft.count && sumTypes(types) < draft.count
@@ -128,7 +128,7 @@ export function withCustomType(draft: CreativeDraft, typed: string, state: Scrip
 export const withoutCustomType = (draft: CreativeDraft, state: ScriptState) =>
   withScripts({ ...draft, types: draft.types.filter(({ id }) => id !== CUSTOM_TYPE) }, state)
 
-/** What was typed for one product says nothing about the next one. */
+/** Removes what the operator typed, which was meant for the previous product. */
 export function withoutOwnWords(draft: CreativeDraft, state: ScriptState) {
   const text = draft.text.id === 'custom' ? DEFAULT_TEXT : draft.text
   return withoutCustomType({ ...withoutCustomTheme(draft, state), text, notes: '' }, state)

@@ -3,7 +3,7 @@ import { videoKindById } from '../entry/video-kinds.ts'
 import { type CreativeDraft, CUSTOM_TYPE } from '../plan/draft.ts'
 import { type ScriptSlot, slotsOf } from './script-slots.ts'
 
-/** What a sentence calls the type of a video: "the scene in use", not "the in use". */
+/** The type of a video within a sentence: "the scene in use", not "the in use". */
 function nameOf({ type, kind, ai, label }: ScriptSlot) {
   if (type === CUSTOM_TYPE) return label
   const name = videoKindById(kind)?.nouns[0] ?? label.toLowerCase()

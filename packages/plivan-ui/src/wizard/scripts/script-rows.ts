@@ -13,7 +13,7 @@ export function rowLength({ seconds }: Pick<DraftScriptRow, 'seconds'>, length: 
   return { share: Math.min(seconds / max, 1), isOver: over > 0, words }
 }
 
-/** The answer of the scripts' card. */
+/** The state of the scripts, for the head of their card. */
 export function scriptsMeta(rows: readonly DraftScriptRow[], length: string) {
   const long = rows.filter((row) => rowLength(row, length).isOver).length
   const written = rows.filter(hasLines).length

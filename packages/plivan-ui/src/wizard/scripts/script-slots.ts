@@ -14,7 +14,7 @@ import { orderByLabel } from '../plan/theme-days.ts'
 
 /** The place of one video in the plan. */
 export interface ScriptSlot {
-  /** From 1, over the whole plan. */
+  /** Counted from 1 over the whole plan. */
   videoIndex: number
   /** The id of its row. */
   type: string
@@ -67,7 +67,7 @@ export function slotsOf(draft: CreativeDraft): ScriptSlot[] {
 /** What the service picks for a product without an industry. */
 const USUAL_PICKS = ['making-of', 'first-look', 'day-life', 'comment-reply', 'founder']
 
-/** The kinds that the service picks, best first: those that the page does not offer anyway. */
+/** The kinds that the service picks, best first. It prefers those that the page does not offer. */
 export function aiPicksOf({ product, types }: Pick<CreativeDraft, 'product' | 'types'>) {
   const ranking = industryAiRanking(product.industry)
   const all = ranking.length > 0 ? ranking : USUAL_PICKS
@@ -75,20 +75,20 @@ export function aiPicksOf({ product, types }: Pick<CreativeDraft, 'product' | 't
   return fresh.length > 0 ? fresh : all
 }
 
-/** More videos than picks begin again with the best one. */
+/** If there are more videos than picks, they start again with the best one. */
 export const aiPickAt = (picks: readonly string[], k: number) => picks[k % picks.length]
 
 /** The service's ids hold neither capitals nor hyphens. */
 export const formatOf = (kind: string) => kind.toLowerCase().replace(/[^a-z0-9]/g, '_')
 
-/** The next own type is another one, for which no script of this one will do. */
+/** The key of an own type includes its label, since a script for one does not fit another. */
 const videoKey = ({ slug }: CreativeProduct, { id, label }: DraftType, k: number) =>
   `${slug}/${id === CUSTOM_TYPE ? `${id}:${label}` : id}/${k}`
 
 const lookSoundOf = (kind: string): LookSound =>
   videoKindById(kind) ?? { look: kind === CUSTOM_TYPE ? 'As you describe it' : '', sound: 'talk' }
 
-/** Names all that scripts are written for. Scripts of another key do not fit the plan any more. */
+/** Identifies everything that scripts depend on. Those with another key no longer fit the plan. */
 export function scriptPlanKey(draft: CreativeDraft, now = new Date()) {
   const { product, types, theme, length } = draft
   const own = types.find(({ id, n }) => id === CUSTOM_TYPE && n > 0)

@@ -73,7 +73,7 @@ test('typed words come back with their video, and go to no other own type', () =
     WRITTEN,
   )
   const without = withoutCustomType(withTypeToggled(plan, 'gift-reaction', edited), edited)
-  // The others are written anew meanwhile.
+  // The other scripts are written again in the meantime.
   const state = withDrafts(without, edited, [], undefined, true)
   const again = withTypeToggled(without, 'gift-reaction', state)
   const rows = draftScripts(withCustomType(again, 'A cat sleeps on it', state), state)

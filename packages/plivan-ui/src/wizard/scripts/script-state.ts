@@ -9,10 +9,10 @@ import { scriptPlanKey, type ScriptSlot, slotsOf } from './script-slots.ts'
 /** The opening, the middle and the last line. */
 type ScriptLines = readonly [hook: string, body: string, cta: string]
 
-/** What the service has written for the plan, and what the operator made of it. */
+/** The scripts that the service wrote for the plan, and the operator's edits. */
 export interface ScriptState {
   drafts: readonly Script[]
-  /** The plan that they were written for, or null before any were. */
+  /** The key of the plan that the drafts were written for, or null if there are none yet. */
   plan: string | null
   /** By the key of a video. */
   edits: Readonly<Record<string, ScriptLines>>
@@ -26,18 +26,18 @@ export interface DraftScriptRow extends ScriptSlot {
   hook: string
   body: string
   cta: string
-  /** Somebody has written it, the service or the operator. */
+  /** Whether the service or the operator has written it. */
   drafted: boolean
   edited: boolean
   /** How long it takes to speak. */
   seconds: number
-  /** What the service will show in another way than the type promises. */
+  /** What the video will show differently from what its type promises. */
   instead: string | undefined
 }
 
 const NO_LINES: ScriptLines = ['', '', '']
 
-/** Gives each video a script: of its own type first, then of whatever is left. */
+/** Gives each video a script: first one of its own type, then any that is left. */
 function assignDrafts(
   draft: CreativeDraft,
   slots: readonly ScriptSlot[],
@@ -84,7 +84,7 @@ export function draftScripts(draft: CreativeDraft, state = EMPTY_SCRIPT_STATE): 
 
 const linesOf = ({ hook, body, callToAction }: Script): ScriptLines => [hook, body, callToAction]
 
-/** Puts the scripts on the plan, which must follow every change of its types, theme or length. */
+/** Puts the scripts into the plan. Needed after every change of its types, theme or length. */
 export function withScripts(draft: CreativeDraft, state: ScriptState): CreativeDraft {
   const scripts = draftScripts(draft, state).map(
     ({ videoIndex, type, hook, body, cta, angle, edited, ai, kind, why }): DraftScript => ({
@@ -101,7 +101,7 @@ export function withScripts(draft: CreativeDraft, state: ScriptState): CreativeD
   return { ...draft, scripts }
 }
 
-/** Takes in what the service wrote. `keys` are the videos that it was asked for, or all of them. */
+/** Takes over new scripts. `keys` are the videos that they were requested for, or all of them. */
 export function withDrafts(
   draft: CreativeDraft,
   state: ScriptState,
@@ -112,7 +112,7 @@ export function withDrafts(
   const plan = scriptPlanKey(draft)
   const videos = slotsOf(draft)
   const stays = (key: string) => !keys?.includes(key)
-  // Also those of videos that were taken out of the plan: they may come back.
+  // Includes edits for videos that are no longer in the plan: they may come back.
   const kept = Object.entries(state.edits).filter(([key]) => stays(key))
   const edits = keys || keepEdits ? Object.fromEntries(kept) : {}
   if (!keys || state.plan !== plan) return { drafts: answered, plan, edits }
@@ -148,21 +148,21 @@ const offerOf = (product: CreativeProduct) =>
 
 type Edits = ScriptState['edits']
 
-/** Edited scripts offer the product as it is now. All other words in them stay. */
+/** Updates the product's name and price in edited scripts. Everything else in them stays. */
 export function withOffer(edits: Edits, product: CreativeProduct, now: CreativeProduct): Edits {
   const [before, offer] = [offerOf(product), offerOf(now)]
   if (!before || !offer) return edits
   return inEdits(edits, (line) => line.replaceAll(before, () => offer))
 }
 
-/** How the service names the last day to order for a theme. On Black Friday itself people buy. */
+/** How the service names the last day to order for a theme. Black Friday is its own last day. */
 function lastDayOf({ theme }: CreativeDraft) {
   if (theme.id === 'black-friday') return 'On Black Friday.'
   const day = orderByLabel(theme)
   return day ? `Order by ${day}.` : ''
 }
 
-/** Edited scripts tell the last day of the theme that the plan has now. */
+/** Updates the last day to order in edited scripts after the theme has changed. */
 export function withLastDay(edits: Edits, draft: CreativeDraft, now: CreativeDraft): Edits {
   const [before, last] = [lastDayOf(draft), lastDayOf(now)]
   if (!before || before === last) return edits

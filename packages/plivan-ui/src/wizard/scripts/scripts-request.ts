@@ -21,7 +21,7 @@ import {
 } from './script-state.ts'
 
 interface ScriptsAsked {
-  /** Asks for these videos only, and for something else than they have. */
+  /** Requests scripts for these videos only, different from the ones they have. */
   keys?: readonly string[] | undefined
   instruction?: string | undefined
 }
@@ -54,7 +54,7 @@ export function scriptsRequest(
   }
 }
 
-/** One more type than videos can be chosen. The service takes no such request. */
+/** The types can add up to more videos than the service writes scripts for at once. */
 export const canAskForScripts = (rows: readonly DraftScriptRow[]) =>
   rows.length > 0 && rows.length <= SCRIPTS_FORMATS_MAX
 
@@ -70,7 +70,7 @@ const previousOf = ({ format, angle, hook, body, cta }: DraftScriptRow) => ({
   callToAction: cta,
 })
 
-/** Describes the types that the service does not know from the product, each once. */
+/** Describes the types that the service does not know from the product, once each. */
 function ownTypesOf({ product }: CreativeDraft, rows: readonly DraftScriptRow[]) {
   const described = new Map<string, NonNullable<ReturnType<typeof ownTypeOf>>>()
   for (const row of rows) {

@@ -8,7 +8,6 @@ import type { DraftScriptRow } from './script-state.ts'
 
 const { written: COPY } = creativeCopy.scripts
 
-/** What the scripts are written from. */
 export function writtenFromRows(
   draft: CreativeDraft,
   rows: readonly DraftScriptRow[],

@@ -5,7 +5,7 @@ import { sumTypes } from '../plan/type-rows.ts'
 import { hasLines } from '../scripts/script-length.ts'
 import type { WizardState } from './wizard-state.ts'
 
-/** Nothing is left to choose. */
+/** Whether the plan has all the choices it needs. */
 export const isReady = (draft: CreativeDraft) =>
   hasProduct(draft) &&
   draft.count >= MIN_COUNT &&
@@ -13,7 +13,7 @@ export const isReady = (draft: CreativeDraft) =>
   sumTypes(draft.types) === draft.count &&
   !textMissing(draft)
 
-/** What must happen to the scripts before videos can be made. */
+/** What the scripts still need before videos can be made. Null if nothing. */
 export type ScriptsGate = 'writing' | 'missing' | null
 
 export function scriptsGate(

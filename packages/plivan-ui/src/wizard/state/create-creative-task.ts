@@ -35,7 +35,7 @@ export async function createCreativeTask(
   }
   const product = { ...draft.product, slug: slugNow(draft.product.slug) }
   const body = ticketBody({ ...draft, product }, photo)
-  // Once the window is loaded again, its photo is gone and no product is new. The order is the same.
+  // Names the order the same way after a reload, which loses the photo and `isNew`.
   const named = compileBrief({ ...draft, product: { ...draft.product, isNew: false } })
   const ticket = await startTicket(body, facts, { order: named.request })
   if (ticket) void creditsAdapter.get().spend(facts.cost_credits, body.title)
@@ -48,7 +48,7 @@ const ticketBody = (draft: CreativeDraft, photo: ProductPhoto | undefined) => ({
   labels: [PLIVAN_LABEL],
   attachmentIds: photo ? [photo.uploadId] : [],
   ...(photo?.role && { attachmentRoles: { [photo.uploadId]: photo.role } }),
-  // The server takes the picture that it keeps of the product.
+  // Without a photo, the server uses the picture that it has of the product.
   ...(!photo && { chatProduct: chatProductOf(draft) }),
   autoExecute: true,
 })
@@ -58,6 +58,6 @@ const chatProductOf = ({ product: { slug, name } }: CreativeDraft) => ({
   productName: name.slice(0, PRODUCT_NAME_MAX),
 })
 
-/** The server finds the picture that it keeps of a new product by the product's slug. */
+/** The server finds its picture of a product by the slug, which is left out for a new product. */
 const withKeptPicture = (draft: CreativeDraft): CreativeDraft =>
   draft.product.imageUrl ? { ...draft, product: { ...draft.product, isNew: false } } : draft

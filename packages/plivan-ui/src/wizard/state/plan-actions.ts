@@ -32,7 +32,7 @@ import {
 } from '../scripts/script-state.ts'
 import type { PlanActions, WizardState, WizardStore } from './wizard-state.ts'
 
-/** What was typed for one product is no use for the next. */
+/** Clears what the operator typed for the previous product. */
 const NO_OWN_WORDS = {
   customTypeOpen: false,
   customThemeOpen: false,
@@ -40,20 +40,20 @@ const NO_OWN_WORDS = {
   openScript: null,
 } satisfies Partial<WizardState>
 
-/** No plan is called so, which has its scripts written anew. */
+/** A key that no plan has, so that the scripts are written again. */
 const OUTDATED = 'outdated'
 
 type PlanChange = (draft: CreativeDraft, scripts: ScriptState) => CreativeDraft
 
 /** Every choice on the page changes the plan through one of these. */
 export function createPlanActions({ getState, setState }: WizardStore): PlanActions {
-  /** Makes the plan the operator's own. */
+  /** Changes the plan, and marks it as the operator's own. */
   function plan(change: PlanChange, more: Partial<WizardState> = {}) {
     const { draft, scripts } = getState()
     setState({ draft: change(draft, scripts), error: null, touched: true, ...more })
   }
 
-  /** An edited script may tell the last day to order for the theme that it was written for. */
+  /** Changes the theme. Edited scripts may name the last day to order for the previous one. */
   function planTheme(change: PlanChange, more: Partial<WizardState> = {}) {
     const { draft, scripts: held } = getState()
     const edits = withLastDay(held.edits, draft, change(draft, held))
@@ -79,7 +79,7 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
         draft: withProduct(kept, product, scripts),
         openScript: null,
         error: null,
-        // The first product on an empty plan is the page's choice.
+        // The page itself chooses the first product of an empty plan.
         touched: touched || hadProduct,
       })
     },
@@ -89,14 +89,14 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
       const told = { name, price, currency, description }
       const followed = { ...product, ...told, imageUrl, link, words, isNew }
       const now = { ...draft, product: followed }
-      // A saved plan does not tell null from undefined.
+      // A saved plan does not distinguish null from undefined.
       const isToldAlike =
         name === product.name &&
         (price ?? null) === (product.price ?? null) &&
         (currency ?? null) === (product.currency ?? null) &&
         (description ?? '') === (product.description ?? '')
       if (isToldAlike) return setState({ draft: now })
-      // They tell what the product was before. What the operator wrote stays.
+      // The scripts describe the product as it was before. The operator's own edits stay.
       const edits = withOffer(scripts.edits, product, followed)
       const outdated = { ...scripts, edits, plan: scripts.plan && OUTDATED }
       setState({ draft: withScripts(now, outdated), scripts: outdated, scriptsAsked: null })

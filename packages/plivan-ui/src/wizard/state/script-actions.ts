@@ -10,7 +10,7 @@ import { draftScripts, type ScriptState, withDrafts, withScripts } from '../scri
 import { canAskForScripts, scriptsRequest } from '../scripts/scripts-request.ts'
 import type { ScriptsWanted, WizardStore } from './wizard-state.ts'
 
-/** Asks for scripts. Only the answer to the latest question counts. */
+/** Requests scripts. Only the answer to the latest request counts. */
 export function createScriptActions({ getState, setState }: WizardStore) {
   let latest = {}
 
@@ -19,7 +19,7 @@ export function createScriptActions({ getState, setState }: WizardStore) {
     if (draft.kind === 'image' || !hasProduct(draft)) return
     if (!canAskForScripts(draftScripts(draft, scripts))) return
     const asked = scriptPlanKey(draft)
-    // A single script finds its place only beside the others that were written for this plan.
+    // Single scripts only fit among others that were written for the same plan.
     const body = scriptsRequest(draft, scripts, {
       keys: scripts.plan === asked ? keys : undefined,
       instruction,
@@ -36,10 +36,10 @@ export function createScriptActions({ getState, setState }: WizardStore) {
       const answer = await api.creative.scripts(body)
       const now = getState()
       const isOvertaken = own !== latest
-      // The product itself may have changed too, of which the key tells nothing.
+      // A change of the product's details clears `scriptsAsked`, but is not part of the key.
       const isOutdated = now.scriptsAsked !== asked || scriptPlanKey(now.draft) !== asked
       if (isOvertaken || isOutdated) {
-        // Nothing has failed, so whoever comes back to this very plan gets new ones.
+        // Not a failure: if the operator returns to this plan, it gets new scripts.
         if (!isOvertaken) setState({ scriptsStatus: 'idle', scriptsAsked: '' })
         return written({ result: 'discarded_stale' })
       }
@@ -51,7 +51,7 @@ export function createScriptActions({ getState, setState }: WizardStore) {
         scripts: state,
         scriptsStatus: 'ready',
         scriptsError: null,
-        // "Try again" would send another order than the one that failed.
+        // With the new scripts, "Try again" would send another order than the one that failed.
         error: null,
         touched: true,
       })
@@ -71,7 +71,7 @@ export function createScriptActions({ getState, setState }: WizardStore) {
     }
   }
 
-  /** The running request belongs to a plan that is gone. */
+  /** Ignores the answer to the running request. */
   function forget() {
     latest = {}
   }
@@ -88,13 +88,13 @@ export function createScriptActions({ getState, setState }: WizardStore) {
     stopScripts() {
       forget()
       const { scripts, scriptsAsked } = getState()
-      // The first ones begin again with a press, and not with the next change of the plan.
+      // Without any scripts yet, only a press requests them again, and not a change of the plan.
       setState({ scriptsStatus: 'idle', scriptsAsked: scripts.plan && scriptsAsked })
     },
   }
 }
 
-/** The scripts that the operator has changed meanwhile, whatever the service wrote for them. */
+/** The edits that the operator made while the service was writing. They take precedence. */
 const typedSince = (before: ScriptState, now: ScriptState) =>
   Object.fromEntries(
     Object.entries(now.edits).filter(([key, lines]) => lines !== before.edits[key]),
@@ -108,7 +108,7 @@ type Outcome =
   | { result: 'succeeded'; over_length_count: number }
   | { result: 'failed' | 'discarded_stale' }
 
-/** Reports once what became of a request. */
+/** Starts the timer of a request. The returned function reports the outcome. */
 function scriptsWritten(trigger: string, videoCount: number) {
   const elapsed = startTimer()
   return (outcome: Outcome) =>

@@ -27,18 +27,18 @@ export interface WizardState {
   scriptsStatus: 'idle' | 'loading' | 'ready' | 'error'
   scriptsError: string | null
   scriptsErrorCode?: ErrorCode | undefined
-  /** The plan for which scripts were last asked. */
+  /** The key of the plan for which scripts were last requested. */
   scriptsAsked: string | null
   /** The videos whose scripts were last asked for; null for the whole plan. */
   scriptsKeys: readonly string[] | null
-  /** The saved plan was read, or there is none to wait for. */
+  /** Whether the saved plan has been read, or there is none to wait for. */
   hydrated: boolean
   /** By the product's slug. */
   photos: Readonly<Record<string, ProductPhoto>>
   /** The product whose plan is being sent. */
   creating: string | null
   error: string | null
-  /** The plan is the operator's work, and not only what the page began with. */
+  /** Whether the plan is the operator's work, and not only what the page began with. */
   touched: boolean
 }
 
@@ -47,16 +47,15 @@ export interface ScriptsWanted {
   keys?: readonly string[]
   instruction?: string
   keepEdits?: boolean
-  /** Why they are asked for, for the reports. */
+  /** Why the scripts are requested, for analytics. */
   trigger: string
 }
 
-/** Changes of the plan. */
 export interface PlanActions {
   chooseProduct: (product: CreativeProduct) => void
-  /** Somebody changed the plan's product. */
+  /** Takes over changes that were made to the plan's product. */
   followProduct: (product: CreativeProduct) => void
-  /** The product was deleted. */
+  /** Removes a deleted product from the plan. */
   dropProduct: (slug: string) => void
   setKind: (kind: CreativeKind) => void
   setIndustry: (industry: string) => void
@@ -82,20 +81,20 @@ export interface PlanActions {
 }
 
 export interface WizardActions extends PlanActions {
-  /** Begins a new plan for the product. */
+  /** Begins a new plan for the product, or returns to the one that the operator has begun. */
   startWith: (product: CreativeProduct) => void
   setPhoto: (slug: string, photo: ProductPhoto) => void
   forgetPhoto: (slug: string) => void
   draftScripts: (wanted: ScriptsWanted) => Promise<void>
-  /** Asks again for what could not be written. */
+  /** Requests the failed scripts again. */
   retryScripts: () => Promise<void>
-  /** Waits no longer for the scripts that are being written. */
+  /** Stops waiting for the scripts that are being written. */
   stopScripts: () => void
-  /** Gives the new chat, or nothing when the plan was not sent. */
+  /** Returns the new chat, or null if the plan was not sent. */
   generate: () => Promise<TicketSummary | null>
   setHydrated: () => void
   restore: (saved: Pick<WizardState, 'draft' | 'scripts'>) => void
-  /** The operator has left the page. */
+  /** Called when the operator leaves the page. */
   left: () => void
   reset: () => void
 }
@@ -120,13 +119,13 @@ export const initial = (): WizardState => ({
   touched: false,
 })
 
-/** A new plan. The photos of this window are kept, and the one before it may still be on its way. */
+/** A new plan. It keeps the photos of this window, and which plan is still being sent. */
 export const opening = (
   { photos, creating }: Pick<WizardState, 'photos' | 'creating'>,
   product: CreativeProduct = NO_PRODUCT,
 ): WizardState => ({ ...initial(), photos, creating, draft: createDraft(product) })
 
-/** What the actions need of the store. */
+/** What the actions need from the store. */
 export interface WizardStore {
   getState: () => WizardState
   setState: (change: Partial<WizardState>) => void

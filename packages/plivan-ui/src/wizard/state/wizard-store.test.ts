@@ -115,11 +115,11 @@ test('a plan is sent once, and what is noted meanwhile is there for the next one
   sent.resolve(answer(cardOf('chat')))
   expect((await Promise.all(filings)).map((ticket) => ticket?.id)).toEqual(['chat', undefined])
   expect([chats, wizard().creating, wizard().draft.notes]).toEqual([1, null, 'For the next one'])
-  // Nobody could tell the same plan with its price from one that was not sent.
+  // The scripts are cleared, or the page would look as if the plan had not been sent.
   expect(hooks()).toEqual(['', '', '', ''])
 
   await write()
-  // Reading the catalogue again is no change by the operator.
+  // Reading the catalogue again does not count as a change by the operator.
   const product = { ...MUG, imageUrl: 'https://mug.example/mug.png?signed=2' }
   const last = wizard().generate()
   useProductsStore.setState({ real: [product], status: 'ready' })
@@ -145,7 +145,7 @@ test('a refusal keeps the plan and says why', async () => {
   expect(await wizard().generate()).toBeNull()
   expect([wizard().error, hooks()[0]]).toEqual(['It is gone.', 'plain 1'])
 
-  // Another try would now be another order, which is paid for whatever became of this one.
+  // A changed plan is a new order, which "Try again" must not send in place of the one that failed.
   wizard().setNotes('Blue')
   expect(wizard().error).toBeNull()
   await wizard().generate()
@@ -287,7 +287,7 @@ test('the plan’s own product stays the same one when it is listed under anothe
   wizard().chooseProduct(listed)
   expect(wizard().draft).toMatchObject({ notes: 'Blue', product: { slug: 'mug', price: 3100 } })
 
-  // The server knows it by the new slug alone.
+  // The server knows the product only by its new slug.
   const bodies: unknown[] = []
   installServer((_, body) => {
     bodies.push(body)

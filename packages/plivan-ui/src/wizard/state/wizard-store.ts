@@ -28,7 +28,7 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
 
     startWith(product) {
       const { draft, touched } = get()
-      // Whoever has made a plan for it comes back to that.
+      // Returns to the plan that the operator has already begun for this product.
       if (touched && slugNow(draft.product.slug) === product.slug) return set({ hydrated: true })
       forget()
       set({ ...opening(get(), product), hydrated: true })
@@ -67,7 +67,7 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
         else {
           forget()
           set({ ...opening(now, product), hydrated: now.hydrated, creating: null })
-          // What was written while the plan was on its way belongs to the next one.
+          // Notes that were written while the plan was being sent belong to the next one.
           if (notes !== draft.notes) now.setNotes(notes)
         }
         return ticket
@@ -77,9 +77,9 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
         if (!now.creating) return null
         const isSamePlan = choicesOf(now) === choicesOf(sent)
         set({ creating: null, error: isSamePlan ? startFailure(error) : null })
-        // Beside another plan, "Try again" would send that one.
+        // "Try again" would send the changed plan, so a toast reports the failure instead.
         if (!isSamePlan) tellNotStarted(draft.product.name, error)
-        // Somebody may have deleted the product.
+        // The product may have been deleted.
         void useProductsStore.getState().refresh()
         return null
       }
@@ -100,8 +100,8 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
       followCatalogue()
     },
     left() {
-      // A plan that is being sent is still needed when its answer comes, and any other one that somebody
-      // has made when they come back.
+      // Keeps a plan that is being sent until the answer comes, and one that the operator has
+      // worked on until they return.
       if (get().creating || get().touched) return set({ hydrated: false })
       forget()
       set(opening(get()))
@@ -116,14 +116,14 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
 
 onSignOut(usePlivanWizard.getState().reset)
 
-// Also while the page is closed: no plan may use a photo or a price that its product has no more.
+// Also while the page is closed: no plan may use a photo or price that its product no longer has.
 useProductsStore.subscribe(({ real, moved, status }, before) => {
   if (real === before.real || status !== 'ready') return
   const { draft, hydrated, dropProduct, forgetPhoto } = usePlivanWizard.getState()
   for (const { slug, name, imageUrl } of before.real) {
     const product = real.find((one) => one.slug === slug)
     const isPlans = slug === slugNow(draft.product.slug)
-    // The plan goes on under the slug that it began with.
+    // The plan keeps the slug that it began with.
     const held = isPlans ? draft.product.slug : slug
     if (product) {
       if (unsigned(product.imageUrl) !== unsigned(imageUrl)) forgetPhoto(held)
@@ -135,10 +135,10 @@ useProductsStore.subscribe(({ real, moved, status }, before) => {
   followCatalogue()
 })
 
-/** Each reading of the catalogue signs the same picture's address anew. */
+/** Every read of the catalogue signs the address of the same picture differently. */
 const unsigned = (address: string | null) => address?.replace(/\?.*$/s, '')
 
-/** What the operator has decided. The catalogue and the service change the rest of a plan by themselves. */
+/** The operator's own decisions. The catalogue and the service may change the rest of a plan. */
 function choicesOf({ draft, scripts }: Wizard) {
   const { slug, industry } = draft.product
   return JSON.stringify({ ...draft, product: [slug, industry], scripts: scripts.edits })
@@ -152,7 +152,7 @@ function tellNotStarted(product: string, error: unknown) {
   toast.error(words, { source: 'plivan_generate', error })
 }
 
-/** The plan's product may have another name or price by now. */
+/** Updates the plan's product, which may have another name or price by now. */
 function followCatalogue() {
   const { draft, followProduct } = usePlivanWizard.getState()
   const { real, session } = useProductsStore.getState()

@@ -28,7 +28,7 @@ export function AiPickCard({ draft, option: { label, desc }, ...card }: AiPickCa
   )
 }
 
-/** Names what the service picks for so many videos. */
+/** Names the types that the service picks for this number of videos. */
 function aiPickLine(draft: CreativeDraft, count: number) {
   const picks = aiPicksOf(draft)
   const picked = Array.from({ length: count }, (_, k) => aiPickAt(picks, k) ?? '')

@@ -75,7 +75,7 @@ const Part = ({ label, children }: { label: string; children: ReactNode }) => (
   </div>
 )
 
-/** What an order has cost through the shop's own ads. */
+/** What an order has cost with the shop's own ads, by layout. */
 function CostLine() {
   const { byFormat, currency } = useCostPerOrder()
   if (byFormat.length === 0) return null

@@ -8,7 +8,7 @@ const COPY = PLIVAN_COPY.types
 const DASHED = 'min-h-[60px] rounded-md border border-dashed border-line-4 px-3 py-2.5 text-left'
 
 interface OwnTypeCardProps {
-  /** The saved type. */
+  /** The operator's saved type, if there is one. */
   own: { label: string; n: number } | undefined
   /** Whether the field is shown. */
   open: boolean

@@ -8,12 +8,12 @@ import { SummaryText } from './summary-text.tsx'
 
 interface PlanWordsProps {
   draft: CreativeDraft
-  /** The page is about to choose a product. */
+  /** Whether the page is about to choose a product. */
   loading: boolean
   previewUrl: string | undefined
 }
 
-/** What will be made of which product, in words. */
+/** The plan in words: what will be made, and for which product. */
 export function PlanWords({ draft, loading, previewUrl }: PlanWordsProps) {
   if (!hasProduct(draft)) {
     if (loading) return <ComingWords />
@@ -41,7 +41,7 @@ export function PlanWords({ draft, loading, previewUrl }: PlanWordsProps) {
   )
 }
 
-/** As high as the usual words. */
+/** A placeholder as high as the usual text. */
 const ComingWords = () => (
   <div aria-hidden className="flex h-35 flex-col gap-3">
     <Skeleton className="mb-2 h-11 rounded-10" />

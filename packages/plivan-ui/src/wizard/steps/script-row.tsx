@@ -20,7 +20,7 @@ const HAIRLINE =
 
 interface ScriptRowProps {
   script: DraftScriptRow
-  /** Of the video. */
+  /** The length of the video, such as "0:15". */
   length: string
   open: boolean
   /** Another script is being written, so this one cannot be asked for now. */

@@ -45,7 +45,7 @@ interface ScriptStepProps {
   onWriteAgain: (keys: string[]) => void
 }
 
-/** The scripts: asked for, being written, and ready to be read and changed. */
+/** The scripts: before they are written, while they are, and ready to be read and edited. */
 export function ScriptStep(props: ScriptStepProps) {
   const { n, draft, rows, status, error, errorCode, partial, written, open, hasPhoto, previewUrl } =
     props
@@ -55,7 +55,7 @@ export function ScriptStep(props: ScriptStepProps) {
   const isWriting = isLoading && !partial
   const hasFailed = status === 'error'
   const offers = !isLoading && !hasFailed && !written
-  // What somebody has written is replaced only by its own button.
+  // Scripts that the operator has edited are replaced only by their own button.
   const unedited = rows.filter(({ edited }) => !edited).map(({ key }) => key)
   const card = { n, title: steps.script, tourAnchor: 'plivanScriptStep' } as const
 

@@ -26,14 +26,14 @@ const ENTRY_POINT = 'plivan_summary'
 
 interface SummaryStepProps {
   draft: CreativeDraft
-  /** The page is about to choose a product. */
+  /** Whether the page is about to choose a product. */
   loading: boolean
   previewUrl: string | undefined
   creating: boolean
-  /** Why the last press made nothing. */
+  /** Why the last attempt to make the plan failed. */
   error: string | null
   scriptsGate: ScriptsGate
-  /** What will be shown in another way than the plan promises. */
+  /** What the ads will show differently from what the plan promises. */
   instead: readonly string[]
   onGenerate: () => void
   onWriteScripts: () => void
@@ -46,7 +46,7 @@ export function SummaryStep(props: SummaryStepProps) {
   const { cost, summary, canSpendNow } = useDraftCost(draft)
   const ready = isReady(draft)
   const isWriting = scriptsGate === 'writing'
-  // Writing costs nothing, and what stands in the same place next does.
+  // Writing scripts is free, but the button that then takes the same place spends credits.
   const { region } = usePressGuard(scriptsGate ?? 'make')
 
   function report(isRetry: boolean) {
@@ -63,7 +63,7 @@ export function SummaryStep(props: SummaryStepProps) {
   function generate(isRetry: boolean) {
     report(isRetry)
     const isLocked = lockHolds('make', ENTRY_POINT)
-    // Many think it over for days, with the window closed.
+    // Remembers the unpaid plan: many think it over for days, with the window closed.
     unpaidPlan.write(isLocked || !canSpendNow || null)
     if (isLocked) return
     if (canSpendNow) return onGenerate()

@@ -27,20 +27,20 @@ interface TextOption {
   name: string
   line: string
   off?: boolean
-  /** What the plan keeps of it. */
+  /** The text that the plan saves for this option. */
   words?: string
 }
 
-/** The words that stand on the pictures. */
+/** The text on the pictures. */
 export function TextStep({ n, draft, onText }: TextStepProps) {
   const { text, product } = draft
   const { sale } = useAdapterSnapshot(useAdapter('sale'))
   const words = textWords(draft)
   const saleWords = sale.text.trim()
   const price = priceWords(product)
-  // Only a press leads there: whoever comes back to the plan may be typing elsewhere.
+  // Gets the focus only after a press: an operator who returns to the plan may be typing elsewhere.
   const ownField = useRef<HTMLInputElement>(null)
-  // They stay while another choice is tried.
+  // Keeps the operator's own text while another option is tried.
   const [own, setOwn] = useState('')
   if (text.id === 'custom' && text.words !== own) setOwn(text.words)
   const options: Record<DraftText['id'], TextOption> = {

@@ -18,7 +18,7 @@ interface ThemeStepProps {
   /** The operator's saved theme. */
   customTheme: string
   customOpen: boolean
-  /** A second choice of the same theme clears it. */
+  /** Choosing the same theme again clears it. */
   onChoose: (id: string) => void
   onChooseCustom: () => void
   onOpenCustom: () => void

@@ -76,7 +76,7 @@ export function TypesStep({ n, draft, customTypeOpen, ...actions }: TypesStepPro
   )
 }
 
-/** A choice needs a value, also when it stands for none. */
+/** Stands for no industry, because every item of a select needs a value. */
 const NO_INDUSTRY = 'none'
 
 interface IndustryChoiceProps {

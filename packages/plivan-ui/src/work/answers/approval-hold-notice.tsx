@@ -18,11 +18,11 @@ export const approvalSentence = ({ rule, approverRole }: ApprovalHold) =>
 
 interface ApprovalHoldNoticeProps {
   hold: ApprovalHold
-  /** In place of the sentence about the change. */
+  /** Replaces the sentence about the change. */
   message?: string
   /** What the approver is told about the change. */
   summary?: string
-  /** Some of the change was made already. */
+  /** Whether a part of the change has already been made. */
   partly?: boolean
   /** What the button says; it approves the change and sends it again. */
   action?: string
@@ -30,7 +30,7 @@ interface ApprovalHoldNoticeProps {
   onRetry: () => Promise<unknown>
 }
 
-/** Stands where a change was held back. Who may approve it does so here with one press. */
+/** Shown where a change was held back. A member who may approve it can do so here with one press. */
 export function ApprovalHoldNotice({
   hold,
   message = '',
@@ -57,7 +57,7 @@ export function ApprovalHoldNotice({
       await onRetry()
     } catch (error) {
       if (isShown.current) setRefusal(errorMessage(error, COPY.approveFailed))
-      // The page was left meanwhile.
+      // The page has been left in the meantime.
       else showFailure(error, 'approval_afterwards')
     } finally {
       isRunning.current = false

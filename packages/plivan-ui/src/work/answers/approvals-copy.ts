@@ -1,7 +1,7 @@
-/** What holds a change back, in the words of whoever asked for it. */
+/** The texts about a change that waits for an approval, for the member who asked for it. */
 export const APPROVALS_COPY = {
   holdTitle: 'Waits for an approval',
-  /** For those who may not give it. */
+  /** For members who may not approve the change. */
   askTitle: 'Nothing was changed',
   partlyTitle: 'Only a part was changed',
   ask: 'Nobody is told of it, so ask one of them.',
@@ -9,7 +9,7 @@ export const APPROVALS_COPY = {
   approveAndGoOn: 'Approve and go on',
   approving: 'Approving',
   approveFailed: 'It could not be approved. Try again.',
-  /** Tells where the notice stands. */
+  /** Says where to find the notice. */
   held: (what: string) => `${what} needs an approval first. See Campaigns.`,
   drop: (what: string) => `Drop it: ${what}`,
   needs: (what: string, who: string) =>

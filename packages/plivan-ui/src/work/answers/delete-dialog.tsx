@@ -16,7 +16,7 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { showFailure } from './show-result.ts'
 
 interface DeleteDialogProps<Thing> {
-  /** The question is asked while there is one. */
+  /** What to delete. The dialog is open while this is not null. */
   thing: Thing | null
   copy: {
     title: (name: string) => string
@@ -34,7 +34,7 @@ interface DeleteDialogProps<Thing> {
   onDeleted?: (() => void) | undefined
 }
 
-/** Deletes something with a name once the operator has confirmed it, and stays when that fails. */
+/** Deletes a named thing once the operator has confirmed it. Stays open if that fails. */
 export function DeleteDialog<Thing extends { id: string; name: string }>({
   thing,
   copy,
@@ -53,7 +53,7 @@ export function DeleteDialog<Thing extends { id: string; name: string }>({
       await remove(id)
       toast.success(copy.done(name))
       onClose()
-      // Whoever has gone elsewhere meanwhile stays there.
+      // An operator who has gone to another page in the meantime stays there.
       if (currentPath() === from) onDeleted?.()
     } catch (error) {
       showFailure(error, source, copy.failed)
@@ -75,7 +75,7 @@ export function DeleteDialog<Thing extends { id: string; name: string }>({
               variant="danger-solid"
               disabled={deleting}
               onClick={(event) => {
-                // It closes once the thing is gone.
+                // The dialog closes itself once the thing is deleted.
                 event.preventDefault()
                 if (!deleting) void confirm(shown)
               }}

@@ -3,22 +3,22 @@ import { create } from 'zustand'
 import type { ActionResult } from '../../core/actions/action-result.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 
-/** A change that an approver must let through before Meta hears of it. */
+/** A change that needs an approval before it is sent to Meta. */
 export interface HeldChange {
   hold: ApprovalHold
   /** What would change, such as "Campaign “Gift boxes”". */
   what: string
-  /** Some of it went through before an approval was asked for. */
+  /** Whether a part of the change was made before it needed an approval. */
   partly?: boolean
-  /** Sends it again. */
+  /** Sends the change again. */
   again: () => Promise<ActionResult>
 }
 
-/** What this window wanted to change and may not yet, wherever that was asked for. */
+/** All changes of this window that wait for an approval, whichever page they were made on. */
 export const useHeldChanges = create<{ changes: readonly HeldChange[] }>(() => ({ changes: [] }))
 onSignOut(() => useHeldChanges.setState({ changes: [] }))
 
-/** A change that is held once more takes its own place. */
+/** Adds a held change, in place of an earlier one with the same `what`. */
 export const keepHeld = (held: HeldChange) =>
   useHeldChanges.setState(({ changes }) => ({
     changes: [...without(changes, held), held],

@@ -9,8 +9,8 @@ import { dropHeld, type HeldChange, keepHeld, useHeldChanges } from './held-chan
 import { showResult } from './show-result.ts'
 
 /**
- * Changes that wait for an approval, or with `what` only that one. Whoever may approve them does so
- * here.
+ * The changes that wait for an approval, or only the one named by `what`. Members who may approve
+ * them can do so here.
  */
 export function HeldNotices({
   what,
@@ -42,7 +42,7 @@ export function HeldNotices({
               size="icon-sm"
               aria-label={COPY.drop(held.what)}
               title={COPY.drop(held.what)}
-              // What has just been approved can no longer be dropped.
+              // A change can no longer be dropped while its approval is being sent.
               className="group-has-aria-busy/held:invisible"
               onClick={() => dropHeld(held)}
             >
@@ -61,13 +61,13 @@ async function sendAgain(held: HeldChange): Promise<void> {
   if (hold.changeHash !== held.hold.changeHash) {
     const next = { ...held, hold }
     keepHeld(next)
-    // Ad sets that share a budget are held one by one. Who approved the budget meant all of them.
+    // Ad sets that share a budget are held one by one, but approving the budget covers all of them.
     if (hold.rule !== held.hold.rule) return undefined
     const { rule, changeHash } = hold
     await api.approvals.approve({ rule, changeHash, summary: held.what })
     return sendAgain(next)
   }
-  // The notice stays and says why.
+  // The notice stays, and shows the error.
   if (!result.ok && 'message' in result) throw new Error(result.message)
   dropHeld(held)
   return showResult(result, 'held_change')

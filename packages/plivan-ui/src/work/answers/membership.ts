@@ -4,15 +4,15 @@ import { queryClient } from '../../core/reads/query-client.ts'
 import { team } from '../../core/reads/team.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 
-/** How the website names those who do what an admin does. */
+/** The website's roles that have the rights of an admin. */
 const ADMIN_ROLES = ['admin', 'manager']
 
 export const isAdmin = ({ role }: Pick<TeamMember, 'role'>) =>
   ADMIN_ROLES.includes(role?.trim().toLowerCase() ?? '')
 
 /**
- * An owner may approve everything. Every member has at least the role "member". Where no role is named,
- * admins may try, and the server decides.
+ * Whether a member may approve what needs the role. Owners may approve everything, and every member
+ * has at least the role "member". If no role is named, admins may try, and the server decides.
  */
 export function canApprove(member: Pick<TeamMember, 'isOwner' | 'role'> | null, role = 'admin') {
   if (member === null) return false

@@ -4,8 +4,8 @@ import { APPROVALS_COPY } from './approvals-copy.ts'
 import { dropHeld, type HeldChange, keepHeld } from './held-changes.ts'
 
 /**
- * Tells the operator what an action came to, and offers to take it back where that is possible.
- * What waits for an approval is kept with `held`, so that it can go on later.
+ * Tells the operator the outcome of an action, and offers to undo it where that is possible. `held`
+ * describes the change, which is kept if it needs an approval first.
  */
 export function showResult(
   result: ActionResult<{ partly?: boolean }>,
@@ -13,7 +13,7 @@ export function showResult(
   held?: Omit<HeldChange, 'hold'>,
 ) {
   if (result.ok) {
-    // It may have been approved elsewhere meanwhile.
+    // The held change may have been approved elsewhere.
     if (held && !result.partly) dropHeld(held)
     return showDone(result, source)
   }
@@ -28,9 +28,9 @@ export function showResult(
 }
 
 /**
- * Tells the operator why an action came to nothing: a request that failed, or a reason in words.
- * `say` makes a sentence of the reason. It tells what stayed as it was, which nobody knows when no
- * answer came.
+ * Tells the operator why an action failed. `failure` is an error, or the reason in words. `say`
+ * puts the reason into a sentence that also says what stayed unchanged. `say` is not used if no
+ * answer came, because the change may have been made.
  */
 export function showFailure(failure: unknown, source: string, say = (reason: string) => reason) {
   const result = refusalOf(failure)

@@ -27,7 +27,7 @@ export function archiveStops(
 function applyShelved(card: TicketSummary) {
   const { archivedAt, revision, updatedAt } = card
   const { unread, upsertTicket, updateSnapshot } = usePlivan.getState()
-  // Its jobs go along, so that the opened chat has them while both lists are read again.
+  // Moves the jobs along, so that the open chat has them until both lists have been read again.
   for (const job of Object.values(allCardsNow())) {
     if (job.parentId !== card.id) continue
     const shelved = { ...job, archivedAt, unreadCount: unread[job.id] ?? job.unreadCount }
@@ -42,7 +42,7 @@ function applyShelved(card: TicketSummary) {
   putArchived(card)
 }
 
-/** Shows the result in a toast. `page` is the name of the page with the archive. */
+/** Archives a chat and reports it in a toast. `page` is the name of the page with the archive. */
 export async function archiveChat(
   { id, revision }: Shelved,
   page: string,
@@ -84,7 +84,7 @@ export async function restoreChat({ id, revision }: Shelved, source = 'chat_list
 function showRefusal(id: string, error: unknown, source: string) {
   const isConflict = isPlivanApiError(error) && error.code === 'REVISION_CONFLICT'
   if (!isConflict) return showFailure(error, source)
-  // The next press must know the chat as it is now.
+  // The next try needs the chat's current revision.
   usePlivan
     .getState()
     .loadTicket(id)
@@ -95,6 +95,6 @@ function showRefusal(id: string, error: unknown, source: string) {
 
 export function readAgainWhenOpen(id: string) {
   const { snapshots, loadTicket } = usePlivan.getState()
-  // The opened chat only misses the latest change until it is read again.
+  // If this fails, the open chat only misses the latest change.
   if (id in snapshots) loadTicket(id).catch(() => {})
 }

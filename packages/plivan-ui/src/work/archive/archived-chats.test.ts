@@ -45,7 +45,7 @@ test('a chat that is archived while the list is read is in it afterwards', async
   await reading
   expect(held()).toEqual(['ready', ['new'], 1])
 
-  // A failed look for news leaves what is shown.
+  // A failed refresh leaves the list as it is.
   await showArchivedOf(undefined, { force: true })
   expect(held()).toEqual(['ready', ['new'], 1])
 })

@@ -32,7 +32,7 @@ const archived = createStoreRead(useArchivedStore, async () => {
   return listsOf(tickets.filter(({ archivedAt }) => archivedAt !== null))
 })
 
-/** All cards: those of the board, and of the archive what the board does not hold. */
+/** All cards: those on the board, and archived ones that the board does not have. */
 export const allCards = rememberEach(
   (tickets: AccountData['tickets'], rows: readonly TicketSummary[]): AccountData['tickets'] => ({
     ...Object.fromEntries(rows.map((card) => [card.id, card])),
@@ -43,7 +43,7 @@ export const allCards = rememberEach(
 export const allCardsNow = () =>
   allCards(usePlivan.getState().tickets, useArchivedStore.getState().rows)
 
-/** Selects something of all cards. */
+/** Selects from all cards, including archived ones. */
 export function useCards<Selected>(select: (cards: AccountData['tickets']) => Selected) {
   const rows = useArchivedStore((archive) => archive.rows)
   return usePlivan(({ tickets }) => select(allCards(tickets, rows)))
@@ -52,7 +52,7 @@ export function useCards<Selected>(select: (cards: AccountData['tickets']) => Se
 /** Reads the list again. Until then, and after a failure, the old list stays. */
 export const loadArchivedChats = archived.refresh
 
-/** Loads the archived chats of a member, or without one the operator's own. */
+/** Loads the archived chats of a member, or the operator's own if no member is given. */
 export async function showArchivedOf(member: string | undefined, { force = false } = {}) {
   if (member !== useArchivedStore.getState().member) {
     archived.reset()
@@ -86,7 +86,7 @@ const listsOf = (rows: readonly TicketSummary[]) => ({
 export const lastArchived = (a: TicketSummary, b: TicketSummary) =>
   (b.archivedAt ?? '').localeCompare(a.archivedAt ?? '')
 
-/** "today", "yesterday", "on Nov 30"; empty for a time that nobody can read. */
+/** "today", "yesterday", "on Nov 30"; empty for an invalid time. */
 export function archivedDay(archivedAt: string, now: number) {
   const day = startOfDay(new Date(archivedAt))
   if (Number.isNaN(day.getTime())) return ''

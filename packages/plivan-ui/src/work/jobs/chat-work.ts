@@ -33,7 +33,7 @@ export function workOfChats(
     .map((chat) => workOf(chat, records[chat.id], ...(jobs.get(chat.remoteId) ?? [])))
 }
 
-/** Stays the same object while the chat and its jobs do, so that thousands at rest cost nothing. */
+/** The same object until the chat or one of its jobs changes, so that idle chats cost nothing. */
 const workOf = rememberEach(
   (chat: TicketSummary, record: TaskRecord | undefined, ...jobs: TicketSummary[]): ChatWork => {
     const work = [chat, ...jobs]
@@ -59,7 +59,7 @@ export function shownRun(
   const read = runRead(card, record)
   const { dismissedAt, finishedAt } = card.execution
   if (read?.status === 'failed' && dismissedAt !== undefined) {
-    // It stays listed until somebody dismisses it.
+    // A failed run stays listed until the operator dismisses it.
     return dismissedAt === null ? read : null
   }
   const isOver = read?.status === 'failed' || (read?.status === 'ready' && read.waitsAt === null)

@@ -2,14 +2,14 @@ import type { Media } from '@plivan/contract/records/variant.ts'
 import { num } from '../../lib/figures.ts'
 import { plural } from '../../lib/words.ts'
 
-/** What the generating panel says. */
+/** The texts of the generating panel. */
 export const GENERATING_COPY = {
   region: 'Work in progress',
   fold: 'Fold away',
   showAll: 'Show all',
   showAllOf: (n: number) => `Show all ${num(n)}`,
   foot: { openLibrary: 'All in the Library', leave: 'It goes on when you leave' },
-  /** Over the rows, while finished videos wait for a review. */
+  /** Shown above the rows while finished videos wait for a review. */
   note: {
     fresh: (n: number) => `${num(n)} new`,
     count: (n: number) => `${plural(n, 'video')} to review`,
@@ -39,7 +39,7 @@ export const GENERATING_COPY = {
     ready: 'Ready',
     metaLimit: 'Meta’s usage limit is reached',
   },
-  /** What each count of the pill and the panel's head counts. */
+  /** Explains each count in the pill and in the panel's head. */
   counted: {
     generating: 'Chats that are being worked on',
     toAnswer: 'Chats that wait for your answer or your yes',
@@ -67,7 +67,7 @@ export const GENERATING_COPY = {
     answerInChat: 'Answer in chat',
     openChat: 'Open chat',
   },
-  /** For whoever hears a button without the row around it. */
+  /** For screen readers, which may read a button without the row around it. */
   actionLabel: (action: string, title: string) => `${action}: ${title}`,
   /** What waits at a gate. */
   gates: { product_samples: 'Product', other: 'Results' },

@@ -11,8 +11,8 @@ import { type JobContext, jobsOf } from './job.ts'
 import { rememberLast } from './remember-last.ts'
 
 /**
- * What the service works on, waits for or has just finished, the newest first. `products` are the
- * account's, whose pictures stand for work that has none yet.
+ * What the service is working on, waits for or has just finished, the newest first. `products` are
+ * the account's. Their pictures represent work that has none yet.
  */
 export function useGeneratingJobs(products: JobContext['products']) {
   const tickets = usePlivan((state) => state.tickets)

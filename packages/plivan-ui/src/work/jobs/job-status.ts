@@ -23,7 +23,7 @@ export interface StatusRead {
 
 export interface RunRead extends StatusRead {
   kind: Media
-  /** The kind is known. Otherwise it is a guess. */
+  /** Whether `kind` is known, and not a guess. */
   named: boolean
 }
 
@@ -35,7 +35,7 @@ const FOR_YOU: readonly JobStatus[] = [
   'awaiting_review',
 ]
 
-/** The service works, and nothing waits for the operator. */
+/** Whether the service is working and nothing waits for the operator. */
 export const isLiveStatus = (status: JobStatus) => LIVE.includes(status)
 export const waitsForYou = (status: JobStatus) => FOR_YOU.includes(status)
 

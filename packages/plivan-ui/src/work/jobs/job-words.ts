@@ -8,7 +8,7 @@ import type { Job } from './job.ts'
 
 const { steps, counted, heads, actions, gates } = GENERATING_COPY
 
-/** What is going on with a piece of work, in one line. */
+/** The state of a piece of work, in one line. */
 export function jobStepLabel(job: Job) {
   switch (job.status) {
     case 'writing':
@@ -39,7 +39,7 @@ const answerWords = ({ question }: Job) => question?.step ?? steps.answer
 
 export const gateNoun = (gate: string | null) => (gate === SAMPLE_STEP ? gates[gate] : gates.other)
 
-/** The heading over all of it, and how many rows it speaks of. */
+/** The heading above all rows, and the number of rows that it refers to. */
 export function jobsHead(jobs: readonly Job[]) {
   const { toAnswer, generating, failed } = jobCounts(jobs)
   if (toAnswer > 0) return { text: heads.answer, count: toAnswer, title: counted.toAnswer }
@@ -95,7 +95,7 @@ export function jobAction(job: Job): JobAction | null {
   }
 }
 
-/** A question that the row can answer needs only the way to its chat. */
+/** If the row itself can answer the question, the button only has to open the chat. */
 function answerAction(question: OpenQuestion | null) {
   if (!question) return 'answer'
   return question.inChat ? 'answerInChat' : 'openChat'

@@ -40,7 +40,7 @@ export interface Job extends RunRead, Failure {
   reviewFirst: string | null
   /** Held up by Meta's usage limit. */
   limited: boolean
-  /** What to say of a finished run of which a part failed. */
+  /** The text for a finished run that partly failed, or null for any other. */
   issues: string | null
   /** The text of a run that waits for its turn. */
   waiting: string | null
@@ -56,9 +56,9 @@ export interface Job extends RunRead, Failure {
   finishedAt: string | null
   error: string | null
   dismissedAt: string | null
-  /** The server can dismiss failed runs. */
+  /** Whether the server can dismiss failed runs. */
   canDismiss: boolean
-  /** The run waits for an answer, not the planner. */
+  /** Whether it is the run that waits for an answer, and not the planner. */
   waitingRun: boolean
 }
 
@@ -97,7 +97,7 @@ interface RowAtRest {
   products: JobContext['products']
 }
 
-/** Rows that do not move with time, by the work that they stand for. */
+/** Rows that do not change with time, by the work that they show. */
 const atRest = new WeakMap<ChatWork, RowAtRest>()
 
 /** Null for a chat that the panel does not list. */

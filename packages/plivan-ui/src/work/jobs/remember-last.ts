@@ -1,8 +1,8 @@
 import { onSignOut } from '../../core/sign-out.ts'
 
 /**
- * Works out a result once for all views that ask with the same objects. They then get the same
- * result object, so that none is drawn again without a change.
+ * Remembers the last result, so that all views that pass the same objects share it and none renders
+ * again without a change.
  */
 export function rememberLast<Inputs extends unknown[], Result>(
   make: (...inputs: Inputs) => Result,

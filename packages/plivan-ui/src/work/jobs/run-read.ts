@@ -100,7 +100,7 @@ function chatStatusOf(
     case 'plan-ready':
       return jobStatusOf(ticket, phase, kind)
     case 'failed':
-      // The notifications list every failed run and lead to the panel.
+      // Notifications list every failed run and link to the panel, so the panel has to list it too.
       return execution.status === 'failed' ? reading('failed') : null
     case 'drawing':
     case 'making':

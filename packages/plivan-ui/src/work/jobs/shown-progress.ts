@@ -38,19 +38,19 @@ export function nextProgress(
   { status, progress: target }: Pick<Job, 'status' | 'progress'>,
   snap = false,
 ) {
-  // Another try begins anew.
+  // The next try starts from 0.
   if (status === 'failed') return 0
   const floor = progressFloor(status)
   const shown = barBefore(last, target)
   if (shown === undefined) return Math.max(floor, target)
-  // The planner starts anew with each message.
+  // The planner starts again with each message.
   if (status === 'writing') return target
   const raised = Math.max(shown, floor)
   if (snap || target <= raised) return Math.max(raised, target)
   return Math.min(raised + (STEP_PER_TICK[status] ?? DEFAULT_STEP), target)
 }
 
-/** Only finished work has a full bar. When it goes on, another version is made, whose bar is new. */
+/** Only finished work has a full bar. A lower target then belongs to a new version. */
 const barBefore = (shown: number | undefined, target: number) =>
   shown === 100 && target < 100 ? undefined : shown
 

@@ -16,13 +16,13 @@ export interface WorkInMaking extends Job {
   /** What waits at its gate. */
   noun: string
   startedAt: string
-  /** Width to height of what is made, as far as its order tells. */
+  /** Width divided by height of what is being made, as far as the order says. */
   ratio: number
 }
 
 /**
- * Everything that is being made, waits for the operator or ended a moment ago. The generating panel
- * lists the same and reads what it lacks, also while it is folded.
+ * Everything that is being made, waits for the operator or has just ended. The generating panel
+ * lists the same work and loads missing data for it, even while the panel is folded.
  */
 export function useWorkInMaking(products: JobContext['products']): WorkInMaking[] {
   const tickets = usePlivan((state) => state.tickets)

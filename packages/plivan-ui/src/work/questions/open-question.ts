@@ -17,11 +17,11 @@ export interface OpenQuestion {
   /** "Question 1 of 3", for a form. */
   step: string | null
   options: { id: string; label: string }[]
-  /** The question cannot be answered from the row. */
+  /** Whether the question can only be answered in the chat. */
   inChat: boolean
 }
 
-/** How far the operator is with the chat's question, or null when nothing is asked. */
+/** How far the operator has got with the chat's question, or null if there is none. */
 export function walkOf(snapshot: TicketSnapshot, walk: QuestionWalk | undefined) {
   const pending = pendingQuestion(snapshot)
   if (!pending?.question) return null
@@ -52,14 +52,14 @@ function openQuestionOf(
   }
 }
 
-/** One press answers the step. Whoever is asked about a photo has to see it. */
+/** Whether one press answers the step. A photo in question has to be seen first, in the chat. */
 export const pickAnswers = ({ type, multiSelect, options, photo }: QuestionItem) =>
   type === 'options' && !multiSelect && options.length > 0 && !photo
 
 export type OpenQuestions = Readonly<Record<string, OpenQuestion>>
 export const NO_QUESTIONS: OpenQuestions = {}
 
-/** By the id of the chat or job that asks. While nothing changed, `was` comes back, so that nothing is drawn anew. */
+/** By the id of the chat or job that asks. Returns `was` if nothing changed, to avoid a render. */
 export function openQuestions(
   snapshots: AccountData['snapshots'],
   walks: AccountData['walks'],
@@ -75,5 +75,5 @@ export function openQuestions(
   return isUnchanged ? was : Object.fromEntries(open)
 }
 
-/** Both are made here, with their fields in the same order. */
+/** Comparing the JSON is enough, since both are made here with their fields in the same order. */
 const isSame = (a: OpenQuestion, b: OpenQuestion) => JSON.stringify(a) === JSON.stringify(b)

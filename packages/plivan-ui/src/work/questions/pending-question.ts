@@ -2,10 +2,10 @@ import type { Message } from '@plivan/contract/records/message.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { needsInput } from '../../core/store/ticket-needs.ts'
 
-/** Notes that the product of a photo was changed. */
+/** Whether the message only records that the product of a photo was changed. */
 export const isProductChange = ({ productChange }: Message) => productChange !== undefined
 
-/** The words of an edit, which answer nothing. */
+/** Whether the message asks for a change to a result, and so answers no question. */
 export const isQuoteNote = ({ quote, answer }: Message) => quote !== undefined && answer === null
 
 /** The oldest first. */
@@ -28,11 +28,11 @@ export function pendingQuestion({
       !isQuoteNote(message) &&
       !isProductChange(message),
   )
-  // The operator's own words after a question have answered it.
+  // A message that the operator wrote after the question has already answered it.
   return last?.role === 'agent' ? last : null
 }
 
-/** The latest words of the chat are a question of the agent about the attached files. */
+/** Whether the latest message of the chat is a question by the agent about the attached files. */
 export function asksAboutFiles(messages: readonly Message[]) {
   const last = orderedMessages(messages).findLast(
     (message) => !message.click && !isProductChange(message),

@@ -73,7 +73,7 @@ export function patchStep(
   return { ...walk, answers: { ...walk.answers, [stepId]: answer } }
 }
 
-/** The operator is through with a step. */
+/** Saves the answer to a step, and marks the step as finished. */
 export function recordStep(
   walk: QuestionWalk,
   stepId: string,

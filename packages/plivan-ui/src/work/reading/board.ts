@@ -5,8 +5,8 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { rememberEach } from '../../lib/remember-each.ts'
 
 /**
- * The board as the operator reads it. A job that is held up by Meta's usage limit holds up its chat
- * as well, although the server still calls the chat running.
+ * The board as the operator sees it. A job that is held up by Meta's usage limit also holds up its
+ * chat, although the server still reports the chat as running.
  */
 export const boardOf = rememberEach((tickets: AccountData['tickets']): AccountData['tickets'] => {
   const heldUp = new Set(

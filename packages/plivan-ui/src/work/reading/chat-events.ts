@@ -6,7 +6,7 @@ import { taskMockNow } from '../record/task-mock-store.ts'
 import { jobRows } from './job-rows.ts'
 import { taskStatus } from './task-status.ts'
 
-/** A run that waits for the operator's verdict, as somebody sees it. */
+/** A run that waits for the operator's verdict, as it is shown on a page. */
 export interface GateView {
   ticketId: string
   step?: VariantStep | undefined
@@ -14,7 +14,7 @@ export interface GateView {
   isKeyFrames: boolean
   pendingCount: number
   failedCount: number
-  /** Grows with what stands at the gate. */
+  /** The highest version of the results at the gate. */
   version: number
 }
 
@@ -23,7 +23,7 @@ export interface GateDecision {
   step?: VariantStep | undefined
   media?: 'video' | 'image' | undefined
   verdict: 'approve' | 'decline' | 'skip'
-  /** The control that decided. */
+  /** The button that gave the verdict. */
   press: string
   variantsCount: number
   declineReason: string | null
@@ -34,7 +34,7 @@ export interface GateDecision {
 const viewed = new Map<string, number>()
 const decided = new WeakSet<GateDecision>()
 
-/** Counts a gate once for each version that is shown of it. */
+/** Reports a gate once for each version of it that is shown. */
 export function reviewGateViewed(view: GateView) {
   const { ticketId, step, version } = view
   const key = [ticketId, roundOf(ticketId) ?? 0, step ?? ''].join('\n')
@@ -51,7 +51,7 @@ export function reviewGateViewed(view: GateView) {
   })
 }
 
-/** Counts a verdict once the server has answered, with the failure's kind when it refused. */
+/** Reports a verdict once the server has answered, with the kind of error if it refused. */
 export function reviewGateDecided(decision: GateDecision, success: boolean, errorKind?: string) {
   if (decided.has(decision)) return
   decided.add(decision)
@@ -70,7 +70,7 @@ export function reviewGateDecided(decision: GateDecision, success: boolean, erro
   })
 }
 
-/** What every event about a chat says of it. */
+/** The properties that every event about a chat has in common. */
 export function taskEventDetails(ticketId: string) {
   const { snapshots, tickets } = usePlivan.getState()
   const snapshot = snapshots[ticketId]
@@ -89,7 +89,7 @@ export function taskEventDetails(ticketId: string) {
   }
 }
 
-/** Reports actions in a chat. The events tell the state that the chat had when this was called. */
+/** Returns a function that reports actions in a chat, with the state that the chat has now. */
 export function taskEvents(ticketId: string) {
   const details = taskEventDetails(ticketId)
   return (name: string, properties: EventProperties = {}) =>

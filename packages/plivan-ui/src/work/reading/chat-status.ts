@@ -132,7 +132,7 @@ function runningStatus(ticket: TicketSummary): TaskStatus {
   return { ...running, text: COPY.making(made + 1, want), fraction: Math.max(made / want, 0.15) }
 }
 
-/** What to say of a finished run of which a part failed, else null. */
+/** The text for a finished run that partly failed, or null for any other. */
 export const issuesText = (run: TicketExecution) =>
   doneWithIssues(run) && run.partial
     ? (videosDoneText(run) ?? COPY.doneWithIssues(run.partial.failed.length, run.partial.jobs))
@@ -140,7 +140,7 @@ export const issuesText = (run: TicketExecution) =>
 
 function doneText(ticket: TicketSummary, savedToData: boolean) {
   const { execution } = ticket
-  // The service may have moved a chat there that never ran.
+  // The service may list a chat as done that never ran.
   if (execution.status !== 'done') return COPY.done
   const videos = videosDoneText(execution)
   if (videos) return videos

@@ -7,8 +7,8 @@ const ENDED: readonly JobState[] = ['done', 'failed', 'paused']
 export const jobEnded = ({ state }: Pick<JobRow, 'state'>) => ENDED.includes(state)
 
 /**
- * Leaves one row for a job and the later jobs that make its videos again. It shows the state of the
- * one that still works or owes videos, or else of the newest finished one.
+ * Folds a job and the later jobs that make its videos again into one row. It shows the state of the
+ * one that is still working or owes videos, or else of the newest finished one.
  */
 export function foldRemakes(
   rows: readonly JobRow[],
@@ -40,6 +40,6 @@ function speakerOf(first: JobRow, remakes: readonly JobRow[], videos: readonly E
   )
 }
 
-/** Whether a video is still not made that this job was the last to try. */
+/** Whether this job was the last to try a video that is still not made. */
 const owesVideos = ({ job }: JobRow, videos: readonly ExecutionVideo[]) =>
   videos.some(({ ticketRemoteId, state }) => ticketRemoteId === job.remoteId && state !== 'made')

@@ -8,7 +8,7 @@ import { readTicket, type Stage, ticketNeedsYou } from './ticket-reading.ts'
 /** The order of home's columns. */
 export const HOME_COLUMNS = ['todo', 'doing', 'done'] as const
 
-/** The tickets of the board for the home page. Jobs are only in `need`. */
+/** The tickets of the board for the home page. Jobs are only in `need` and `making`. */
 export function homeTickets(tickets: AccountData['tickets'], records: TaskRecords) {
   const cards = Object.values(boardOf(tickets))
     .filter(({ archivedAt }) => archivedAt === null)

@@ -7,12 +7,12 @@ import type { Ticket, TicketJob, TicketSummary } from '@plivan/contract/records/
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { readTicket } from './ticket-reading.ts'
 
-/** Where one job of a chat stands. */
+/** The state of one job of a chat. */
 export type JobState =
   | 'executing'
   | 'pending'
   | 'review'
-  /** It waits for something that only the operator can put right. */
+  /** It waits for something that only the operator can fix. */
   | 'attention'
   | 'input'
   | 'done'
@@ -29,7 +29,7 @@ export interface JobRow {
   state: JobState
 }
 
-/** All that the states of its jobs take from a chat. */
+/** The part of a chat that the states of its jobs depend on. */
 interface JobsParent {
   execution: Pick<TicketExecution, 'status' | 'partial'>
 }
@@ -51,7 +51,7 @@ export function jobRows(
 
 const inOrder = (jobs: readonly TicketJob[]) => jobs.toSorted((a, b) => a.index - b.index)
 
-/** `whole` is the job's ticket as a page read it, whose results tell more than the card. */
+/** `whole` is the job's full ticket, if a page has loaded it. Its results say more than the card. */
 function jobState(
   ticket: TicketSummary | null,
   parent: JobsParent | null,
@@ -98,7 +98,7 @@ function stateAtGate(whole: Ticket | null): JobState {
   return waiting.some(({ status }) => status === 'failed') ? 'attention' : 'executing'
 }
 
-/** The round ended without the job. */
+/** Whether the round ended without the job. */
 const isListedFailed = ({ remoteId }: TicketSummary, parent: JobsParent | null) =>
   parent !== null &&
   doneWithIssues(parent.execution) &&

@@ -1,6 +1,6 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 
-/** Marks what the creative wizard files. */
+/** The label of chats that the creative wizard starts. */
 export const PLIVAN_LABEL = 'plivan'
 
 export const jobSource = ({ labels }: Pick<Ticket, 'labels'>) =>

@@ -11,22 +11,22 @@ import { MINUTE } from '../../lib/times.ts'
 import { PLANNING } from '../constants.ts'
 import { roundApproved, type TaskRecord, type TaskRecords } from '../record/task-record.ts'
 
-/** Where a chat or a job stands. All that the application says about a ticket begins here. */
+/** The stage of a chat or job, from which all that the application says about it is derived. */
 export type Stage =
-  // It goes on once a person has acted.
+  // The operator has to act before it continues.
   | 'question'
   | 'review'
   | 'metaLimit'
   | 'plan'
   /** Done, but a part of it failed. */
   | 'partial'
-  // The service is at it.
+  // The service is working on it.
   | 'running'
   | 'queued'
   | 'planning'
   /** The planning waits for Meta. */
   | 'planningWaits'
-  // Nothing goes on.
+  // Nothing is in progress.
   /** Its plan is approved and not run yet. */
   | 'approved'
   | 'failed'
@@ -75,7 +75,7 @@ const TONES: Record<Stage, Tone> = {
   todo: 'neutral',
 }
 
-/** `record` tells of an approval that has not reached the server yet. */
+/** `record` may hold an approval that has not reached the server yet. */
 export const readTicket = (ticket: TicketSummary, record?: TaskRecord) =>
   readingOf(ticket, roundApproved(ticket, record), isStarting(ticket))
 
@@ -87,7 +87,7 @@ const readingOf = rememberEach(
   },
 )
 
-/** What waits for a person comes before what is under way, and that before what is over. */
+/** What waits for the operator comes first, then work in progress, then finished work. */
 function stageOf(ticket: TicketSummary, isApproved: boolean, starts: boolean): Stage {
   const { execution, latestRequest: request } = ticket
   const { status } = execution
@@ -115,18 +115,18 @@ function hasOpenPlan({
   latestRequest,
   execution: { status, finishedAt },
 }: TicketSummary) {
-  // An order is planned and refused in the moment in which it comes.
+  // A request can be planned and refused at the very moment it arrives.
   const hasFailed =
     status === 'failed' &&
     Date.parse(finishedAt ?? '') >= Date.parse(latestRequest?.createdAt ?? '')
   return planReady && !hasFailed
 }
 
-/** Nobody needs to approve the first plan of such a ticket. */
+/** Whether the first plan of the ticket runs without an approval. */
 export const startsByItself = ({ autoExecute, execution: { status, attempts } }: TicketSummary) =>
   autoExecute && status === 'idle' && attempts === 0
 
-/** A start follows at once. After that long, the server has left the plan to the operator. */
+/** Such a plan starts at once. After this long, the server has left it to the operator. */
 const START_MS = 5 * MINUTE
 
 const isStarting = (ticket: TicketSummary) =>

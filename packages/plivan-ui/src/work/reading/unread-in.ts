@@ -1,7 +1,7 @@
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { parentOf } from './parent-of.ts'
 
-/** The ids of a chat and its jobs, as far as they have news that nobody has read. */
+/** Of a chat and its jobs, the ids of those with unread news. */
 export const unreadIn = (
   chatId: string,
   { tickets, unread }: Pick<AccountData, 'tickets' | 'unread'>,

@@ -9,7 +9,7 @@ import { type SharedTask, SharedTaskSchema, type TaskRecord } from './task-recor
 /** The slot with the part of a chat's record that all members share. */
 const taskStateKey = (ticketId: string) => `task:${ticketId}`
 
-/** Postpones a plan, or with null no plan. */
+/** Postpones a plan. Null takes that back. */
 export const postponeTaskPlan = (ticketId: string, planId: string | null) =>
   share(ticketId, { laterPlanId: planId })
 
@@ -25,7 +25,7 @@ const changesOf = forEachKey((ticketId) =>
   }),
 )
 
-/** Shows the change at once. After a refusal the last confirmed value comes back, and this fails. */
+/** Shows the change at once. If the server refuses, this rejects and the confirmed value returns. */
 function share(ticketId: string, change: Partial<SharedTask>) {
   const { write, confirm } = changesOf(ticketId)
   return write(
@@ -49,7 +49,7 @@ export function useTaskState(ticketId: string) {
   return useTaskMock(ticketId)
 }
 
-/** The record for a row of the chat list, which stores nothing. */
+/** The record for a row of the chat list. Other members' changes are shown but not stored. */
 export function useSharedTaskState(ticketId: string): TaskRecord {
   const shared = useShared(ticketId)
   const record = useTaskMock(ticketId)

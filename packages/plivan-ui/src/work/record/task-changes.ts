@@ -1,17 +1,17 @@
 import { changeTask } from './task-mock-store.ts'
 import type { TaskPin, TaskVerdict } from './task-record.ts'
 
-/** The operator approved a plan of the chat. */
+/** Records that the operator approved a plan of the chat. */
 export const approveTaskPlan = (ticketId: string, planId: string, requestId: string) =>
   changeTask(ticketId, () => ({ approvedPlanId: planId, approvedRequestId: requestId }))
 
-/** Takes that back, unless another plan was approved since. */
+/** Takes the approval back, unless another plan was approved since. */
 export const unapproveTaskPlan = (ticketId: string, planId: string) =>
   changeTask(ticketId, ({ approvedPlanId }) =>
     approvedPlanId === planId ? { approvedPlanId: null, approvedRequestId: null } : {},
   )
 
-/** The operator started a run of the plan. */
+/** Records that the operator started a run of the plan. */
 export const ranTaskPlan = (ticketId: string, planId: string, requestId: string) =>
   changeTask(ticketId, () => ({
     approvedPlanId: planId,
@@ -33,7 +33,7 @@ export const removeNote = (ticketId: string, variantId: string, pin: TaskPin) =>
     return { notes: left.length > 0 ? { ...others, [variantId]: left } : others }
   })
 
-/** These notes have gone to the service. Others may have been set on the result meanwhile. */
+/** Marks these notes as sent. Others may have been placed on the result in the meantime. */
 export function sendNotes(ticketId: string, variantId: string, sent: readonly TaskPin[]) {
   if (sent.length === 0) return
   for (const note of sent) removeNote(ticketId, variantId, note)

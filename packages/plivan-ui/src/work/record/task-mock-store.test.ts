@@ -44,7 +44,7 @@ test('notes wait on their result until they are sent or taken back', () => {
   setPinDraft({ ticketId: 'a', variantId: 'v', x: 10, y: 20 })
   expect(state().editing).toBeNull()
   addNote('a', 'v', PIN)
-  // The message box may still take the words of another one.
+  // The message box may already be taking the text of another note.
   expect(state().draft).not.toBeNull()
   removeNote('a', 'v', { ...PIN })
   const sent = taskMockNow('a').notes.v ?? []
@@ -146,7 +146,7 @@ test('after a restart of the window its user finds their notes again', () => {
   expect(state().tasks).not.toHaveProperty('old')
   expect(state().tasks).toHaveProperty('chat-0')
 
-  // The page itself still holds them when the session expires.
+  // When the session expires, the page itself still has the notes.
   kept.clear()
   usePlivan.setState({ session: null, sessionEnded: true })
   usePlivan.setState({ session: sessionOf('ada') })

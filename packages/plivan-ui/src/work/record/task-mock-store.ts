@@ -4,7 +4,7 @@ import { onUserLeft } from '../../core/sign-out.ts'
 import { keepUnsent } from '../../core/storage/keep-unsent.ts'
 import { EMPTY_TASK, type TaskRecord, type TaskRecords, TaskRecordsSchema } from './task-record.ts'
 
-/** A pin that is placed and waits for its words. */
+/** A pin that has been placed but has no text yet. */
 export const PinDraftSchema = z.object({
   ticketId: z.string(),
   variantId: z.string(),
@@ -41,7 +41,7 @@ export const TaskEditSchema = z.discriminatedUnion('kind', [
     assetId: z.string(),
     /** The version in use, which need not be the newest. */
     version: z.number().optional(),
-    /** What the Library told of a version that the chat does not show any more. */
+    /** What the Library said about a version that the chat no longer shows. */
     unseen: UnseenResultSchema.optional(),
   }),
 ])
@@ -50,7 +50,7 @@ export type TaskEdit = z.infer<typeof TaskEditSchema>
 interface TaskMockState {
   /** By the chat's id. */
   tasks: TaskRecords
-  /** Its words are typed in the message box. */
+  /** The pin whose text is being typed in the message box. */
   draft: PinDraft | null
   editing: TaskEdit | null
 }
@@ -58,15 +58,15 @@ interface TaskMockState {
 const EMPTY: TaskMockState = { tasks: {}, draft: null, editing: null }
 
 /**
- * What the operator did in their chats and the server does not record. Real data: nothing in it is
- * made up, whatever its name says.
+ * What the operator did in their chats that the server does not record. Despite its name, the store
+ * holds real data.
  */
 export const useTaskMockStore = create<TaskMockState>(() => EMPTY)
 
 /** A record takes up to 2 KB, and all that the pages keep on this device shares 5 MB. */
 const RECORDS_KEPT = 500
 
-/** The records that changed last, and all with notes that are not sent. */
+/** The records that changed last, and all that have unsent notes. */
 function recordsToKeep(tasks: TaskRecords): TaskRecords | null {
   const records = Object.entries(tasks)
   const firstKept = records.length - RECORDS_KEPT
@@ -91,7 +91,7 @@ export const taskMockNow = (ticketId: string) =>
 export const useTaskMock = (ticketId: string) =>
   useTaskMockStore(({ tasks }) => tasks[ticketId] ?? EMPTY_TASK)
 
-/** Changes the record of a chat and stores it. It then stands last. */
+/** Changes the record of a chat and stores it last, as the one that changed most recently. */
 export function changeTask(ticketId: string, change: (record: TaskRecord) => Partial<TaskRecord>) {
   const { [ticketId]: record = EMPTY_TASK, ...others } = useTaskMockStore.getState().tasks
   useTaskMockStore.setState({ tasks: { ...others, [ticketId]: { ...record, ...change(record) } } })

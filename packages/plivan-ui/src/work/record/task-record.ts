@@ -30,7 +30,7 @@ const TaskVerdictSchema = z
     runStartedAt: z.string().nullable().default(null),
     /** The version that a "makeVersion" asked for. */
     version: z.number().optional(),
-    /** The newest time at which the server noted the review of these results. */
+    /** The latest time at which the server recorded a review of these results. */
     takenAt: z.string().min(1).optional().catch(undefined),
     /** The version of each result at the press. */
     versions: z.array(z.number()).optional().catch(undefined),
@@ -47,7 +47,7 @@ export const SharedTaskSchema = z.object({
 
 const PinsSchema = z.record(z.string(), readable(TaskPinSchema))
 
-/** What the operator did in a chat and the server does not record. */
+/** What the operator did in a chat that the server does not record. */
 const TaskRecordSchema = SharedTaskSchema.extend({
   approvedPlanId: z.string().nullable(),
   /** The request that the approved plan answers. */

@@ -26,7 +26,7 @@ test('the results of earlier rounds stay, also those of jobs', () => {
   const idsOf = (jobItems?: { id: string }[]) =>
     earlierRounds(chat, jobItems).map(({ variants }) => variants.map(({ id }) => id))
   expect(idsOf()).toEqual([['first'], ['x', 'y']])
-  // They are no earlier ones while their jobs stand in the chat.
+  // Results of jobs that the chat still lists do not count as an earlier round.
   expect(idsOf([{ id: 'x' }, { id: 'y' }])).toEqual([['first']])
 })
 

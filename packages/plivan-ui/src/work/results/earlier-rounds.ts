@@ -14,7 +14,7 @@ import { listOf, textOf } from './json-fields.ts'
 export interface EarlierRound {
   /** Counts from 0. */
   revision: number
-  /** The run that made them, where the service tells. */
+  /** The run that made the variants, or null if the service does not say. */
   runId: string | null
   variants: Variant[]
   finishedAt: string
@@ -23,8 +23,8 @@ export interface EarlierRound {
 type Rounds = Pick<TicketSnapshot, 'results'> & { ticket: Pick<Ticket, 'variants'> }
 
 /**
- * The oldest first. Rounds that made no pictures or videos are left out. `jobItems` are what the
- * present jobs of the chat made.
+ * The earlier rounds, oldest first, without those that made no pictures or videos. `jobItems` are
+ * the results of the chat's current jobs, which do not count as earlier.
  */
 export function earlierRounds(
   { ticket, results }: Rounds,
@@ -42,15 +42,15 @@ export function earlierRounds(
 
 export const runIdOf = (result: JsonObject | null) => textOf(result?.runId) || null
 
-/** A round of jobs holds the result of each of them. */
+/** The result of a round with jobs contains the result of each job. */
 const itemsOf = ({ result }: TicketResult) =>
   [result, ...listOf(result.results)]
     .flatMap((part) => (isStateObject(part) ? listOf(part.variants) : []))
     .flatMap((entry) => readLeniently(VariantSchema, entry)?.data ?? [])
 
 /**
- * The ticket as it was when that round ended, once for each of its jobs: beside the videos of another
- * one, pictures would pass for what those were made from.
+ * The ticket as it was when the round ended, once for each of its jobs. In one ticket together, the
+ * pictures of one job would be taken for an earlier step of another job's videos.
  */
 export const ticketsOfRound = (ticket: Ticket, { variants, finishedAt }: EarlierRound): Ticket[] =>
   [...groupBy(variants, ({ ticketId }) => ticketId).values()].map((ofJob) => ({

@@ -14,7 +14,7 @@ export interface Frame {
   picture: string | null
   /** The key frames of a video that was drawn as a storyboard, else none. */
   frames: VariantKeyframe[]
-  /** The video itself, where no picture of it is known. */
+  /** The address of the video itself, if there is no picture of it. */
   clip: string | null
   line: string
   status: Variant['status']
@@ -46,7 +46,7 @@ export const ticketFrames = (ticket: Pick<Ticket, 'variants'> | null, media: Var
     frameOf,
   )
 
-/** The newest result of each name, in order, without those that the run goes on without. */
+/** The newest result of each name, in order, without skipped and failed ones. */
 export function standingResults(variants: readonly Variant[]) {
   const newest = new Map<string, Variant>()
   for (const variant of variants) {

@@ -8,15 +8,15 @@ import { KEYFRAME_COPY } from './keyframe-copy.ts'
 
 interface KeyframeGridProps {
   frames: readonly VariantKeyframe[]
-  /** The video that they belong to. */
+  /** The name of the video that the frames belong to. */
   name: string
-  /** Stands in place of the first frame. */
+  /** Replaces the first frame. */
   first?: ReactNode
   onOpen?: ((media: LightboxMedia) => void) | undefined
   tags?: 'top' | 'bottom' | 'none'
-  /** All side by side, where none may be cut. */
+  /** Puts all frames side by side, for places where none may be cropped. */
   inRow?: boolean
-  /** A frame could not be loaded. */
+  /** Called when a frame could not be loaded. */
   onError?: (() => void) | undefined
   className?: string
 }
@@ -68,7 +68,7 @@ export const KeyframeGrid = ({
       )
       const cell = cn(
         'relative block min-h-0 min-w-0 overflow-hidden bg-glass-2',
-        // The last of three has the second row for itself.
+        // The last of three frames fills the second row.
         !inRow && place === 2 && frames.length === 3 && 'col-span-2',
       )
       if (place === 0 && first) {

@@ -27,7 +27,7 @@ export interface MakingSet {
   video?: { id: string; name: string; position: number; of: number }
 }
 
-/** The runs that wait, the latest first. */
+/** The runs that wait for a review, the latest first. */
 export const makingSets = (tickets: AccountData['tickets'] | readonly TicketSummary[]) =>
   Object.values(tickets)
     .sort((a, b) => b.number - a.number)
@@ -55,7 +55,7 @@ export function makingSetOf(ticket: TicketSummary): MakingSet | null {
   }
 }
 
-/** The results that stand at the run's gate, or all of them while it has none. */
+/** The results at the run's gate, or all results if the run has no gate. */
 export const gateFrames = (
   { variants, execution: { gate } }: Pick<TicketSummary, 'variants' | 'execution'>,
   media: Media = 'video',

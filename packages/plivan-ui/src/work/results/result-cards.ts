@@ -15,12 +15,12 @@ interface ResultVideo {
   durationSec: number | null
 }
 
-/** One thing that a run came back with. */
+/** One part of what a run has delivered. */
 export type ResultCard =
   | { kind: 'markdown'; text: string }
   | { kind: 'images'; caption: string | null; items: ResultImage[] }
   | { kind: 'videos'; caption: string | null; items: ResultVideo[] }
-  /** Read again by what draws them. */
+  /** Parsed further by the views that show them. */
   | { kind: 'ad_run' | 'meta_insights'; result: JsonObject }
 
 /** The cards of a run's result. A run that answers in several parts lists them. */
@@ -67,7 +67,7 @@ const KEY_FRAMES = /\bkey[\s-]?frames?\b/i
 const isKeyFrames = (card: ResultCard) =>
   card.kind === 'images' && card.caption !== null && KEY_FRAMES.test(card.caption)
 
-/** The cards worth showing: beside finished videos their key frames are not. */
+/** Leaves out key frames if the finished videos are there too. */
 export function presentCards(cards: readonly ResultCard[]): ResultCard[] {
   const onlyVideos = cards.every(
     (card) => card.kind === 'videos' || card.kind === 'markdown' || isKeyFrames(card),

@@ -84,7 +84,7 @@ export function reviewQueue(
   }
 }
 
-/** One queue for every view of the window. */
+/** The review queue, shared by all views of the window. */
 export const useReviewQueue = () => sharedQueue(usePlivan(({ tickets }) => tickets))
 const sharedQueue = rememberLast((tickets: AccountData['tickets']) => reviewQueue(tickets))
 
@@ -125,7 +125,7 @@ export function reviewCounts({ videos, pictures, frameSets, frameCards }: Review
     frameCards: frameCards.length,
     toReview,
     toApprove: frameSets.length,
-    /** What the Library shows as waiting. */
+    /** The number that the Library shows as waiting. */
     library: toReview + frameCards.length,
   }
 }

@@ -31,7 +31,7 @@ export function splitVariants(variants: readonly Variant[], step: string | null)
 
 export type VariantGroup = 'review' | 'generating' | 'done'
 
-/** The group in which the results of a run list a card. */
+/** The group in which a result's card is listed. */
 export function variantGroup(
   { status, step }: Pick<Variant, 'status' | 'step'>,
   execution: Pick<TicketExecution, 'status'>,
@@ -48,7 +48,7 @@ export function variantGroup(
     case 'rendering':
       return 'generating'
     case 'approved':
-      // An approved video is finished, also while the run changes another one.
+      // An approved video or picture is finished, even while the run changes another one.
       return isWaiting || step === VIDEO_LAST_GATE || step === IMAGE_STEP ? 'done' : 'generating'
     case 'skipped':
     case 'done':

@@ -10,7 +10,7 @@ import { sendPaid } from '../start/send-paid.ts'
 
 type Verdict = 'approve' | 'decline' | 'skip'
 
-/** Sends one verdict. The store then holds the ticket as the answer tells it. */
+/** Sends one verdict, and updates the store with the ticket from the answer. */
 export async function sendVerdict(ticketId: string, verdict: Verdict, body: ReviewVariants) {
   const { snapshots, tickets } = usePlivan.getState()
   const ticket = snapshots[ticketId]?.ticket ?? tickets[ticketId]
@@ -29,7 +29,7 @@ export async function sendVerdict(ticketId: string, verdict: Verdict, body: Revi
   return answer
 }
 
-/** Whoever gives the last verdict in the Library may never open the chat, whose news would stay. */
+/** Marks the news as read: after a last verdict in the Library, the chat may never be opened. */
 async function readAll(ticketId: string) {
   const { markRead, loadTicket, ...board } = usePlivan.getState()
   for (const id of unreadIn(ticketId, board)) void markRead(id)
@@ -38,7 +38,7 @@ async function readAll(ticketId: string) {
   if (!chat) return
   await loadTicket(chat.id).catch(() => null)
   const now = usePlivan.getState().tickets[chat.id]
-  // A chat is done with the last of its jobs. That another one has failed is still news.
+  // The chat may have ended with this job. If another job has failed, that is still news.
   if (now && readTicket(now).stage === 'done') await readAll(chat.id)
 }
 

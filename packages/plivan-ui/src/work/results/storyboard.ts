@@ -28,7 +28,7 @@ const keyframesOf = (video: Frame): Frame[] =>
     clip: null,
   }))
 
-/** The grid of a storyboard: four frames stand two by two, others in a row. */
+/** The grid of a storyboard: four frames are shown two by two, fewer in one row. */
 export function storyboardShape(count: number, frameRatio = DEFAULT_TILE_RATIO.video) {
   const frames = Math.min(Math.max(Math.trunc(count) || 1, 1), MAKING_STORYBOARD_FRAMES)
   const rows = frames === 4 ? 2 : 1

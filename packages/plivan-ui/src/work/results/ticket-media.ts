@@ -4,12 +4,12 @@ import type { Media } from '@plivan/contract/records/variant.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
 import { DEFAULT_TILE_RATIO } from '../../kit/tiles/tile-ratio.ts'
 
-/** What a ticket makes, as far as it tells: by its order, its results or its title. */
+/** What a ticket makes, judged by its order, its results or its title. Null if none of them says. */
 export function ticketMediaOf(ticket: Pick<Ticket, 'params' | 'variants' | 'title'>): Media | null {
   return namedMedia(ticket) ?? mediaOfWords(ticket.title)
 }
 
-/** The same without guessing from the title. */
+/** What a ticket makes, judged by its order and results alone. */
 export function namedMedia({ params, variants }: Pick<Ticket, 'params' | 'variants'>) {
   const { media } = params
   if (media === 'video' || media === 'image') return media
@@ -17,7 +17,7 @@ export function namedMedia({ params, variants }: Pick<Ticket, 'params' | 'varian
   return variants.length > 0 ? 'image' : null
 }
 
-/** Beside a video, a picture may be what the video is made from. */
+/** Looks for a video first: a picture that is named beside it may be what the video is made from. */
 export function mediaOfWords(words: string): Media | null {
   if (/\b(?:videos?|clips?|reels?)\b/i.test(words)) return 'video'
   return /\b(?:images?|pictures?|photos?|banners?)\b/i.test(words) ? 'image' : null
@@ -34,7 +34,7 @@ export function videoAspect(params: JsonObject) {
   return typeof aspect === 'string' ? aspect.trim() || null : null
 }
 
-/** The same as a number. Videos are tall unless their order says otherwise. */
+/** The aspect ratio as a number. Videos are tall unless their order says otherwise. */
 export function videoRatio(params: JsonObject) {
   const [width, height] = (videoAspect(params) ?? '').split(':').map(Number)
   return width && height ? width / height : DEFAULT_TILE_RATIO.video

@@ -4,7 +4,7 @@ const credits = (n: number) => plural(n, 'credit')
 const shortfall = (needed: number, left: number) =>
   `Not enough credits: ${needed} needed, ${left} left`
 
-/** Why work failed, what became of its credits and what helps. */
+/** Why work failed, what happened to its credits, and what to do next. */
 export const FAILURE_COPY = {
   notEnoughCredits: 'Not enough credits',
   notEnoughCreditsOf: shortfall,

@@ -16,7 +16,7 @@ test.each<[Failure, string, string | null, string | null]>([
     'Make it again.',
   ],
   [
-    // What is held says nothing of a refund, and a run that never began gives none.
+    // A run that could not start refunds nothing, so only the held credits are mentioned.
     { failureCode: 'could_not_start', creditsReturned: 5, creditsHeld: 60 },
     'Could not start · 60 credits kept for the next try',
     'Your 60 credits stay with it: it goes on without a new charge.',

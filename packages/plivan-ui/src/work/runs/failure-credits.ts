@@ -1,7 +1,7 @@
 import { FAILURE_COPY } from './failure-copy.ts'
 import { type Failure, failureKind, failureReason, isOurs, shortfall } from './failure-text.ts'
 
-/** What became of the credits of failed work. */
+/** What happened to the credits of failed work. */
 type Credits = { fate: 'back' | 'held'; credits: number } | { fate: 'none' } | null
 
 /** Null when it is not known. */
@@ -54,7 +54,7 @@ function failureCreditsShort(failure: Failure) {
   }
 }
 
-/** The short reason and what became of the credits: "Took too long · 80 credits back". */
+/** The short reason and what happened to the credits: "Took too long · 80 credits back". */
 export function failureLine(failure: Failure) {
   const short = shortfall(failure)
   const reason = short
@@ -63,7 +63,7 @@ export function failureLine(failure: Failure) {
   return [reason, failureCreditsShort(failure)].filter(Boolean).join(' · ')
 }
 
-/** What the operator can do about it. Null when only more credits help. */
+/** What the operator can do about the failure. Null when only more credits help. */
 export function failureNext(failure: Failure) {
   const { next } = FAILURE_COPY
   switch (failureKind(failure)) {

@@ -24,7 +24,7 @@ export function renderCounts(ticket: Made) {
   return { images: kinds.length - videos, videos }
 }
 
-/** For each of the card's files whether it is a video. */
+/** For each file of the card, whether it is a video. */
 function videosOfCard(card: ResultCard): boolean[] {
   switch (card.kind) {
     case 'images':

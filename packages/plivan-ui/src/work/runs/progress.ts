@@ -22,7 +22,7 @@ const BANDS = {
   ready: { from: 100, to: 100 },
 } as const satisfies Record<string, Stretch>
 
-/** How long a run takes, until the account's own runs tell. */
+/** How long a run takes, used until the account has finished runs of its own. */
 const DEFAULT_MINUTES: Record<Media, number> = { video: 12, image: 4 }
 /** Time alone never fills a band. */
 const TIME_CAP = 0.9
@@ -48,13 +48,13 @@ export function progressTarget(
   return from + (to - from) * Math.min(Math.max(fraction, 0), 1)
 }
 
-/** The least that is shown for a status. */
+/** The lowest percentage that is shown for a status. */
 export const progressFloor = (status: JobStatus) =>
   status === 'failed' || status === 'waiting_input' || status === 'awaiting_review'
     ? 0
     : BANDS[status].from
 
-/** How much of the present step a shown percentage stands for, from 0 to 1. */
+/** How much of the current step is done at a shown percentage, from 0 to 1. */
 export function stepFill(status: JobStatus, shown: number) {
   if (status !== 'planning' && status !== 'frames' && status !== 'rendering') return 0
   const { from, to } = BANDS[status]
@@ -67,7 +67,7 @@ function stepFraction(ticket: Ticket, kind: Media, band: Band) {
   return passed < 0 ? 0 : passed / keys.length
 }
 
-/** "Draw the key frames: 2 of 3" has one of three behind it. */
+/** At "Draw the key frames: 2 of 3", one of three is done. */
 function countFraction({ execution }: Ticket) {
   const [, item, total] = /\b(\d+)\s*(?:of|\/)\s*(\d+)\b/.exec(execution.progress ?? '') ?? []
   return Number(total) > 0 ? (Number(item) - 1) / Number(total) : 0
@@ -92,7 +92,7 @@ export function usualRunMinutes(tickets: readonly Ticket[], kind: Media) {
     .filter((ticket) => ticket.execution.status === 'done' && ticketMediaOf(ticket) === kind)
     .flatMap(({ execution: { startedAt, finishedAt } }) => {
       const length = Date.parse(finishedAt ?? '') - Date.parse(startedAt ?? '')
-      // In a longer one the operator's own breaks count for most of the time.
+      // A longer run has mostly waited for the operator, so it is left out.
       return length > 0 && length <= HOUR ? length / MINUTE : []
     })
     .sort((a, b) => a - b)

@@ -12,7 +12,7 @@ export function videoFailure(video: ExecutionVideo, run: Shortfall = {}): Failur
   const short = creditsNeeded != null || creditsLeft != null ? video : run
   return {
     failureCode: reasonCode === 'not_started' ? 'could_not_start' : (failureCode ?? null),
-    // The server only settles credits for failures. A skipped video says 0 without a refund.
+    // The server settles credits only for failures. For others, 0 says nothing about a refund.
     creditsReturned: failureCode ? (creditsReturned ?? null) : creditsReturned || null,
     creditsNeeded: short.creditsNeeded ?? null,
     creditsLeft: short.creditsLeft ?? null,

@@ -25,14 +25,14 @@ const isNotMade = ({ state }: ExecutionVideo) => state === 'not_made'
 
 export type VideoTally = NonNullable<ReturnType<typeof videoTally>>
 
-/** What became of each planned video, and why some were not made. */
+/** What happened to each planned video, and why some were not made. */
 export function videoTally(execution: Run) {
   const counts = videoCounts(execution)
   if (!counts) return null
   const videos = (execution.videos ?? []).toSorted((a, b) => a.index - b.index)
   return {
     ...counts,
-    /** The planned videos that are not begun yet. */
+    /** The number of planned videos that have not begun yet. */
     waiting: Math.max(counts.planned - videos.length, 0),
     videos,
     noun: nounOf(videos),
@@ -47,7 +47,7 @@ function nounOf(videos: readonly ExecutionVideo[]) {
   return VIDEOS_COPY.nouns[videos.every((video) => video.media === media) ? media : 'mixed']
 }
 
-/** When the first of them stopped, and the reason that all of them share. */
+/** When the first of these videos stopped, and why. The reason is "other" if they differ. */
 export function videoStop(notMade: readonly ExecutionVideo[]) {
   if (notMade.length === 0) return null
   const reasons = new Set(notMade.map(stopReason))

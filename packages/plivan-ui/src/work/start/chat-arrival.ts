@@ -24,7 +24,7 @@ const StartFileSchema = z
     url: textOrNull,
     name: z.string().catch(''),
     role: z.enum(UPLOAD_ROLES).nullable().catch(null),
-    /** It shows the product that the chat is about. */
+    /** True when the file shows the product that the chat is about. */
     slot: z.literal(true).optional().catch(undefined),
   })
   .refine(({ ticketId, key, url }) => (url ? !key : ticketId && key))
@@ -62,7 +62,10 @@ interface NewChatStart {
   edit?: NewChatEdit
 }
 
-/** Go to `ROUTES.tasksNew` with this state, and the message box holds this and nothing else. */
+/**
+ * The navigation state that opens a new chat whose message box holds only this. For
+ * `ROUTES.tasksNew`.
+ */
 export const newChatState = ({ words, files, edit }: NewChatStart) => ({
   [CLEARED_BOX_KEY]: true,
   [START_WORDS_KEY]: words,
@@ -80,7 +83,7 @@ export const openGenerateWith = (
 /** Leads back to the new chat that was being written. */
 export const openKeptChat = (navigate: NavigateFunction) => openGenerateWith(navigate, '')
 
-/** Go to a chat with this state, and its message box asks what to change about the video. */
+/** The navigation state with which a chat's message box asks what to change about the video. */
 export const taskEditState = (edit: TaskEdit) => ({ [TASK_EDIT_KEY]: edit })
 
 /** The same for a result that waits for a verdict. */
@@ -88,7 +91,10 @@ export const taskDeclineState = (result: z.infer<typeof TaskDeclineSchema>) => (
   [TASK_DECLINE_KEY]: result,
 })
 
-/** Any other way to a new chat leads back to the one that is being written. */
+/**
+ * Whether this state replaces the draft of a new chat. Any other way to a new chat brings the draft
+ * back.
+ */
 export const clearsBox = (state: unknown) => entriesOf(state)[CLEARED_BOX_KEY] === true
 
 export function readStartWords(state: unknown) {
@@ -116,7 +122,7 @@ export const readTaskDecline = (state: unknown) =>
 
 const TAKEN_ONCE = [TASK_COMPOSE_KEY, TASK_DECLINE_KEY, TASK_EDIT_KEY, NEW_CHAT_EDIT_KEY]
 
-/** What is left of the state once a chat has taken its work, or null. */
+/** The rest of the state once a chat has taken over its work, or null when nothing is left. */
 export function withoutTaskCompose(state: unknown) {
   const left = Object.entries(entriesOf(state)).filter(([key]) => !TAKEN_ONCE.includes(key))
   return left.length > 0 ? Object.fromEntries(left) : null

@@ -8,7 +8,7 @@ const OWN_PRODUCT_TAIL = ' (in the attached photo)'
 export const ownProductLine = (photoName: string) =>
   `${OWN_PRODUCT_HEAD}${photoName}${OWN_PRODUCT_TAIL}`
 
-/** The name in such a line; empty for any other line. */
+/** The photo's name in a line from `ownProductLine`, or an empty text for any other line. */
 function ownProductIn(line: string) {
   const words = line.trim()
   const name = words.slice(OWN_PRODUCT_HEAD.length, -OWN_PRODUCT_TAIL.length)
@@ -19,7 +19,7 @@ function ownProductIn(line: string) {
 export const ownProductNames = (request: string | null | undefined) =>
   new Set((request ?? '').split('\n').flatMap((line) => ownProductIn(line) || []))
 
-/** How a line of the message box or of the wizard tells the service which product of the account it means. */
+/** A line that names a product of the account, with an identifier that only the service needs. */
 const PRODUCT_SLUG = /^(Product: .+) (?:\(slug \S+\)|\[\S+\])$/gm
 
 /** A request as the operator reads it. */

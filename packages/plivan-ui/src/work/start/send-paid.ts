@@ -4,9 +4,9 @@ import { isNetworkError } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 
 /**
- * Sends a request that starts paid work, or leads to it. Without an answer the work may have begun all
- * the same, and must not be asked or paid for twice, so the chat is read again. `hasBegun` tells it from
- * the chat. Gives the chat as it is then.
+ * Sends a request that starts paid work, or leads to it, and returns the chat afterwards. A request
+ * without an answer may have begun the work all the same, which must not be ordered or paid for
+ * twice. So the chat is read again, and `hasBegun` decides from it whether the work began.
  */
 export async function sendPaid(
   ticketId: string,
@@ -20,7 +20,7 @@ export async function sendPaid(
     return answer
   } catch (error) {
     if (!isNetworkError(error) && !isUnanswered(error)) throw error
-    // When this read fails too, the first failure is the one to tell.
+    // When this read fails too, the first failure is the one to report.
     const snapshot = await loadTicket(ticketId).catch(() => null)
     if (!snapshot || !hasBegun(snapshot)) throw error
     return snapshot

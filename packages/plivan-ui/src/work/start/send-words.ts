@@ -4,7 +4,10 @@ import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { sendPaid } from './send-paid.ts'
 
-/** Sends what the operator says in a chat. Once the chat shows it, it counts as sent. */
+/**
+ * Sends the operator's message to a chat. Without an answer it still counts as sent when the chat
+ * shows it.
+ */
 export function sendWords(
   chatId: string,
   { text, answer }: Pick<Message, 'text'> & Partial<Pick<Message, 'answer'>>,

@@ -16,19 +16,19 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { DAY } from '../../lib/times.ts'
 
 interface OrderName {
-  /** Two tries are the same order when this is the same. */
+  /** Two attempts with the same value are the same order. */
   order: string
-  /** Under which the server knows it. Another window that sends the same key begins nothing new. */
+  /** Identifies the order on the server. Another window that sends the same key begins nothing new. */
   key: string
 }
 
 /**
- * Begins a chat, and puts it on the board. Everything that may cost credits starts here: an answer
- * can get lost after the work has begun, so each order has a key, under which another try finds what
- * has begun instead of paying again.
+ * Begins a chat, and puts it on the board. Everything that may cost credits starts here. An answer
+ * can get lost after the work has begun, so each order has a key, by which another attempt finds
+ * that work instead of paying again.
  *
- * `facts` are what product events tell about it. Null when the operator has signed out meanwhile.
- * Throws when nothing was started, as far as anybody knows.
+ * `facts` are added to the product event. Returns null when the operator has signed out meanwhile.
+ * Throws when, as far as is known, nothing was started.
  */
 export async function startTicket(
   body: CreateTicket,
@@ -48,7 +48,10 @@ export async function startTicket(
   return card
 }
 
-/** What to tell the operator when that failed. `failed` puts the reason of a refusal into words. */
+/**
+ * What to tell the operator when `startTicket` failed. `failed` turns the reason of a refusal into
+ * a sentence.
+ */
 export const startFailure = (error: unknown, failed = (reason: string) => reason) =>
   isUnanswered(error) ? MAY_HAVE_BEGUN : failed(errorMessage(error))
 
@@ -57,18 +60,21 @@ const MAY_HAVE_BEGUN = 'No answer came. Try again: what has begun is not made or
 const TrySchema = z.object({
   key: z.string(),
   request: z.string(),
-  /** The chats that were there before it. */
+  /** The ids of the chats that existed before the attempt. */
   before: z.array(z.string()),
   at: z.number(),
 })
 type Try = z.infer<typeof TrySchema>
 
-/** "Try again" may stand there overnight, or over a weekend. Later the same words are a new order. */
+/**
+ * "Try again" may stay on the screen overnight or over a weekend. After this time, the same words
+ * are a new order.
+ */
 const TRY_LASTS_MS = 7 * DAY
 
 /**
- * The orders of which nobody knows what became. They outlive the window, which may be loaded again
- * while one is on its way, and a session that expires.
+ * The orders whose outcome is unknown. They survive an expired session and a reload of the page,
+ * which can happen while a request is on its way.
  */
 const useTries = create<Readonly<Record<string, Try>>>(() => ({}))
 onUserLeft(() => useTries.setState({}, true))
@@ -107,8 +113,8 @@ async function fileOnce(body: CreateTicket, { order, key }: OrderName): Promise<
     return card
   } catch (error) {
     const found = isUnanswered(error) && (await findOnServer(attempt).catch(() => undefined))
-    // Without an answer it may still be on its way, so the next try is the same order. Nobody waits
-    // for the answer when the session has ended.
+    // A request without an answer may still arrive, so the next attempt counts as the same order.
+    // That includes a request that was dropped because the session ended.
     const isUnsure = isUnanswered(error) || isNetworkError(error) || isAbortError(error)
     if (found || !isUnsure) unsure.delete(order)
     if (found) return found
@@ -118,18 +124,24 @@ async function fileOnce(body: CreateTicket, { order, key }: OrderName): Promise<
   }
 }
 
-/** The ids of the operator's chats. The page may not know them, or show those of a colleague. */
+/**
+ * The ids of the operator's chats, read from the server when the board is not loaded or is
+ * filtered.
+ */
 async function ownChats() {
   const { tickets, boardLoaded, boardFilter } = usePlivan.getState()
   const isOwn = boardLoaded && !isFiltered(boardFilter)
-  // A board that cannot be read now is no reason to start nothing.
+  // A board that cannot be read must not keep the work from starting.
   const read = isOwn ? null : await api.tickets.list().catch(() => null)
   return read ? read.tickets.map(({ id }) => id) : Object.keys(tickets)
 }
 
 const findOnServer = async (attempt: Try) => begunBy(attempt, (await api.tickets.list()).tickets)
 
-/** A server that knows no keys tells none. There a new chat with the same words is the one. */
+/**
+ * A server that does not support keys returns none. In that case a new chat with the same words is
+ * the match.
+ */
 const begunBy = ({ key, request, before }: Try, tickets: readonly TicketSummary[]) =>
   tickets.find((ticket) =>
     ticket.key
@@ -150,7 +162,7 @@ function watchBoard(attempt: Try) {
   return { shown, stop }
 }
 
-/** Reports once what became of a new chat that is being sent. */
+/** Reports the outcome of sending a new chat as a product event. */
 export function ticketSubmission(facts: EventProperties) {
   const elapsed = startTimer()
   const tell = (outcome: EventProperties) =>

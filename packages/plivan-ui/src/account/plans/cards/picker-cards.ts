@@ -19,7 +19,7 @@ interface PickerInput {
   plans: readonly PlanOffer[]
   /** The cycle whose prices show. */
   cycle: Cycle
-  /** Where no plan is chosen yet, every card offers to start with its own. */
+  /** With `onboarding` no plan is chosen yet, so every card offers to start with its own. */
   mode: 'app' | 'onboarding'
   current: string | null
   currentInterval: BillingInterval | null
@@ -33,9 +33,9 @@ interface PickerInput {
 export interface PickerCard {
   offer: PlanOffer
   action: 'own' | 'keep' | 'start' | 'move_up' | 'switch' | 'next' | 'awaited'
-  /** The one card whose button stands out. */
+  /** True for the one card whose button is highlighted. */
   forward: boolean
-  /** The dollars that it cost a month before the sale. */
+  /** The monthly price in dollars before the sale; null if it was not higher. */
   was: number | null
 }
 
@@ -56,7 +56,8 @@ export function pickerCards({
       currentInterval === null ||
       !yearlyOffered(plans) ||
       cycleInterval(cycle) === currentInterval)
-  // The own plan by the year is a move up, charged now; by the month it waits for the renewal.
+  // Going yearly on the current plan is a move up, charged now. Going monthly waits for the
+  // renewal.
   const isUp = ({ id }: PlanOffer) =>
     id === current ? cycle === 'yearly' : planRank(id) > planRank(current)
 

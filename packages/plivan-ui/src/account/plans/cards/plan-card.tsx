@@ -18,7 +18,7 @@ import type { PickerCard } from './picker-cards.ts'
 interface PlanCardProps {
   card: PickerCard
   cycle: Cycle
-  /** Some plan is cheaper by the year, so every card keeps room for its saving. */
+  /** True when any plan is cheaper by the year. Every card then keeps room for its saving. */
   saves: boolean
   prices: CreditPriceList | null
   /** The day on which a planned change of plan happens. */

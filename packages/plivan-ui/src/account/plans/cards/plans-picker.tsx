@@ -19,7 +19,7 @@ const VIDEO_FINE_LENGTHS = [VIDEO_PRICE_SECONDS, RENDER_SECONDS_MAX]
 
 interface PlansPickerProps {
   plans: readonly PlanOffer[]
-  /** Null until they are known. The picker then leaves out everything about credits. */
+  /** Null until the prices are known. Until then the picker does not say what credits pay for. */
   prices: CreditPriceList | null
   buy?: CreditPurchaseOptions | null
   cycle: Cycle
@@ -29,10 +29,10 @@ interface PlansPickerProps {
   surface: 'plans_dialog' | 'plans_page'
   current?: string | null
   currentInterval?: BillingInterval | null
-  /** The plan that takes over when the current period ends, and the day of that if it is known. */
+  /** The plan that takes over when the current period ends, with its first day if that is known. */
   next?: (PricedPlan & { begins: string | null }) | null
   onSwitch: (planId: string) => void
-  /** The plan that is being asked for. */
+  /** The plan whose change is being requested. */
   busyPlan: string | null
   sale: PlanSale | null
 }

@@ -13,7 +13,7 @@ export function LookAroundBar() {
   const failed = usePaymentFailed()
   const sale = useSale()
   const hasCreatives = useHasCreatives()
-  // Neither line flashes up before it is known which of them is true.
+  // Shows neither line until it is known which of them is true.
   const pick = hasCreatives ? COPY.pickAgain : hasCreatives === false && COPY.pick
   const offer = sale ? COPY.sale(sale.name, sale.line) : pick
   return (

@@ -11,17 +11,20 @@ import { settleCheckouts } from './settle-checkouts.ts'
 import { type CheckoutChoice, keepCheckout, startedCheckout } from './started-checkouts.ts'
 
 const PAYMENT_POLL_MS = 3000
-/** Later payments are noticed by server events, and when somebody comes back to the window. */
+/** Later payments are noticed through server events, and when the operator returns to the window. */
 const PAYMENT_WAIT_MS = 5 * MINUTE
-/** Who has paid and stays in the window is told by then. All others have left the page unpaid. */
+/**
+ * How long polling continues once the operator is back. A payment is confirmed by then; without
+ * one, the page was left unpaid.
+ */
 const BACK_MS = MINUTE
 
 type Kind = CheckoutChoice['kind']
 
-/** Opens the page on which the choice is paid. Answers whether a browser has opened it. */
+/** Opens the payment page for a choice. Resolves to false when no browser opened. */
 export function payInBrowser(choice: CheckoutChoice, key: string, url: string) {
   keepCheckout(choice, key)
-  // The window may be closed before it is paid.
+  // Stored, since the window may be closed before the payment.
   if (currentPath().startsWith(ROUTES.plivan)) wizardWaits.write(true)
   showAwaited(choice, url)
   void awaitPayment(choice.kind)
@@ -40,7 +43,7 @@ export async function awaitPayment(kind: Kind) {
   waits.set(kind, wait)
   const { signal } = wait
   const elapsed = startTimer()
-  /** Whoever is away may be paying, however long that takes. */
+  /** When the wait ends. There is no limit while the operator is away, who may still be paying. */
   let until = PAYMENT_WAIT_MS
   addEventListener('focus', () => (until = elapsed() + BACK_MS), { signal })
   addEventListener('blur', () => (until = Infinity), { signal })

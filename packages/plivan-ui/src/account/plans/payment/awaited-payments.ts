@@ -16,7 +16,7 @@ export type AwaitedCredits = AwaitedPayment<'credits'>
 
 export const CREDITS_PAYMENT_TOAST = 'credits-payment'
 
-/** One of each kind: a newer payment takes an older one's place. */
+/** One of each kind: a newer payment replaces an older one. */
 type AwaitedPayments = { [Of in Kind]?: AwaitedPayment<Of> }
 
 const useAwaitedPayments = create<AwaitedPayments>(() => ({}))

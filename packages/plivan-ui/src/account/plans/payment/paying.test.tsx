@@ -59,7 +59,7 @@ test('a payment that took long, and of which the server hears late, is noticed',
   onTestFinished(() => void vi.useRealTimers())
   const choice = { kind: 'plan', plan: 'plivan', interval: 'month' } as const
   await payInBrowser(choice, 'key', 'https://pay.example/1')
-  // Somebody reads what the plan gives before they pay.
+  // The operator returns to read about the plan before paying.
   dispatchEvent(new Event('focus'))
   dispatchEvent(new Event('blur'))
   await vi.advanceTimersByTimeAsync(20 * MINUTE)
@@ -144,7 +144,7 @@ test('a double press buys once, and the new credits are announced once', async (
   await buy()
   expect(storedKey()).toBe(first)
 
-  // These come back from work that was stopped.
+  // These credits are returned by stopped work, not bought.
   shop.addCredits(1000, false)
   await settleCheckouts()
   expect(startedCheckout('credits')).toBeDefined()
@@ -153,7 +153,7 @@ test('a double press buys once, and the new credits are announced once', async (
   shop.addCredits(1000)
   await Promise.all([settleCheckouts(), settleCheckouts()])
   await expect.element(page.getByText('You have 2,100 now.')).toBeVisible()
-  // Billing reads the card that has paid.
+  // Billing is read again, since the payment page may have saved a card.
   expect(useUiStore.getState().billingChanged).toBe(billingChanged + 1)
   expect(startedCheckout('credits')).toBeUndefined()
 })
@@ -187,7 +187,7 @@ test('buying the same amount again after a payment starts a new purchase', async
   await renderAt('/', <BuyCreditsDialog />)
   await buy()
   const first = storedKey()
-  // Some are spent before the page is paid.
+  // Some credits are spent before the page is paid.
   shop.credits = { ...shop.credits, balance: 100, bought: 100 }
   shop.addCredits(1000)
   await buy()

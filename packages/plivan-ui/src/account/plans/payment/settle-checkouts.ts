@@ -30,21 +30,21 @@ export async function settleCheckouts() {
     if (!startedCheckout('plan')) return
     forgetCheckout('plan')
     await tellPlanPaid(session.plan ?? '', isPaidPlivanPlan(plan.before.plan))
-    // Until it is told, the plans would offer to pay for it again.
+    // Hidden only after the announcement, since the plans would otherwise offer to pay again.
     hideAwaited('plan')
   }
   const purchase = startedCheckout('credits')
   if (purchase && credits.status === 'ready' && haveCreditsCome(purchase, credits.ledgers.added)) {
     forgetCheckout('credits')
     hideAwaited('credits')
-    // The payment page may have kept a card, too.
+    // The payment page may have saved a card, too.
     useUiStore.getState().markBillingChanged()
     // The page of an earlier amount may have been paid, so the toast names only the balance.
     toast.success(CREDITS_COPY.added(credits.balanceText))
   }
 }
 
-/** Tells a purchase by its line in the history, because the balance also changes by what is spent. */
+/** Recognises a purchase by its line in the history, because spending changes the balance too. */
 function haveCreditsCome(
   { before, amounts, startedAt }: StartedCheckout,
   added: readonly CreditLedgerRow[],
@@ -57,13 +57,13 @@ function haveCreditsCome(
   return since.some(({ n, bought }) => bought !== false && amounts.includes(n))
 }
 
-/** Any live plan is not enough for an account that had one before it went to pay for another. */
+/** An account that already had a plan must have the chosen one. Any other live plan is not enough. */
 async function isPlanPaid({ choice, before }: StartedCheckout, session: Session) {
   const { platform, plan, subscription } = session
   const isCompany = platform === 'enterprise'
   if (choice.kind !== 'plan') return false
   if (!isCompany && !hasLivePlivanPlan(plan, subscription)) return false
-  // The page of an earlier pick may have been paid in place of the last one.
+  // The page of an earlier pick may have been paid instead of the last one.
   if (plan !== choice.plan) return !isCompany && !isPaidPlivanPlan(before.plan)
   if (before.plan !== plan) return true
   const billing = await readBilling()
@@ -74,7 +74,7 @@ async function isPlanPaid({ choice, before }: StartedCheckout, session: Session)
 export async function tellPlanPaid(plan: string, hadPlan = false) {
   const asked = usePlivan.getState().session?.user.id
   const billing = await readBilling()
-  // Somebody else may have signed in meanwhile.
+  // Another user may have signed in meanwhile.
   if (usePlivan.getState().session?.user.id !== asked) return
   const offer = billing?.visible ? planOffer(plan, billing.plans) : null
   const name = offer?.name ?? planName(plan)

@@ -12,16 +12,16 @@ const ChoiceSchema = z.discriminatedUnion('kind', [
 /** A payment page that was opened. It may be paid after this window has closed. */
 const StartedCheckoutSchema = z.object({
   choice: ChoiceSchema,
-  /** Names the purchase to the server, so that it is never made twice. */
+  /** Identifies the purchase to the server, so that it is never made twice. */
   key: z.string(),
   startedAt: z.number(),
   /** What the account had before, so that the payment's effect can be recognised. */
   before: z.object({
     plan: z.string().nullable(),
-    /** The newest line of credits that came in. */
+    /** The id of the newest history line that added credits. */
     added: z.string().optional(),
   }),
-  /** The credits that the opened pages sell. */
+  /** The amounts of credits that the opened pages sell. */
   amounts: z.array(z.number()).default([]),
 })
 
@@ -30,7 +30,7 @@ export type StartedCheckout = z.infer<typeof StartedCheckoutSchema>
 
 const StoredSchema = z.array(StartedCheckoutSchema)
 
-/** Names the signed-in account in this device's storage. */
+/** Identifies the signed-in account in this device's storage. */
 export const accountKey = ({ organizationId, user }: Session) =>
   `${organizationId ?? ''}:${user.id}`
 
@@ -69,7 +69,7 @@ export function keepCheckout(choice: CheckoutChoice, key: string) {
   const [newest] = creditsAdapter.get().getSnapshot().ledgers.added
   const before = {
     plan: usePlivan.getState().session?.plan ?? null,
-    // The page of an earlier amount may have been paid by now.
+    // Keeps the older id, since the page of an earlier amount may have been paid by now.
     added: held?.before.added ?? newest?.id,
   }
   const sold = choice.kind === 'credits' ? [choice.credits] : []

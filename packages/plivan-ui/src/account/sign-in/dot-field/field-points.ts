@@ -5,7 +5,7 @@ const PER = 3
 /** How much the columns draw together at the bottom. */
 export const LEAN = 0.13
 
-/** Faint at the top, where it begins under the window's edge, and gone shortly before its end. */
+/** The opacity of a dot: faint at the top edge of the window, and 0 shortly above the bottom. */
 const shownAt = (y: number, height: number) =>
   Math.max(0, Math.min(1, 0.3 + (0.7 * Math.max(0, y)) / 108, (0.97 - y / height) / 0.39))
 

@@ -1,8 +1,8 @@
 import { FLOATS_PER_DOT, LEAN } from './field-points.ts'
 import type { FieldPainter } from './run-field.ts'
 
-// The dots wave, lean in towards the bottom and give way to the pointer; all of it is worked out
-// on the graphics card, since tens of thousands of dots would take the processor a whole core.
+// Makes the dots wave, lean in towards the bottom and give way to the pointer. This runs on the
+// graphics card, since tens of thousands of dots would occupy a whole processor core.
 const DOT_PLACE = `
   attribute vec4 dot;
   uniform vec2 size;

@@ -1,7 +1,7 @@
 import { FLOATS_PER_DOT, LEAN } from './field-points.ts'
 import type { FieldPainter } from './run-field.ts'
 
-/** Draws the field once without a graphics card, as it stands at its first moment. */
+/** Draws a still image of the field without the graphics card. */
 export function createFieldSketch(context: CanvasRenderingContext2D): FieldPainter {
   let dots: Float32Array = new Float32Array()
 

@@ -2,9 +2,9 @@ import { fieldPoints } from './field-points.ts'
 import { createFieldProgram } from './field-program.ts'
 import { createFieldSketch } from './field-sketch.ts'
 
-/** Growth of the field's time for each millisecond. */
+/** How much the field's time advances per millisecond. */
 const SPEED = 0.00055
-/** The share of its way that the push moves in one frame. */
+/** The share of the remaining distance that the push covers in one frame. */
 const EASE = 0.07
 const FRAME_MS = 16.7
 const LONGEST_FRAME_MS = 50
@@ -14,7 +14,7 @@ const BASE_ALPHA = 0.44
 export interface FieldFrame {
   width: number
   height: number
-  /** Device pixels to a CSS pixel. */
+  /** Device pixels per CSS pixel. */
   ratio: number
   time: number
   /** Where the pointer pushes, and how strongly from 0 to 1. */
@@ -78,7 +78,7 @@ export function runDotField(canvas: HTMLCanvasElement, still: boolean) {
   }
 
   function follow({ clientX: x, clientY: y }: PointerEvent) {
-    // When the pointer enters, the push starts at its place instead of moving there.
+    // When the pointer enters, the push starts at the pointer instead of moving to it.
     if (pointer.strength < 0.01) pointer = { x, y, strength: 0 }
     target = { x, y, strength: 1 }
   }
@@ -102,7 +102,10 @@ export function runDotField(canvas: HTMLCanvasElement, still: boolean) {
   }
 }
 
-/** False when the processor emulates the graphics card. A headless browser hides that. */
+/**
+ * False when the processor emulates the graphics card. A headless browser hides this from the first
+ * check, so the renderer's name is checked too.
+ */
 function hasGraphicsCard() {
   const gl = document
     .createElement('canvas')

@@ -20,7 +20,7 @@ const ICONS: Record<ActivityRow['kind'], IconName> = {
   'published-paused': 'upload',
 }
 
-/** One thing that happened. A press opens the ad set in which it did. */
+/** One entry of the log. A click opens its ad set. */
 export function ActivityLine({ row, data }: { row: ActivityRow; data: CampaignsData }) {
   const navigate = useNavigate()
   const now = useNow()

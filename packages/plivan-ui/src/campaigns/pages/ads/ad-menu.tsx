@@ -11,7 +11,7 @@ import { ARRANGE_COPY } from '../arrange-copy.ts'
 
 const COPY = ARRANGE_COPY.ads
 
-/** What opens over the page for one ad. */
+/** Each opens a dialog for one ad. */
 export interface AdActions {
   onPlacements: (ad: AdView) => void
   onCopy: (ad: AdView) => void

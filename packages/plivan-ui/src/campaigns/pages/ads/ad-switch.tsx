@@ -9,11 +9,11 @@ const COPY = ARRANGE_COPY.switch
 interface AdSwitchProps {
   ad: AdView
   data: CampaignsData
-  /** Meta is being asked to change it. */
+  /** True while the ad is being switched at Meta. */
   busy: boolean
 }
 
-/** Turns an ad on or off after asking. It stays as it is until Meta has answered. */
+/** Turns an ad on or off after a confirmation. The switch stays as it is until Meta has answered. */
 export function AdSwitch({ ad, data, busy }: AdSwitchProps) {
   const [asking, setAsking] = useState(false)
   const [turnsOn, setTurnsOn] = useState(false)

@@ -25,7 +25,7 @@ interface AdsTableProps {
   data: CampaignsData
   /** Null while they are being read. */
   ads: readonly AdView[] | null
-  /** The ads whose switches Meta is asked to change just now. */
+  /** The ads that are being turned on or off at Meta. */
   switching: readonly string[]
 }
 
@@ -55,7 +55,7 @@ export function AdsTable({ data, ads, switching }: AdsTableProps) {
     })
     showResult(result, 'ads_delete')
     setRunning(new Set(activeIds))
-    // The next press deletes what is left.
+    // The ads that are left stay ticked, so that the next click deletes them.
     const done = new Set([...deletedIds, ...activeIds])
     setTicked((now) => new Set([...now].filter((id) => !done.has(id))))
   }

@@ -10,7 +10,7 @@ const COPY = ARRANGE_COPY.remove
 interface DeleteAdsDialogProps {
   /** The ads to delete; null closes the dialog. */
   ads: readonly AdView[] | null
-  /** Others are being deleted just now. */
+  /** True while other ads are being deleted. */
   busy: boolean
   onCancel: () => void
   onConfirm: () => void

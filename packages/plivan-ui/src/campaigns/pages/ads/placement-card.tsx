@@ -15,7 +15,7 @@ interface PlacementCardProps {
   adName: string
 }
 
-/** One place with Meta's own page of how the ad looks there. */
+/** Meta's own preview of an ad in one placement. */
 export function PlacementCard({ preview, adName }: PlacementCardProps) {
   const place = placeName(preview.platform, preview.position)
   const frame = previewFrameOf(preview.url)
@@ -35,7 +35,7 @@ export function PlacementCard({ preview, adName }: PlacementCardProps) {
       {frame ? (
         <div
           className="overflow-hidden rounded-md bg-white"
-          // A part of a pixel would show as a line at the lower edge.
+          // A fraction of a pixel would show as a line at the lower edge.
           style={{ width: width * scale, height: Math.floor(height * scale) }}
         >
           <iframe

@@ -16,7 +16,7 @@ import { PlacementCard } from './placement-card.tsx'
 const COPY = ARRANGE_COPY.placements
 
 interface PlacementsDialogProps {
-  /** The ad that is looked at; null closes the dialog. */
+  /** The ad to preview; null closes the dialog. */
   ad: AdView | null
   data: CampaignsData
   onClose: () => void
@@ -50,10 +50,10 @@ function PlacementsBody({ ad }: { ad: AdView }) {
     {
       queryKey: ['ad-previews', ad.id],
       queryFn: () => campaigns().adPreviews(ad.id),
-      // The addresses of Meta's frames are good for a short time only.
+      // The addresses of Meta's frames expire after a short time.
       staleTime: 0,
       gcTime: 0,
-      // New addresses would stop a video that plays.
+      // New addresses would interrupt a playing video.
       refetchOnWindowFocus: false,
     },
     queryClient,

@@ -21,7 +21,10 @@ const COPY = ARRANGE_COPY.switch
 interface SwitchDialogProps {
   open: boolean
   ad: AdView
-  /** What is asked, though a colleague may switch the ad meanwhile. */
+  /**
+   * Whether the dialog asks to turn the ad on. Stays the same if a colleague switches the ad in the
+   * meantime.
+   */
   turnsOn: boolean
   data: CampaignsData
   onClose: () => void
@@ -71,7 +74,7 @@ export function SwitchDialog({ open, ad, turnsOn, data, onClose }: SwitchDialogP
 
 async function flip({ id }: AdView, on: boolean) {
   const wish = { adId: id, on }
-  // Whoever has no plan may still stop what spends money.
+  // Without a plan, an ad that spends money can still be paused.
   if (wish.on && lockHolds('publish', 'ad_switch')) return
   const outcome = await campaigns().switchAds([wish])
   for (const report of switchesAnswered([wish], outcome, 'ad_switch')) {

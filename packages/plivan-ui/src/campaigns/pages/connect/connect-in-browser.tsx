@@ -31,13 +31,13 @@ export function useConnectInBrowser({ url, action, surface }: ConnectPress) {
 interface ConnectInBrowserProps {
   connecting: ReturnType<typeof useConnectInBrowser>
   label: string
-  /** What is to be done there. */
+  /** What has to be done in the browser. */
   waitFor: string
   size?: ButtonSize
   onPress?: () => void
 }
 
-/** The button, and after its press what the window waits for. */
+/** A button. After a click, it is replaced with what the window waits for. */
 export const ConnectInBrowser = ({
   connecting,
   label,

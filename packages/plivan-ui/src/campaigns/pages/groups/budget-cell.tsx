@@ -10,7 +10,10 @@ import { campaigns } from '../../entry/campaigns.ts'
 import { OPERATIONS_COPY } from '../../operations/operations-copy.ts'
 import type { CampaignView } from '../../state/campaigns-data.ts'
 
-/** By the campaign, the amounts on their way. They outlast a look at another page. */
+/**
+ * The amounts that are being saved, by campaign id. Kept outside the cell, so that they survive a
+ * change of page.
+ */
 const useSaving = create<Readonly<Record<string, number | undefined>>>(() => ({}))
 onSignOut(() => useSaving.setState({}, true))
 
@@ -19,27 +22,28 @@ interface BudgetCellProps {
   currency: string
 }
 
-/** What a campaign may spend a day, changed in its place. */
+/** A campaign's daily budget, which can be edited in the table. */
 export function BudgetCell({ campaign, currency }: BudgetCellProps) {
   const { id, name, budget } = campaign
   const saving = useSaving((amounts) => amounts[id])
   const setSaving = (amount?: number) => useSaving.setState({ [id]: amount })
   const [refusal, setRefusal] = useState<string>()
   const what = (amount: number) => OPERATIONS_COPY.budget.what(name, usdShort(amount, currency))
-  // Whoever may approve a change may also have made it without being asked. Then nothing waits for it.
+  // Drops a held change once the account already has it: a member who may approve it may have made
+  // the same change directly.
   const present = what(budget)
   useEffect(() => dropHeld({ what: present }), [present])
   useEffect(() => dropHeld({ what: OPERATIONS_COPY.campaign.what(name) }), [name])
-  // One budget for the campaign's whole life has no daily amount.
+  // A campaign with a lifetime budget has no daily amount.
   if (budget === 0) return COPY.none
 
   async function save(amount: number, from: number) {
     setSaving(amount)
-    // Who typed it has seen this budget, and no newer one of a colleague.
+    // `from` is the budget that the operator saw while typing, not a colleague's newer one.
     const change = () => campaigns().setBudget(id, amount, from)
     const result = await change()
     setSaving(undefined)
-    // What waits for an approval has a notice of its own.
+    // A change that waits for an approval has a notice of its own.
     const isRefused = !result.ok && result.why !== 'nothing' && result.why !== 'held'
     setRefusal(isRefused ? result.message : undefined)
     showResult(result, 'campaign_budget', {

@@ -16,7 +16,7 @@ import { CampaignMenu } from './campaign-menu.tsx'
 import { CampaignName, GroupName } from './campaign-names.tsx'
 import { GroupMenu } from './group-menu.tsx'
 
-/** A group and its campaigns stand in one table. */
+/** Groups and their campaigns share one table. */
 export type TableRow = GroupRow | CampaignRow
 
 export const costWords = (totals: Totals, currency: string) => {
@@ -34,9 +34,9 @@ const WIDTHS = {
 }
 
 interface ColumnsInput {
-  /** What stands above the names. */
+  /** The heading of the column with the names. */
   head: string
-  /** Those that the last row adds up. */
+  /** The campaigns that the last row adds up. */
   campaigns: readonly CampaignRow[]
   data: CampaignsData
   size: TableSize
@@ -123,7 +123,8 @@ export function campaignColumns({
       head: '',
       width: widths.open,
       cell: (row) => (
-        // The menus' buttons are wider than their glyph, which stands where the arrow would.
+        // Centred, because a menu's button is wider than its icon, which has to line up with the
+        // arrow of a row without a menu.
         <span className="flex min-w-0 flex-1 justify-center">
           <ActionsCell row={row} data={data} onMove={onMove} />
         </span>
@@ -142,5 +143,5 @@ function ActionsCell({ row, data, onMove }: ActionsCellProps) {
   return <CampaignMenu campaign={row.campaign} onMove={onMove} />
 }
 
-/** Shows that a press on the row leads further. */
+/** Shows that a click on the row opens it. */
 export const GoIn = () => <Icon name="chevron-right" size={16} className="text-ink-3" />

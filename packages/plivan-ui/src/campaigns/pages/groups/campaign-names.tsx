@@ -26,7 +26,7 @@ export function GroupName({ row }: { row: GroupRow }) {
   )
 }
 
-/** The product of a group, or a sign for one that sells several. */
+/** The picture of a group's product, or an icon for a group without one. */
 const GroupArt = ({ picture }: { picture: string | null | undefined }) =>
   picture ? (
     <CdnImg src={picture} alt="" drawn={40} className="size-10 shrink-0 rounded-sm object-cover" />

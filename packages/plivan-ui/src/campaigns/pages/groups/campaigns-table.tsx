@@ -16,7 +16,7 @@ interface CampaignsTableProps {
   label: string
   head: string
   rows: readonly TableRow[]
-  /** Those that the last row adds up. */
+  /** The campaigns that the last row adds up. */
   campaigns: readonly CampaignRow[]
   data: CampaignsData
   levels?: TableLevels<TableRow>
@@ -35,7 +35,7 @@ export function CampaignsTable({
 }: CampaignsTableProps) {
   const navigate = useNavigate()
   const { frame, size } = useTableSize()
-  // Not in the row, which goes as soon as its campaign is on its way.
+  // Kept here because the row disappears as soon as its campaign is moved.
   const [moving, setMoving] = useState<CampaignView | null>(null)
   const columns = campaignColumns({ head, campaigns, data, size, onMove: setMoving })
   return (

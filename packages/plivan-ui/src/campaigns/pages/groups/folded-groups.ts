@@ -5,7 +5,7 @@ import type { GroupRow } from '../../rows/campaign-rows.ts'
 
 const storage = createUserStorage('campaign-groups-open', z.record(z.string(), z.boolean()))
 
-/** Groups stay as they were left. At first those are open in which something runs. */
+/** Remembers which groups were left open. At first, the groups in which something runs are open. */
 export function useFoldedGroups() {
   const [left, setLeft] = useState(() => storage.read() ?? {})
   const isOpen = ({ id, statuses }: GroupRow) =>

@@ -21,7 +21,7 @@ interface GroupMenuProps {
   data: CampaignsData
 }
 
-/** Edits a group of campaigns, fills it or puts it away. */
+/** The menu that edits a group, adds campaigns to it or archives it. */
 export function GroupMenu({ group, data }: GroupMenuProps) {
   const [open, setOpen] = useState<'edit' | 'add' | null>(null)
   const close = () => setOpen(null)

@@ -50,7 +50,7 @@ export function GroupsTab({ data }: { data: CampaignsData }) {
         campaigns={groups.flatMap((group) => group.campaigns)}
         data={data}
         levels={{
-          // What a search found must be in sight.
+          // What a search has found must not be hidden in a closed group.
           isOpen: (row) => row.kind === 'group' && (search !== '' || folded.isOpen(row)),
           onToggle: (row) => row.kind === 'group' && folded.toggle(row),
           innerOf: (row) => (row.kind === 'group' ? row.campaigns : []),

@@ -17,7 +17,7 @@ interface LinkCellProps {
   onPlacements: (ad: AdView) => void
 }
 
-/** Shows a new ad to whoever wants to see it. */
+/** Opens a new ad, copies its link and shows its placements. */
 export function LinkCell({ ad, onPlacements }: LinkCellProps) {
   const preview = hrefOf(ad?.previewLink)
   const link = preview ?? hrefOf(ad?.permalink)
@@ -60,7 +60,7 @@ interface QuietProps {
   icon: IconName
   word: string
   title: string
-  /** Without it there is nothing to press yet, and the title says why. */
+  /** Without it the button is disabled, and the title says why. */
   onPress?: () => void
 }
 
@@ -78,7 +78,7 @@ const Quiet = ({ icon, word, title, onPress }: QuietProps) => (
   </Button>
 )
 
-/** In a small window the icons stand alone. */
+/** A small window shows only the icons. */
 const Word = ({ children }: { children: string }) => (
   <span className="@max-[1060px]/page:sr-only">{children}</span>
 )

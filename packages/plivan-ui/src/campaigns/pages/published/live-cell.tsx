@@ -14,7 +14,7 @@ interface LiveCellProps {
   onFlip: (on: boolean) => void
 }
 
-/** Turns a new ad on. The switch follows every press, also while Meta is asked. */
+/** The switch of a new ad. It follows every click, even while an earlier one is on its way to Meta. */
 export function LiveCell({ row, on, isSending, onFlip }: LiveCellProps) {
   const name = row.ad?.name ?? row.entry.name
   const isThere = row.adId !== null

@@ -76,7 +76,7 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
               on={isOn(row)}
               isSending={row.adId !== null && sending.has(row.adId)}
               onFlip={(on) => {
-                // Whoever has no plan may still stop what spends money.
+                // Without a plan, an ad that spends money can still be paused.
                 if (!row.adId || (on && lockHolds('publish', 'ad_switch'))) return
                 set(row.adId, on, row.live)
               }}

@@ -12,7 +12,7 @@ import { ARRANGE_COPY } from '../arrange-copy.ts'
 
 const COPY = ARRANGE_COPY.published
 
-/** The dialog names so many ads and counts the others. */
+/** The dialog names this many ads and counts the others. */
 const ASK_NAMED_MAX = 6
 
 interface TurnOnAllDialogProps {
@@ -20,7 +20,7 @@ interface TurnOnAllDialogProps {
   adSetId: string
   /** The new ads that were never on. */
   rows: readonly PublishedRow[]
-  /** Nothing waits to be published, so this is what there is to do. */
+  /** True when nothing waits to be published, so that turning on the ads is the next step. */
   isNext: boolean
   onConfirm: (rows: readonly PublishedRow[]) => void
 }
@@ -28,7 +28,10 @@ interface TurnOnAllDialogProps {
 /** Turns on all new ads of an ad set, after showing them. */
 export function TurnOnAllDialog({ data, adSetId, rows, isNext, onConfirm }: TurnOnAllDialogProps) {
   const [asking, setAsking] = useState(false)
-  /** What is asked, though colleagues may publish and switch others meanwhile. */
+  /**
+   * The ads that the dialog asks about, even if colleagues publish or switch others in the
+   * meantime.
+   */
   const [asked, setAsked] = useState(rows)
   if (rows.length === 0 && !asking) return null
 

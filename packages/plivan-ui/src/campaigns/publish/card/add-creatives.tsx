@@ -8,7 +8,7 @@ import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 import { CreativePickerContext, type CreativePickerProps } from '../picker.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 
-/** Opens the picker. There is no button while nobody hands in the Library's picker. */
+/** Opens the Library's picker. Renders nothing where the app provides no picker. */
 export const AddCreativesButton = ({ onPress }: { onPress: () => void }) =>
   use(CreativePickerContext) && (
     <Button onClick={onPress}>

@@ -32,7 +32,7 @@ export function CardPicture({ creative, name, onOpen }: CardPictureProps) {
       {media?.src ? (
         <CdnImg src={media.src} alt="" drawn={144} className="max-h-64 w-full object-contain" />
       ) : kind === 'video' && url ? (
-        // A video of the operator's own has no still.
+        // A video that the operator uploaded has no still.
         <LazyVideo src={url} tabIndex={-1} className="size-full object-contain" />
       ) : (
         <Icon name={kind} size={20} />

@@ -20,7 +20,7 @@ export function listFiles(adSet: AdSetView, files: readonly File[]) {
       ? PUBLISH_COPY.queued.one(titleOf(first.name), adSet.name)
       : PUBLISH_COPY.queued.many(creatives.length, adSet.name)
   const uploads = creatives.map((file) => campaigns().uploadFile(adSet.id, file))
-  // Whoever gave them may be on another page by then.
+  // The operator may be on another page when the uploads are done.
   void Promise.all(uploads).then((results) =>
     showResult(results.find(({ ok }) => !ok) ?? { ok: true, message }, 'ad_upload'),
   )
@@ -50,7 +50,7 @@ export function FilesDrop({ adSet, children }: FilesDropProps) {
         over && 'ring-2 ring-focus ring-offset-4 ring-offset-bg-2',
       )}
       onDragOver={(event) => {
-        // Words are moved between fields, too.
+        // Selected text can be dragged between the fields too.
         if (!event.dataTransfer.types.includes('Files')) return
         event.preventDefault()
         setOver(true)

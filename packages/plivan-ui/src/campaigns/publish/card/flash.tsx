@@ -1,6 +1,6 @@
 import { cn } from '../../../lib/cn.ts'
 
-/** Lights up once what it lies over. Another key plays it again. */
+/** Highlights the element below it once. A new `key` plays it again. */
 export const Flash = ({ className }: { className: string }) => (
   <span
     aria-hidden

@@ -9,7 +9,7 @@ import { PUBLISH_COPY } from '../publish-copy.ts'
 import type { PagesRead } from './publish-pages.ts'
 
 const COPY = PUBLISH_COPY.page
-/** No page has such an id. */
+/** Stands for the account's usual page. No real page has this id. */
 const USUAL = 'usual'
 
 interface PageSelectProps {

@@ -31,18 +31,21 @@ const COPY = PUBLISH_COPY.card
 interface PendingRowProps {
   row: PendingEntry
   creative: StoredCreative | undefined
-  /** The service writes words, and how far it is with them. */
+  /** Whether the service writes words, and how far it is with those of this row. */
   hasIdeas: boolean
   writing: WordsState | undefined
-  /** It was just added. */
+  /** True when the row was just added. */
   isNew: boolean
   /** The ad that runs best in this ad set. */
   live: AdView | undefined
   context: RowContext
   checks: RowChecks
-  /** It is being published by this window, so nothing can be changed any more. */
+  /** True while this window publishes the row, which can no longer be changed. */
   sending: boolean
-  /** The same by another window. Should that have closed, the ad is free at this time. */
+  /**
+   * Set while another window publishes the row: the time at which the row is free again if that
+   * window has closed.
+   */
   sendingUntil: number | undefined
   onOpen: (media: LightboxMedia) => void
 }
@@ -78,7 +81,7 @@ export function PendingRow({
   const writeText = (text: string) => campaigns().updatePending(row.id, 'text', text)
   function writeHook(hook: string) {
     const [first = '', ...rest] = row.text.split('\n')
-    // A text of one paragraph has no first line to give away.
+    // Replaces the first line. A text of one line keeps it below the new hook.
     writeText([hook, ...(rest.length > 0 ? rest : [first])].join('\n'))
   }
   function mendLink(link: string) {
@@ -186,7 +189,10 @@ export function PendingRow({
   )
 }
 
-/** Whether a later version is in use. One that only lost its music has the same still and words. */
+/**
+ * Whether the file in use is another version than the one that was listed. A video that only lost
+ * its music does not count: its still is the same, and so are its words.
+ */
 function useIsOther(creative: StoredCreative | undefined) {
   const added = creative?.media
   const shown = useHeldMedia(creative?.id ?? '')
@@ -201,7 +207,7 @@ function useIsOther(creative: StoredCreative | undefined) {
 const sendingWords = (until = Number.NaN) =>
   Number.isFinite(until) ? COPY.sendingElsewhere(clockWords(until)) : COPY.sending
 
-/** Remarks on wording are advice: they stop nothing. */
+/** Remarks on the wording are advice and do not prevent publishing. */
 const Remarks = ({ issues, field }: { issues: readonly LintIssue[]; field: FieldName }) =>
   issues.map(
     (issue) =>

@@ -106,10 +106,10 @@ test('written words fill the fields, but not the one that was typed meanwhile', 
   await expect.element(field('Text')).toHaveValue('Some text')
   await expect.element(field('Headline')).toHaveValue('Mine')
 
-  // The ideas by the keyboard alone, with the way back into the field.
+  // Takes an idea with the keyboard alone and returns to the field.
   await page.getByRole('button', { name: 'Ideas for the headline' }).click()
   await expect.element(page.getByRole('option', { name: /Reaction/ })).toBeVisible()
-  // Whoever types on at once loses no letter while they fade.
+  // Typing on at once loses no letter while the ideas fade out.
   await userEvent.keyboard('{ArrowDown}{Enter} at once!')
   await expect.element(field('Headline')).toHaveValue('Second at once!')
   await expect.element(field('Headline')).toHaveFocus()
@@ -216,10 +216,10 @@ test('a card shows the version in use, and that is published', async () => {
     emitLibraryAssetChange({ id: film.id, textStatus: null })
   }
   await expect.poll(picture).toContain('a-2.webp')
-  // A colleague has chosen another one.
+  // A colleague has chosen another version.
   change({ version: 1, ...filesOf(1) })
   await expect.poll(picture).toContain('a-1.webp')
-  // Nobody has approved the newest.
+  // The newest version has not been approved.
   change({ version: 3, ...filesOf(3), verdict: 'pending' })
   await field('Text').fill('Plain words')
   await page.getByRole('button', { name: 'Publish all' }).click()

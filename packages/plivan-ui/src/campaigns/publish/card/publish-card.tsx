@@ -38,7 +38,7 @@ interface PublishCardProps {
   adSet: AdSetView
 }
 
-/** The creatives that wait to become ads of an ad set, and the press that publishes them. */
+/** The creatives that wait to become ads of an ad set, and the button that publishes them. */
 export function PublishCard({ data, group, adSet }: PublishCardProps) {
   const { pending, creatives, writesWords, words, newRows, publishing } = useCampaigns()
   const rows = pending.filter(({ adsetId }) => adsetId === adSet.id)
@@ -58,7 +58,7 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
   const isPublishing = useIsPublishing(adSet.id)
   const live = bestLiveAd(data, adSet)
   const isEmpty = rows.length === 0
-  // The window in which they were asked for may have closed before they came.
+  // Words are missing when the window that asked for them closed before they came.
   const askMissingWords = useEffectEvent(() => {
     const titles = new Map(creatives.map(({ id, title }) => [id, title]))
     const without = rows.filter((row) => isUnwritten(row, data, titles.get(row.creativeId)))
@@ -146,10 +146,11 @@ interface FilesStripProps {
   onPick: () => void
 }
 
-/** Takes files. It stays while the list fills and empties, as somebody may be choosing one. */
+/** Takes files. Stays mounted while the list fills and empties, because a file dialog may be open. */
 function FilesStrip({ adSet, isEmpty, onPick }: FilesStripProps) {
   const [refused, setRefused] = useState(false)
-  // A second press on "Publish all" would open the Library, whose button then stands there.
+  // When the list is empty, the button that opens the Library is where "Publish all" was, and a
+  // second press would hit it.
   const { region } = usePressGuard(String(isEmpty))
   return (
     <div className="flex items-center gap-3" {...region}>

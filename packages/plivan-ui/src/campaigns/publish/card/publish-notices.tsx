@@ -16,7 +16,7 @@ import { useIsPublishing } from '../sending/publish-rows.ts'
 
 const COPY = PUBLISH_COPY.section
 
-/** Meta shows the shop's ads, but takes no new ones. */
+/** Whether Meta shows the shop's ads but accepts no new ones. */
 export const useIsReadOnly = () => metaPublishSoon(useConnections()?.meta.login?.missingPermissions)
 
 export const ReadOnlyNotice = () => (
@@ -32,7 +32,7 @@ export const ReadOnlyNotice = () => (
   />
 )
 
-/** The server could not take what was changed here. Nothing of it is lost. */
+/** Says that the server could not store this window's changes. They are not lost. */
 export function UnsavedNotice() {
   const { saveError } = useCampaigns()
   return (

@@ -30,7 +30,7 @@ test.each([
   ['Mug', '', null],
   // The Library names a product by its slug.
   ['mug', CANDLE.link, 'Candle'],
-  // Nobody knows what it sells.
+  // The product is unknown.
   [null, CANDLE.link, null],
 ])('an ad for %s that leads to "%s" strays to %s', (product, link, stray) => {
   const checks = rowChecks(rowTo(link), product, CONTEXT)

@@ -12,15 +12,15 @@ export interface RowContext {
   pages: PagesRead
   /** Where an ad of this ad set may lead, the likeliest first. */
   links: readonly string[]
-  /** What the ad set advertises, unless more is known of an ad. */
+  /** What the ad set advertises. Used for ads whose own product is unknown. */
   product: string | null
   /** What the shop sells, each with its page. */
   products: readonly SoldProduct[]
 }
 
 /**
- * What is to be said about a row, and the link that it should have. It may show its own product, which
- * is undefined while it has not been read.
+ * Checks a row and finds a better link for it. `shown` is the product that its creative shows:
+ * empty when that is unknown, undefined until it has been read.
  */
 export function rowChecks(
   row: PendingEntry,
@@ -32,7 +32,7 @@ export function rowChecks(
   const subject = own?.name ?? (shown === undefined ? null : shown || product)
   const sold = products.find(({ name }) => name === subject)
   const page = sold?.link
-  // The link was taken from an ad of the same ad set, which may sell something else.
+  // The row's link may come from another ad of the ad set, which sells something else.
   const strayedTo = (link: string) => sold && otherProductAt(link, page, products)
   const likely = [page ?? '', ...links].filter((link) => link && !strayedTo(link))
   const { links: issues, lint } = checksOf(row, { brand, config, product: subject })
@@ -62,7 +62,10 @@ export function rowChecks(
 
 export type RowChecks = ReturnType<typeof rowChecks>
 
-/** The link follows the page to its brand, unless the operator has typed one of another site. */
+/**
+ * Returns the link for a row that changes to another page: one of that page's brand, or null when
+ * the operator has typed a link to another site.
+ */
 export function linkAfterPage(
   row: PendingEntry,
   pageId: string,
@@ -75,6 +78,6 @@ export function linkAfterPage(
   const address = normalizeUrl(row.link)
   const isTyped = !links.includes(row.link.trim())
   const isOurs = !address || !isTyped || before?.domains.some((domain) => onSite(address, domain))
-  // What was typed stays where the brand has its site too.
+  // A typed link stays if it also leads to a site of the new brand.
   return isOurs ? brandLinkFor(brand, isTyped ? [row.link, ...likely] : likely) : null
 }

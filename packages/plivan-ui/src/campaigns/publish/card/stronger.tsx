@@ -13,7 +13,7 @@ export type StrongerState =
   | { phase: 'idle' | 'loading' | 'failed' }
   | { phase: 'ready'; text: string; hooks: readonly string[] }
 
-/** Asks for a stronger text of the row as it stands. */
+/** Asks the service for a stronger version of the row's current text. */
 export function useStronger(row: PendingEntry, product: string | null) {
   const [state, setState] = useState<StrongerState>({ phase: 'idle' })
 

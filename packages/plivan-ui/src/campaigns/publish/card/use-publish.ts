@@ -22,13 +22,13 @@ interface Question {
 }
 
 /**
- * The press of "Publish all", which asks about links that may be wrong. Only what the operator saw is
- * published: a colleague may add to the list at any time.
+ * Handles "Publish all", and asks first about links that may be wrong. Only what the operator saw
+ * is published: a colleague may add to the list at any time.
  */
 export function usePublish(adSet: AdSetView, ads: readonly ListedAd[]) {
   const [question, setQuestion] = useState<Question | null>(null)
   useEffect(() => () => closePublishResult(adSet.id), [adSet.id])
-  // A colleague may change a link while it is asked about.
+  // A colleague may change a link while the question is open.
   const askedNow = issuesOf(ads.filter(({ row }) => question?.rowIds.includes(row.id)))
 
   async function press() {
@@ -65,7 +65,10 @@ export function usePublish(adSet: AdSetView, ads: readonly ListedAd[]) {
 const issuesOf = (ads: readonly ListedAd[]): OpenIssue[] =>
   ads.flatMap(({ row, checks }) => checks.links.map((issue) => ({ row, issue })))
 
-/** Its fields show nothing yet, though the row may hold the words of the running ad. */
+/**
+ * True while the service writes. The fields are empty then, even if the row already holds the words
+ * of the running ad.
+ */
 const isBeingWritten = ({ writing }: ListedAd) =>
   waitsForWords(writing, 'headline') || waitsForWords(writing, 'text')
 

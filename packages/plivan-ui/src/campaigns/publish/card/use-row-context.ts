@@ -5,7 +5,7 @@ import type { AdSetView, CampaignsData, GroupView } from '../../state/campaigns-
 import { usePublishPages } from './publish-pages.ts'
 import type { RowContext } from './row-checks.ts'
 
-/** What all rows of an ad set are judged by. */
+/** What the checks of all rows in an ad set have in common. */
 export function useRowContext(
   data: CampaignsData,
   { productId }: GroupView,

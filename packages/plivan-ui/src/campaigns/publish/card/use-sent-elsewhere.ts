@@ -4,8 +4,8 @@ import { useCampaigns } from '../../entry/campaigns.ts'
 import { lostAt } from '../../state/publish-batches.ts'
 
 /**
- * The rows that other windows are publishing, each with the time at which it is free again at the
- * latest, should its window have closed.
+ * The rows that other windows are publishing, each with the time at which it is free again if its
+ * window has closed.
  */
 export function useSentElsewhere() {
   const { running, publishing } = useCampaigns()

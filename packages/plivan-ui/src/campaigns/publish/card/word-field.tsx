@@ -29,16 +29,16 @@ const COPY = PUBLISH_COPY.card
 interface WordFieldProps {
   row: PendingEntry
   field: FieldName
-  /** The service can write other words. */
+  /** Whether the service can suggest other words. */
   hasIdeas: boolean
   /** How far the service is with the words of the row. */
   writing: WordsState | undefined
   /** The line of the ad that runs best in this ad set. */
   live?: IdeaLine['live']
   multiline?: boolean
-  /** Beside the ideas. */
+  /** Shown beside the button for ideas. */
   action?: ReactNode
-  /** Below the field. */
+  /** Shown below the field. */
   remarks?: ReactNode
   className?: string
 }
@@ -69,7 +69,7 @@ export function WordField({
     setOpen(next)
     if (next && !writing) void campaigns().newSuggestions(row.id, field)
   }
-  /** At once: somebody may type on while the ideas still fade. */
+  /** Moves the focus at once, because the operator may type on while the ideas fade out. */
   function leave(to: 'field' | 'trigger') {
     setOpen(false)
     if (to === 'trigger') return trigger.current?.focus()
@@ -173,6 +173,6 @@ const WordLabel = ({ field, label, writing }: WordLabelProps) => (
   </>
 )
 
-/** A small press in the line of a label. */
+/** The look of a small button beside a label. */
 export const quietAction =
   'h-5 gap-1 rounded-4 px-0 text-12 font-normal text-ink-3 hover:bg-transparent [&_svg]:size-3'

@@ -9,8 +9,9 @@ import { withRows } from './list-changes.ts'
 import { noteNewRows } from './new-rows.ts'
 
 /**
- * Puts items of the Library on the publish list of an ad set and has their words written. Settles when the list
- * is stored, or kept for the next write. Without `ask` the caller has the words written.
+ * Puts items of the Library on the publish list of an ad set and has their words written. Settles
+ * when the list is stored, or kept for the next write. If `ask` is false, the caller has the words
+ * written.
  */
 export async function addPending(
   data: CampaignsData,
@@ -21,7 +22,7 @@ export async function addPending(
   if (items.length === 0) return
   const rows = await Promise.all(
     items.map(async (item): Promise<PendingEntry> => ({
-      // Members add rows at the same time, each in a window of their own.
+      // Members can add rows at the same time, so a counter would not be unique.
       id: `row-${crypto.randomUUID()}`,
       adsetId: adSet.id,
       creativeId: item.id,

@@ -14,10 +14,13 @@ interface ReadMedia extends Media {
   updatedAt?: string
 }
 
-/** An address without what may be signed anew at each reading. */
+/** An address without its query, in which the signature can change at each reading. */
 export const fileOf = (url: string | null | undefined) => url?.replace(/\?.*$/s, '')
 
-/** An address may also name the version behind its "?", so that the item must be unchanged. */
+/**
+ * The query may also name the version, so two addresses that differ only there are the same file
+ * only if the item is unchanged.
+ */
 export const isSameFile = (one: ReadMedia, other: ReadMedia) =>
   one.url === other.url ||
   (one.updatedAt !== undefined &&
@@ -40,10 +43,10 @@ const mediaOfItem = ({ media: kind, url, posterUrl }: LibraryItem): Media => ({
 const hold = (id: string, media: ReadMedia) =>
   useMediaStore.setState(({ media: all }) => ({ media: new Map(all).set(id, media) }))
 
-/** An operator has just chosen the item as it is, whatever it was before. */
+/** Keeps the file that an operator has just chosen, whichever was held before. */
 export const holdMedia = (item: LibraryItem) => hold(item.id, mediaOfItem(item))
 
-/** What stands for an item of the Library on a publish list. */
+/** An item of the Library as the publish list stores it. */
 export const creativeOfRender = (item: LibraryItem): StoredCreative => ({
   id: item.id,
   title: item.name,
@@ -54,8 +57,8 @@ export const creativeOfRender = (item: LibraryItem): StoredCreative => ({
 })
 
 /**
- * Reads the file that the Library has in use. Since the creative came onto its list, somebody may have
- * chosen another version or taken the music off. Fails when no file is known.
+ * Reads which file the Library has in use. Another version may have been chosen, or the music
+ * removed, since the creative was listed. Fails when no file is known.
  */
 export async function loadMedia({ id, media: listed }: StoredCreative): Promise<ReadMedia> {
   const held = useMediaStore.getState().media.get(id) ?? listed
@@ -73,11 +76,17 @@ export async function loadMedia({ id, media: listed }: StoredCreative): Promise<
   return media
 }
 
-/** The newest version is in use while it waits for its verdict. Only a press makes it an ad before. */
+/**
+ * Whether the version in use was approved, or chosen although there is a newer one. The newest
+ * version is in use by itself while it waits for its verdict.
+ */
 const isMeant = ({ verdict, version, versions }: LibraryItem) =>
   APPROVED.includes(verdict) || versions.some((made) => made.version > version)
 
-/** The approved version's file, or a later one that somebody chose all the same. */
+/**
+ * The file of the approved version, or of a later one that an operator has listed without an
+ * approval.
+ */
 function mediaBefore(item: LibraryItem, held: Media | undefined): Media {
   const approved = item.versions.find(({ version }) => version === item.approvedVersion)
   const chosen = item.versions.find(({ url }) => url === held?.url)
@@ -86,11 +95,11 @@ function mediaBefore(item: LibraryItem, held: Media | undefined): Media {
   return mediaOfItem({ ...item, url, posterUrl: item.posterUrl && thumbnailUrl })
 }
 
-/** What this window has loaded already. */
+/** The file of a creative, if this window has loaded it. */
 export const useHeldMedia = (creativeId: string) =>
   useMediaStore(({ media }) => media.get(creativeId))
 
-/** What will be published, undefined until it is known. */
+/** The file that will be published; undefined until it is known. */
 export function useMedia(creative: StoredCreative | undefined) {
   const read = useMediaStore(({ media }) => creative && media.get(creative.id))
   const load = useEffectEvent(() => {

@@ -6,14 +6,14 @@ import { onSignOut } from '../../../core/sign-out.ts'
 import { subscribeLibraryAssetChanges } from '../../../core/transport/server-news.ts'
 
 /**
- * The product that each creative shows, by its slug or name. Empty where nobody knows it, and undefined
- * where it could not be read.
+ * The product that each creative shows, by its slug or name. Empty when it is unknown, undefined
+ * when it could not be read.
  */
 const useShown = create<{ products: ReadonlyMap<string, string | undefined> }>(() => ({
   products: new Map(),
 }))
 onSignOut(() => useShown.setState(useShown.getInitialState()))
-// Somebody may have chosen another product for it.
+// The item may have been given another product.
 subscribeLibraryAssetChanges(({ id }) =>
   useShown.setState(({ products }) => ({
     products: new Map([...products].filter(([creativeId]) => creativeId !== id)),

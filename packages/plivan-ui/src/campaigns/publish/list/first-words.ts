@@ -12,8 +12,8 @@ import { prefillFor, textWithLink } from '../../rows/publish-words.ts'
 import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 
 /**
- * The first words of an ad of an item. They are those of the ad set, but whoever sees a soap is not
- * led to the candle that the ad set sold so far.
+ * The words that the ad of an item starts with. They come from the ad set, but an ad for a soap
+ * must not link to the candle that the ad set has sold so far.
  */
 export async function firstWords(
   data: CampaignsData,
@@ -21,12 +21,12 @@ export async function firstWords(
   { productId, product }: Pick<LibraryItem, 'productId' | 'product'>,
 ) {
   const words = prefillFor(data, adSet)
-  // Without the catalogue the link stays, and the card says nothing about it.
+  // If the catalogue cannot be read, the link stays as it is, and the card does not warn about it.
   await useProductsStore.getState().load()
   const products = useProductsStore.getState().real
   const page = productNamed(products, productId || product)?.link
   if (!words.link) {
-    // The first ad of a new shop has no other ad to learn its address from.
+    // The first ad of a new shop has no other ad to take its link from.
     const link = page || (await shopWebsite()) || (await brandWebsite())
     return { ...words, link, text: textWithLink(words.text, link) }
   }
@@ -39,13 +39,16 @@ export async function firstWords(
 /** Whether a link comes from the ad of a product that the shop has deleted, perhaps with its page. */
 async function isOfDeleted({ ads }: CampaignsData, link: string, products: readonly SoldProduct[]) {
   const ad = ads.find((one) => one.link.trim() === link)
-  // An ad that was not made here shows nothing of the Library.
+  // An ad that was not made here has no item in the Library.
   const item = ad && (await api.library.asset(ad.creativeId).catch(() => undefined))
   const sold = item?.productId || item?.product
   return Boolean(sold) && !productNamed(products, sold)
 }
 
-/** Companies go through no start steps. Of several brands, nobody knows which one is meant. */
+/**
+ * The website for companies, which skip the start steps. Empty when there are several brands,
+ * because any of them could be meant.
+ */
 async function brandWebsite() {
   await useBrandsStore.getState().load()
   const [brand, ...others] = useBrandsStore.getState().brands

@@ -18,16 +18,17 @@ export const listSource = derive(
       .pending.filter(({ id, adsetId }) => outcomeOf(adsetId, id)?.status !== 'done')
       .map((row) => {
         const words = typed.get(row.id)
-        // The cards of the other rows are not drawn again at each key.
+        // Other rows keep their identity, so that their cards are not rendered again at each
+        // keystroke.
         return words ? { ...row, ...words } : row
       })
     return (former = keepList(former, rows))
   },
 )
 
-/** For actions, which act on the newest list. */
+/** The newest list, for code outside of components. */
 export const pendingNow = () => listSource.getSnapshot()
 
-/** The same of one ad set. */
+/** The newest list of one ad set. */
 export const pendingOf = (adSetId: string) =>
   pendingNow().filter(({ adsetId }) => adsetId === adSetId)

@@ -27,9 +27,12 @@ interface QueueCreative {
   campaignId?: string
 }
 
-/** How items of the Library come onto a publish list, wherever it is kept. */
+/**
+ * The operations that put items of the Library on a publish list, independent of where the list is
+ * stored.
+ */
 export function createQueueing(list: ListKeeper) {
-  /** Puts items on the list of an ad set, except those that it holds. */
+  /** Puts items on the list of an ad set, except those that are already on it. */
   async function queueCreatives(
     items: readonly LibraryItem[],
     adSetId: string,
@@ -47,7 +50,7 @@ export function createQueueing(list: ListKeeper) {
     return { ok: true, message, route }
   }
 
-  /** The same for one item, which the likeliest ad set takes when none is named. */
+  /** Puts one item on the list of the given ad set, or of the likeliest one when none is given. */
   async function queueCreative({ creative, ...wanted }: QueueCreative) {
     const data = await list.load()
     const adSet = data && targetAdSet(data, wanted)

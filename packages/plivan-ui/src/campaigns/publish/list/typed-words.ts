@@ -18,23 +18,29 @@ type WordsByRow = ReadonlyMap<string, RowWords>
 interface Typed {
   /** What was just typed and is not on its way to the server yet. */
   words: WordsByRow
-  /** The same with what is on its way. The window may close before it arrives. */
+  /**
+   * All typed words that the server has not stored yet, including those on their way. The window
+   * may close before they arrive.
+   */
   unstored: WordsByRow
 }
 
 /** What is typed into the publish list. */
 export const useTypedWords = create<Typed>(() => ({ words: new Map(), unstored: new Map() }))
 
-/** The rows that this window has taken off the list. Nobody misses their words. */
+/** The rows that this window has taken off the list. Their words are not reported as lost. */
 const takenOff = new Set<string>()
 
-/** What the fields of a row have said here. Whatever else typed words replace is a colleague's. */
+/**
+ * Every text that this window has seen in a row's fields. If typed words replace any other text, a
+ * colleague wrote it.
+ */
 const saidHere = new Map<string, ReadonlySet<string | undefined>>()
 const remember = (rowId: string, row: RowWords) =>
   saidHere.set(rowId, new Set([...(saidHere.get(rowId) ?? []), ...Object.values(row)]))
 
 let pause: ReturnType<typeof setTimeout> | undefined
-// This also stores what the last start has left.
+// Also stores the words that were left when the window last closed.
 useTypedWords.subscribe(({ words }, before) => {
   if (words === before.words) return
   clearTimeout(pause)
@@ -56,7 +62,7 @@ keepUnsent(useTypedWords, {
 
 export function changeRow(rowId: string, words: RowWords) {
   const row = campaignsNow().pending.find(({ id }) => id === rowId)
-  // Later the typed words hide what is read.
+  // Once there are typed words, they hide what the server has stored.
   if (row && !useTypedWords.getState().words.has(rowId)) remember(rowId, row)
   const withThem = (typed: WordsByRow) =>
     new Map(typed).set(rowId, { ...typed.get(rowId), ...words })
@@ -83,7 +89,7 @@ export async function saveTypedWords() {
   for (const [rowId, theirs] of replaced) offerTheirs(rowId, theirs)
   const { data, pending } = campaignsNow()
   const isLost = (rowId: string) => !takenOff.has(rowId) && !pending.some(({ id }) => id === rowId)
-  // After a sign-out nothing is known of the list.
+  // After a sign-out the list is unknown, so nothing counts as lost.
   if (data && [...words.keys()].some(isLost)) {
     toast.warning(PUBLISH_COPY.section.wordsLost, { source: 'ad_words' })
   }

@@ -17,7 +17,7 @@ export interface UploadRow {
   name: string
   kind: 'video' | 'image'
   file: File
-  /** The picture itself, as this window sees it. */
+  /** A local address of the picture; null for a video. */
   picture: string | null
   state:
     | { phase: 'uploading'; percent: number }
@@ -107,7 +107,7 @@ async function productOf({ campaigns, groups }: CampaignsData, { campaignId }: A
   const campaign = campaigns.find(({ id }) => id === campaignId)
   const group = groups.find(({ id }) => id === campaign?.groupId)
   if (group?.productId) return group.productId
-  // A campaign for a product without a group has its name.
+  // A product's campaign that is in no group has the product's name.
   await useProductsStore.getState().load()
   return productNamed(useProductsStore.getState().real, campaign?.name)?.slug
 }

@@ -14,14 +14,14 @@ import type { PublishedRow } from './published-rows.ts'
 const COPY = PUBLISH_COPY.published
 const retries = createOneAtATime()
 
-/** Beside the assistant there is room for the ad's name or its page's. */
+/** Hides a cell beside the assistant, where there is no room for both the ad's name and its page's. */
 export const WIDE_ONLY = '@max-[760px]/page:hidden'
 
 interface JustPublishedRowProps {
   row: PublishedRow
   pages: PagesRead
   canRetry: boolean
-  /** The list is being published now. */
+  /** True while the ad set's list is being published. */
   isBusy: boolean
   onRetry: () => Promise<void>
   controls: ReactNode

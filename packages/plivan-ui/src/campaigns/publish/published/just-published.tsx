@@ -20,13 +20,13 @@ interface JustPublishedProps {
   rows: readonly PublishedRow[]
   /** Why ads that are on spend nothing yet; empty when they do. */
   idle: string
-  /** Beside "Clear", such as the button that turns all ads on. */
+  /** Shown beside "Clear", such as the button that turns all ads on. */
   actions?: ReactNode
   /** Two cells with the switch and the links of an ad that is being made or exists. */
   controls?: (row: PublishedRow) => ReactNode
 }
 
-/** What became of the ads that were published lately, until the member puts it away. */
+/** The outcome of the ads that were published lately, until the member clears it. */
 export function JustPublished({ adSet, rows, idle, actions, controls }: JustPublishedProps) {
   const pages = usePublishPages()
   const { pending, publishing } = useCampaigns()

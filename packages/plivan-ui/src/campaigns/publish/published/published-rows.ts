@@ -8,13 +8,13 @@ export interface PublishedRow {
   key: string
   batch: PublishBatch
   entry: PublishedAd
-  /** Once it exists at Meta. */
+  /** Null until the ad exists at Meta. */
   adId: string | null
-  /** Undefined while the account was not read since. */
+  /** Undefined until the account has been read again. */
   ad: AdView | undefined
   /** Whether it is turned on. */
   live: boolean
-  /** It was on before, so whoever paused it since meant to. */
+  /** Whether the ad has been on before. If it is paused now, that was on purpose. */
   hasRun: boolean
   /** When it was first turned on, or else published. */
   since: string
@@ -26,7 +26,7 @@ export function publishedRows(
   { ads, events }: Pick<CampaignsData, 'ads' | 'events'>,
 ): PublishedRow[] {
   const adOf = new Map(ads.map((ad) => [ad.id, ad]))
-  // The newest comes first.
+  // The newest event comes first, so the map keeps the time of each ad's first switch.
   const switched = new Map(events.map(({ adId, at }) => [adId, at]))
   return batches.flatMap((batch) =>
     batch.ads.toReversed().map((entry) => {
@@ -40,13 +40,16 @@ export function publishedRows(
   )
 }
 
-/** Whoever has turned an ad on knows it after a day. It goes on standing in the list below. */
+/**
+ * Leaves out ads that were first turned on more than a day ago. They stay in the ad set's table of
+ * ads.
+ */
 export const stillNew = (rows: readonly PublishedRow[], now: number) =>
   rows.filter(({ since, hasRun }) => !hasRun || now - Date.parse(since) < DAY)
 
 /**
- * Sums up what became of the ads: "3 ads published. 1 on, 2 paused." Others wait for their turn.
- * `idle` says why those that are on spend nothing yet.
+ * Sums up the outcome of the ads: "3 ads published. 1 on, 2 paused." `waiting` counts the ads that
+ * wait for their turn. `idle` says why those that are on spend nothing yet.
  */
 export function publishedLine(rows: readonly PublishedRow[], waiting = 0, idle = '') {
   const count = (status: PublishedAd['status']) =>

@@ -8,10 +8,10 @@ import { withLostPublishes } from '../../state/publish-batches.ts'
 import { useSentElsewhere } from '../card/use-sent-elsewhere.ts'
 import { publishedRows, stillNew } from './published-rows.ts'
 
-/** How often to look for the end of work that another window does, or that died with its window. */
+/** How often to check on ads that another window is publishing, or was publishing when it closed. */
 const LOOK_EVERY_MS = 15_000
 
-/** What was published into an ad set lately and not put away yet. */
+/** What was published into an ad set lately and not cleared yet. */
 export function useJustPublished(data: CampaignsData, adSetId: string) {
   const { justPublished } = useCampaigns()
   const now = useNow()

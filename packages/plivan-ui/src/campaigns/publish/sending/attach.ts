@@ -52,7 +52,7 @@ async function publishAtOnce(
     return { ok: true, partly: true, message: PUBLISH_COPY.queued.one(item.name, adSet.name) }
   }
 
-  // `publishAll` would do nothing while others of the ad set are on their way.
+  // `publishAll` would do nothing while other rows of the ad set are being published.
   const outcome = await publishRows(adSet.id, [row.id])
   if ('ok' in outcome) return outcome
   const { made, isTrial, held, problem } = outcome

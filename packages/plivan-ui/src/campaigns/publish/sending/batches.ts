@@ -28,13 +28,13 @@ const BATCH_RETRIES_MAX = 5
 const RETRY_AFTER_MS = 4000
 
 interface Unsaved {
-  /** By the ad set. */
+  /** By ad set id. */
   ops: ReadonlyMap<string, readonly BatchOp[]>
-  /** Why they could not be stored, once it is no longer tried by itself. */
+  /** Why they could not be stored. Set once the automatic retries have ended. */
   error: string | null
 }
 
-/** What became of ads, as long as the server has not stored it. The page shows it all the same. */
+/** The outcomes of published ads that the server has not stored yet. The page already shows them. */
 export const useUnsavedOps = create<Unsaved>(() => ({ ops: new Map(), error: null }))
 
 let retry: ReturnType<typeof setTimeout> | undefined
@@ -44,7 +44,7 @@ onSignOut(() => {
 })
 
 const slots = getStateStore()
-/** An ad set whose id cannot name a slot is remembered by this window alone. */
+/** What belongs to an ad set whose id cannot name a slot is kept in this window only. */
 export const slotOf = (scope: StateScope, key: string | undefined) =>
   key ? slots.slot(scope, key) : UNREAD_SLOT
 const unsavedOf = (adSetId: string) => useUnsavedOps.getState().ops.get(adSetId) ?? []
@@ -66,13 +66,13 @@ export function batchesNow(adSetId: string) {
   return batches.getSnapshot()
 }
 
-/** What became of a row when it was published last. */
+/** The outcome of the last time that a row was published. */
 export const outcomeOf = (adSetId: string, rowId: string) =>
   batchesNow(adSetId)
     .flatMap(({ ads }) => ads)
     .find(({ id }) => id === rowId)
 
-/** Remembers what became of ads, and stores it as soon as that works. */
+/** Remembers the outcomes of ads and stores them as soon as possible. */
 export async function noteOutcomes(
   adSetId: string,
   ops: readonly BatchOp[],
@@ -97,7 +97,7 @@ export async function noteOutcomes(
   }
 }
 
-/** Tries again to store what became of ads, in whichever ad sets. */
+/** Tries again to store the outcomes that the server does not have yet, for all ad sets. */
 export const saveBatchesNow = (retries = 0) =>
   Promise.all(
     [...useUnsavedOps.getState().ops].flatMap(([adSetId, ops]) =>
@@ -106,18 +106,19 @@ export const saveBatchesNow = (retries = 0) =>
   )
 
 /**
- * Keeps a row for this window, so that no other one publishes it too. Returns false when somebody
- * has published the row already or is doing so now.
+ * Reserves a row for this window, so that no other one publishes it too. Returns false when the row
+ * has already been published or is being published.
  */
 export async function reserve(adSetId: string, batch: Omit<PublishBatch, 'ads'>, ad: PublishedAd) {
   ownPresses.add(batch.id)
   let isFree = true
   await store(adSetId, (batches) => {
-    // Its own note is there already when somebody has written beside it meanwhile.
+    // When the change is applied again after another member's write, this press's own entry may
+    // already be there.
     const others = batches.filter(({ id }) => id !== batch.id)
     isFree = !isTaken(others, ad.id, serverTime())
     if (!isFree) return batches
-    // Its failed tries make way, also those of a press that counts as a later one.
+    // Removes the row's failed tries, even those of a press whose time looks later.
     const failed = batches.map(({ id }) => ({ kind: 'remove', batchId: id, adId: ad.id }) as const)
     return applyBatchOps(batches, [...failed, { kind: 'put', batch, ad }])
   })

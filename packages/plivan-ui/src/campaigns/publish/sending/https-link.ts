@@ -1,4 +1,4 @@
-/** A link as ads need it, or null. A bare address such as "shop.example/mug" counts as secure. */
+/** Returns a link as ads need it, or null. A bare address such as "shop.example/mug" gets "https". */
 export function httpsLink(link: string) {
   const typed = link.trim()
   const address =

@@ -25,7 +25,7 @@ import { settleUnsure } from './record-made.ts'
 interface Lately {
   /** The ad sets whose pages were opened. */
   adSetIds: readonly string[]
-  /** Batches that the member has put away in this window, also where that could not be stored. */
+  /** Batches that the member has cleared in this window, even if that could not be stored. */
   cleared: readonly string[]
 }
 
@@ -34,7 +34,10 @@ onSignOut(() => useLately.setState(useLately.getInitialState()))
 
 const isAtWorkHere = (rowId: string) => usePublishing.getState().ids.includes(rowId)
 
-/** Reads what was published into an ad set lately, by any member, and what of it was put away. */
+/**
+ * Reads what any member has lately published into an ad set, and which of it this member has
+ * cleared.
+ */
 async function readLately(adSetId: string) {
   const marks = dismissedKeyOf(adSetId)
   await Promise.all([
@@ -44,8 +47,8 @@ async function readLately(adSetId: string) {
 }
 
 /**
- * Reads what the page shows of the ads that were published lately. Looks in the account for what ended
- * without an answer.
+ * Reads the lately published ads for the page of an ad set. Ads whose requests were never answered
+ * are looked for in the account.
  */
 export async function loadJustPublished(adSetId: string) {
   useLately.setState(({ adSetIds }) => ({ adSetIds: [...new Set([...adSetIds, adSetId])] }))
@@ -58,7 +61,7 @@ export async function loadJustPublished(adSetId: string) {
   if (tree) await settleUnsure(adSetId, tree, isAtWorkHere)
 }
 
-/** Puts batches away for the signed-in member. Other members still see them. */
+/** Clears batches for the signed-in member. Other members still see them. */
 export async function dismissBatches(
   adSetId: string,
   ids: readonly string[],
@@ -74,7 +77,7 @@ export async function dismissBatches(
   )
 }
 
-/** The press that made an ad lately, with what is known of the ad. */
+/** The press of "Publish all" that made an ad lately, and what is known of the ad. */
 export function publishedOf(adId: string) {
   for (const { ads, ...press } of useLately.getState().adSetIds.flatMap(batchesNow)) {
     const entry = ads.find((ad) => ad.adId === adId)
@@ -95,7 +98,7 @@ export async function notePublishedLive(switched: readonly { adId: string; on: b
   await Promise.all([...byAdSet].map(([adSetId, ops]) => noteOutcomes(adSetId, ops)))
 }
 
-/** Takes deleted ads out of what was published lately, for every member. */
+/** Removes deleted ads from the stored batches, for every member. */
 export async function forgetPublished(adIds: readonly string[]) {
   const gone = groupBy(
     adIds.flatMap((adId) => publishedOf(adId) ?? []),
@@ -116,7 +119,7 @@ let former: Record<'justPublished' | 'running', readonly PublishBatch[]> = {
   running: [],
 }
 
-/** The batches that the member has not put away, and those in which ads are still being published. */
+/** The batches that the member has not cleared, and those in which ads are still being published. */
 export const latelySource = derive([getStateStore(), useUnsavedOps, useLately], () => {
   const batches = useLately.getState().adSetIds.flatMap(batchesNow)
   former = {
@@ -129,10 +132,10 @@ export const latelySource = derive([getStateStore(), useUnsavedOps, useLately], 
   return former
 })
 
-/** Whether the member has not put a batch away. */
+/** Whether the member has not cleared a batch. */
 function isShown({ id, adsetId }: PublishBatch) {
   const marks = slotOf('user', dismissedKeyOf(adsetId))
-  // Nothing that was put away may show for a moment.
+  // A cleared batch must not show up for a moment before the marks are read.
   if (!wasRead(marks) && !ownPresses.has(id)) return false
   const isMarked = parseDismissed(marks.value).some(({ batchId }) => batchId === id)
   return !isMarked && !useLately.getState().cleared.includes(id)

@@ -2,10 +2,10 @@ import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { MINUTE } from '../../../lib/times.ts'
 import type { PublishedAd } from '../../state/publish-batches.ts'
 
-/** Clocks may differ by so much. */
+/** The clocks of the server and of Meta may differ by this much. */
 const CLOCKS_DIFFER_MS = 10 * MINUTE
 
-/** Looks in the account for an ad of which no answer told whether it was made. */
+/** Looks in the account for an ad whose request was never answered. */
 export const madeAtMeta = (
   { ads }: MetaTree,
   adSetId: string,

@@ -14,7 +14,7 @@ const COPY = PUBLISH_COPY.outcome
 /** Long enough to read why something was refused. */
 const TOAST_MS = 6000
 
-/** What the last press in each ad set came to, for the notice above its list. */
+/** The outcome of the last press in each ad set, for the notice above its list. */
 const useResults = create<{ results: ReadonlyMap<string, Published> }>(() => ({
   results: new Map(),
 }))
@@ -33,7 +33,7 @@ export function closePublishResult(adSetId: string) {
   }))
 }
 
-/** Closes the notice of what was refused. What waits for an approval still does. */
+/** Closes the notice about refused ads. Ads that wait for an approval keep waiting. */
 export function closePublishProblem(adSetId: string) {
   const result = useResults.getState().results.get(adSetId)
   if (result) setResult(adSetId, { ...result, problem: null })
@@ -48,8 +48,8 @@ function heldAfter(adSetId: string, { held }: Published, rowIds: readonly string
 }
 
 /**
- * Publishes some rows of an ad set's list and tells the operator what came of it. Returns whether an
- * ad was made.
+ * Publishes some rows of an ad set's list and tells the operator the outcome. Returns whether an ad
+ * was made.
  */
 export async function publishAndTell(adSet: AdSetView, rowIds: readonly string[]) {
   closePublishProblem(adSet.id)
@@ -69,7 +69,10 @@ export async function publishAndTell(adSet: AdSetView, rowIds: readonly string[]
   }
 }
 
-/** Whoever approves the first of several ads means all of them. What fails here is held once more. */
+/**
+ * Approving the first of several ads approves all of them. An ad whose approval fails here is held
+ * again.
+ */
 export async function publishApproved(adSet: AdSetView, { rows }: NonNullable<Published['held']>) {
   await Promise.allSettled(
     rows
@@ -87,7 +90,8 @@ export async function publishApproved(adSet: AdSetView, { rows }: NonNullable<Pu
 function tell({ made, isTrial, refused, problem, held }: Published, adSet: string) {
   const options = { duration: TOAST_MS }
   const done = isTrial ? COPY.trial(made) : COPY.published(made, adSet)
-  // The notice above the list may be out of sight. A held ad is told there alone.
+  // The notice above the list may be out of sight, so a toast tells the outcome too. Only the
+  // notice mentions ads that wait for an approval.
   if (made > 0 && problem) {
     const rest = COPY.notAll(refused, problem.message)
     toast.warning(`${done} ${rest}`, { source: 'ad_publish', error: problem.error })

@@ -19,11 +19,14 @@ const COPY = PUBLISH_COPY.refused
 
 type File = Awaited<ReturnType<typeof loadMedia>>
 
-/** Videos that Meta received though it refused their ads, with the files they were sent from. */
+/** Videos that Meta received although it refused their ads, with the files that were sent. */
 const keptVideos = new Map<string, { videoId: string; file: File }>()
 onSignOut(() => keptVideos.clear())
 
-/** By the row that waits for an approval, the file as it was sent. It is given for just its address. */
+/**
+ * By row id: the files of ads that wait for an approval. An approval is valid only for the exact
+ * address that was sent.
+ */
 const heldFiles = new Map<string, File>()
 onSignOut(() => heldFiles.clear())
 
@@ -31,7 +34,7 @@ export interface MadeAd {
   /** Undefined when Meta was only asked whether it would take the ad. */
   adId?: string | undefined
   creativeId: string | null
-  /** Of the file that became the ad. */
+  /** The picture of the file that became the ad. */
   picture?: string | null | undefined
   isTrial: boolean
 }
@@ -71,7 +74,7 @@ export async function publishOne(
     const result = refusalOf(error)
     if (result.why === 'held') heldFiles.set(row.id, file)
     if (result.why === 'refused' && isPlivanApiError(error) && error.code === 'INTERNAL') {
-      // The server failed in the middle.
+      // The server failed midway, so the ad may exist.
       return { ...result, why: 'unknown' }
     }
     const isStillRead = refusal?.retryable === true && CLIP_NOT_READY.includes(refusal.cause ?? '')
@@ -113,7 +116,7 @@ function requestOf(row: PendingEntry, { source, link, videoId }: Sent): PublishA
   }
 }
 
-/** So the server can tell which render became the ad. */
+/** Only these ids are sent. They tell the server which render became the ad. */
 const isLibraryId = (id: string) => /(-MASSET|_masset)$/.test(id)
 
 function keepVideo(creativeId: string, file: File, refusal: PublishRefusal) {

@@ -47,7 +47,7 @@ export async function publishRow(
   try {
     if (!(await reserve(adsetId, press, entry))) return { ok: true, by: 'other' }
   } catch (error) {
-    // Nothing was sent, whatever happened to this write.
+    // Nothing has been sent to Meta, whatever became of this write.
     const result = refusalOf(error)
     return result.why === 'nothing'
       ? result
@@ -66,7 +66,7 @@ export async function publishRow(
     if (!result.adId && !result.isTrial) await lookAtMeta(adsetId)
     return { ok: true, isTrial: result.isTrial }
   }
-  // After a sign-out somebody else may use this window.
+  // After a sign-out another user may be in this window.
   if (result.why === 'nothing') return result
   const isUnknown = result.why === 'unknown'
   const message = isUnknown ? COPY.noAnswer : result.message
@@ -74,7 +74,7 @@ export async function publishRow(
     ...entry,
     status: 'failed',
     error: message,
-    // What may exist is looked for from the moment it was sent, however late that is noticed.
+    // An ad that may exist is looked for from the moment it was sent, so that time stays.
     ...(isUnknown ? { unsure: true } : { at: timeStamp() }),
   }
   await noteOutcomes(adsetId, [{ kind: 'put', batch: press, ad }])

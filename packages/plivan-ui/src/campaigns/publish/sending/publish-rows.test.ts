@@ -135,7 +135,7 @@ test('an ad that was made without an answer is found, and never made twice', asy
   expect(await press(['b'])).toMatchObject({ made: 0, problem: { why: 'unknown' } })
   meta.ads.push({ id: 'late', name: 'Ad b' })
   meta.publish = meta.make
-  // Without a look into the account nobody knows, so nothing is sent.
+  // While the account cannot be read, nobody knows whether the ad exists, so nothing is sent.
   meta.account = Promise.resolve(refusal(503, 'UPSTREAM_UNAVAILABLE'))
   expect(await press(['b'])).toMatchObject({ made: 0, problem: { why: 'refused' } })
   meta.account = undefined
@@ -191,7 +191,7 @@ test('what a colleague has changed since it was read waits for another look', as
   expect(await press(['a'])).toMatchObject({ made: 1, problem: null })
 })
 
-/** Has the words of the first row written. Returns what lets them arrive. */
+/** Requests words for the first row. Returns a function that lets them arrive. */
 async function askLateWords() {
   const words = deferred<ReturnType<typeof answer>>()
   const asked = vi.fn<() => void>()
@@ -243,7 +243,7 @@ test('words that replace newer ones of a colleague offer those again', async () 
   await saveTypedWords()
   expect(textNow()).toBe('Mine')
   expect(told.mock.calls).toMatchObject([[expect.anything(), { description: 'Their text' }]])
-  // One's own words may overtake each other on their way, while a page shows them.
+  // The operator's own words may overtake each other on their way to the server.
   const leave = listSource.subscribe(pendingNow)
   changeRow('a', { text: 'Mine again' })
   const saving = saveTypedWords()
@@ -324,7 +324,7 @@ test('what was published shows although the member’s marks cannot be read', as
   meta.marks = marks.promise
   const reading = campaigns().loadJustPublished('s1')
   await getStateStore().prefetch('org', [BATCHES_KEY], true)
-  // Nothing that was put away may show for a moment, but what this window does shows at once.
+  // A cleared batch must not show up for a moment, but what this window publishes shows at once.
   expect(shownBatches()).toEqual([])
   await press(['b'])
   expect(shownBatches()).toHaveLength(1)
@@ -333,7 +333,7 @@ test('what was published shows although the member’s marks cannot be read', as
   expect(shownBatches()).toEqual(expect.arrayContaining(['pb-other']))
   expect(shownBatches()).toHaveLength(2)
 
-  // Nor does it go while they are read again.
+  // Nothing disappears while the marks are read again.
   meta.marks = deferred<ReturnType<typeof answer>>().promise
   void campaigns().loadJustPublished('s1')
   await getStateStore().prefetch('org', [BATCHES_KEY], true)
@@ -379,7 +379,7 @@ test('when an ad cannot be recorded, the next ones wait', async () => {
 })
 
 test('a creative that is published at once has words of its own', async () => {
-  // Its link is that of the ads that are there.
+  // The new ad takes its link from the existing ads.
   meta.make({ name: 'Older' })
   await reloadTrees()
   const item = libraryItemOf('film', { name: 'Straight on' })
@@ -483,7 +483,7 @@ test('a video that is published again goes out as it is now', async () => {
   const changed = (version: number) =>
     libraryItemOf('film-a', { version, url: `https://files.example/a-${version}.mp4` })
   await press(['a'])
-  // A new row takes its link from the ads that are there.
+  // A new row takes its link from the existing ads.
   await reloadTrees()
   await campaigns().queueCreatives([changed(2)], 's1')
   await press(waiting().slice(0, 1))

@@ -20,16 +20,16 @@ import { newPress } from './record-made.ts'
 
 const COPY = PUBLISH_COPY.outcome
 
-/** What a press of "Publish all" came to. */
+/** The outcome of a press of "Publish all". */
 export interface Published {
   /** The ads that were made, or would have been in a trial. */
   made: number
   isTrial: boolean
   /** The ads that were not made. */
   refused: number
-  /** Why the first of them was not, beside those that wait for an approval. */
+  /** Why the first of them was not made. Ads that wait for an approval are in `held` instead. */
   problem: Exclude<ActionNotDone, { why: 'nothing' | 'held' }> | null
-  /** The first that waits for one, with all rows that do. */
+  /** The first answer that asks for an approval, with all rows that wait for one. */
   held: (Held & { rows: readonly HeldRow[] }) | null
 }
 
@@ -50,11 +50,14 @@ const presses = createOneAtATime()
 /** Whether rows of an ad set are being published, also while the list is still read for it. */
 export const useIsPublishing = presses.useIsRunning
 
-/** A press in an ad set. A second one does nothing meanwhile. */
+/**
+ * Publishes from the list of an ad set. Does nothing while an earlier press in the same ad set is
+ * at work.
+ */
 export const publishAll = (adSetId: string, rowIds?: readonly string[]) =>
   presses.run(adSetId, () => publishRows(adSetId, rowIds))
 
-/** Publishes the rows of an ad set one after another as paused ads, or only the named ones. */
+/** Publishes the rows of an ad set, or only the given ones, one after another as paused ads. */
 export async function publishRows(
   adSetId: string,
   rowIds?: readonly string[],
@@ -73,7 +76,7 @@ export async function publishRows(
   if (getStateStore().slot('org', CAMPAIGNS_STATE_KEY).status === 'error') {
     return { ...NONE, problem: refuseWithCode('LIST_UNREAD', COPY.listNotRead) }
   }
-  // After a sign-out nothing is known of the list.
+  // After a sign-out the list is unknown.
   if (!campaignsNow().data) return NOTHING
   const wanted = pendingOf(adSet.id).filter(({ id }) => !rowIds || rowIds.includes(id))
   if (wanted.length === 0) {
@@ -95,7 +98,7 @@ export async function publishRows(
   }
 }
 
-/** What the operator has read of a row, as far as it is stored. */
+/** All texts of a row, to notice when they are no longer what the operator has seen. */
 const wordsOf = ({ name, headline, text, link, description = '', pageId = '' }: PendingEntry) =>
   [name, headline, text, link, description.trim(), pageId.trim()].join('\n')
 

@@ -24,7 +24,7 @@ interface Made {
   isTrial?: boolean
 }
 
-/** Takes a published row off the list and keeps what became of it. Never fails. */
+/** Takes a published row off the list and stores its outcome. Never fails. */
 export async function recordMade(
   press: Press,
   entry: PublishedAd,
@@ -32,7 +32,7 @@ export async function recordMade(
 ) {
   const at = timeStamp()
   const { error: _, unsure: _unsure, ...made } = entry
-  // An ad that was made but not named is still to be found in the account.
+  // If the answer did not name the ad, it still has to be found in the account.
   const found = adId ? { adId } : { unsure: !isTrial || undefined }
   const ad: PublishedAd = { ...made, status: 'done', at, ...found }
   const noted = noteOutcomes(press.adsetId, [{ kind: 'put', batch: press, ad }])
@@ -56,13 +56,13 @@ const publishedIn = ({ id, adsetId }: Press) =>
     .find((batch) => batch.id === id)
     ?.ads.filter(({ status }) => status === 'done').length ?? 0
 
-/** Nobody knows whether the ad was made: the window closed, or no answer came. */
+/** True when nobody knows whether the ad was made: the window closed, or no answer came. */
 export const isUnsure = ({ status, unsure }: PublishedAd) =>
   status === 'publishing' || unsure === true
 
 /**
- * Finds in the account what was published without an answer. `isAtWork` tells which rows this window
- * is publishing now.
+ * Looks in the account for ads whose requests were never answered. `isAtWork` tells which rows this
+ * window is publishing now.
  */
 export async function settleUnsure(
   adSetId: string,

@@ -30,7 +30,7 @@ import {
   type WordsSubject,
 } from './words-request.ts'
 
-/** Rows whose words are written at the same time. The others wait for their turn. */
+/** The most rows whose words are written at the same time. */
 const AT_ONCE = 3
 
 interface Writings {
@@ -44,7 +44,7 @@ const writingOf = (rowId: string) => useWritings.getState().writings.get(rowId)
 
 let queue: PendingEntry[] = []
 let running = 0
-/** Changes with the account, so that late answers write nothing for the next one. */
+/** Replaced at sign-out, so that late answers write nothing into the next account. */
 let life = {}
 
 onSignOut(() => {
@@ -70,7 +70,10 @@ export function askWords(rows: readonly PendingEntry[], fill = true) {
   writeNext()
 }
 
-/** The same for one row that cannot wait for its turn. Settles when they stand there, or none came. */
+/**
+ * Has the words of one row written without waiting for its turn. Settles when the row has them, or
+ * when none came.
+ */
 export async function writeNow(row: PendingEntry) {
   setWriting(row.id, freshRowWords(row, true))
   await writeWords(row)
@@ -110,11 +113,11 @@ function takeAnswer({ id, adsetId }: PendingEntry, answer: AdWordsAnswer | null)
   setWriting(id, withAnswer(writing, answer))
   if (Object.keys(wordsFor(row)).length === 0) return
   void saveTypedWords()
-  // A colleague may have written about the ad since this window has read the list.
+  // A colleague may have changed the row since this window read the list.
   void recordChange(withWords((held) => (held.id === id ? wordsFor(held) : undefined)))
 }
 
-/** Asks for further lines for one field of a row, which none of those shown before repeats. */
+/** Asks for more lines for one field of a row, different from all that were shown before. */
 export async function newSuggestions(rowId: string, field: WordField) {
   const own = life
   const row = pendingNow().find(({ id }) => id === rowId)
@@ -138,7 +141,7 @@ export async function newSuggestions(rowId: string, field: WordField) {
   )
 }
 
-/** The operator has typed into a field, which the service then leaves alone. */
+/** Marks a field as typed by the operator, so that the service leaves it alone. */
 export function claimField(rowId: string, typed: string) {
   const writing = writingOf(rowId)
   const field = AD_COPY_FIELDS.find((one) => one === typed)
@@ -146,7 +149,7 @@ export function claimField(rowId: string, typed: string) {
   setWriting(rowId, { ...writing, typed: [...writing.typed, field] })
 }
 
-/** Words that are still being written come too late for this row. */
+/** Drops the words that are still being written for a row, because they come too late. */
 export const dropWords = (rowId: string) => setWriting(rowId, undefined)
 
 const rowNow = (adSetId: string, rowId: string) => pendingOf(adSetId).find(({ id }) => id === rowId)
@@ -154,7 +157,10 @@ const rowNow = (adSetId: string, rowId: string) => pendingOf(adSetId).find(({ id
 const othersOf = ({ id, adsetId }: PendingEntry) =>
   pendingOf(adsetId).filter((other) => other.id !== id)
 
-/** Two ads of one name could not be told apart when one of them is turned on. */
+/**
+ * The names that are taken: two ads of one name could not be told apart when one of them is turned
+ * on.
+ */
 const adNamesIn = (adSetId: string) =>
   (campaignsNow().data?.ads ?? []).flatMap(({ adsetId, name }) =>
     adsetId === adSetId ? [{ name }] : [],

@@ -17,7 +17,7 @@ export interface WordsState {
   /** What the fields held when the words were asked for. */
   start: Readonly<Record<WordField, string>>
   answer: AdWordsAnswer | null
-  /** Newer lines of single fields, which take the place of the answer's. */
+  /** Newer lines for single fields, which replace those of the answer. */
   lists: Lines
   /** Lines that were offered before, the oldest first. */
   past: readonly string[]
@@ -38,7 +38,7 @@ export const freshRowWords = (row: PendingEntry, fill: boolean): WordsState => (
     name: row.name,
     headline: row.headline,
     text: row.text,
-    // One that is there was typed, and stays.
+    // Empty even if the row has a description: that one was typed, and stays.
     description: '',
   },
   answer: null,
@@ -51,7 +51,7 @@ export const freshRowWords = (row: PendingEntry, fill: boolean): WordsState => (
 
 export const isWriting = ({ status }: WordsState) => status === 'queued' || status === 'loading'
 
-/** The service will still fill this field. */
+/** Whether the service will still fill this field. */
 export const waitsForWords = (writing: WordsState | undefined, field: WordField) =>
   writing !== undefined &&
   isWriting(writing) &&
@@ -99,7 +99,7 @@ export const withAnswer = (writing: WordsState, answer: AdWordsAnswer): WordsSta
   angles: anglesWith(writing, answer),
 })
 
-/** Takes in further lines for one field. The first answer of a row serves all its fields. */
+/** Adds more lines for one field. The first answer of a row serves all its fields. */
 export function withMoreWords(
   writing: WordsState,
   field: WordField,

@@ -29,7 +29,10 @@ export interface WordsSubject {
   placement?: string | undefined
   audience?: string | undefined
   timeZone?: string | undefined
-  /** Set for an organisation with brands, whose own copy is wanted then. */
+  /**
+   * Whether the organisation has brands. The service then answers with the copy of the page's
+   * brand.
+   */
   variants: boolean
 }
 
@@ -69,7 +72,10 @@ const allWords = (row: PendingEntry) => AD_COPY_FIELDS.map((field) => wordOf(row
 export const adWordsExclude = (row: PendingEntry, others: readonly PendingEntry[]) =>
   distinctLines([...others.flatMap(allWords), row.headline, row.text])
 
-/** The same when more lines for one field are wanted. The nearest come first, as only some fit. */
+/**
+ * Lines that more ideas for one field must not repeat. The closest come first, because the request
+ * takes only so many.
+ */
 export const moreWordsExclude = (
   row: PendingEntry,
   writing: WordsState,

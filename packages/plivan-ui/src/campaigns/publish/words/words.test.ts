@@ -45,7 +45,7 @@ test('written words fill what nobody has touched, and two ads get different line
     text: 'H text 1',
     description: 'H description',
   })
-  // Typed with the same words as before, and changed by a colleague.
+  // The operator has typed into one field without changing it, and a colleague has changed another.
   const typed = { ...writing, typed: ['headline'] as const }
   const changed = { ...ROW, text: 'Of a colleague' }
   expect(filledRow(changed, typed, ANSWER, [])).toEqual({
@@ -54,10 +54,10 @@ test('written words fill what nobody has touched, and two ads get different line
   })
   expect(waitsForWords(typed, 'headline')).toBe(false)
   expect(waitsForWords(typed, 'text')).toBe(true)
-  // Who writes everything else writes the description too.
+  // An operator who writes all other fields writes the description too.
   const all = { ...writing, typed: ['name', 'headline', 'text'] as const }
   expect(filledRow(ROW, all, ANSWER, [])).toEqual({})
-  // Nothing was written when its words were asked for, so that a person has described it.
+  // A description that is already there was written by a person.
   const described = { ...ROW, description: 'Free shipping' }
   const later = filledRow(described, freshRowWords(described, true), ANSWER, [])
   expect(Object.keys(later)).toEqual(['name', 'headline', 'text'])

@@ -9,8 +9,8 @@ type ExampleClipProps = { className?: string } & (
 )
 
 /**
- * A clip that shows what the application makes. It plays by itself while somebody is there, unless the
- * system asks for rest.
+ * A clip that shows what the application makes. It plays by itself while the window is watched,
+ * unless the system asks for reduced motion.
  */
 export function ExampleClip({ slot, src, poster, className }: ExampleClipProps) {
   const isWatched = useWatched()

@@ -16,7 +16,7 @@ interface AddTaskDialogProps {
   onClose: () => void
 }
 
-/** Puts a task of the operator's own on the board. */
+/** Adds a task of the operator's own to the board. */
 export function AddTaskDialog({ onAdd, onClose }: AddTaskDialogProps) {
   const [title, setTitle] = useState('')
   const [due, setDue] = useState('This week')
@@ -36,9 +36,9 @@ export function AddTaskDialog({ onAdd, onClose }: AddTaskDialogProps) {
       size="sm"
       title={COPY.title}
       sub={COPY.sub}
-      // Who leaves while it is added would lose it with a refusal.
+      // Closing while the task is being added would lose it if the server refuses.
       onClose={() => phase !== 'adding' && onClose()}
-      // A press beside it would lose what has been typed.
+      // A press outside the dialog would lose what has been typed.
       onInteractOutside={(event) => event.preventDefault()}
     >
       <form

@@ -76,11 +76,11 @@ interface ReceiptDialogProps {
   picks: Picks
 }
 
-/** Shows what was changed, with the way back. */
+/** Shows what was changed, and offers to undo it. */
 export function ReceiptDialog({ entry, picks }: ReceiptDialogProps) {
   const { id, receipt, note } = entry
   const isBusy = picks.busy.has(id)
-  // The log says so before the undoing has ended.
+  // The log marks the entry as undone before the undo has finished.
   const undone = entry.undone && !isBusy
   return (
     <ChangeDialog title={receipt.title} sub={note} onClose={picks.close}>

@@ -26,14 +26,14 @@ const ICONS = {
 interface DailyCardProps {
   pick: DailyPick
   column: 'todo' | 'doing' | 'done'
-  /** What the log says of it. */
+  /** The log entry of the change that came from this pick. */
   entry: Autonomy['log'][number] | undefined
   /** The one thing to do next. */
   isFirst: boolean
   picks: ReturnType<typeof useDailyPicks>
 }
 
-/** One pick of the day, with what can be done about it where it stands. */
+/** One pick of the day, with the buttons that fit its column. */
 export function DailyCard({ pick, column, entry, isFirst, picks }: DailyCardProps) {
   const { id, title, sub, kind } = pick
   const isOpen = column === 'todo' && picks.openCards.has(id)
@@ -42,7 +42,8 @@ export function DailyCard({ pick, column, entry, isFirst, picks }: DailyCardProp
   return (
     <article
       aria-label={title}
-      // Until the server has put it off it keeps its place, where nobody sees its buttons.
+      // A pick that is being put off keeps its place until the server has answered. Its invisible
+      // buttons must not take a press.
       inert={picks.leaving.has(id)}
       className={cn(
         HOME_CARD_CLASS,
@@ -92,11 +93,11 @@ export function DailyCard({ pick, column, entry, isFirst, picks }: DailyCardProp
           <div
             className={cn(
               'mt-2.5 flex flex-wrap items-center gap-1.5 empty:hidden @max-[1140px]/page:gap-x-0.5',
-              // With its new margin it cannot hold the page in its place when the width changes.
+              // Never a scroll anchor: its margin changes with the width, and the page would jump.
               '[overflow-anchor:none]',
               // Three buttons need the room below the picture as well.
               column === 'todo' && '@max-[1140px]/page:-ml-12',
-              // Quiet buttons begin where the words above them do, in each of their rows.
+              // Aligns the labels of the quiet buttons with the text above, in every row.
               column === 'done' && '-ml-3',
             )}
           >
@@ -149,7 +150,8 @@ function Line({ pick, column, entry, text, isOpen }: LineProps) {
   return (
     <p
       className={cn(
-        // Our own sentence runs from left to right, also when it begins with a name that does not.
+        // Keeps the sentence left to right, even if it begins with a name that is written right to
+        // left.
         'mt-0.5 text-12 [unicode-bidi:isolate]',
         pick.waits ? 'text-amber-text' : 'text-ink-3',
         !isOpen && 'line-clamp-3',
@@ -179,7 +181,7 @@ function DoButton({ pick, picks, isFirst = false }: PickProps) {
   )
 }
 
-/** So that all three stand on one line in a small window. */
+/** Lets all three buttons fit on one line in a small window. */
 const NARROW = '@max-[1140px]/page:px-2'
 
 const ToDo = ({ pick, picks, isFirst = false }: PickProps) => (
@@ -204,7 +206,7 @@ const LaterButton = ({ pick, picks }: PickProps) => (
     size="sm"
     variant="ghost"
     className={NARROW}
-    // What has been approved happens today.
+    // An approved pick can no longer be put off.
     disabled={picks.busy.has(pick.id)}
     onClick={() => picks.later(pick)}
   >
@@ -212,7 +214,7 @@ const LaterButton = ({ pick, picks }: PickProps) => (
   </Button>
 )
 
-/** The rest of a change is made from here, and that of videos in their chat. */
+/** A change is finished from here, a video in its chat. */
 const Waiting = ({ pick, picks }: PickProps) =>
   pick.kind === 'video' ? (
     <OpenLink pick={pick} variant="secondary" />

@@ -21,7 +21,7 @@ export function PickDialogs({ autonomy, picks }: PickDialogsProps) {
     case 'receipt':
       return (
         <ReceiptDialog
-          // A colleague may take it back meanwhile.
+          // A colleague may undo the change while the dialog is open.
           entry={autonomy.log.find(({ id }) => id === dialog.entry.id) ?? dialog.entry}
           picks={picks}
         />

@@ -23,9 +23,9 @@ interface TasksBoardProps {
   picks: ReturnType<typeof useDailyPicks>
   /** Without Meta nothing is known of the ads. */
   hasMeta: boolean
-  /** How the reading of the ads goes. */
+  /** How far the ads have been read. */
   reading: keyof typeof NOTHING_TO_DO
-  /** Stands in place of the columns while they cannot be read. */
+  /** Shown instead of the columns until the picks are known. */
   instead?: ReactNode
 }
 
@@ -58,7 +58,7 @@ export function TasksBoard({ ref, autonomy, picks, hasMeta, reading, instead }: 
               {COPY.why}
             </Button>
           )}
-          {/* The same button both times, so that the keyboard's focus stays on it. */}
+          {/* One button for both states, so that it keeps the keyboard focus. */}
           <Button size="sm" variant="ghost" onClick={() => setBoardOpen(!boardOpen)}>
             {boardOpen ? COPY.hide : COPY.show}
           </Button>
@@ -134,7 +134,7 @@ const Column = ({ id, picks, empty, footer, children }: ColumnProps) => (
       {COPY.columns[id]}
       <span className="font-normal text-ink-3 tabular-nums">{picks.length}</span>
     </h3>
-    {/* Another card may move up under the pointer, or the same one turn to other ads. */}
+    {/* Another card may move up under the pointer, or the same card may now be about other ads. */}
     <PressGuard
       meaning={picks
         .flatMap(({ id, title, willDo }) => [id, title, ...(willDo?.does ?? [])])

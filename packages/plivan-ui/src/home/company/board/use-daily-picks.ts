@@ -18,12 +18,12 @@ export type DailyPick = Autonomy['daily'][number]
 type Held = Extract<ActionResult, { why: 'held' }>
 
 export type PickDialog =
-  /** It shows the pick as it was when the dialog opened. */
+  /** Shows the pick as it was when the dialog opened. */
   | { type: 'approve'; pick: DailyPick; held?: Held }
   | { type: 'receipt'; entry: Autonomy['log'][number] }
   | { type: 'why' | 'autonomy' | 'add' }
 
-/** A set of ids that can be read at once, while what is drawn follows. */
+/** A set of ids whose changes can be read at once, before the next render. */
 function useIds() {
   const [ids, setIds] = useState<ReadonlySet<string>>(new Set())
   const now = useRef(ids)
@@ -41,20 +41,20 @@ function useIds() {
 
 const today = () => isoDate(new Date())
 
-/** What the operator does with the cards of the day. */
+/** The operator's actions on the cards of the day. */
 export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
   const navigate = useNavigate()
   const [boardOpen, setBoardOpen] = useState(true)
   const [dialog, setDialog] = useState<PickDialog | null>(null)
-  /** What is open by now. An answer may come after another dialog was opened. */
+  /** The dialog that is open now. An answer may arrive after another one was opened. */
   const openDialog = useRef(dialog)
   const opened = useIds()
   const busy = useIds()
   const leaving = useIds()
-  /** Cards that fade away, with what is sent once they are gone. */
+  /** The cards that are fading out, each with the function that then puts it off. */
   const leaves = useRef(new Map<string, () => void>())
 
-  // What was put off is put off, also when the page closes before the card has faded.
+  // Puts off the picks whose cards are still fading when the page closes.
   useEffect(() => {
     const pending = leaves.current
     return () => {
@@ -62,7 +62,7 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
     }
   }, [])
 
-  // What happens by itself happens while somebody looks, who can take it back.
+  // Automatic changes are made only while the operator is here and can undo them.
   const [day, setDay] = useState(today)
   useReadOnReturn(useCallback(() => setDay(today()), []))
   useEffect(() => void adapter.autoRun().catch(() => {}), [adapter, day])
@@ -86,7 +86,7 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
     }
   }
 
-  /** A change that waits for an approval shows so where it can be given. */
+  /** If a change needs an approval, opens the dialog in which it can be given. */
   function tell(result: ActionResult, source: string, pick: DailyPick) {
     if (result.ok || result.why !== 'held' || !isStillOpen()) showResult(result, source)
     else open({ type: 'approve', pick, held: result })
@@ -96,7 +96,7 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
     const result = await adapter.putOff(id)
     leaving.remove(id)
     showResult(result, 'home_pick_later')
-    // After a refusal the very pick that was to wait could happen by itself.
+    // After a refusal, the automatic run could make the very change that was to be put off.
     if (result.ok) await adapter.autoRun()
   }
 
@@ -133,7 +133,7 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
         if (isGone) toast.info(COMPANY_COPY.board.gone)
         const shown = openDialog.current
         const isShown = shown?.type === 'approve' && shown.pick.id === pick.id
-        // What it shows holds no longer, also when it was closed and opened again meanwhile.
+        // The dialog is outdated now, even if it was closed and opened again meanwhile.
         if (isShown && (result.ok || isGone || isOutdated(result))) open(null)
         tell(result, 'home_pick_approve', pick)
       }),

@@ -8,7 +8,7 @@ import { COMPANY_COPY } from '../company-copy.ts'
 
 const COPY = COMPANY_COPY.why
 
-/** The rules say all in one paragraph. A line for each condition is read at a glance. */
+/** Splits the rules, which come as one paragraph, into a line for each condition. */
 const conditionsIn = (rules: string) =>
   rules.split(/(?<=\.) |[;:] |, (?=never )/).map((condition) => {
     const words = condition.replace(/\.$/, '')
@@ -20,7 +20,7 @@ interface WhyModalProps {
   onClose: () => void
 }
 
-/** Tells by which rules the picks are chosen, with their amounts. */
+/** Shows the rules by which the picks are chosen, with their amounts. */
 export const WhyModal = ({ rules, onClose }: WhyModalProps) => (
   <TitledDialog
     open

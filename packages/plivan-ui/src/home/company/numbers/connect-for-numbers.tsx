@@ -12,8 +12,8 @@ interface ConnectForNumbersProps {
 }
 
 /**
- * Stands where the figures will be. The button that connects Meta for the first time is among what needs
- * the operator.
+ * Shown where the figures will be. The button that connects Meta for the first time is in
+ * `Attention`.
  */
 export const ConnectForNumbers = ({ expired }: ConnectForNumbersProps) => (
   <section data-tour-anchor={TOUR_ANCHORS.homeKeyMetrics}>

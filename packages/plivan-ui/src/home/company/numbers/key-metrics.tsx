@@ -12,7 +12,7 @@ import { HomeSectionHead } from '../home-parts.tsx'
 
 const COPY = COMPANY_COPY.numbers
 
-/** How the shop's ads do over some days. A figure that is pressed is drawn in the chart. */
+/** How the shop's ads do over a range of days. Pressing a figure shows it in the chart. */
 export function HomeKeyMetrics({ metrics }: { metrics: HomeMetrics }) {
   const { adapter, analytics, range, metric, status, error, errorCode } = metrics
   const loading = status === 'idle' || status === 'loading'
@@ -80,7 +80,7 @@ export function HomeKeyMetrics({ metrics }: { metrics: HomeMetrics }) {
 
 type Delta = HomeAnalytics['kpis'][number]['delta']
 
-/** The arrow is drawn, not written. */
+/** Removes the arrow from the text, because the strip draws its own. */
 function changeOf({ d, text, trend }: Delta) {
   const by = text.replace(/^[↑↓] /, '')
   if (d === 0) return { by, word: '' }

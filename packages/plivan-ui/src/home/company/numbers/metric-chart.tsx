@@ -20,7 +20,7 @@ export const MetricChartCard = ({ chart, status }: MetricChartCardProps) => (
       <ChartLegend variant="data" cur={chart.legend.cur} prev={chart.legend.prev} />
     </CardHead>
     {status !== 'ready' ? (
-      // Nothing sold is a figure too, and not yet known.
+      // Until the figure is known, a zero would look like a real one.
       status !== 'error' && <Skeleton className="mx-5 mt-2.5 h-5 w-24 rounded-pill" />
     ) : (
       <p className="flex items-baseline gap-2 px-5 pt-1">
@@ -30,7 +30,7 @@ export const MetricChartCard = ({ chart, status }: MetricChartCardProps) => (
         </span>
       </p>
     )}
-    {/* It grows with the list beside it. */}
+    {/* The chart grows with the list beside it. */}
     <div className="mt-3 grid flex-1 px-5">
       <LineChart
         variant="data"

@@ -15,7 +15,7 @@ export function AddFirstProduct(props: AddFirstProductProps) {
   async function add({ input, price }: ProductToAdd) {
     const product = await addProduct(input)
     void loadProductsCount({ force: true })
-    // Making ads does not need the group, and whoever misses it can make one.
+    // Not awaited: ads can be made without the group, which can also be added later.
     void addProductGroup(product, price)
     return product
   }

@@ -30,7 +30,7 @@ interface StartHereProps {
   onAddProduct: () => void
 }
 
-/** Leads a new company to its first video, in place of figures that it does not have yet. */
+/** Leads a new company to its first video, instead of showing figures that it does not have yet. */
 export function StartHere({ firstRun, creditsBalance, onAddProduct }: StartHereProps) {
   const { steps, done } = firstRun
   const [chosen, setChosen] = useState<Step['id'] | null>(null)

@@ -34,7 +34,7 @@ export function StartTemplates() {
       <HomeSectionHead title={COPY.templates}>
         {!generateFace(platform) && (
           <Link
-            // The chats page greets whoever has begun none, and shows no examples then.
+            // Leads to a new chat, because the chats page shows no examples before the first chat.
             to={ROUTES.tasksNew}
             className="ml-auto flex items-center gap-1 rounded-4 text-13 text-ink-2 hover:text-ink-1"
           >

@@ -9,7 +9,7 @@ import { Overview } from './overview.tsx'
 
 const COPY = HOME_COPY.metaSection
 
-/** The shop's sales at Meta. Draws nothing where the server does not offer them. */
+/** The shop's sales at Meta. Renders nothing if the server does not offer them. */
 export function MetaSection() {
   const { remote, reload } = useMetaOverview()
   if (remote.state === 'loading') {

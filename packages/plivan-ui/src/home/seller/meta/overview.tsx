@@ -10,7 +10,7 @@ import { Banner, bannerCardClass } from './banner.tsx'
 
 const COPY = HOME_COPY.metaSection
 
-/** The days that the banner speaks of, as the Data page names them. */
+/** The range of days in the banner, as the Data page names it. */
 const BANNER_RANGE = '7'
 /** Longer values are drawn smaller. */
 const LONG_VALUE = 9
@@ -42,7 +42,8 @@ export const Overview = ({ overview }: { overview: HomeOverview }) => (
         {overview.stats.map(({ metric, value, delta }) => (
           <div key={metric}>
             <dt className="line-clamp-1 text-13 break-all text-ink-3">{STATS[metric]}</dt>
-            {/* A figure is never cut. Where there is no room for its change, that goes to a line out of sight. */}
+            {/* A figure is never truncated. If there is no room for its change, the change wraps
+                to a hidden line. */}
             <dd className="flex h-6 flex-wrap items-baseline gap-x-1.5 overflow-hidden whitespace-nowrap tabular-nums">
               <span
                 title={value}
@@ -63,7 +64,7 @@ export const Overview = ({ overview }: { overview: HomeOverview }) => (
   </Banner>
 )
 
-/** The Data page then tells the same sales: of all campaigns, counted in the usual way. */
+/** Makes the Data page show the same sales: of all campaigns, with the default attribution. */
 function showBannerDays() {
   const { campaign, attribution } = useAdsViewStore.getInitialState()
   useAdsViewStore.setState({ range: BANNER_RANGE, campaign, attribution })

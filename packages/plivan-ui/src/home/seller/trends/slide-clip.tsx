@@ -5,7 +5,7 @@ import { usePlayedClip } from '../../clips/use-played-clip.ts'
 interface SlideClipProps {
   clip: string
   poster: string
-  /** Holds the film. */
+  /** Whether the video element exists. */
   mounted: boolean
   play: boolean
   className?: string

@@ -14,7 +14,7 @@ interface TrendsBannerProps {
   /** At least one. */
   slides: readonly Trend[]
   paused?: boolean
-  /** Takes the words that the slide starts an ad with. */
+  /** Called with the words that the slide starts an ad with. */
   onPick: (words: string) => void
 }
 

@@ -19,7 +19,7 @@ export function Trends({ read, paused, onPick }: TrendsProps) {
   const { remote, items, reload } = read
   const state = discoverReadState(read)
   if (state === 'ready') {
-    // Another number of slides starts again at the first.
+    // The key starts again at the first slide when the number of slides changes.
     return <TrendsBanner key={items.length} slides={items} paused={paused} onPick={onPick} />
   }
   return (

@@ -10,7 +10,7 @@ export interface Turn {
 
 export const FIRST_SLIDE: Turn = { index: 0, leaving: null, direction: null }
 
-/** One after the last slide is the first. */
+/** Turns to another slide. After the last one comes the first. */
 export function turnTo(turn: Turn, to: number, direction: Direction, count: number): Turn {
   const index = ((to % count) + count) % count
   return index === turn.index ? turn : { index, leaving: turn.index, direction }

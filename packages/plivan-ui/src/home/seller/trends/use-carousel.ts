@@ -9,7 +9,7 @@ const TREND_EVERY_MS = 6000
 const SLIDE_MS = 400
 const VISIBLE_THRESHOLD = 0.5
 
-/** Turns slides by itself, but only while somebody can see them and is not using them. */
+/** Turns slides by itself, but only while they are in view and not in use. */
 export function useCarousel(count: number, paused: boolean) {
   const [turn, setTurn] = useState(FIRST_SLIDE)
   const [hover, setHover] = useState(false)

@@ -3,7 +3,7 @@ import { layWall, WALL_GAP, wallColumnsOf } from './lay-wall.ts'
 
 test.each([
   [[1, 1, 1], 2, [0, 1, 0]],
-  // So close to each other that the first column wins.
+  // The heights are so close that the first column wins.
   [[1, 0.995, 1], 2, [0, 1, 0]],
   [[1, 1], 0.5, [0, 0]],
 ])('tiles of the heights %j in %f columns go to %j', (ratios, count, columns) => {

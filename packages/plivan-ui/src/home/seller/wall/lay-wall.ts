@@ -1,6 +1,6 @@
 /** Between the columns, and between the tiles of a column, in px. */
 export const WALL_GAP = 12
-/** Sums of ratios that differ by less are the same height to the eye. */
+/** Sums of ratios that differ by less count as equal heights. */
 const TIE = 0.01
 const COLUMN_WIDTH = 252
 

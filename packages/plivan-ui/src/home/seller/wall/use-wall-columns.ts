@@ -6,7 +6,7 @@ import { SHAPE_RATIO, type WallAd } from './wall-ads.ts'
 /** Smaller changes are rounding, and would lay the wall again for nothing. */
 const LEAST_CHANGE = 0.5
 
-/** Gives the `ref` for the wall, and its width, which is 0 until it has been measured. */
+/** Returns the `ref` for the wall, and its width, which is 0 until it has been measured. */
 export function useWallWidth() {
   const [width, setWidth] = useState(0)
   const attach = useCallback((wall: HTMLElement | null) => {

@@ -2,7 +2,7 @@ import type { ExampleAd } from '@plivan/contract/records/content.ts'
 import { sanitizeUrl } from '../../../kit/media/sanitize-url.ts'
 import { templateIndustryName, templateTypeName } from '../../entry/templates.ts'
 
-/** Height by width of a tile. */
+/** The height of a tile divided by its width. */
 export const SHAPE_RATIO = { wide: 0.56, tall: 1.72, taller: 1.78, short: 1.66 }
 
 type WallShape = keyof typeof SHAPE_RATIO

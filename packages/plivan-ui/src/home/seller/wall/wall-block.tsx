@@ -33,7 +33,7 @@ export function WallBlock({ read, paused, onOpen }: WallBlockProps) {
   )
 }
 
-/** Where the columns will be. */
+/** A placeholder for the columns. */
 const Shapes = () => (
   <div
     aria-hidden

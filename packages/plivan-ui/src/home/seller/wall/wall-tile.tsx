@@ -8,7 +8,7 @@ import { type TilePlace, WALL_GAP } from './lay-wall.ts'
 import type { WallAd } from './wall-ads.ts'
 
 const COPY = HOME_COPY.wall
-/** Tiles are high, and the first row is half hidden at first. */
+/** Low, because tiles are high and the first row is half hidden at first. */
 const TILE_THRESHOLD = 0.3
 
 interface WallTileProps {

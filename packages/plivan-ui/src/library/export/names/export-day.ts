@@ -23,7 +23,9 @@ interface Day {
   day: number
 }
 
-/** The day of a time stamp in a time zone, or in the operator's own. Null for what is no date. */
+/**
+ * The day of a time stamp in a time zone, or in the operator's own. Null if the text is not a date.
+ */
 export function libraryExportDay(iso: string, timeZone?: string): Day | null {
   const date = new Date(iso)
   if (Number.isNaN(date.getTime())) return null
@@ -47,7 +49,7 @@ function dayInZone(date: Date, timeZone: string): Day | null {
   }
 }
 
-/** "Nov 4", or empty for what is no date. */
+/** "Nov 4", or empty if the text is not a date. */
 export function libraryExportDate(iso: string, timeZone?: string) {
   const day = libraryExportDay(iso, timeZone)
   return day ? `${shortMonth(day)} ${day.day}` : ''

@@ -11,11 +11,11 @@ const LIBRARY_EXPORT_NAME_MAX = 120
 const LIBRARY_EXPORT_FILE_BYTES = 200
 const LIBRARY_MEDIA_NAME_PART_MAX = 40
 const LIBRARY_EXPORT_PART_BYTES = 60
-/** However much the other parts take, so much is left for the name. */
+/** The least room for the name, in bytes, however long the other parts are. */
 const NAME_BYTES_LEAST = 32
 const UNNAMED = 'creative'
 
-/** "Quiet hours, Dinner tapers, Nov 5.mp4". Nothing that the name says is said again. */
+/** "Quiet hours, Dinner tapers, Nov 5.mp4". Leaves out parts that the item's name already contains. */
 export function libraryExportFileName(
   item: LibraryItem,
   product: ExportProduct | null,

@@ -21,7 +21,7 @@ export interface LibraryExportEntry {
   url: string
   folder: string | null
   name: string
-  /** Below the new folder, its parts separated by "/". */
+  /** Relative to the new folder, with "/" between its parts. */
   path: string
 }
 
@@ -100,7 +100,7 @@ export interface LibraryExportBranch {
   names: string[]
 }
 
-/** The planned files by folder, for a look at them before they are written. */
+/** The planned files by folder, for a preview. */
 export function libraryExportTree(entries: readonly LibraryExportEntry[]): LibraryExportBranch[] {
   return [...groupBy(entries, ({ folder }) => folder)]
     .map(([folder, files]) => ({ folder, names: files.map(({ name }) => name) }))

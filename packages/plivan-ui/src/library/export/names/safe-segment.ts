@@ -1,12 +1,18 @@
 import { withoutDeviceName } from '@plivan/contract/device-names.ts'
 
-/** Characters that some file system refuses, or that show a name in another order than it has. */
+/**
+ * Characters that some file systems refuse, and those that change the order in which a name is
+ * displayed.
+ */
 const FILENAME_UNSAFE = /[<>:"/\\|?*\p{Cc}\u202a-\u202e\u2066-\u2069]/gu
 
 const encoder = new TextEncoder()
 export const libraryExportBytes = (text: string) => encoder.encode(text).length
 
-/** A text as a file or folder name for every system, cut between words where it is too long. */
+/**
+ * Turns a text into a file or folder name that every system accepts. A text that is too long is cut
+ * between words.
+ */
 export function libraryExportSegment(text: string, max: number, maxBytes: number) {
   const plain = trimEnds(text.replace(FILENAME_UNSAFE, ' ').replace(/\s+/g, ' '))
   const cut = cutToFit(Array.from(plain), max, maxBytes)

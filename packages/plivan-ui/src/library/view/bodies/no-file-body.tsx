@@ -4,7 +4,7 @@ import { frameRatio } from '../stage/frame-ratio.ts'
 import { VIEW_COPY } from '../view-copy.ts'
 import type { ViewBodyProps } from '../view-props.ts'
 
-/** A chat's result that is still being made, or was not. */
+/** A chat's result without a file, because it is still being made or could not be. */
 export function NoFileBody({
   item,
   walk,

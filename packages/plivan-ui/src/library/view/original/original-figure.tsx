@@ -12,11 +12,11 @@ import type { Original } from './use-original.ts'
 interface OriginalFigureProps {
   original: Exclude<Original, { state: 'gone' }>
   ratio: number
-  /** The video that it follows. */
+  /** The version with text, whose playback the original follows. */
   leader: HTMLVideoElement | null
 }
 
-/** The original beside its version with text, silent and always at the same place. */
+/** The original beside its version with text, muted and in sync with it. */
 export const OriginalFigure = ({ original, ratio, leader }: OriginalFigureProps) => (
   <figure className="contents">
     <ViewMedium ratio={ratio} className="animate-fade-in overflow-visible">

@@ -2,9 +2,9 @@ import { tryPlay } from '../../../kit/player/clip-player.ts'
 import { SAME } from '../../../kit/player/clips.ts'
 import { listenTo } from '../../../kit/player/video-events.ts'
 
-/** A follower that is this many seconds off jumps to its place. */
+/** If the follower is off by more than this, it jumps to the leader's time. In seconds. */
 const SYNC_SEEK_ABOVE = 0.3
-/** Nobody sees two videos side by side being less than this apart, in seconds. */
+/** Two videos side by side look in sync up to this difference, in seconds. */
 const SYNC_IGNORE_BELOW = 0.04
 /** The most by which a follower plays faster or slower to catch up. */
 const SYNC_MAX_NUDGE = 0.1
@@ -12,13 +12,13 @@ const SYNC_MAX_NUDGE = 0.1
 const { HAVE_NOTHING, HAVE_FUTURE_DATA } = HTMLMediaElement
 
 /**
- * Keeps one video at the time of another, both ways: whoever moves the follower moves the leader.
- * Returns the operation that ends it.
+ * Keeps two videos in sync. The follower follows the leader, but seeking in the follower also moves
+ * the leader. Returns the function that stops this.
  */
 export function syncVideos(leader: HTMLVideoElement, follower: HTMLVideoElement) {
-  /** Where the follower was last sent, which tells its own moves from those made on it. */
+  /** The time to which this code last moved the follower. Any other seek was made by the operator. */
   let sent: number | undefined
-  /** A move was wanted while another one was still under way. */
+  /** The follower had to be moved while it was still seeking. */
   let isBehind = false
   /** The leader waits for data. */
   let isHolding = false

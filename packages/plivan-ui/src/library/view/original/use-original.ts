@@ -10,7 +10,10 @@ export type Original =
   | { state: 'loading' | 'gone' | 'failed' }
   | { state: 'ready'; row: LibraryItem }
 
-/** Takes the original from the rows at hand, or else reads it. `version` is what the text lies on. */
+/**
+ * Takes the original from the rows at hand, or else reads it. `version` is the version that the
+ * text was added to.
+ */
 export function useOriginal(
   from: string | null,
   items: readonly LibraryItem[],

@@ -7,7 +7,7 @@ import { orderedMessages } from '../../../work/questions/pending-question.ts'
 import type { StartFile } from '../../../work/start/chat-arrival.ts'
 import { ownProductNames } from '../../../work/start/request-lines.ts'
 
-/** What a file is to the request. */
+/** What a file was given for. */
 export type PromptFileWhat =
   | 'followed_picture'
   | 'followed_video'
@@ -46,7 +46,7 @@ interface FollowedKeys {
   still: string | null
 }
 
-/** All files that were given up to a round, the first ones first. */
+/** All files that the operator has attached, from the first round to the given one. */
 export function filesOf(
   { ticket, messages }: Pick<TicketSnapshot, 'ticket' | 'messages'>,
   round: number,

@@ -35,7 +35,7 @@ interface FileFormProps {
   onOpen: (media: LightboxMedia) => void
 }
 
-/** A picture or video is shown, a page is linked, and of other files only the kind is told. */
+/** Shows a picture or video, links a web page, and names only the kind of any other file. */
 function FileForm({ file: { kind, url, name, poster }, onOpen }: FileFormProps) {
   const files = useFailedFiles()
   const look = 'grid size-16 place-items-center rounded-sm bg-glass-2 text-ink-3'

@@ -15,14 +15,14 @@ type ChatRead = { snapshot: TicketSnapshot } | { error: 'gone' | 'hidden' | 'fai
 export type PromptState =
   | { state: 'loading' }
   | { state: 'failed' }
-  /** Only what the video itself knows. */
+  /** The chat cannot be read, so `prompt` holds only what the item itself knows. */
   | { state: 'away'; why: 'gone' | 'hidden'; prompt: VideoPrompt }
   | { state: 'ready'; prompt: VideoPrompt; chatId: string }
 
-/** How a video was asked for, as its chat tells it. */
+/** Reads from its chat how a video was asked for. */
 export function useVideoPrompt(item: LibraryItem) {
   const made = useChat(item.ticketId)
-  // The talk stands in the chat that gave the work to a job.
+  // If a job made the video, the conversation is in the chat that started the job.
   const parentId = made && 'snapshot' in made ? made.snapshot.ticket.parentRemoteId : null
   const parent = useChat(parentId)
   return {
@@ -31,7 +31,7 @@ export function useVideoPrompt(item: LibraryItem) {
   }
 }
 
-/** `parent` is undefined for a chat of its own, and null while it is being read. */
+/** `parent` is undefined if no other chat started this one, and null while it is being read. */
 function promptState(
   item: LibraryItem,
   made: ChatRead | null,
@@ -62,9 +62,9 @@ export const ownPromptOf = ({ ticketTitle, script, castName }: LibraryItem): Vid
   person: castName?.trim() || null,
 })
 
-/** One that the main store holds follows it. Another is read for this view alone. */
+/** A chat in the main store stays up to date with it. Any other chat is read for this view alone. */
 function useChat(remoteId: string | null): ChatRead | null {
-  // Archived chats are not on the board; the server knows them by this id too.
+  // Archived chats are not on the board, but the server finds them by their `remoteId` too.
   const id = useTicketOf(remoteId)?.id ?? remoteId
   const held = usePlivan(({ snapshots }) => (id === null ? undefined : snapshots[id]))
   const { data, error } = useQuery(

@@ -68,7 +68,10 @@ function promptRound(item: Made, snapshot: TicketSnapshot, job: TicketSnapshot |
 const requestOf = ({ requests }: TicketSnapshot, round: number): TicketRequest | undefined =>
   requests.find(({ revision }) => revision === round + 1)
 
-/** What the round changed, after the changes that it took the place of before they were made. */
+/**
+ * What the round was asked to change, including earlier changes that were superseded before they
+ * were made.
+ */
 function changeOf(snapshot: TicketSnapshot, round: number) {
   const texts: string[] = []
   for (let at = round; at > 0; at -= 1) {
@@ -79,7 +82,7 @@ function changeOf(snapshot: TicketSnapshot, round: number) {
   return texts.join('\n\n') || null
 }
 
-/** What the plan of the round says it makes, or else the latest plan that says so. */
+/** The brief of the round's plan, or else of the latest plan that has one. */
 function planOf(snapshot: TicketSnapshot, round: number) {
   const request = requestOf(snapshot, round)
   const own = snapshot.plans.find(({ requestId }) => requestId === request?.id)

@@ -20,7 +20,7 @@ import type { VideoPrompt } from './video-prompt-of.ts'
 
 const COPY = VIEW_COPY.prompt
 
-/** How a video was asked for. The chat is read once somebody wants to know. */
+/** How a video was asked for. The chat is only read once the section is opened. */
 export const LibraryVideoPrompt = ({ item }: { item: LibraryItem }) =>
   wasAskedFor(item) && (
     <Disclosure icon="message" title={COPY.title}>
@@ -28,7 +28,9 @@ export const LibraryVideoPrompt = ({ item }: { item: LibraryItem }) =>
     </Disclosure>
   )
 
-/** Nobody has asked a chat for an upload, nor for what the editor made of one. */
+/**
+ * Whether a chat was asked for the item. Uploads, and text versions of uploads, were not asked for.
+ */
 const wasAskedFor = (item: LibraryItem) =>
   !libraryIsUpload(item) &&
   item.source !== 'upload' &&
@@ -87,14 +89,14 @@ function CopyPrompt({ prompt }: { prompt: VideoPrompt }) {
   )
 }
 
-/** Asks for the same in the new chat, beside what is being written there. */
+/** Adds the same request to the new chat, next to what the operator has already written there. */
 function AskAgain({ prompt, chatId }: { prompt: VideoPrompt; chatId: string }) {
   const navigate = useNavigate()
 
   function ask() {
-    // It may lie over the page that opens now.
+    // The item view may still be open and would cover the page that opens now.
     useLibraryView.getState().close()
-    // Whoever changes the product's name there means another product.
+    // Without the slug, the operator can ask for another product by changing the name in the text.
     const words = withoutSlugs(prompt.words)
     void openGenerateWith(navigate, words, promptStartFiles(prompt.files, chatId))
   }

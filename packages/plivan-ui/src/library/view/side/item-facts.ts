@@ -23,7 +23,7 @@ interface Known {
   inLibrary: boolean
 }
 
-/** What is known about an item; what is not known has no line. */
+/** The known facts about an item. Unknown ones are left out. */
 export function itemFacts(
   { castName, format, media, createdAt }: LibraryItem,
   { size, length, maker, inLibrary }: Known,

@@ -18,11 +18,11 @@ interface ItemSideProps extends Omit<ViewBodyProps, 'walk'> {
   size: PixelSize | null
   facts: readonly ItemFact[]
   versionMakerOf: (createdBy: string | null) => string | null
-  /** The name of what a version with text was made from, if that can be read. */
+  /** The name of the original of a version with text, or null if it cannot be read. */
   madeFrom?: string | null
 }
 
-/** What an item is and what can be done with it. */
+/** The panel beside an item, with its facts and actions. */
 export function ItemSide({
   item,
   inLibrary,

@@ -21,15 +21,18 @@ interface ViewActionsProps {
   item: LibraryItem
   /** The list around it, which may hold its versions with text. */
   items: readonly LibraryItem[]
-  /** Takes the place of the item's own switch. */
+  /** Replaces the item's own music switch. */
   music?: ReactNode
-  /** A verdict on the item is asked for above, which comes first and takes changes too. */
+  /**
+   * The operator is asked for a verdict above these actions. That comes first, and takes change
+   * requests too.
+   */
   deciding?: boolean
   onChanged: (item: LibraryItem) => void
   onClose: () => void
 }
 
-/** What can be done with an item in the Library. */
+/** The buttons for an item of the Library. */
 export function ViewActions(props: ViewActionsProps) {
   const { item, items, music, deciding = false, onChanged, onClose } = props
   const openEdit = useOpenLibraryEdit(onClose)

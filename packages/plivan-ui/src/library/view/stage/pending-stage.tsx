@@ -29,7 +29,7 @@ export function PendingStage({ item, status, onChanged }: PendingStageProps) {
   )
 }
 
-/** Lies over the frame. */
+/** Covers the frame. */
 function LibraryTextState({ item, status, onChanged }: PendingStageProps) {
   const { retrying, retry } = useTextRetry(item, onChanged, 'library_view_text_retry')
   return (

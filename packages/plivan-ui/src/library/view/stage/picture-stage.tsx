@@ -14,7 +14,7 @@ interface PictureStageProps {
   size: PixelSize | null
   onSize: (size: PixelSize) => void
   label?: ReactNode
-  /** Lies over the first picture. */
+  /** Shown on top of the first picture. */
   marks?: ReactNode
 }
 

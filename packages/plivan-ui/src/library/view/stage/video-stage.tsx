@@ -10,13 +10,13 @@ import type { ViewBodyProps } from '../view-props.ts'
 import { frameRatio } from './frame-ratio.ts'
 import { MediumFailed } from './medium-failed.tsx'
 
-/** What is needed of a video to play it. */
+/** The fields of an item that are needed to play it. */
 export type Playable = Pick<
   LibraryItem,
   'name' | 'media' | 'url' | 'posterUrl' | 'aspect' | 'width' | 'height'
 >
 
-/** The player of a view, with the keys that the whole view gives it. */
+/** The player of a view, with the keyboard shortcuts of the whole view. */
 export function useViewPlayer(
   { url }: Pick<Playable, 'url'>,
   { walk, shortcuts }: Partial<Pick<ViewBodyProps, 'walk' | 'shortcuts'>> = {},
@@ -36,9 +36,9 @@ interface VideoStageProps {
   item: Playable
   live: LivePlayback
   autoPlay?: boolean | undefined
-  /** On the picture. */
+  /** Shown on top of the picture. */
   label?: ReactNode
-  /** A second video of the same shape. */
+  /** Draws a second video of the same shape. */
   beside?: (ratio: number) => ReactNode
 }
 
@@ -49,12 +49,12 @@ export function VideoStage({ item, live, autoPlay = false, label, beside }: Vide
   return (
     <ViewStage
       media={beside ? 2 : 1}
-      // The line below the second video stands between the frames and the controls.
+      // Leaves room for the caption below the second video.
       className={beside && 'gap-9'}
       foot={<PlayerControls live={live} />}
     >
       <ViewMedium ratio={ratio}>
-        {/* The controls and the keys do the same. */}
+        {/* A click toggles playback, as the controls and the keyboard do. */}
         {/* oxlint-disable-next-line jsx-a11y/media-has-caption */}
         <video
           ref={live.attach}

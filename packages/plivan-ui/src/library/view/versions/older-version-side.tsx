@@ -18,7 +18,10 @@ interface OlderVersionSideProps {
   children: ReactNode
 }
 
-/** Stands in place of the item's side, so that nothing there can act on the wrong version. */
+/**
+ * Replaces the side panel while an older version is shown, so that no action there applies to the
+ * wrong version.
+ */
 export const OlderVersionSide = ({ versions, shown, inUse, children }: OlderVersionSideProps) => (
   <ViewSide className="animate-fade-in">
     <div className="flex flex-col items-start gap-3">

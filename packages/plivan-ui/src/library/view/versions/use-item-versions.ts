@@ -40,7 +40,7 @@ export function useItemVersions(item: LibraryItem, onChanged: (item: LibraryItem
     try {
       const changed = await api.library.setVersion(item.id, version)
       const now = libraryVersionInUse(changed)?.version ?? version
-      // Whoever types by now, such as a new name, goes on typing.
+      // If the operator is typing by now, such as a new name, the focus stays there.
       if (!takesText(document.activeElement)) refocusRef.current = now
       setWatched(null)
       onChanged(changed)

@@ -77,7 +77,7 @@ function VersionRow({ entry, maker, versions }: VersionRowProps) {
             aria-pressed={isOnScreen}
             title={(current ? COPY.watchInUse : COPY.watch)(version)}
             onClick={() => watch(version)}
-            // The whole row takes the press.
+            // Makes the whole row clickable.
             className="text-13 font-medium text-ink-1 outline-none before:absolute before:inset-0 before:rounded-sm before:-outline-offset-2 focus-visible:before:outline-2 focus-visible:before:outline-focus"
           >
             {COPY.version(version)}

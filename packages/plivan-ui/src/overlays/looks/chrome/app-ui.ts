@@ -4,8 +4,8 @@ import { cap, said } from '../texts.ts'
 import { filledIcon, icon } from './icons.ts'
 
 /*
- * What a social app lays over a full-screen video ad. Its counts are made up, and only the words
- * are the shop's own.
+ * What a social app shows over a full-screen video ad. Its counts are made up; only the words come
+ * from the shop.
  */
 
 const AVATAR = html`<i class="av"></i>`
@@ -91,7 +91,7 @@ const KINDS: Record<string, ((w: DerivedWords) => Html) | undefined> = {
 
 /** Mock screens of the apps in which an ad runs. */
 export const APPUI = {
-  /** One kind's whole screen, or nothing for a kind that is not known. */
+  /** The whole screen of one kind, or an empty string if the kind is unknown. */
   ui(kind: string, w: DerivedWords) {
     const screen = Object.hasOwn(KINDS, kind) ? KINDS[kind] : undefined
     return screen ? html`<div class="ui ui-${kind}">${screen(w)}</div>`.text : ''

@@ -2,7 +2,10 @@ import { clamp } from '../../../lib/clamp.ts'
 import { BAND } from '../../engine/tables.ts'
 import type { OverlayLayer, PieceLayer } from '../../entry/layer.ts'
 
-/** Seconds of one loop. Where it is not far off, the loops end with the video. */
+/**
+ * Seconds of one loop, adjusted so that the loops end with the video if that takes only a small
+ * change.
+ */
 export function bandPeriod(speed: number | undefined, duration: number) {
   const asked = speed && speed > 0 ? speed : BAND.SPEED_DEFAULT
   const period = BAND.SLOWEST / clamp(asked, BAND.SPEED_MIN, BAND.SPEED_MAX)
@@ -11,7 +14,7 @@ export function bandPeriod(speed: number | undefined, duration: number) {
   return Math.abs(fitted - period) <= period / 3 ? fitted : period
 }
 
-/** What the style sheet needs to know of a band. */
+/** The CSS variables of a band. */
 export function bandVars(layer: OverlayLayer, slot: string, duration: number) {
   const { speed, dir, dim }: Partial<PieceLayer> = layer
   const [way, back] = dir === 'right' ? ['ov-bndR', 'ov-bndL'] : ['ov-bndL', 'ov-bndR']

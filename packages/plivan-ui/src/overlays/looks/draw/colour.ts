@@ -1,4 +1,4 @@
 import { COLOUR } from '../../entry/colour.ts'
 
-/** A stored colour must not bring further declarations along. */
+/** Keeps a stored colour from adding further CSS declarations. */
 export const safeColour = (value: string) => (COLOUR.test(value) ? value : 'currentcolor')

@@ -4,7 +4,7 @@ const STEPS = 40
 const STEP = 0.94
 const SMALLEST = 6
 
-/** Makes the letters of each marked text as small as its place needs. */
+/** Shrinks the letters of each marked text until it fits its place. */
 export function fitAll(root: Element) {
   const wasMeasuring = root.classList.contains('measure')
   root.classList.add('measure')
@@ -13,7 +13,7 @@ export function fitAll(root: Element) {
   if (!wasMeasuring) root.classList.remove('measure')
 }
 
-/** Measures all texts at once. One after another, each would have the whole page laid out anew. */
+/** Measures all texts at once. Measuring them one by one would lay out the whole page each time. */
 function tooWide(root: Element) {
   const texts = Array.from(root.querySelectorAll<HTMLElement>('[data-fit]'), (text) => {
     const { width } = text.style
@@ -30,8 +30,7 @@ function tooWide(root: Element) {
 const isTooWide = (text: HTMLElement) => text.scrollWidth > Number(text.dataset['fit'])
 
 /**
- * Shrinks a text until its widest word has room. A word is broken only where the film itself would be
- * too narrow for it.
+ * Shrinks a text until its widest word fits. A word that would become unreadable is broken instead.
  */
 function fitWidth(text: HTMLElement) {
   const { width } = text.style
@@ -47,7 +46,7 @@ function fitWidth(text: HTMLElement) {
   text.style.width = width
 }
 
-/** Letters of this size can still be read when the piece that they belong to is as wide as the film. */
+/** The smallest letters that are still readable when their piece is as wide as the video. */
 function leastSize(text: HTMLElement, widest: number) {
   text.style.fontSize = `${SMALLEST}px`
   const piece = text.closest<HTMLElement>('.pl')?.offsetWidth ?? CW
@@ -64,7 +63,7 @@ function fitRound(shape: HTMLElement) {
 /** How much of a line's height lies above and below its letters. */
 const AROUND_LETTERS = 0.25
 
-/** How far from the middle of a shape the letters of a text stand. */
+/** The distance from the middle of a shape to the outermost letters of a text. */
 function reachOf(text: HTMLElement, shape: HTMLElement) {
   const box = shape.getBoundingClientRect()
   const range = document.createRange()
@@ -74,7 +73,7 @@ function reachOf(text: HTMLElement, shape: HTMLElement) {
     const air = AROUND_LETTERS * height
     return Math.hypot(Math.max(x - left, right - x), Math.max(y - top, bottom - y) - air)
   })
-  // The canvas may be shown in another size.
+  // The canvas may be shown at another scale.
   return (Math.max(0, ...corners) * shape.offsetWidth) / box.width
 }
 

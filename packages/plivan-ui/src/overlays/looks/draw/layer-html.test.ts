@@ -36,7 +36,7 @@ test.each(ids)('%s draws whatever was typed as text', (id) => {
   const typed = wordsOf('"><img src=x onerror=alert(1)>&')
   const drawn = layerHTML(layer(id, typed), 10)
   expect(drawn).not.toMatch(/<img|<[^>]*onerror/i)
-  // What is left after every tag and entity holds no sign that could begin one.
+  // Without its tags and entities, the markup has no character that could begin one.
   expect(drawn.replaceAll(/<[^<>]*>|&(?:amp|lt|gt|quot);/g, '')).not.toMatch(/[<>&"]/)
 })
 

@@ -1,9 +1,9 @@
 import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
 
-/** A file's last picture stands just before its end. */
+/** How long before the end of a file its last frame can still be shown, in seconds. */
 const BEFORE_END = 0.001
 
-/** Which kept part a second of the film shows, and what second of the source that is. */
+/** The kept part that plays at a second of the finished video, and the second of its source. */
 export function locate(clips: readonly LibraryTextClip[], seconds: number) {
   let start = 0
   for (const [index, clip] of clips.entries()) {

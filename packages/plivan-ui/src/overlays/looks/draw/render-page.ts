@@ -9,8 +9,8 @@ import { locate } from './locate.ts'
 import { seek } from './seek.ts'
 
 /*
- * For a page that shows a finished video frame by frame, so that something outside can take its
- * picture. The page has an element `stage`.
+ * For a page that shows a finished video frame by frame, so that another program can capture it.
+ * The page needs an element with the id `stage`.
  */
 
 interface Render {
@@ -21,7 +21,7 @@ interface Render {
 
 let render: Render | undefined
 
-/** Settles when the first frame and all pictures are there. */
+/** Settles when the first frame and all pictures are loaded. */
 export async function mount(
   src: string,
   layers: readonly OverlayLayer[],
@@ -51,7 +51,10 @@ export async function mount(
   await Promise.all([firstFrame(video), ...Array.from(canvas.querySelectorAll('img'), decoded)])
 }
 
-/** The same window for an element that is shown `scale` times larger than its own pixels. */
+/**
+ * The `clip-path` of a crop window, for an element that is shown `scale` times larger than its own
+ * pixels.
+ */
 function cropPath({ x, y, w, h }: Box, scale: number) {
   const sides = [y, VIDEO_W - x - w, VIDEO_H - y - h, x]
   return `inset(${sides.map((side) => `${side / scale}px`).join(' ')})`
@@ -69,7 +72,7 @@ const decoded = (picture: HTMLImageElement) =>
 
 const SAME_FRAME = 0.0001
 
-/** Settles when the screen shows this second of the film. Ask for one at a time. */
+/** Settles when the screen shows this second of the finished video. Calls must not overlap. */
 export async function renderAt(seconds: number) {
   if (!render) throw new Error('renderAt: mount comes first')
   const { video, animations, clips } = render

@@ -1,6 +1,6 @@
 const held = new WeakMap<Animation, number | null>()
 
-/** Shows paused animations as they are at this second, or at the moment their layer is held. */
+/** Sets paused animations to this second, or to the moment at which their layer is held. */
 export function seek(animations: readonly Animation[], seconds: number) {
   for (const animation of animations) animation.currentTime = (heldOf(animation) ?? seconds) * 1000
 }
@@ -13,7 +13,7 @@ function heldOf(animation: Animation) {
   return moment
 }
 
-/** What never ends goes on in a held layer, and the layer still comes and goes. */
+/** Holding a layer stops neither its endless animations nor those that show and hide it. */
 function momentOf({ effect }: Animation) {
   const target = effect instanceof KeyframeEffect ? effect.target : null
   const layer = target?.closest<HTMLElement>('.layer[data-still]')

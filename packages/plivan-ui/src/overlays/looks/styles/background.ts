@@ -20,7 +20,7 @@ export const background: Style = {
       codeTxt(w, 'Code ') || w.offerCap,
     ]
     const papers = perBeat(p, list, (text, t) => {
-      // The paper comes with its words.
+      // The paper unrolls as its words appear.
       const unroll = a('unroll', t, WORD_SECONDS * wordsOf(text).length + 0.1, 'linear')
       const grown = wordsPop(text, t, WORD_SECONDS, 'grow')
       const paper = html`<span class="paper">${grown}</span>`

@@ -21,7 +21,7 @@ const CONFETTI: [x: number, delay: number, size: number, colour: number][] = [
   [110, 2.6, 4.5, 1],
 ]
 
-/** Falls once, in front of everything but the last part of the video. */
+/** Confetti that falls once and is gone in the last beat. */
 function confetti(p: Placement) {
   const [first] = p.beats
   const last = p.beats.at(-1)

@@ -1,18 +1,21 @@
 import { wordsOf } from '../figures.ts'
 import { charactersOf } from '../letters.ts'
 
-/** Stands for a blank inside the offer, which counts as one word, and takes any direction as one does. */
+/**
+ * Replaces the spaces inside the offer, which then counts as one word. Like a space, it takes the
+ * direction around it.
+ */
 export const JOINER = '\ufffc'
 
 const WORDS_MAX = 3
 const LETTERS_MAX = 18
-/** A line rather ends before one of these. */
+/** A line preferably breaks before one of these words. */
 const BREAKS = ['in', 'on', 'at', 'for', 'with', 'to', 'and', 'from', 'use', 'link']
 
 /** Cuts a text into lines of a few words. The offer is a line by itself. */
 export function chunksOf(text: string, offer = '') {
   const token = wordsOf(offer).join(JOINER)
-  // Marks end something only before a blank: "$19.99" and "10:30" stay whole.
+  // Punctuation counts only before a space, so that "$19.99" and "10:30" stay whole.
   return text.split(/[.!?]+(?:\s+|$)/).flatMap((sentence) => {
     const clean = sentence.replaceAll(/[,;:]+(?=\s|$)/g, '')
     return sentenceChunks(wordsOf(withToken(clean, offer, token)), token)

@@ -8,12 +8,12 @@ import { type Style, wrapper } from '../style.ts'
 import { fullTxt, rest } from '../texts.ts'
 
 const WIDTH = 300
-/** Of a letter, in heights. */
+/** The width of a letter, as a share of the font size. */
 const LETTER = 0.72
-/** How many of the smallest letters the arc holds. */
+/** How many letters of the smallest size fit on the arc. */
 const ARC_LETTERS = 27
 
-/** The largest letters with which a text still stands on the arc. */
+/** The largest letter size at which a text fits on the arc. */
 const arcSize = (length: number) => Math.max(18, Math.min(40, WIDTH / (LETTER * length)))
 
 export const curve: Style = {
@@ -26,7 +26,7 @@ export const curve: Style = {
     const more = [left, rest(w)].join(' ').trim()
     const { length } = charactersOf(offer)
     const size = arcSize(length)
-    // A layer placed by hand does not wait for the empty part before the first letter.
+    // For a layer placed by hand, skips the part of the animation before the first letter.
     const skip = p.manual ? (Math.max(0, 50 - (length * size * LETTER * 0.85) / 6) / 105) * 0.8 : 0
     const draw = (t: number) => {
       const id = uid()

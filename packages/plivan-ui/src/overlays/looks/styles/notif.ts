@@ -25,7 +25,7 @@ const codeBanner = (w: DerivedWords) => {
   return banner(w, title, dotted(code ? 'Use it at checkout' : 'Order today', w.dates))
 }
 
-/** A second message pushes the first one back when the video's second part begins. */
+/** A second message pushes the first one back when the second beat begins. */
 const banners =
   (w: DerivedWords, { beats }: Placement) =>
   (t: number, { i0, i1 }: Run) => {

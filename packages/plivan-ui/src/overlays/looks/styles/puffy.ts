@@ -5,11 +5,14 @@ import { loop, spr, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { bigTxt, postTxt, rest } from '../texts.ts'
 
-/** How the letters stand, over and over: in degrees, and in heights. */
+/** The tilt of the letters in degrees, and how far they are moved down in em. Both repeat. */
 const TILTS = [-5, 3, 6, -3]
 const RISES = [0.03, -0.04, 0.02, -0.02]
 
-/** Each letter lies four times over itself: its room, the outline, the body and the glint. */
+/**
+ * Draws each letter four times on top of itself: for its space, the outline, the body and the
+ * glint.
+ */
 const row = (text: string, size: number, t: number) => {
   const letters = eachLetter(text, (letter, i) => {
     const pose = `rotate:${TILTS[i % 4]}deg;translate:0 ${RISES[i % 4]}em`

@@ -9,12 +9,12 @@ import { fullTxt, rest } from '../texts.ts'
 
 const LINE_LETTERS = 8
 const LETTER_SECONDS = 0.1
-/** How wide a letter is with its scrap, in heights. */
+/** The width of a letter with its scrap of paper, as a share of the font size. */
 const SCRAP = 0.95
-/** Every scrap is of another paper; the style sheet has this many. */
+/** The number of papers in the style sheet. The scraps of a line use them in turn. */
 const PAPERS = 6
 
-/** As many words in a line as fit into eight letters. */
+/** Puts as many words on a line as fit into `LINE_LETTERS`. */
 function packed(text: string) {
   const lines: string[] = []
   for (const word of wordsOf(text)) {
@@ -43,7 +43,7 @@ export const ransom: Style = {
     const more = rest(w)
     const direction = directionOf(offer)
     const lines = charactersOf(offer).length > LINE_LETTERS ? packed(offer) : [offer]
-    // Many lines share the height of a few.
+    // The more lines, the smaller the letters, so that the height stays the same.
     const size = Math.max(24, Math.min(52, 260 / lines.length))
     const draw = (t: number) =>
       html` ${lines.map((line, j) => {

@@ -11,7 +11,7 @@ import { dotted, fullTxt } from '../texts.ts'
 const ROW = 76
 const MIDDLE = 3
 
-/** Rows as wide as needed to drift without an end to be seen. */
+/** Draws rows that are wide enough to drift without showing their end. */
 const wall = (offer: string, details: string, { safe }: Placement, t: number) => {
   const times = Math.max(3, Math.ceil(1200 / (32 * charactersOf(offer).length)))
   const row = html`${Array.from({ length: times }, () => html`<span dir="auto">${offer}</span>`)}`

@@ -9,9 +9,9 @@ import { wrapper } from '../style.ts'
 import { bigTxt, fullTxt, postTxt } from '../texts.ts'
 
 const RIM = 356
-/** The ring that the words stand in, in pixels of the canvas. */
+/** How far from the middle the words may reach, in canvas pixels. */
 const ROOM = 56
-/** How many letters the rim holds that can still be read. */
+/** How many readable letters fit around the rim. */
 const RIM_LETTERS = 36
 const DOT = ' · '
 
@@ -21,7 +21,7 @@ function rimText(offer: string) {
   const once = first + DOT
   const length = charactersOf(once).length
   const times = Math.min(3, Math.max(1, Math.floor(RIM_LETTERS / length)))
-  // Around a rim every text is set from the left, whichever way it runs inside.
+  // A text on a path is always laid out from the left, so a right-to-left offer is marked as such.
   const text =
     directionOf(offer) === 'rtl' ? `\u2067${once.repeat(times)}\u2069` : once.repeat(times)
   return { text, size: Math.min(17, RIM / (0.62 * times * length)) }

@@ -10,7 +10,7 @@ const stomp = (t: number) => st(a('stomp', t, 0.3, 'cubic-bezier(.5,0,.9,.6)'))
 const dropped = (text: string, size: number, t: number, cls = '') =>
   html`<div class="line ${cls}" style="${stomp(t)}">${fitted(320, size, text)}</div>`
 
-/** Every line shakes the picture's words as it lands. */
+/** Shakes the whole look each time a line lands. */
 const shakes = (p: Placement) =>
   [
     ...p.runs('blk').flatMap(({ t0 }) => [t0, t0 + 0.45, t0 + 0.9]),

@@ -9,7 +9,7 @@ import { cap } from '../texts.ts'
 
 const ONE_LINE = 24
 
-/** Where the offer stands in a text, with the comma or the full stop after it. */
+/** Where the offer is in a text, including the punctuation right after it. */
 function offerIn(text: string, offer: string) {
   const from = offer ? text.toLowerCase().indexOf(offer.toLowerCase()) : -1
   if (from < 0) return null

@@ -78,7 +78,7 @@ const order = (w: DerivedWords) => (t: number) => {
     <div class="cursor" style="${st(moves, clicks)}">${CURSOR}</div>`
 }
 
-/** Around the product, which shows through. */
+/** A window around the product, which stays visible. */
 const frame = (w: DerivedWords) => (t: number, _: unknown, r: { h: number; s: number }) => {
   const status: Html = html`<div class="status" dir="auto">${dotted(w.offerCap, w.price)}</div>`
   return opened(`${slug(w.line ?? '') || 'picture'}.jpg`, '', t, `height:${r.h / r.s}px;`, status)

@@ -29,7 +29,7 @@ interface AnalysisStateProps {
   disabled: boolean
 }
 
-/** Says why the latest request has no plan, and plans it again. Draws nothing while all is well. */
+/** Says why the latest request has no plan, and offers to plan it again. Empty while all is well. */
 export function AnalysisState({ request, disabled }: AnalysisStateProps) {
   const { ticketId, analysisState, analysisError } = request
   const [busy, setBusy] = useState(false)

@@ -9,7 +9,7 @@ export const ROLE_NAMES: Record<UploadRole, string> = {
   other: 'Something else',
 }
 
-/** The texts of files that stand in a chat. */
+/** The texts about the files in a chat. */
 export const ATTACHMENT_COPY = {
   attachments: 'Attachments',
   open: 'Open',

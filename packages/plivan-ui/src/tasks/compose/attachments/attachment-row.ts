@@ -11,16 +11,16 @@ export interface AttachmentRow {
   name: string
   kind: UploadKind
   size: number | null
-  /** Safe to open, or null. */
+  /** Null if there is no address that is safe to open. */
   url: string | null
   /** What the file is. Absent for uploads, and when the server does not know such roles. */
   said?: FileSaid
-  /** Whether the planner has read the file. */
+  /** Says whether the planner has read the file, if it has tried. */
   receipt?: string | null
 }
 
 interface FileSaid {
-  /** Null while nobody has said it. */
+  /** Null while the role is unknown. */
   role: UploadRole | null
   /** The operator's own words for a file of the role "other". */
   text: string | null
@@ -30,7 +30,7 @@ interface FileSaid {
   askable: boolean
 }
 
-/** `place` tells files apart that have neither a key nor a name of their own. */
+/** `place` distinguishes files that have no key and share a name. */
 export function fromWebsite(attachment: MessageAttachment, place: number): AttachmentRow {
   const { key, name, kind, size } = attachment
   const said = saidOf(attachment)
@@ -69,7 +69,7 @@ export function fromUpload(upload: Upload): AttachmentRow {
   }
 }
 
-/** The server keeps the bytes of every upload but a link. */
+/** The server stores the content of every upload except links. */
 export const uploadAddress = ({ id, kind, url }: Pick<Upload, 'id' | 'kind' | 'url'>) =>
   sanitizeUrl(url) ?? (kind === 'url' ? null : mediaUrl(`/api/uploads/${encodeURIComponent(id)}`))
 

@@ -77,7 +77,7 @@ test('files of an answer are not shown again below it', () => {
   const refs = (thumbs: { ref: string | null }[]) => thumbs.map(({ ref }) => ref)
   expect(refs(thumbsOf(sending, uploads))).toEqual(['u1', 'u2'])
   expect(refs(thumbsOf(sending, uploads, ['u1']))).toEqual(['u2'])
-  // The server's answers name its keys, which the uploads do not have.
+  // Answers name their files by the server's keys, which uploads do not have.
   const stored = { attachmentIds: ['u1'], attachments: [photo(), photo({ key: 'k2' })] }
   expect(refs(thumbsOf(stored, uploads, ['k1']))).toEqual(['k2'])
 })

@@ -5,7 +5,7 @@ import type { AttachmentRow } from './attachment-row.ts'
 export interface FileAnswers {
   /** The latest message of the service asks what the files are. */
   asking: boolean
-  /** The names of photos that the operator put into the product's place. */
+  /** The names of the photos that the operator attached as the product. */
   ownProducts: ReadonlySet<string>
 }
 

@@ -95,7 +95,7 @@ interface FileSquareProps {
   className?: string
 }
 
-/** Stands for a file that has no picture. */
+/** Shown in place of a picture for files without one. */
 export const FileSquare = ({ kind, url, className }: FileSquareProps) => (
   <span
     className={cn(
@@ -107,7 +107,7 @@ export const FileSquare = ({ kind, url, className }: FileSquareProps) => (
   </span>
 )
 
-/** The browser opens no other address, such as that of a file which only this window can read. */
+/** Undefined for an address that cannot be opened in a browser, such as a blob URL. */
 export const webAddress = (url: string) => (/^https?:/i.test(url) ? url : undefined)
 
 export const OpenLink = ({ url }: { url: string }) =>

@@ -10,7 +10,7 @@ export interface Thumb {
   ref: string | null
   name: string
   kind: UploadKind
-  /** Safe to open, or null. */
+  /** Null if there is no address that is safe to open. */
   url: string | null
 }
 
@@ -52,7 +52,7 @@ interface SentDraft {
   upload?: Upload | null | undefined
 }
 
-/** Adds the files of a message that is on its way, which the chat does not hold yet. */
+/** Adds the files of a message that is still being sent, because the chat does not have them yet. */
 export function withDraftUploads(
   uploads: Upload[],
   attachmentIds: readonly string[],

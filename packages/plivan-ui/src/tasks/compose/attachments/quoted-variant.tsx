@@ -3,7 +3,7 @@ import { CdnImg } from '../../../kit/media/cdn-img.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { ATTACHMENT_COPY } from './attachment-copy.ts'
 
-/** A result that the operator's words want to change. */
+/** A result that the operator's message asks to change. */
 export interface Quoted {
   variantId: string
   name: string | null

@@ -114,7 +114,7 @@ function DraftPicture({ draft, name }: { draft: AttachmentDraft; name: string })
   )
 }
 
-/** How far the file is, or why it did not arrive. */
+/** Shows the progress of an upload, or why it failed. */
 function DraftState({ draft }: { draft: AttachmentDraft }) {
   if (isUnderWay(draft)) {
     return (

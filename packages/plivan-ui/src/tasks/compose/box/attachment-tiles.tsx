@@ -7,9 +7,9 @@ import { AttachmentTile, TILE_WIDTH } from './attachment-tile.tsx'
 interface AttachmentTilesProps {
   attachments: DraftsHandle
   disabled: boolean
-  /** Takes the focus when the last tile goes. */
+  /** Receives the focus when the last tile is removed. */
   fieldRef: RefObject<HTMLTextAreaElement | null>
-  /** Stands where the product will, while there is none. */
+  /** Shown in place of the product while there is none. */
   productPlace: ReactNode
 }
 

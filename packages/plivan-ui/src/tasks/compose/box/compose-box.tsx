@@ -22,7 +22,7 @@ import { ProductPlace } from './product-place.tsx'
 import { takeFiles } from './take-files.ts'
 import { type MessageBoxProps, useMessageBox } from './use-message-box.ts'
 
-/** Where a new chat is written. */
+/** The message box for a new chat. */
 export function ComposeBox(props: MessageBoxProps) {
   const { project } = props
   const field = useRef<HTMLTextAreaElement>(null)
@@ -102,14 +102,14 @@ export function ComposeBox(props: MessageBoxProps) {
 
 interface ComposeToolsProps {
   disabled: boolean
-  /** The one in which the chat will be filed, where that is settled. */
+  /** The project in which the chat will be filed, if that is settled. */
   project?: Project | undefined
   onChooseFiles: () => void
-  /** A link has been added, or a project chosen. */
+  /** Called when a link was added or a project chosen. */
   onAdded: () => void
 }
 
-/** What can be added to a new chat besides words. */
+/** The buttons that add something other than words to a new chat. */
 const ComposeTools = ({ disabled, project, onChooseFiles, onAdded }: ComposeToolsProps) => (
   <>
     <Button type="button" variant="ghost" size="sm" disabled={disabled} onClick={onChooseFiles}>
@@ -132,7 +132,7 @@ interface TemplateChipProps {
   onRemoved: () => void
 }
 
-/** Names the ad that the new chat makes again. */
+/** Names the ad that the new chat remakes. */
 function TemplateChip({ disabled, onRemoved }: TemplateChipProps) {
   const { template } = useComposeStore()
   if (!template) return null

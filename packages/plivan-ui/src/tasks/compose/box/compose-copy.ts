@@ -5,12 +5,12 @@ interface Idea {
   text: string
 }
 
-/** The texts of the box in which a new chat is written. */
+/** The texts of the message box for a new chat. */
 export const COMPOSE_COPY = {
   label: 'What should we make?',
   placeholder: 'Say what you want to sell, and to whom',
   promise: 'You approve the plan and the price first',
-  /** For whoever has chosen that in the settings. */
+  /** For operators who have turned the approval off in the settings. */
   unasked: 'You are not asked before credits are spent',
   send: 'Start the chat',
   createFailed: (reason: string) => `The chat was not started. ${reason}`,

@@ -10,7 +10,7 @@ interface ComposeIdeasProps {
   onPick: (text: string) => void
 }
 
-/** Words to begin with. */
+/** Offers words to begin a chat with. */
 export function ComposeIdeas({ disabled, onPick }: ComposeIdeasProps) {
   const row = useRef<HTMLDivElement>(null)
   const { before, after, scroll } = useScrollEdges(row, COPY.ideas)
@@ -49,7 +49,7 @@ interface ArrowProps {
   onPress: (direction: -1 | 1) => void
 }
 
-/** For the pointer alone: by keyboard, the focus scrolls the row. */
+/** For the pointer only. With the keyboard, moving the focus scrolls the row. */
 const Arrow = ({ direction, onPress }: ArrowProps) => (
   <button
     type="button"

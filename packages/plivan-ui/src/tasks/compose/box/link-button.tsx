@@ -24,7 +24,7 @@ export function LinkButton({ disabled, onLink }: LinkButtonProps) {
     event.preventDefault()
     const address = typed.trim()
     const link = AttachLinkSchema.safeParse({ url: withScheme(address) })
-    // The browser takes "not a link" for a host with blanks in its name.
+    // Browsers accept "not a link" as a host with spaces in its name.
     const isRefused = !link.success || /\s/.test(address)
     setRefused(isRefused)
     if (isRefused) return
@@ -75,6 +75,6 @@ export function LinkButton({ disabled, onLink }: LinkButtonProps) {
   )
 }
 
-/** People leave out what browsers add by themselves. */
+/** People leave out the scheme, as they do in a browser. */
 const withScheme = (address: string) =>
   /^[a-z][a-z\d+.-]*:/i.test(address) || !address ? address : `https://${address}`

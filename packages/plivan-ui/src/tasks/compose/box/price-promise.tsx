@@ -1,7 +1,7 @@
 import { useSpendApproval } from '../../../settings/entry/spend-approval.ts'
 import { COMPOSE_COPY as COPY } from './compose-copy.ts'
 
-/** Fills the room before the send button. Where the words do not fit, they go to a line out of sight. */
+/** Fills the space before the send button. If the text does not fit, it wraps to a hidden line. */
 export function PricePromise() {
   const asks = useSpendApproval()
   return (

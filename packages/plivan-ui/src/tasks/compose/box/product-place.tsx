@@ -15,7 +15,7 @@ import { PRODUCT_PLACE } from './take-files.ts'
 
 const COPY = COMPOSE_COPY.productPlace
 
-// Home shows this place, and should not wait for dialogs that few people open there.
+// Loaded on demand: Home should not wait for a dialog that few people open there.
 const ChooseProductDialog = loadPart(
   async () => (await import('../../../brands/entry/choose-product-dialog.tsx')).ChooseProductDialog,
 )
@@ -26,7 +26,7 @@ interface ProductPlaceProps {
   onProduct: (product: CreativeProduct) => void
 }
 
-/** The empty place of the product that a new chat is about. */
+/** Asks for the product of a new chat while there is none. */
 export function ProductPlace({ disabled, onPhoto, onProduct }: ProductPlaceProps) {
   /** Undefined until the dialog first opens. */
   const [choosing, setChoosing] = useState<boolean>()

@@ -4,13 +4,13 @@ import { composeFiles } from '../../entry/compose-store.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import { isProductDraft, productSlugOf, productUploadSource } from '../drafts/draft-source.ts'
 
-/** Names the product's place among those that files are dropped on. */
+/** The `data-drop` name of the product's place. */
 export const PRODUCT_PLACE = 'product'
 
 /**
- * Attaches files to a new chat. The first picture becomes the product when there is none yet, when its
- * photo did not arrive, or when the files were dropped on it. One of the account's products stays, and the
- * picture shows it.
+ * Attaches files to a new chat. The first picture becomes the product if there is none yet, if its
+ * photo failed to upload, or if the files were dropped on it. A product of the account stays, and a
+ * picture dropped on it becomes a photo of it.
  */
 export function takeFiles(offered: readonly File[], place?: string) {
   const { drafts } = composeFiles.store.getState()

@@ -16,16 +16,16 @@ import { canSend } from '../start/start-chat.ts'
 import { takeFiles } from './take-files.ts'
 
 export interface MessageBoxProps {
-  /** The page, as product events name it. */
+  /** The name of the page in product events. */
   surface: string
   source?: TaskSource | undefined
-  /** Every chat that begins here is filed there. */
+  /** The project in which every chat that begins here is filed. */
   project?: Project
-  /** Files may be dropped anywhere on it. */
+  /** The area on which files can be dropped. */
   dropArea: RefObject<HTMLElement | null>
 }
 
-/** What a box does in which a new chat is written, whatever it looks like. */
+/** The behaviour of every message box for a new chat, whatever it looks like. */
 export function useMessageBox(
   { surface, source, project, dropArea }: MessageBoxProps,
   field: RefObject<HTMLTextAreaElement | null>,
@@ -38,17 +38,17 @@ export function useMessageBox(
     ...(source && { source }),
   })
   const over = useFileDrop(dropArea, takeFiles)
-  /** Files are on their way that have no tile yet. */
+  /** Whether files that show no tile are still on their way. */
   const isFilling =
     compose.filling || attachments.drafts.some((draft) => isUnderWay(draft) && !hasTile(draft))
   const isReady = !sending && canSend({ ...compose, drafts: attachments.drafts })
 
   function focusField() {
     field.current?.focus()
-    // Whoever gets words from elsewhere goes on behind them.
+    // Puts the cursor behind the words that are already there.
     const end = field.current?.value.length ?? 0
     field.current?.setSelectionRange(end, end)
-    // A second Enter on what was pressed must not send it.
+    // A second Enter, meant for what was just pressed, must not send the message.
     guardKeys()
   }
   useFocusRequests(focusField)
@@ -67,13 +67,13 @@ export function useMessageBox(
   return { compose, attachments, send, sending, isFilling, isReady, over, focusField, onKeyDown }
 }
 
-/** The keyboard goes on from the box around it. */
+/** Moves the focus to the box around the field, so that the keyboard continues from there. */
 function leaveField(field: HTMLElement) {
   const box = field.closest<HTMLElement>('[data-slot=compose-box], [data-slot=prompt-box]')
   if (box) focusArea(box)
 }
 
-/** Other parts of the page may ask the operator to write. */
+/** Focuses the field when another part of the page asks for it. */
 function useFocusRequests(onRequest: () => void) {
   const focusField = useEffectEvent(onRequest)
   useEffect(

@@ -7,7 +7,7 @@ import {
 import type { StepFile } from '../../model/questions/step-files.ts'
 import { uploadAddress } from '../attachments/attachment-row.ts'
 
-/** A file or link that the operator attaches to words that are not sent yet. */
+/** A file or link attached to a message that has not been sent yet. */
 export interface AttachmentDraft extends StepFile {
   kind: UploadKind
   name: string
@@ -15,7 +15,7 @@ export interface AttachmentDraft extends StepFile {
   label: string | null
   /** Null for links, and for files that the server already had. */
   file: File | null
-  /** Shows the picture, or plays the film, without the upload. */
+  /** The address of a picture or film that can be shown without the upload. */
   preview: string | null
   error: string | null
   /** Null until the server has the file, and for a product of the account. */
@@ -23,7 +23,7 @@ export interface AttachmentDraft extends StepFile {
   /** Where it came from; see `draft-source.ts`. */
   source: string | null
   role: UploadRole | null
-  /** What a file of the role "other" is. */
+  /** Says what the file is if its role is "other". */
   roleText: string
 }
 
@@ -37,7 +37,7 @@ export const doneUploads = (drafts: readonly AttachmentDraft[]) =>
     status === 'done' && upload ? { id: upload.id, role, roleText } : [],
   )
 
-/** By upload id, as a new chat is told what its files are. */
+/** The roles by upload id, in the form that a new chat is sent with. */
 export const rolesOf = (drafts: readonly AttachmentDraft[]) =>
   Object.fromEntries(
     doneUploads(drafts).flatMap(({ id, role }): [string, UploadRole][] =>

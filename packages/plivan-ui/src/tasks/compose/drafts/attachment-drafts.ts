@@ -24,13 +24,13 @@ const UPLOADS_AT_ONCE = 4
 
 interface LinkOptions extends DraftOptions {
   name?: string | undefined
-  /** Asked before the link is kept. */
+  /** Asked once the server has the link. If it returns false, the link is removed. */
   wanted?: () => boolean
 }
 
 export type AttachmentDrafts = ReturnType<typeof createAttachmentDrafts>
 
-/** The files of one message box. They upload as soon as they are there. */
+/** Creates the store for the files of one message box. Files upload as soon as they are added. */
 export function createAttachmentDrafts() {
   const store = createStore<{ drafts: readonly AttachmentDraft[] }>(() => ({ drafts: [] }))
   const held = () => store.getState().drafts
@@ -91,7 +91,7 @@ export function createAttachmentDrafts() {
       startUploads()
     },
 
-    /** Takes files that the server already has. */
+    /** Adds files that the server already has. */
     adopt(uploads: readonly Upload[], options: DraftOptions = {}) {
       const added = uploads.map((stored): AttachmentDraft => ({
         ...newDraft(stored.name, options),
@@ -102,7 +102,7 @@ export function createAttachmentDrafts() {
       show([...held(), ...added])
     },
 
-    /** Names a product of the account, of which the server has the pictures. */
+    /** Adds a product of the account. The server has its pictures. */
     addProduct({ slug, name, imageUrl }: Pick<Product, 'slug' | 'name' | 'imageUrl'>) {
       const product: AttachmentDraft = {
         ...newDraft(name, { source: productSource(slug), role: 'product' }),
@@ -110,14 +110,14 @@ export function createAttachmentDrafts() {
         status: 'done',
         preview: sanitizeUrl(imageUrl),
       }
-      // A photo in the product's place is one of this product.
+      // A photo that served as the product is now just a photo of this one.
       const others = held().map((draft) =>
         draft.source === productUploadSource() ? { ...draft, source: null } : draft,
       )
       show([product, ...others])
     },
 
-    /** Attaches a link. Tells whether that worked. */
+    /** Attaches a link and returns whether that worked. */
     async attachReference(url: string, { name, wanted, ...options }: LinkOptions = {}) {
       const draft = { ...newDraft(name || url, options), kind: 'url', status: 'uploading' } as const
       show([...held(), draft])
@@ -137,7 +137,7 @@ export function createAttachmentDrafts() {
 
     remove,
 
-    /** Takes removed files back. What was on its way is sent again, except for links. */
+    /** Restores removed files. Interrupted uploads start again; interrupted links are dropped. */
     putBack(drafts: readonly AttachmentDraft[]) {
       const there = new Set(held().map(({ key }) => key))
       const gone = drafts.filter(
@@ -156,7 +156,7 @@ export function createAttachmentDrafts() {
   }
 }
 
-/** What showed a file from this computer has gone. */
+/** The preview of a local file was revoked when the file was removed. */
 const takenBack = (draft: AttachmentDraft): AttachmentDraft =>
   draft.file
     ? { ...draft, preview: null, status: isUnderWay(draft) ? 'queued' : draft.status }

@@ -1,6 +1,6 @@
 import type { AttachmentDraft } from './attachment-draft.ts'
 
-/** Why files did not arrive, where their own places are too small to say it. */
+/** Says why uploads failed, where the files' thumbnails are too small for it. */
 export const DraftProblems = ({ drafts }: { drafts: readonly AttachmentDraft[] }) =>
   drafts.map(
     ({ key, error }) =>

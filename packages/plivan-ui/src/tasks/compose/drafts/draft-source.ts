@@ -9,12 +9,12 @@ const REQUEST_FILE_SOURCE = 'request-file'
 const REQUEST_PRODUCT_SOURCE = 'request-product'
 
 export const productSource = (slug: string) => PRODUCT_SOURCE + slug
-/** A photo that the operator put into the product's place. */
+/** A photo that the operator attached as the product. */
 export const productUploadSource = () => PRODUCT_UPLOAD_SOURCE
 export const templateClipSource = (templateId: string) => TEMPLATE_CLIP_SOURCE + templateId
-/** A file that came with a whole request. */
+/** A file that came with a ready-made request. */
 export const requestFileSource = () => REQUEST_FILE_SOURCE
-/** The photo in the product's place that came with a whole request. */
+/** The product's photo that came with a ready-made request. */
 export const requestProductSource = () => REQUEST_PRODUCT_SOURCE
 
 type Sourced = Pick<AttachmentDraft, 'source'>
@@ -34,6 +34,9 @@ export const isTemplateClip = ({ source }: Sourced) =>
 export const isRequestFile = ({ source }: Sourced) =>
   source === REQUEST_FILE_SOURCE || source === REQUEST_PRODUCT_SOURCE
 
-/** A template's film stands with the template, unless it did not arrive and has to be removed. */
+/**
+ * The film of a template is shown with the template. It gets a tile only if its upload failed, so
+ * that it can be removed.
+ */
 export const hasTile = (draft: Pick<AttachmentDraft, 'source' | 'status'>) =>
   !isTemplateClip(draft) || draft.status === 'error'

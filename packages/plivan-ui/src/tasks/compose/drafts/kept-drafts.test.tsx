@@ -15,7 +15,7 @@ test('the files of an unsent message are there at the next start, each in its ch
   const kept = () => JSON.parse(localStorage.getItem(key) ?? '')
   files.adopt([lamp])
   expect(kept()).toEqual({ a: [logo, lamp], b: [mug] })
-  // It was sent.
+  // The message was sent.
   files.reset()
   expect(kept()).toEqual({ b: [mug] })
 })

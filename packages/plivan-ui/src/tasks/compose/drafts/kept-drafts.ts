@@ -4,7 +4,7 @@ import { onUserLeft } from '../../../core/sign-out.ts'
 import { createUserStorage } from '../../../core/storage/user-storage.ts'
 import { type AttachmentDrafts, createAttachmentDrafts } from './attachment-drafts.ts'
 
-/** The files of a place in the chats, by ticket. Looking at another page keeps them. */
+/** Keeps unsent files by ticket while the operator looks at other pages. */
 function createKeptDrafts(onOpen?: (ticketId: string, files: AttachmentDrafts) => void) {
   const held = new Map<string, AttachmentDrafts>()
   onUserLeft(() => {
@@ -23,7 +23,7 @@ function createKeptDrafts(onOpen?: (ticketId: string, files: AttachmentDrafts) =
 
 const unsentFiles = createUserStorage('message-files', z.record(z.string(), z.array(UploadSchema)))
 
-/** The next start brings unsent words back, which may speak of their files. */
+/** Unsent words return at the next start and may refer to their files, so these are kept as well. */
 function keepForNextStart(ticketId: string, files: AttachmentDrafts) {
   files.adopt(unsentFiles.read()?.[ticketId] ?? [])
   files.store.subscribe(({ drafts }) => {
@@ -33,7 +33,7 @@ function keepForNextStart(ticketId: string, files: AttachmentDrafts) {
   })
 }
 
-/** What goes with the next message of a chat. */
+/** The files for the next message of a chat. */
 export const messageFiles = createKeptDrafts(keepForNextStart)
-/** What goes with the answer to a question. */
+/** The files for the answer to a question. */
 export const answerFiles = createKeptDrafts()

@@ -3,7 +3,7 @@ import { showFailure } from '../../../work/answers/show-result.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import { type AttachmentDraft, isUnderWay } from './attachment-draft.ts'
 
-/** Whether a file has not reached the server. The operator is told, and nothing is sent without it. */
+/** Whether a file has not reached the server. If so, tells the operator. Nothing must be sent then. */
 export function missesFile(drafts: readonly AttachmentDraft[]) {
   if (drafts.some(isUnderWay)) {
     const words = COMPOSER_COPY.onItsWay

@@ -13,9 +13,9 @@ export function useDraftsOf(files: AttachmentDrafts) {
     return {
       ...files,
       drafts,
-      /** A file is on its way to the server. */
+      /** Whether a file is being uploaded. */
       uploading: running.some(({ file }) => file !== null),
-      /** The server takes a link. */
+      /** Whether a link is being attached. */
       attaching: running.some(({ file }) => file === null),
     }
   }, [files, drafts])

@@ -35,23 +35,23 @@ interface FollowupComposerProps {
   mode: 'answer' | 'message'
   lock: LockReason | null
   question: Message | null
-  /** How many options the question's card has chosen. */
+  /** How many options are chosen on the question's card. */
   selectedCount: number
-  /** The digit that chose the only one was the beginning of an answer in words. */
+  /** Called when the digit that chose the only option turns out to begin a written answer. */
   onNumber?: (() => void) | undefined
   sending: boolean
   placeholder?: string | undefined
-  /** Stands above the field in the same box, such as the approval of a plan. */
+  /** Shown above the field in the same box, such as the approval of a plan. */
   head?: ReactNode
-  /** The result that the words want to change. */
+  /** The result that the message asks to change. */
   edit?: Omit<WordsSubject, 'placeholder'> | undefined
-  /** Takes files for what is asked above, which then do not go with the words. */
+  /** Receives files for what is asked above the field. Without it, files go with the message. */
   onFiles?: ((files: File[]) => void) | undefined
-  /** Tells whether the words were taken. */
+  /** Resolves to whether the message was accepted. */
   onSubmit: (written: { text: string; attachmentIds: string[] }) => Promise<boolean>
 }
 
-/** A press beside the words is meant for them too. */
+/** A press beside the field focuses it, unless it hits a control. */
 function writeHere(event: MouseEvent<HTMLElement>) {
   if (isControl(event.target)) return
   event.preventDefault()
@@ -79,7 +79,7 @@ export function FollowupComposer({
   const files = useDraftsOf(messageFiles(ticket.id))
   /** The words that were held back once because they hardly read as an answer. */
   const [hinted, setHinted] = useState<string | null>(null)
-  /** The question that was asked when the words were begun. For older words nobody knows it. */
+  /** The question that was open when the text was begun. Undefined for text that was there before. */
   const [begunFor, setBegunFor] = useState(words.trim() ? undefined : question?.id)
   const text = words.trim()
   const isLocked = lock !== null
@@ -126,13 +126,13 @@ export function FollowupComposer({
     }
     const sent = files.drafts.map(({ key }) => key)
     if (!(await onSubmit({ text, attachmentIds: files.uploadIds() }))) return
-    // Words and files may have been added since.
+    // Keeps words and files that were added while the message was being sent.
     writeFollowup(ticket.id, typedSince(words, followupWordsNow(ticket.id)))
     if (!edit?.keepsFiles) files.remove(...sent)
     setHinted(null)
   }
 
-  /** The next Enter sends the choice. On its own button it would take it back. */
+  /** Focuses the field, so that the next Enter sends the choice. On the button it would undo it. */
   function pick(id: string | undefined) {
     choices?.onPick(id)
     if (box.current) writeIn(box.current)
@@ -161,7 +161,7 @@ export function FollowupComposer({
       )}
     >
       {head}
-      {/* The head may turn out to be empty, and then needs no line below it. */}
+      {/* The head may render nothing, and then there must be no line below it. */}
       <div
         role="presentation"
         className="flex cursor-text flex-col gap-2 p-2 pl-4 not-first:shadow-hairline-t"
@@ -174,7 +174,7 @@ export function FollowupComposer({
           <MessageField
             rows={1}
             value={words}
-            // Somebody may be in the middle of a word as the box is locked.
+            // The operator may be in the middle of a word when the box is locked.
             readOnly={isLocked && words === ''}
             aria-label={COPY.label}
             placeholder={lock ? COPY.locked[lock] : hint}
@@ -204,7 +204,7 @@ export function FollowupComposer({
         {edit && charactersLeft(words, NOTE_MAX) && (
           <output className="pb-1 text-12 text-ink-3">{charactersLeft(words, NOTE_MAX)}</output>
         )}
-        {/* Words that were begun before hide the placeholder that says why. */}
+        {/* Says why the box is locked when words hide the placeholder. */}
         {lock && words && <output className="pb-1 text-12 text-ink-3">{COPY.locked[lock]}</output>}
         {hinted !== null && hinted === text && (
           <output className="pb-1 text-12 text-amber-text">{COPY.unclear}</output>

@@ -4,16 +4,16 @@ import { isLayerOver } from '../../../kit/layers/open-layers.ts'
 import { takesText } from '../../../kit/watch/key-targets.ts'
 import { CHAT, digitIsFree, NUMBER_PAUSE_MS } from '../../questions/key-rules.ts'
 
-/** These look themselves for what is typed. */
+/** Elements that use typed letters themselves, to find an option. */
 const SEARCHED = 'select, [role=combobox], [role=listbox], [role^=menu]'
 
 const TYPED = {
   message: /^[\p{L}\p{N}]$/u,
-  /** Digits pick the question's options. */
+  /** Without digits, which pick the question's options. */
   answer: /^\p{L}$/u,
 }
 
-/** They are pressed on the way to a sign, such as in "20%" or "20€". */
+/** Needed to type some signs, such as in "20%" or "20€", so they do not end a number. */
 const MODIFIERS = ['Shift', 'Control', 'Alt', 'AltGraph']
 
 export const writeIn = (box: Element) =>
@@ -25,8 +25,9 @@ export function writeInChat(id: string) {
 }
 
 /**
- * Whoever types beside all fields has something to say. A letter goes to what has the focus then.
- * `onNumber` gets the number before it, as in "20% off" or "3rd", although that has picked an option.
+ * Moves the focus to the message box when the operator types outside all fields, so that the letter
+ * goes there. `onNumber` gets the number typed before it, as in "20% off" or "3rd", although that
+ * has picked an option.
  */
 export function useLettersHere(
   box: RefObject<Element | null>,
@@ -38,7 +39,7 @@ export function useLettersHere(
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const { key, target, altKey, ctrlKey, metaKey, defaultPrevented, timeStamp } = event
     const isSoon = timeStamp - numberAt.current < NUMBER_PAUSE_MS
-    // Some look for these signs for a while.
+    // These signs may take a while to find on the keyboard.
     const before = isSoon || /^[%\p{Sc}]$/u.test(key) ? number.current : ''
     const isCommand = (altKey || ctrlKey || metaKey) && !event.getModifierState('AltGraph')
     const goesOn = !isCommand && digitIsFree(target) && /^[\d ]$/.test(key)
@@ -58,7 +59,7 @@ export function useLettersHere(
     const { signal } = listening
     const forget = () => void (number.current = '')
     window.addEventListener('keydown', onKeyDown, { signal })
-    // A field has kept the number itself, and after a press it stands alone.
+    // Forgets the number if a field has received it, or if the pointer is used next.
     window.addEventListener('input', forget, { signal })
     window.addEventListener('pointerdown', forget, { signal })
     return () => listening.abort()

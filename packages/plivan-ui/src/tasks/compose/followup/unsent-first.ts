@@ -7,8 +7,8 @@ import { followupWordsNow } from './followup-words.ts'
 import { writeInChat } from './letters-here.ts'
 
 /**
- * What was not sent would be missing in what is approved, and cost extra afterwards. Tells whether the
- * message box still holds something, and leads there.
+ * Whether the message box still holds something. If so, tells the operator and focuses the box: it
+ * would be missing from what is approved, and cost extra afterwards.
  */
 export function unsentFirst(chatId: string) {
   const hasWords = followupWordsNow(chatId).trim() !== ''
@@ -16,7 +16,7 @@ export function unsentFirst(chatId: string) {
   if (!hasWords && !hasFiles) return false
   showFailure(hasWords ? COPY.wordsFirst : COPY.fileFirst, 'ticket_unsent_first')
   writeInChat(chatId)
-  // An impatient second Enter must not send it either.
+  // An impatient second Enter must not send the message either.
   guardKeys(READING_MS)
   return true
 }

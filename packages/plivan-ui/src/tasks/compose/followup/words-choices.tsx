@@ -4,7 +4,7 @@ import { FOLLOWUP_COPY } from './followup-copy.ts'
 
 type WordsChoicesProps = NonNullable<WordsSubject['choices']> & { disabled: boolean }
 
-/** What can be said with one press. A second press takes it back. */
+/** Ready-made words to choose with one press. A second press removes the choice. */
 export const WordsChoices = ({ options, picked, onPick, disabled }: WordsChoicesProps) => (
   <Chips role="group" aria-label={FOLLOWUP_COPY.choices} className="pr-2">
     {options.map(({ id, label }) => (

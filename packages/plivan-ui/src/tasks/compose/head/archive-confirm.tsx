@@ -24,13 +24,13 @@ const COPY = {
 }
 
 interface ArchiveConfirmProps {
-  /** What is not finished; null while nobody has asked. */
+  /** What is not finished; null while the dialog is closed. */
   stop: ReturnType<typeof archiveStops>
   onCancel: () => void
   onConfirm: () => void
 }
 
-/** Asks before a chat is archived in which something is not finished. */
+/** Asks before archiving a chat in which something is not finished. */
 export const ArchiveConfirm = ({ stop, onCancel, onConfirm }: ArchiveConfirmProps) =>
   stop && (
     <AlertDialog open onOpenChange={onCancel}>

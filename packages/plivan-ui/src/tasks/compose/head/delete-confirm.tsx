@@ -40,7 +40,7 @@ export const DeleteConfirm = ({
           variant="danger-solid"
           disabled={busy}
           onClick={(event) => {
-            // It closes with the chat.
+            // The dialog stays open until the chat closes.
             event.preventDefault()
             onConfirm()
           }}

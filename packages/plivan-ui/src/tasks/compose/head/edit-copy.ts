@@ -1,4 +1,4 @@
-/** The texts with which a chat's own facts are changed. */
+/** The texts for editing a chat's title, priority and labels. */
 export const EDIT_COPY = {
   edit: 'Edit',
   title: (number: number) => `Edit chat ${number}`,

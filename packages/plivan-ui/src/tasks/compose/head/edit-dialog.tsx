@@ -31,7 +31,7 @@ interface TicketEditDialogProps {
   onOpenChange: (open: boolean) => void
 }
 
-/** Changes what a chat is called and how it is filed. */
+/** Edits the title, priority and labels of a chat. */
 export function TicketEditDialog({ ticket, open, onOpenChange }: TicketEditDialogProps) {
   const [saving, setSaving] = useState(false)
   return (
@@ -54,7 +54,7 @@ interface EditFormProps {
   onClose: () => void
 }
 
-/** Begins with the chat as it is when the dialog opens. Later changes of others do not move it. */
+/** Starts from the chat as it is when the dialog opens. Later changes by others do not alter it. */
 function EditForm({ ticket, saving, setSaving, onClose }: EditFormProps) {
   const id = useId()
   const [base] = useState(ticket)

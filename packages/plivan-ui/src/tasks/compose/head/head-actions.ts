@@ -39,7 +39,7 @@ async function stopWork(
   }
 }
 
-/** Deletes a chat with its jobs. Tells whether the server did. */
+/** Deletes a chat and its jobs. Returns whether that worked. */
 export async function deleteChat(ticket: Ticket) {
   try {
     await api.tickets.remove(ticket.id)

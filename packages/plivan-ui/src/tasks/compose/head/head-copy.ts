@@ -1,4 +1,4 @@
-/** What can be done with an opened chat as a whole. */
+/** The texts for the actions on an open chat as a whole. */
 export const HEAD_COPY = {
   more: 'More',
   library: 'Library',

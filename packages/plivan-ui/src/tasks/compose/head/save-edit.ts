@@ -9,13 +9,14 @@ import { ARCHIVE_COPY } from '../../../work/archive/archive-copy.ts'
 import { EDIT_COPY } from './edit-copy.ts'
 
 type Edited = Pick<Ticket, 'title' | 'priority'> & {
-  /** As they are written, with commas between them. */
+  /** As typed, separated by commas. */
   labels: string
 }
 
 /**
- * Saves what was edited of the chat as it stood in `base`. Gives the reason when it can be tried again,
- * else null: an edit that another member's change overtook is dropped, and a notice says so.
+ * Saves the edit of a chat that was read as `base`. Returns the reason if the edit can be tried
+ * again, else null. If another member's change came first, the edit is dropped and a notice says
+ * so.
  */
 export async function saveEdit(base: Ticket, edited: Edited) {
   const { id, revision } = base
@@ -34,7 +35,7 @@ export async function saveEdit(base: Ticket, edited: Edited) {
     toast.success(EDIT_COPY.updated(card.number))
   } catch (error) {
     const isOvertaken = isPlivanApiError(error) && error.code === 'REVISION_CONFLICT'
-    // What overtook it may be the same edit, whose answer got lost.
+    // The conflict may come from this very edit, if only its answer was lost.
     const isSaved = (isOvertaken || isNetworkError(error)) && (await holds(id, change))
     if (isSaved) toast.success(EDIT_COPY.updated(base.number))
     else if (!isOvertaken) return errorMessage(error)
@@ -46,7 +47,7 @@ export async function saveEdit(base: Ticket, edited: Edited) {
 
 type Change = Pick<Ticket, 'title' | 'priority' | 'labels'>
 
-/** Whether the server has the chat as it was edited. */
+/** Whether the chat on the server already matches the edit. */
 async function holds(id: string, { title, priority, labels }: Change) {
   const chat = await usePlivan
     .getState()

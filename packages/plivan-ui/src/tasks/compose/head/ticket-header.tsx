@@ -49,7 +49,7 @@ interface TicketHeaderProps {
   onClose: () => void
 }
 
-/** The head of an opened chat: its name, how it stands, and what can be done with it. */
+/** The head of an open chat: its title, its status and the actions on it. */
 export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
   const { id, title, archivedAt } = ticket
   const page = useChatPageName()
@@ -73,7 +73,7 @@ export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
     const from = currentPath()
     const isDeleted = await deleteChat(ticket)
     if (!isDeleted) setDeleting(false)
-    // Whoever has gone elsewhere meanwhile stays there.
+    // If the operator has gone to another page in the meantime, they stay there.
     else if (currentPath() === from) onClose()
   }
 

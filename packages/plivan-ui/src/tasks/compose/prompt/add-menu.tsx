@@ -15,7 +15,7 @@ import { FileInput } from '../file-input.tsx'
 
 const COPY = COMPOSE_COPY.productPlace
 
-// Home shows the menu, and should not wait for a dialog that few people open there.
+// Loaded on demand: Home should not wait for a dialog that few people open there.
 const ChooseProductDialog = loadPart(
   async () => (await import('../../../brands/entry/choose-product-dialog.tsx')).ChooseProductDialog,
 )

@@ -83,7 +83,7 @@ function Picture({ draft, name }: { draft: AttachmentDraft; name: string }) {
       {url && kind === 'video' ? (
         <video src={url} muted preload="metadata" tabIndex={-1} aria-hidden className={className} />
       ) : url ? (
-        // Some pictures, such as HEIC, can be sent though no browser draws them.
+        // Some pictures, such as HEIC files, can be sent although most browsers cannot show them.
         <span className={cn('block size-full', status !== 'done' && 'opacity-35')}>
           <TilePicture src={url} alt={name} />
         </span>

@@ -12,7 +12,7 @@ const COPY = COMPOSE_COPY.template
 interface PromptThumbsProps {
   attachments: DraftsHandle
   disabled: boolean
-  /** Something was removed that may have had the focus. */
+  /** Called when something was removed that may have had the focus. */
   onRemoved: () => void
 }
 
@@ -67,7 +67,7 @@ interface ExamplePictureProps {
   onRemove: () => void
 }
 
-/** The ad that the new chat makes again. */
+/** The ad that the new chat remakes. */
 const ExamplePicture = ({ title, poster, disabled, onRemove }: ExamplePictureProps) => (
   <Thumb
     title={title}

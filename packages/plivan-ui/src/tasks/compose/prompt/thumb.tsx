@@ -11,7 +11,7 @@ interface ThumbProps {
   children: ReactNode
 }
 
-/** Something small that a new chat takes along, with a cross that drops it. */
+/** A thumbnail of something that goes with a new chat, with a button that removes it. */
 export const Thumb = ({
   title,
   removeLabel,
@@ -25,7 +25,7 @@ export const Thumb = ({
     className={cn('group/thumb relative block size-16 shrink-0 rounded-md bg-glass-2', className)}
   >
     {children}
-    {/* For a finger it always stands there, since a press beside it opens something else. */}
+    {/* Always visible on touch screens, where a press beside it opens something else. */}
     <button
       type="button"
       data-remove

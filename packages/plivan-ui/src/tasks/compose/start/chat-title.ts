@@ -2,7 +2,7 @@ import type { Template } from '../../entry/compose-store.ts'
 import { TASK_TITLE_MAX } from '../../model/constants.ts'
 import { REQUEST_COPY as COPY } from './new-chat-copy.ts'
 
-/** A mark inside a word, as in "9:16", ends no sentence. */
+/** Punctuation inside a word, as in "9:16", does not end a sentence. */
 const FIRST_SENTENCE = /^.+?[.!?:](?=\s|$)/
 
 export function chatTitle(words: string, template?: Template | null) {

@@ -82,7 +82,7 @@ test.each<[string, Partial<ComposeInput>, string[], object]>([
   const body = composeTicketBody({ ...NOTHING, ...input })
   expect(body.request).toBe(lines.join('\n\n'))
   expect(body).toMatchObject(fields)
-  // The server has the films of its examples alone.
+  // The server has only the films of its own examples.
   expect(body.exampleAdId).toBe(input.template?.example && 'evening')
   expect(CreateTicketSchema.safeParse(body).success).toBe(true)
 })

@@ -34,7 +34,7 @@ export interface ComposeInput {
   attachmentRoleTexts: Readonly<Record<string, string>>
 }
 
-/** The request that starts a chat with what the message box holds. */
+/** Builds the request that starts a chat from the content of the message box. */
 export function composeTicketBody(input: ComposeInput): CreateTicket {
   const { template, edit, projectId, products, attachmentIds } = input
   const words = input.words.trim()

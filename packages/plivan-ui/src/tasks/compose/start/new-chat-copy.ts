@@ -1,7 +1,7 @@
 import { plural } from '../../../lib/words.ts'
 import { brandAdWords, type ReferenceAd } from '../../entry/brand-ad-words.ts'
 
-/** What a new chat tells the service in words. */
+/** The texts that a new chat sends to the service. */
 export const REQUEST_COPY = {
   untitled: 'New chat',
   makeVideo: `Make: ${plural(1, 'video')}`,

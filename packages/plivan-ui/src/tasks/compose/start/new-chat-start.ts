@@ -14,7 +14,7 @@ import { isProductDraft, requestFileSource, requestProductSource } from '../draf
 import { beginFilling, endFilling } from './filling.ts'
 import { composedNow, offerBack } from './start-chat.ts'
 
-/** Fills the message box with what another page gave along. */
+/** Fills the message box with what another page has passed on. */
 export function startNewChat(state: unknown) {
   const box = useComposeStore.getState()
   const edit = readNewChatEdit(state)
@@ -23,7 +23,7 @@ export function startNewChat(state: unknown) {
   box.requestFocus()
   if (!clearsBox(state)) {
     if (words) {
-      // They ask for something new, not for a change.
+      // The words ask for something new, not for a change.
       box.stopEditing()
       takeRequest(words)
     }
@@ -66,7 +66,7 @@ async function attach(
     if (wanted()) composeFiles.adopt([stored], { role, source })
     return true
   } catch {
-    // The operator is told once, with the number of all that are missing.
+    // A single message tells the operator how many files are missing.
     return false
   }
 }

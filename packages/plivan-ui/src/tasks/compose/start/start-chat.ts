@@ -20,7 +20,7 @@ export const composedNow = () => ({
   drafts: composeFiles.store.getState().drafts,
 })
 
-/** Whether there is something to send, and nothing of it is on its way. */
+/** Whether there is something to send and all of it has arrived. */
 export const canSend = ({ words, template, filling, drafts }: Composed) =>
   !filling &&
   !drafts.some(isUnderWay) &&
@@ -28,7 +28,7 @@ export const canSend = ({ words, template, filling, drafts }: Composed) =>
 
 let isSending = false
 
-/** Starts a chat. Null when the server refused it, or the operator has signed out meanwhile. */
+/** Starts a chat. Returns null if the server refuses it or the operator signs out in the meantime. */
 export async function startChat(composed: Composed, surface: string) {
   const products = productsOf(composed.drafts)
   const body = bodyOf(composed, products)
@@ -94,14 +94,15 @@ function factsOf(
   }
 }
 
-/** Leaves what was written, chosen or attached while the chat was being sent. */
+/** Clears what was sent, but keeps what was written, chosen or attached since. */
 function clearSent(sent: Composed, chatId: string) {
   const now = useComposeStore.getState()
   const isSame = now.template === sent.template
-  // A template that was chosen meanwhile has taken the sent words along.
+  // If another template was chosen since, the sent words now follow its prompt.
   const [said, held] = isSame ? [sent.words, now.words] : [ownWords(sent), ownWords(now)]
   const rest = typedSince(said, held)
-  // Whoever only types on or corrects still speaks of this chat, unless led to the box anew.
+  // Words that only continue or correct the sent ones belong to this chat, unless the operator was
+  // led to the box for a new request.
   const isOfChat =
     isSame && rest !== '' && now.focusRequest === sent.focusRequest && isStillOf(said, held)
   if (isOfChat) writeFollowup(chatId, rest)
@@ -114,22 +115,22 @@ function clearSent(sent: Composed, chatId: string) {
   composeFiles.remove(...sent.drafts.map(({ key }) => key))
 }
 
-/** Brings a refused request back that was cleared away meanwhile. */
+/** Restores a refused request that was cleared from the box in the meantime. */
 function giveBack(sent: Composed) {
   const { template, focusRequest } = useComposeStore.getState()
-  // Nobody has begun anew, or an example that was chosen meanwhile has taken the words along.
+  // The box still holds the request, possibly behind the prompt of a template chosen since.
   if (focusRequest === sent.focusRequest || (template && template !== sent.template)) return
   putBack(sent)
 }
 
-/** Offers to bring back what was just cleared away. What is being sent needs no such offer. */
+/** Offers to restore what was just cleared, unless it is being sent. */
 export function offerBack(before: Composed) {
   const isEmpty = before.words.trim() === '' && before.drafts.length === 0
   if (isEmpty || isSending) return
   toastWithUndo(COMPOSE_COPY.cleared, () => putBack(before), { duration: UNDO_MS })
 }
 
-/** The next request stays below it. */
+/** Restores a request above whatever was written since. */
 function putBack(before: Composed) {
   composeFiles.putBack(before.drafts)
   const { words, edit, template } = useComposeStore.getState()
@@ -141,7 +142,7 @@ function putBack(before: Composed) {
   })
 }
 
-/** For the page before a new chat, which stays for a moment and takes what is typed by then. */
+/** Moves words to the new chat that were typed into the old box before the chat's page appeared. */
 export function takeAlong(chatId: string) {
   const { words, write } = useComposeStore.getState()
   writeFollowup(chatId, (followupWordsNow(chatId) + words).trimStart())

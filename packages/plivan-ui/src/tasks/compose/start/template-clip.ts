@@ -9,7 +9,7 @@ export async function templateClipFile({ id, name }: Pick<Template, 'id' | 'name
   return dataUrlToFile(clip, `${COMPOSE_COPY.template.clipName(name)}.mp4`)
 }
 
-/** The page's policy forbids `fetch` to read such an address. */
+/** Decodes a data URL by hand, because the page's security policy forbids `fetch` to read it. */
 export function dataUrlToFile(dataUrl: string, name: string) {
   const comma = dataUrl.indexOf(',')
   const head = dataUrl.slice(0, comma)

@@ -22,7 +22,7 @@ const TAGS: Record<JobState, JobTag> = {
   starting: { label: 'Starting', tone: 'neutral' },
 }
 
-/** Where one job of a chat stands, in a word or two. */
+/** The state of one job of a chat, in a word or two. */
 export function jobTag({ state, ticket }: JobRow): JobTag {
   const tag = TAGS[state]
   const run = ticket?.execution
@@ -31,7 +31,7 @@ export function jobTag({ state, ticket }: JobRow): JobTag {
   return state === 'pending' && place ? { ...tag, label: queuePlace(place) } : tag
 }
 
-/** What a job does now or why it stopped, or an empty text. */
+/** What a job is doing or why it stopped. May be empty. */
 export function jobLine({ state, ticket }: JobRow) {
   const run = ticket?.execution
   if (!run) return ''

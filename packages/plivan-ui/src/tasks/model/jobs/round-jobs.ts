@@ -12,13 +12,13 @@ import { planKind, planOfRun } from '../plans/plan-kind.ts'
 /** A job of the chat's latest round, and what it makes. */
 export interface RoundJob {
   kind: Media | null
-  /** Null until the page holds the job's ticket. */
+  /** Null until the job's ticket has been read. */
   ticket: Ticket | null
-  /** The round ended without the job. */
+  /** Whether the round ended without the job. */
   gone: boolean
 }
 
-/** These show a new product before the run makes anything of it. */
+/** Steps that show a new product before the run makes anything with it. */
 const SAMPLE_STEPS: readonly string[] = ['onboarding', SAMPLE_STEP]
 
 function jobKind(
@@ -53,7 +53,7 @@ export function roundJobsOf(
   })
 }
 
-/** The round makes videos and pictures. */
+/** Whether the round makes both videos and pictures. */
 export const isMixedRound = (jobs: readonly RoundJob[]) =>
   jobs.some(({ kind }) => kind === 'video') && jobs.some(({ kind }) => kind === 'image')
 
@@ -69,9 +69,7 @@ function videoBeforeFinalReview({ ticket, gone }: RoundJob) {
 
 const NOTHING_HELD: ReadonlySet<string> = new Set()
 
-/**
- * The jobs whose pictures are held back. The operator reviews the videos of a mixed round first.
- */
+/** The jobs whose pictures are held back until the videos of a mixed round reach the final review. */
 export function heldJobIds(jobs: readonly RoundJob[]): ReadonlySet<string> {
   const videosGoOn = jobs.some((job) => job.kind === 'video' && videoBeforeFinalReview(job))
   if (!isMixedRound(jobs) || !videosGoOn) return NOTHING_HELD
@@ -94,7 +92,7 @@ export function reviewableTickets(jobs: readonly RoundJob[]) {
 export const hasReviewablePending = (jobs: readonly RoundJob[]) =>
   reviewableTickets(jobs).some((ticket) => gatePending(ticket).length > 0)
 
-/** A result at the run's gate could not be made. */
+/** Whether a result at the run's gate has failed. */
 export const gateHoldsFailed = ({ execution, variants }: Ticket) =>
   variants.some(({ status, step }) => status === 'failed' && step === execution.gate)
 
@@ -103,7 +101,7 @@ export interface GateTarget {
   variants: Variant[]
 }
 
-/** The results that words in the chat speak of while they wait for a review. */
+/** The results that a message in the chat refers to while they wait for review. */
 export function gateNoteTargets(snapshot: TicketSnapshot, jobs: readonly RoundJob[]): GateTarget[] {
   if (pendingQuestion(snapshot)) return []
   const { ticket } = snapshot

@@ -18,8 +18,8 @@ export function attachmentIcon(kind: UploadKind, url?: string | null): IconName 
 
 let drafts = 0
 
-/** The count tells two drafts of the same millisecond apart. */
+/** The count distinguishes drafts that were created in the same millisecond. */
 export const draftKey = (now: number) => `draft-${now}-${(drafts += 1)}`
 
-/** What a file chooser or a drop holds. */
+/** The files from a file chooser, a drop or the clipboard. */
 export const filesOf = (list: FileList | null | undefined) => [...(list ?? [])]

@@ -3,10 +3,10 @@ import type { TicketRequest } from '@plivan/contract/records/request.ts'
 import { isQuoteNote, orderedMessages } from '../../../work/questions/pending-question.ts'
 import { LOCAL_MESSAGE_PREFIX } from '../constants.ts'
 
-/** The server has not confirmed the message yet. */
+/** Whether the server has yet to confirm the message. */
 export const isLocalMessage = ({ id }: Pick<Message, 'id'>) => id.startsWith(LOCAL_MESSAGE_PREFIX)
 
-/** The words that opened the chat, or null when it was opened in another way. */
+/** The message that opened the chat, or null if it was opened in another way. */
 export function initialMessage(messages: readonly Message[]) {
   const ordered = orderedMessages(messages)
   const first = ordered[0]?.revision
@@ -21,7 +21,7 @@ export function initialMessage(messages: readonly Message[]) {
   )
 }
 
-/** An older server sends no messages. Its follow-ups are only told by their requests. */
+/** Builds the follow-up messages from their requests, for older servers that send no messages. */
 export const legacyMessages = (requests: readonly TicketRequest[]): Message[] =>
   requests
     .filter(({ kind }) => kind === 'followup')

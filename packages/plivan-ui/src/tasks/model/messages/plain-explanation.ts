@@ -1,7 +1,7 @@
 import { sentencesOf } from './sentences.ts'
 
 const FENCED_BLOCK = /```[\s\S]*?(?:```|$)/g
-/** Replaces a fenced block. It does not occur in texts. */
+/** Marks where a fenced block was. Does not occur in texts. */
 const FENCE = '\0'
 /** Where a log starts. It ends at the next empty line. */
 const DETAILS =
@@ -15,14 +15,14 @@ const TECHNICAL =
   /\b\w+(?:Error|Exception)\b|\b(?:HTTP|status|exit code) \d+|\b[a-z\d]+_[a-z\d_]+\b|`[^`]+`|(?:^|\s)\/[\w.-]+\/\S+|\b(?:std(?:err|out)|JSON|API|endpoint|payload)\b|\b[\da-f]{12,}\b/
 const LINKS = /https?:\/\/\S+/gi
 
-/** Removes logs and technical sentences from the text in which a run explains itself. */
+/** Removes logs and technical sentences from a run's explanation. */
 export function plainExplanation(text: string) {
   const lines = text.replace(/\r\n?/g, '\n').replace(FENCED_BLOCK, `\n${FENCE}\n`).split('\n')
   const kept = keptLines(lines)
   return kept
     .filter(({ line, place }, at) => {
       const announced = INTRODUCTION.test(line) && lines.slice(place + 1).find(isFilled)
-      // The sentence before a list is removed with the list.
+      // A sentence that introduces a list is removed with the list.
       if (!announced || !LIST_ITEM.test(announced)) return true
       return LIST_ITEM.test(kept.slice(at + 1).find((next) => isFilled(next.line))?.line ?? '')
     })

@@ -1,7 +1,7 @@
 /** The words of a question, without case, punctuation and marks of emphasis. */
 const wordsOf = (text: string) => text.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? []
 
-/** Finds the words as a sentence or a line of their own, as an item of a list too. */
+/** Matches the words as a sentence, a line or a list item of their own. */
 const echoPattern = (words: readonly string[]) =>
   new RegExp(
     String.raw`(?<=^|\n|[.!?:…)*_"”]\s+)[ \t]*(?:(?:[-+•]|\d+[.)])[ \t]+)?[*_"“]*` +

@@ -4,7 +4,7 @@ import { plainExplanation } from './plain-explanation.ts'
 
 type Run = Pick<TicketExecution, 'status' | 'startedAt'>
 
-/** In its result a failed run explains what went wrong. */
+/** The result in which a failed run explains what went wrong, or null. */
 export function failedRunResult({ status, startedAt }: Run, results: readonly TicketResult[]) {
   const startedMs = Date.parse(startedAt ?? '')
   if (status !== 'failed' || Number.isNaN(startedMs)) return null
@@ -13,11 +13,11 @@ export function failedRunResult({ status, startedAt }: Run, results: readonly Ti
     if (Number.isNaN(finished)) return held
     return held && Date.parse(held.finishedAt) > finished ? held : result
   }, null)
-  // An older one belongs to a run before this.
+  // An older result belongs to an earlier run.
   return newest && Date.parse(newest.finishedAt) >= startedMs ? newest : null
 }
 
-/** The same for reading, or null when nothing plain is left of it. */
+/** The explanation of a failed run in plain words, or null if there are none. */
 export function runExplanation(execution: Run, results: readonly TicketResult[]) {
   const found = failedRunResult(execution, results)
   const summary = found?.result.summary

@@ -1,9 +1,9 @@
 import type { ErrorCode } from '@plivan/contract/error-codes.ts'
 
-/** What became of the operator's words. */
+/** The outcome of sending the operator's message. */
 export interface Sent {
   sent: boolean
-  /** What they were for the service. Null for what is not reported. */
+  /** What the message was for, as product events name it. Null when no event is reported. */
   intent: 'message' | 'gate_note' | 'new_round' | 'explain' | 'edit' | null
   errorKind?: ErrorCode | undefined
 }

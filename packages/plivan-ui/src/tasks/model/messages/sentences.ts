@@ -1,7 +1,10 @@
 /** Each opening quotation mark with the one that ends it. */
 const QUOTES: Partial<Record<string, string>> = { '"': '"', '“': '”', '„': '“', '«': '»', '‘': '’' }
 const LINK_AT = /https?:\/\/\S+/iy
-/** Where a sentence may end: its stop, the marks that close it and the blanks after them. */
+/**
+ * Where a sentence may end: its punctuation mark, the marks that close it and the spaces after
+ * them.
+ */
 const END_AT = /[.!?]["”'’)\]*_]*(?:\s+|$)/y
 
 /**

@@ -21,11 +21,10 @@ export interface MessageItem {
   pending: boolean
   /** The agent's message that the operator's message answers. */
   question: Message | null
-  /** On its way to the server. */
   sending: boolean
 }
 
-/** Stands before the first message of a new round. */
+/** Marks the start of a new round, before its first message. */
 interface DividerItem {
   kind: 'divider'
   revision: number
@@ -65,7 +64,7 @@ export function threadItems(snapshot: TicketSnapshot): ThreadItem[] {
   })
 }
 
-/** By the `remoteId` of the question. The first answer counts. */
+/** The first answer to each question, by the `remoteId` of the question. */
 function repliesTo(source: readonly Message[]) {
   const replies = new Map<string, Message>()
   for (const message of source) {
@@ -86,20 +85,20 @@ function shownMessages(snapshot: TicketSnapshot, source: readonly Message[]) {
   const opening = initialMessage(messages)
 
   return source.flatMap((message, place) => {
-    // The brief at the top of the chat shows it.
+    // The brief at the top of the chat already shows this message.
     if (place === 0 && message === opening) return []
     const explains = message.role === 'agent' && message.text && message.id === failed?.id
     const shown = explains ? { ...message, text: plainExplanation(message.text ?? '') } : message
     if (saysNothingNew(shown, told)) return []
     const { role, text, question, attachments } = shown
-    // The failure itself says the same.
+    // The explanation of the failed run already says the same.
     if (explains && !question && text === explanation) return []
     const isFault = role === 'agent' && !question && attachments.length === 0
     return isFault && fault && text?.trim() === fault ? [] : shown
   })
 }
 
-/** Words that reach the planner before it has finished belong to the round before them. */
+/** A message that the operator adds before the planner has finished belongs to the round before it. */
 function opensRound(message: Message, before: Message, state: AnalysisState | undefined) {
   if (message.revision === before.revision) return false
   if (message.role !== 'user' || before.role !== 'user' || !state) return true
@@ -125,7 +124,9 @@ function toldElsewhere({ ticket, plans, results }: TicketSnapshot): Set<string> 
   return new Set(texts.flatMap((text) => (typeof text === 'string' && text.trim()) || []))
 }
 
-/** A message of the agent with nothing to show, or with a text that stands elsewhere in the chat. */
+/**
+ * Whether a message of the agent has nothing to show, or only a text that the chat shows elsewhere.
+ */
 function saysNothingNew(message: Message, told: Set<string>) {
   const { role, text, question, attachments, calls = [] } = message
   if (role !== 'agent' || question || attachments.length > 0) return false

@@ -9,13 +9,13 @@ import { kindOf } from './plan-kind.ts'
 interface CostPart {
   kind: Media
   count: number
-  /** The length of one video. */
+  /** The length of one video. Null for a picture, or if the plan does not say. */
   seconds: number | null
 }
 
 /** What a plan makes for credits. */
 export interface PlanCost {
-  /** It may spend credits on what no part tells. */
+  /** Whether any step is paid. A paid step has no part if the plan does not say what it makes. */
   spends: boolean
   parts: CostPart[]
 }
@@ -33,7 +33,7 @@ export function planCost(plan: Planned | null | undefined): PlanCost {
   return { spends: paid.length > 0, parts }
 }
 
-/** The arguments count for each product, the words of the step count them all. */
+/** A count in the arguments is per product. A count in the label is the total. */
 function countOf({ args, label }: PlanStep, kind: Media) {
   const each = wholeCount(args.count) ?? wholeCount(args.n)
   const words = label.replace(LENGTH, '').replace(SHAPES, '').replace(MADE_AS, '$1s')

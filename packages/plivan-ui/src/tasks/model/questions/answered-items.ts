@@ -62,7 +62,7 @@ export interface AnswerLine {
   question: string
   answer: string
   skipped: boolean
-  /** The last line of its message, below which the message's other files stand. */
+  /** The last line of its message. The message's other files are shown below it. */
   last: boolean
 }
 

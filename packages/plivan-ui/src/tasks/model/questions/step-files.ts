@@ -16,7 +16,7 @@ type Step = Pick<QuestionItem, 'id' | 'accept'>
 /** What an "attach" step takes: the first part of a media type, or "any". */
 export const acceptOf = ({ accept }: Pick<Step, 'accept'>) => accept || 'any'
 
-/** Tells the files of one step from those of all others. */
+/** The `source` of the files that were chosen for one step. */
 export const fileSource = (messageId: string, { id }: Step) => `question:${messageId}:${id}`
 
 export const zoneFiles = <File extends StepFile>(
@@ -25,7 +25,7 @@ export const zoneFiles = <File extends StepFile>(
   step: Step,
 ) => files.filter(({ source }) => source === fileSource(messageId, step))
 
-/** A file that no step has asked for lies beside the answer. */
+/** Whether the file was not chosen for a step, but is sent along with an answer. */
 export const isBesideAnswer = ({ source }: Pick<StepFile, 'source'>) => !source
 
 export const doneFileIds = (files: readonly StepFile[]) =>

@@ -3,7 +3,7 @@ import { UNCLEAR_MIN_CHARS, UNCLEAR_WORD_MAX } from '../constants.ts'
 
 const LINK = /^(?:https?:\/\/|www\.)\S+$/i
 
-/** Whether typed words hardly read as an answer to a question with options, such as "ok". */
+/** Whether the typed text, such as "ok", is probably not an answer to a question with options. */
 export function unclearAnswer(text: string, question: Pick<Question, 'options'> | null) {
   const words = text.trim()
   const options = question?.options ?? []

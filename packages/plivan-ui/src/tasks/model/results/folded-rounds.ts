@@ -4,15 +4,15 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { failedRunResult } from '../messages/run-explanation.ts'
 
 /**
- * The results of rounds that ended before the ticket's present variants were begun. Without variants
- * that is every round.
+ * The results of rounds that ended before the ticket's present variants were started. Without
+ * variants, these are all results.
  */
 export function roundsBeforeItems(results: readonly TicketResult[], variants: readonly Variant[]) {
   const begun = Math.min(...variants.map(({ createdAt }) => Date.parse(createdAt)))
   return results.filter(({ finishedAt }) => Date.parse(finishedAt) < begun)
 }
 
-/** The rounds before the variants that no other part of the chat shows. */
+/** The rounds before the present variants, without those that another part of the chat shows. */
 export function foldedRounds(
   results: readonly TicketResult[],
   variants: readonly Variant[],

@@ -3,8 +3,8 @@ import { latestRequest } from '../../../core/store/ticket-needs.ts'
 import { timeOf } from '../time-of.ts'
 
 /**
- * When the run ended, in epoch milliseconds. A new request may have ended it, and what the run came to
- * stands above that request.
+ * When the run ended, in epoch milliseconds. If a new request ended it, this is just before that
+ * request, so that the chat shows the outcome above the request.
  */
 export function runEnd({ ticket, requests }: Pick<TicketSnapshot, 'ticket' | 'requests'>) {
   const { startedAt, finishedAt } = ticket.execution

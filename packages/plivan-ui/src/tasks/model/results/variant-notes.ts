@@ -1,8 +1,8 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
 
 /**
- * The change that a version of a result was made to answer. A note that is known from elsewhere,
- * even as none, is taken as it is.
+ * The operator's note that led to this version of a result. A `known` note is returned as it is,
+ * even if it is null.
  */
 export function noteBehind(
   { feedback }: Pick<Variant, 'feedback'>,
@@ -17,7 +17,7 @@ export function noteBehind(
   return joinLines(notes)
 }
 
-/** Between the parts of a concept that stand on one line. */
+/** Separates the parts of a concept that share a line. */
 const CONCEPT_PART_SEPARATOR = ' · '
 const FOLLOW_CHANGE_PART = /^changed?:\s*(.+)$/i
 const ATTENTION_PART = /^attention:\s*(.+)$/i

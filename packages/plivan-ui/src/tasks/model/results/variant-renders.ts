@@ -20,8 +20,8 @@ export const variantRenders = (variants: readonly Variant[]): Render[] =>
     .sort(byStepThenVersion)
 
 /**
- * What a card was made from: its own renders of earlier steps, its key frames, and those of the
- * `related` variants, which carry its name at an earlier step.
+ * What a card was made from: its own renders of earlier steps, its key frames, and the renders of
+ * the `related` variants, which have the same name at an earlier step.
  */
 export function earlierRenders(card: Variant, related: readonly Variant[] = []): Render[] {
   const own = card.history.flatMap(({ url, step, version }, place) =>
@@ -36,12 +36,12 @@ export function earlierRenders(card: Variant, related: readonly Variant[] = []):
     seen.add(frame.url)
     own.push(frame)
   }
-  // The key frames of a video are also what its earlier step made.
+  // The earlier step of a video may have made the same pictures as its key frames.
   const others = variantRenders(related).filter(({ url }) => !seen.has(url))
   return [...own, ...others].sort(byStepThenVersion)
 }
 
-/** The versions that a card had before at its own step. */
+/** The earlier versions of a card at its present step. */
 export const earlierVersions = ({ id, name, step, history }: Variant): Render[] =>
   history.flatMap((entry, place) =>
     entry.url && entry.step === step

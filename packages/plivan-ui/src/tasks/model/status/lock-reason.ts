@@ -20,7 +20,7 @@ import { isLocalMessage } from '../messages/message-kinds.ts'
 /** Why the operator cannot write in a chat now. */
 export type LockReason =
   | 'planning'
-  /** Its jobs ask or wait for a review themselves. */
+  /** The chat's jobs wait for answers or reviews of their own. */
   | 'jobs'
   | 'working'
   | 'review'
@@ -29,7 +29,7 @@ export type LockReason =
   | 'metaLimit'
   | 'queued'
   | 'waiting'
-  /** The chat is a job, which takes words only as answers. */
+  /** The chat is a job, which accepts messages only as answers to its questions. */
   | 'job'
 
 type Planned = Pick<TicketSnapshot, 'requests'>
@@ -40,7 +40,7 @@ export function isPreparingPlan({ requests }: Planned) {
   return request !== null && PLANNING.includes(request.analysisState)
 }
 
-/** The plan is made anew after the operator has changed the request. */
+/** Whether the plan is being redone because the operator changed the request. */
 export function isUpdatingPlan(snapshot: Pick<TicketSnapshot, 'requests' | 'messages'>) {
   const { requests, messages } = snapshot
   const before = requests.toSorted((a, b) => a.revision - b.revision).at(-2)

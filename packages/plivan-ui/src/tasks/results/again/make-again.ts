@@ -16,7 +16,7 @@ const presses = createOneAtATime()
 
 type Chat = Pick<Ticket, 'id' | 'execution' | 'jobs'>
 
-/** A run that stopped as a whole goes on as a whole, which costs nothing extra. */
+/** A run that failed or was cancelled is continued as a whole instead, which costs nothing extra. */
 export function canMakeVideoAgain(chat: Omit<Chat, 'id'>, { state }: ExecutionVideo) {
   const { status } = chat.execution
   const isStopped = status === 'failed' || status === 'cancelled'

@@ -16,7 +16,7 @@ interface NotMadeVideosProps {
   disabled?: boolean
 }
 
-/** The videos that a round still owes, each with the reason and the way to make it after all. */
+/** The videos that a round did not make, each with the reason and a button that makes it after all. */
 export function NotMadeVideos({ parent, disabled = false }: NotMadeVideosProps) {
   const { busy, isRunning, makeAgain } = useMakeAgain(parent)
   const lines = notMadeLines(parent.execution.videos ?? [], parent.jobs)

@@ -22,7 +22,7 @@ export function useRetryFailed(ticket: Pick<Ticket, 'id' | 'execution'>) {
   return {
     can,
     failed: execution.partial?.failed.length ?? 0,
-    /** How many videos it makes again, where the service tells. */
+    /** The number of videos that are made again, or null if the service does not say. */
     again,
     credits,
     busy: retries.useIsRunning(id),
@@ -30,7 +30,7 @@ export function useRetryFailed(ticket: Pick<Ticket, 'id' | 'execution'>) {
   }
 }
 
-/** What the failed jobs have given back is paid again. */
+/** The credits that the failed jobs have returned. A retry charges them again. */
 export const creditsToRetry = ({ partial, videos = [] }: TicketExecution) =>
   videos
     .filter(({ ticketRemoteId: job }) => partial?.failed.some(({ remoteId }) => remoteId === job))

@@ -23,7 +23,7 @@ export function mediaTiles(card: MediaCard, version: number): OutTile[] {
       }))
 }
 
-/** The prose of an answer, and the pictures and videos that stood in it. */
+/** The prose of an answer, and the pictures and videos that were embedded in it. */
 export function markdownParts(text: string, version: number) {
   const { text: prose, images, videos } = splitMarkdownMedia(text)
   const tiles = [
@@ -33,7 +33,7 @@ export function markdownParts(text: string, version: number) {
   return { prose, tiles }
 }
 
-/** What a run lists as made by itself, with what it could not make. */
+/** The tiles of the ads that a run lists in its result, including those that it could not make. */
 export const adRunTiles = (result: JsonObject, version: number): OutTile[] =>
   listOf(result.variants)
     .filter(isStateObject)

@@ -10,12 +10,12 @@ import { OutGrid, type OutTile } from './out-card.tsx'
 const COPY = RESULTS_COPY.card
 
 interface Shown {
-  /** What the tiles are labelled with. */
+  /** The version that the labels of the tiles show. */
   version: number
   onOpen: (media: LightboxMedia) => void
 }
 
-/** What a run came back with, part by part. */
+/** The result of a run, card by card. */
 export const Cards = ({ cards, ...shown }: Shown & { cards: readonly ResultCard[] }) =>
   cards.map((card, place) => <ResultCardView key={place} card={card} {...shown} />)
 

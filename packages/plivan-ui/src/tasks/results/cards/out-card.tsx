@@ -16,7 +16,7 @@ export interface OutTile {
   media: LightboxMedia | null
   version: number
   durationSec: number | null
-  /** "ready", or another word for how it stands. */
+  /** The state in words, such as "ready". */
   state: string
 }
 

@@ -1,4 +1,4 @@
 import { createContext } from 'react'
 
-/** Set while work still runs: what is ready then takes less room. */
+/** True while a run is still working: results that are already finished are then shown smaller. */
 export const SmallTiles = createContext(false)

@@ -7,7 +7,7 @@ import { formatMetric, formatTaskDay, metricColumns, metricLabel } from './metri
 
 const COPY = INSIGHTS_COPY.charts
 
-/** Drawn beside the figure by which the ads are ranked. */
+/** Figures that get a chart in addition to the one by which the ads are ranked. */
 const BAR_METRICS = ['purchases', 'roas']
 const BARS_MAX = 5
 const TABLE_MAX = 8

@@ -22,7 +22,7 @@ export const INSIGHTS_COPY = {
   table: 'Ads with their figures',
   /** A figure that this version does not know keeps the name that the service gives it. */
   metric: (name: string) => METRICS[name] ?? name,
-  /** Amounts carry no sign of their own: "Spent (€)". */
+  /** The label names the currency, because the amounts have no currency sign: "Spent (€)". */
   amount: (label: string, currency: string) => `${label} (${inCurrency('', currency).trim()})`,
   summary: (shown: number, considered: number, metric: string, since: string, until: string) =>
     [
@@ -42,7 +42,7 @@ export const INSIGHTS_COPY = {
   openPermalink: 'On Facebook',
   openInstagram: 'On Instagram',
 
-  /** As the charts of the data board. */
+  /** For the charts that are saved to the data board. */
   charts: {
     byAd: (metric: string) => `${metric} by ad`,
     top: (ad: string, value: string) => `Highest: ${ad}, ${value}`,

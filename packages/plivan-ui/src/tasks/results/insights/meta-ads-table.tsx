@@ -15,7 +15,10 @@ interface MetaAdsTableProps {
   currency: string | null
 }
 
-/** Stay in place while the figures scroll. Their ground hides what passes below them. */
+/**
+ * For cells that stay in place while the figures scroll. Their background hides the figures below
+ * them.
+ */
 const STAYS =
   'sticky z-1 bg-bg-3 bg-linear-to-r [tr:hover>td&]:from-glass-1 [tr:hover>td&]:to-glass-1'
 
@@ -95,7 +98,8 @@ function AdCell({ row }: { row: MetaAdRow }) {
             {places.map((place, at) => (
               <Fragment key={at}>
                 {at > 0 && ' '}
-                {/* Each stays in one piece where both do not fit side by side. */}
+                {/* A campaign or ad set moves to the next line as a whole when both do not fit
+                    side by side. */}
                 <span className="inline-block">
                   {at + 1 < places.length ? `${place} ·` : place}
                 </span>

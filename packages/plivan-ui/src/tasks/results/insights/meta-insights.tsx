@@ -60,9 +60,9 @@ export function MetaInsights({ result }: { result: JsonObject }) {
 }
 
 interface MetaBoardProps {
-  /** All ads of the answer, which the figures add up. */
+  /** All ads of the answer. The totals include them all. */
   rows: readonly MetaAdRow[]
-  /** Those that have a bar. */
+  /** The ads that have a bar. */
   shown: readonly MetaAdRow[]
   currency: string | null
 }

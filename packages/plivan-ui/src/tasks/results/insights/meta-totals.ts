@@ -23,7 +23,10 @@ function clickRate(rows: readonly Figures[]) {
   return share === null ? weightedRate(rows) : share * 100
 }
 
-/** Where only the rates are known, an ad that spent more counts more. */
+/**
+ * The average of the ads' click rates, weighted by what each ad spent. Used when the clicks are not
+ * known.
+ */
 function weightedRate(rows: readonly Figures[]) {
   const weighted = rows.flatMap(({ metrics: { ctr, spend } }) =>
     ctr != null && spend != null && spend > 0 ? { ctr, spend } : [],

@@ -35,13 +35,13 @@ export function metricColumns(rows: readonly MetaAdRow[], ranking: string | null
   return [...new Set([...first, ...known, ...present])]
 }
 
-/** What a figure is called, with the currency of the account where it is an amount. */
+/** The label of a figure, with the currency of the account if it is an amount. */
 export function metricLabel(name: string, currency: string | null) {
   const label = COPY.metric(name)
   return currency !== null && MONEY.has(name) ? COPY.amount(label, currency) : label
 }
 
-/** In the number format of this computer. The label tells the currency. */
+/** In the number format of this computer. The label names the currency. */
 export function formatMetric(name: string, value: number | null, currency: string | null) {
   if (value === null) return '-'
   const decimals = decimalsOf(currency)
@@ -55,7 +55,7 @@ const written = (value: number, minimumFractionDigits: number, maximumFractionDi
 
 const BARE_DAY = /^(\d{4})-(\d{2})-(\d{2})$/
 
-/** "Mar 5", or an empty text for what is no date. */
+/** "Mar 5", or an empty string if the text is no date. */
 export function formatTaskDay(text: string) {
   const [, year, month, day] = BARE_DAY.exec(text) ?? []
   // The platform reads a bare day as midnight in UTC, which is another day in the Americas.

@@ -41,7 +41,7 @@ export function SaveToData({ ticket }: { ticket: Ticket }) {
     try {
       await saveChartsToData(COPY.from(ticket.number), charts)
       toast.success(COPY.done(ticket.title || COPY.untitled))
-      // The charts are there, even where the chat cannot note it.
+      // The charts are saved, even if the chat fails to record that.
       await savedTaskToData(ticket.id).catch(() => {})
     } catch (failure) {
       if (isShown.current) setError(errorMessage(failure))

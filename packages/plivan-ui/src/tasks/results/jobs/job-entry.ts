@@ -5,7 +5,7 @@ import type { JobRow } from '../../../work/reading/job-rows.ts'
 import { type ResultCard, resultCards } from '../../../work/results/result-cards.ts'
 import { resultTasks } from '../cards/result-tasks.ts'
 
-/** One job of a chat, with what it came to. */
+/** One job of a chat, with its results. */
 export interface JobResultEntry {
   /** From 1. */
   index: number
@@ -13,19 +13,22 @@ export interface JobResultEntry {
   row: JobRow
   /** Null until the page holds the job's ticket. */
   ticket: Ticket | null
-  /** What the job's own run came back with. */
+  /** The result of the job's own run. */
   own: JsonObject | null
   cards: ResultCard[]
   loading: boolean
 }
 
-/** The parts of a chat's result that no job has come back with. */
+/** The parts of a chat's result that are in no job's result. */
 export function partsOfNoJob(result: JsonObject | null, entries: readonly JobResultEntry[]) {
   const told = new Set(entries.flatMap(({ cards }) => cards.map(canonical)))
   return resultTasks(result).overview.filter((card) => !told.has(canonical(card)))
 }
 
-/** A job that has no result of its own may stand in the result of the chat, as one of its tasks. */
+/**
+ * The jobs of a chat with their results. The result of a job without one of its own may be in the
+ * chat's result, as one of its tasks.
+ */
 export function jobEntries(
   rows: readonly JobRow[],
   jobs: AccountData['snapshots'],

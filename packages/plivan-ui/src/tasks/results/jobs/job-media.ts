@@ -17,7 +17,7 @@ const SKILL_STEP = /^step-\d+-/
 export const madeItems = (ticket: Pick<Ticket, 'variants'> | null) =>
   (ticket?.variants ?? []).filter((variant) => !isProductSample(variant))
 
-/** What a job was about, also when it made nothing. */
+/** What a job was meant to make, even if it made nothing. */
 export function jobMedia({ ticket, cards, label }: JudgedJob): JobMedia {
   const made = madeItems(ticket)
   const has = (kind: ResultCard['kind']) => cards.some((card) => card.kind === kind)

@@ -7,13 +7,13 @@ import { delivered, isAdRun, type JobMedia, jobMedia, type JudgedJob } from './j
 
 type JobOutcome = 'made' | 'stopped' | 'missing'
 
-/** Jobs that came to the same thing, for the same reason. */
+/** Jobs with the same outcome, for the same reason. */
 export interface OutcomeGroup {
   outcome: JobOutcome
   media: JobMedia
   adRun: boolean
   reason: string | null
-  /** Their numbers, the lowest first. */
+  /** The numbers of the jobs, lowest first. */
   jobs: number[]
 }
 

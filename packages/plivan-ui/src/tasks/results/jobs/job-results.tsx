@@ -30,13 +30,13 @@ interface JobResultsProps {
   onOpen: (media: LightboxMedia) => void
 }
 
-/** What a round of jobs came to: the counts, what is missing and why, and the results in words. */
+/** The outcome of a round of jobs: the counts, what is missing and why, and the results in words. */
 export function JobResults({ parent, entries, version, disabled, onOpen }: JobResultsProps) {
   const [isOpen, setOpen] = useState(false)
   const { execution } = parent
   const tally = videoTally(execution)
   const isWorking = EXECUTION_IN_FLIGHT.includes(execution.status)
-  // Pictures and videos stand above, to be reviewed.
+  // Jobs that made pictures or videos are shown above, for review.
   const others = entries.filter(({ ticket }) => madeItems(ticket).length === 0)
   return (
     <SmallTiles value={isWorking}>
@@ -80,7 +80,7 @@ interface JobOutcomesProps {
   groups: readonly OutcomeGroup[]
 }
 
-/** What the jobs of a chat came to, in a sentence for each outcome. */
+/** The outcomes of a chat's jobs, with a sentence for each. */
 const JobOutcomes = ({ groups }: JobOutcomesProps) =>
   groups.length > 0 && (
     <ul aria-label={COPY.job.outcomes} className="flex flex-col gap-2 text-13">
@@ -104,7 +104,7 @@ interface JobBlockProps {
   onOpen: (media: LightboxMedia) => void
 }
 
-/** What one job of a chat came back with, or why it failed. */
+/** The result of one job, or the reason why it failed. */
 function JobBlock({ entry, version, onOpen }: JobBlockProps) {
   const { label, ticket, own, cards, loading } = entry
   const execution = ticket?.execution

@@ -14,7 +14,7 @@ export const OVERVIEW_COPY = {
   empty: (noun: string) => `No ${noun} has begun yet`,
   ready: 'Ready to use',
   making: 'On its way',
-  /** Where a video stopped. */
+  /** Says how far a video got before it stopped. */
   afterFrames: 'The key frames are done',
   open: 'Open',
   openName: (name: string) => `Open ${name}`,

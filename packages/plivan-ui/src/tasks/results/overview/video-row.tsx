@@ -20,12 +20,12 @@ const LOOKS: Record<ExecutionVideo['state'], { icon: IconName; tone: Tone }> = {
 interface VideoRowProps {
   video: ExecutionVideo
   run: TicketExecution
-  /** The shop's own, or null for that of this computer. */
+  /** The time zone of the shop, or null for that of this computer. */
   timeZone: string | null
   onOpen: (media: LightboxMedia) => void
 }
 
-/** What became of one video or picture of a run. */
+/** One video or picture that a run was asked for, with its state. */
 export function VideoRow({ video, run, timeZone, onOpen }: VideoRowProps) {
   const { index, media, state, product, at } = video
   const name = videoName(video)

@@ -15,15 +15,15 @@ type Filter = (typeof FILTERS)[number]
 
 interface VideosOverviewProps {
   tally: VideoTally
-  /** The number of jobs in which they were made. */
+  /** The number of jobs that make the videos. */
   groups: number
   run: TicketExecution
-  /** The results stand above, so the list waits until it is asked for. */
+  /** Whether the list starts closed, because the results are already shown above. */
   folded: boolean
   onOpen: (media: LightboxMedia) => void
 }
 
-/** How many videos a run was asked for, made and did not make, and what became of each. */
+/** How many videos a run was asked for, has made and has not made, with a list of them all. */
 export function VideosOverview({ tally, groups, run, folded, onOpen }: VideosOverviewProps) {
   const timeZone = useAccountTimeZone() ?? null
   const [pressed, setPressed] = useState<boolean | null>(null)

@@ -16,7 +16,7 @@ import { ResultBody } from '../result-body.tsx'
 import { RESULTS_COPY as COPY } from '../results-copy.ts'
 import { shownResults } from '../shown-results.ts'
 
-/** The results of a chat that are no pictures or videos to review, such as an answer in figures. */
+/** The results of a chat other than pictures and videos to review, such as an answer in figures. */
 export const placeAnswers: PlacePieces = ({ snapshot }) => {
   const { ticket } = snapshot
   const { execution } = ticket
@@ -26,7 +26,7 @@ export const placeAnswers: PlacePieces = ({ snapshot }) => {
     at: timeOf(round.finishedAt),
     element: <EarlierAnswer ticketId={ticket.id} round={round} />,
   }))
-  // What jobs made is summed up with their pictures and videos.
+  // The results of jobs are summed up below their pictures and videos.
   if (showsCurrent && !hasJobs(ticket)) {
     pieces.push({
       key: `answer-${version}`,
@@ -50,7 +50,7 @@ export const placeAnswers: PlacePieces = ({ snapshot }) => {
   return pieces
 }
 
-/** A run that stopped as a whole says so itself. */
+/** Whether a finished run has left out videos. A run that stopped as a whole reports that itself. */
 const owesVideos = ({ execution: { status, videos = [] } }: Ticket) =>
   status === 'done' && videos.some(({ state }) => state === 'not_made')
 
@@ -68,7 +68,7 @@ const Answer = ({ ticket, version }: { ticket: Ticket; version: number }) => (
   </AiMessage>
 )
 
-/** Folded, since a later round has answered anew. */
+/** The answer of an earlier round. It is folded, because a later round has given a new one. */
 function EarlierAnswer({ ticketId, round }: { ticketId: string; round: TicketResult }) {
   const { result, revision, finishedAt } = round
   return (

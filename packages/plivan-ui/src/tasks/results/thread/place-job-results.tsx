@@ -18,7 +18,7 @@ import { JobResults } from '../jobs/job-results.tsx'
 import { RESULTS_COPY } from '../results-copy.ts'
 import { presentRound, shownResults } from '../shown-results.ts'
 
-/** What the jobs of a chat made, together in one message, and below it what the round came to. */
+/** The results of a chat's jobs in one message, and the outcome of the round below it. */
 export const placeJobResults: PlacePieces = (source) => {
   const { snapshot, rows } = source
   const { ticket, results } = snapshot
@@ -33,7 +33,7 @@ export const placeJobResults: PlacePieces = (source) => {
   }
   const summary = {
     key: `job-summary-${first.job.remoteId}`,
-    // While something is made again, the round keeps the time of its first end.
+    // While something is being made again, the round keeps the time at which it first ended.
     at: Math.max(begunAt, timeOf(ticket.execution.finishedAt ?? results.at(-1)?.finishedAt)),
     element: <JobsSummary source={source} />,
   }
@@ -53,7 +53,7 @@ function jobSources({ snapshot, rows, jobs }: ThreadSource): ReviewSource[] {
   })
 }
 
-/** When the last of the jobs began the results that it shows now. */
+/** When the last of the jobs started its present results, in epoch milliseconds. */
 const jobsGateTime = (sources: readonly ReviewSource[]) =>
   Math.max(
     0,
@@ -80,8 +80,9 @@ const JobsGate = ({ snapshot, sources }: JobsGateProps) => (
 )
 
 /**
- * Whether a round of jobs is summed up: once it has ended, also while something of it is made again.
- * A job that made no pictures or videos is told of earlier, since nothing else shows its result.
+ * Whether to sum up a round of jobs: once it has ended, and also while something is being made
+ * again. If a job has results other than pictures and videos, this starts earlier, since nothing
+ * else shows them.
  */
 function tellsOutcome({ snapshot, rows, jobs }: ThreadSource) {
   const { status } = snapshot.ticket.execution
@@ -97,7 +98,7 @@ function tellsOutcome({ snapshot, rows, jobs }: ThreadSource) {
 const hasEndedBefore = (chat: TicketSnapshot) =>
   chat.results.some(({ revision }) => revision === presentRound(chat))
 
-/** What a round of jobs came to, as a message of its own. */
+/** The outcome of a round of jobs, as a message of its own. */
 function JobsSummary({ source: { snapshot, rows, jobs } }: { source: ThreadSource }) {
   const { ticket } = snapshot
   const { result } = ticket.execution

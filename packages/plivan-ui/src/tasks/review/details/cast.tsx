@@ -19,7 +19,10 @@ export const CastLine = ({ cast }: CastProps) => (
   </div>
 )
 
-/** The same in short, after the name of a tile. On a line of its own it needs no dot before it. */
+/**
+ * The same in short, after the name of a tile. The dot before it is hidden when it wraps to a line
+ * of its own.
+ */
 export const TileCast = ({ cast }: CastProps) => (
   <span
     title={wordsOf(cast)}

@@ -20,7 +20,7 @@ interface VariantTakeCheckProps {
   followsAd: boolean
 }
 
-/** What became of the ad or video that the take was made after. */
+/** How the take compares with the ad or video that it follows. */
 export function VariantTakeCheck({ check, followsAd }: VariantTakeCheckProps) {
   const view = takeCheckView(check, followsAd)
   if (view?.state === 'none') return <p className="text-13 text-ink-3">{view.line}</p>

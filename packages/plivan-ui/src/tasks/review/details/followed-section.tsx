@@ -11,11 +11,11 @@ const LIVE = ['ACTIVE', 'IN_PROCESS', 'WITH_ISSUES']
 
 interface FollowedSectionProps {
   ad: FollowedAd
-  /** What the video changed about it. */
+  /** What the video changed about the ad. */
   change: string | null
 }
 
-/** The ad that a result was made after, with what it brought in. */
+/** The ad that a result follows, with its figures. */
 export function FollowedSection({ ad, change }: FollowedSectionProps) {
   const { kind, purchases, roas, spend, status } = ad
   const { lead, name } = followedWords(ad)

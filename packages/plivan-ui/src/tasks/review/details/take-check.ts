@@ -11,7 +11,10 @@ export type TakeCheckView =
   | { state: 'differences'; heading: string; items: string[] }
   | { state: 'none'; line: string }
 
-/** What a comparison of a take with its model came to, or null when there is nothing to say. */
+/**
+ * The outcome of comparing a take with the ad or video that it follows, or null when there is
+ * nothing to say.
+ */
 export function takeCheckView(check: TakeCheck, followsAd: boolean): TakeCheckView | null {
   if (!check) return null
   const items = check.differences.map((text) => text.trim()).filter(Boolean)
@@ -28,7 +31,7 @@ export function takeCheckView(check: TakeCheck, followsAd: boolean): TakeCheckVi
 
 type Spoken = Pick<Variant, 'script' | 'transcript' | 'concept'>
 
-/** What was to be said, what was heard and what to look at, or null when nothing is known. */
+/** The script of a take, what was heard in it and what to look at, or null when nothing is known. */
 export function takeOf({ script, transcript = null, concept }: Spoken) {
   const says = script?.trim() ? script : null
   const heard = says || transcript?.trim() ? transcript : null

@@ -8,7 +8,10 @@ import { earlierRounds } from '../../../work/results/earlier-rounds.ts'
 import { foldVariants } from '../../../work/results/fold-variants.ts'
 import { stepIndex } from '../../../work/runs/steps.ts'
 
-/** Results of a round that changed a finished one count their versions on from it. */
+/**
+ * Added to the versions of a round that changed a finished result, so that they continue its
+ * numbering. Applies to results of the same `step`.
+ */
 export interface VersionShift {
   by: number
   step: string
@@ -37,7 +40,7 @@ export const shownVersion = (
   shift: VersionShift | null,
 ) => (shift?.step === step ? version + shift.by : version)
 
-/** How the versions of a result count on from the one that its round changed. */
+/** The shift for the versions of a result. Null if its round did not change a finished result. */
 export function shiftOf(chat: Chat, { id }: Pick<Variant, 'id'>, others: readonly Variant[] = []) {
   const holds = ({ variants }: { variants: readonly Variant[] }) =>
     variants.some((variant) => variant.id === id)
@@ -82,7 +85,7 @@ export function editRounds(chat: Chat, others: readonly Variant[] = []): EditRou
     const held = heldBefore(chat, quote, revision, others)
     const shift = held
       ? {
-          // What an edit made can be edited again.
+          // The quoted version may come from such a round itself, and then has a shift of its own.
           by: shownVersion(
             { version: quote.version, step: held.variant.step },
             roundShift(rounds, held.round),
@@ -95,7 +98,7 @@ export function editRounds(chat: Chat, others: readonly Variant[] = []): EditRou
   return rounds
 }
 
-/** The finished result that a plan changes, with the version that comes of it, or null. */
+/** The finished result that a plan changes, with the number of its next version, or null. */
 export function changedItem(
   chat: Chat,
   { revision, createdAt, planSteps }: Pick<Plan, 'revision' | 'createdAt' | 'planSteps'>,
@@ -106,7 +109,7 @@ export function changedItem(
   const round = editRounds(chat, others).get(own)
   const name = (round?.quoted?.name ?? round?.quote.name)?.trim()
   if (round && name) return { name, version: round.shift.by + 1 }
-  // A change of a video means none of the pictures that were made since.
+  // A plan that changes a video does not mean pictures that were made since.
   const isFinished = ({ status, media }: Variant) =>
     APPROVED.includes(status) &&
     planSteps.every(({ args }) => args.media === undefined || args.media === media)

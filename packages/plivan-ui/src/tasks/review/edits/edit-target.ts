@@ -17,11 +17,11 @@ import { canAskChange } from '../verdicts/verdict-rights.ts'
 import { knownVersion } from './edit-rounds.ts'
 import { quotedResult } from './quoted-results.ts'
 
-/** What the next words from the message box are about. */
+/** What the text in the message box is about. */
 export type WordsTarget =
-  /** They are the note of this pin. */
+  /** The words become the note of this pin. */
   | { kind: 'pin'; ticket: Ticket; variant: Variant; draft: PinDraft; quoted: Quoted }
-  /** They change a result that waits for a verdict. */
+  /** The words change a result that waits for a verdict. */
   | {
       kind: 'review'
       ticket: Ticket
@@ -29,7 +29,7 @@ export type WordsTarget =
       quoted: Quoted
       reason?: string | undefined
     }
-  /** They open a round that changes a finished result, in this version of it. */
+  /** The words open a round that changes this version of a finished result. */
   | { kind: 'finished'; version: number; assetId: string; quoted: Quoted }
 
 interface Chosen {
@@ -37,7 +37,7 @@ interface Chosen {
   editing: TaskEdit | null
 }
 
-/** What the operator chose to speak about. Null when that can no longer be changed. */
+/** The result that the operator has chosen to write about. Null if it can no longer be changed. */
 export const wordsTarget = (
   { draft, editing }: Chosen,
   chat: TicketSnapshot,
@@ -94,7 +94,7 @@ function editOn(
 const itemsOfRound = (chat: TicketSnapshot, round: number) =>
   earlierRounds(chat).find(({ revision }) => revision === round)?.variants
 
-/** A result in one of its versions, under the number by which the operator knows that. */
+/** Quotes one version of a result, under the number by which the operator knows it. */
 function quotedNow(
   variant: Variant,
   chat: TicketSnapshot,
@@ -121,7 +121,7 @@ const unseenTarget = (
   },
 })
 
-/** The work of the chat is done, and it takes words. */
+/** Whether the run of the chat is done and the chat accepts messages. */
 export const canChangeResults = (chat: TicketSnapshot) =>
   chat.ticket.archivedAt === null &&
   chat.ticket.execution.status === 'done' &&

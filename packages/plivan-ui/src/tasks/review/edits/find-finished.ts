@@ -13,7 +13,7 @@ interface FoundResult {
 interface Made {
   variants: readonly Variant[]
   round: number | null
-  /** The run that made them, where the service tells. */
+  /** The run that made the results, or null if the service does not say. */
   runId: string | null
 }
 

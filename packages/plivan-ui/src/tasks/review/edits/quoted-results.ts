@@ -7,7 +7,7 @@ import { earlierRounds } from '../../../work/results/earlier-rounds.ts'
 import type { Quoted } from '../../compose/attachments/quoted-variant.tsx'
 import { type EditRound, editRounds, itemsRound, roundShift, shownVersion } from './edit-rounds.ts'
 
-/** What a message of the operator wants to change, as it was then, or null. */
+/** The result that a message of the operator asks to change, as it was at that time, or null. */
 export function noteQuote(
   snapshot: TicketSnapshot,
   message: Message,
@@ -41,7 +41,10 @@ const editRoundQuote = ({ quoted, quote, shift }: EditRound, at: string) =>
     ? asItWas(quotedResult(quoted, quote.version, at, shift.by), quoted, quote)
     : quoteAlone(quote)
 
-/** A video knows only its present still, so that the message keeps the one that was quoted. */
+/**
+ * A video only has its present still. For an older version, the message has kept the still that was
+ * quoted.
+ */
 const asItWas = (quoted: Quoted, { media, version }: Variant, quote: MessageQuote): Quoted =>
   media === 'video' && version !== quote.version && quote.pictureUrl
     ? { ...quoted, picture: quote.pictureUrl }
@@ -84,10 +87,10 @@ function quotePicture(variant: Variant, version: number, at: string | null) {
   return (version === variant.version ? null : before?.url) || url || frame
 }
 
-/** The version that stood at a time. The history dates each version by its end. */
+/** The version that was current at a time. The history dates each version by its end. */
 const renderAt = (variant: Variant, time: number) =>
   variant.history.find(({ at }) => Date.parse(at) > time) ?? variant
 
-/** The versions whose change a message of the operator asks for. */
+/** The versions that the operator's messages ask to change. */
 export const quoteMarks = (messages: readonly Message[]) =>
   messages.filter(isQuoteNote).flatMap(({ quote }) => quote ?? [])

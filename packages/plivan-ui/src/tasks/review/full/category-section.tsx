@@ -18,14 +18,14 @@ interface CategorySectionProps {
   onChoose: (category: string) => void
 }
 
-/** Says what a new product is, in one of the offered words or in the operator's own. */
+/** Asks what kind of product a new one is, with options and a field for the operator's own words. */
 export function CategorySection({ category, disabled, onChoose }: CategorySectionProps) {
   const { choices, selected, otherPicked } = category
   const field = useRef<HTMLInputElement>(null)
   if (!choices) return null
 
   function chooseOther() {
-    // The field is there only once it is chosen. What stands in it already stays.
+    // The field exists only once "Other" is chosen. Choosing it again keeps the typed text.
     if (!otherPicked) flushSync(() => onChoose(OTHER_CATEGORY_PREFIX))
     field.current?.focus()
   }

@@ -12,12 +12,15 @@ import { framesCardOf } from '../panel/row-shape.ts'
 import { chosenVersion, useReview } from '../verdicts/review-desk.ts'
 import { versionVariant } from '../versions/version-ticket.ts'
 
-/** A result as the Library's view shows it: by its row there, or by what the chat knows. */
+/**
+ * A result as an item for the Library's view: its row in the Library, or a stand-in made from what
+ * the chat knows.
+ */
 export function useShownItem(chatId: string, card: PanelCard, isOpen: boolean) {
   const { variant, ticket } = card
   const chosen = useReview(chatId, (state) => chosenVersion(state, variant))
   const { id, url } = variant
-  // The Library knows its row by the file in use.
+  // The Library finds the row by the file in use.
   const earlier = earlierInUse(ticket, variant, chosen)
   const used = earlier ?? variant
   const ticketId = useCards((cards) => cards[ticket.id]?.remoteId ?? null)
@@ -36,7 +39,7 @@ export function useShownItem(chatId: string, card: PanelCard, isOpen: boolean) {
   )
   return {
     item: row ? rowNow(row, variant, chosen) : standIn,
-    // What an earlier version says is known to its row alone.
+    // Only the Library's row knows the script of an earlier version.
     told: earlier
       ? {
           ...versionVariant(variant, earlier),
@@ -49,7 +52,10 @@ export function useShownItem(chatId: string, card: PanelCard, isOpen: boolean) {
   }
 }
 
-/** The Library goes on with the version that was approved before. */
+/**
+ * Whether the newest version was left out, so that the Library keeps the one that was approved
+ * before.
+ */
 const isLeftOut = ({ status, saved, version }: Variant) =>
   status === 'skipped' && saved?.version !== undefined && saved.version !== version
 
@@ -58,8 +64,8 @@ const inUse = ({ status, saved, version }: Variant) =>
   (APPROVED.includes(status) && saved?.version) || version
 
 /**
- * The Library learns of a verdict and of another file a moment later. An older version that was put in use
- * has a file of its own.
+ * Adds the chat's verdict and file to the row, because the Library learns of them a moment later.
+ * An older version that was put in use has a file of its own.
  */
 const rowNow = (row: LibraryItem, variant: Variant, chosen = inUse(variant)): LibraryItem => {
   const { status, url, version } = variant
@@ -73,7 +79,7 @@ const rowNow = (row: LibraryItem, variant: Variant, chosen = inUse(variant)): Li
 
 function standInOf({ variant, ticket }: PanelCard, ticketId: string | null): LibraryItem {
   const { kind, url, poster = null } = mediaOf(variant)
-  // Until a result has a file, its first key frame stands for it.
+  // Until a result has a file, its first key frame is shown.
   const file = variant.url ? { url, posterUrl: poster } : { url: '', posterUrl: url || null }
   const frames = framesCardOf(variant) ? variantKeyframes(variant) : []
   return {

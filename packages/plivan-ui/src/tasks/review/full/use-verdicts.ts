@@ -10,8 +10,8 @@ import { verdictsOf } from './verdicts-of.ts'
 export type Verdicts = ReturnType<typeof useVerdicts>
 
 /**
- * What can be decided on the result that is shown in full, and how. `isNoting` says that the operator
- * has pressed a place on it, where the words of a note are typed.
+ * What the operator can decide on the result that is shown in full. `isNoting` is true while the
+ * text field of a new note is open.
  */
 export function useVerdicts(chatId: string, card: PanelCard, disabled: boolean, isNoting: boolean) {
   const { variant, ticket } = card
@@ -25,7 +25,7 @@ export function useVerdicts(chatId: string, card: PanelCard, disabled: boolean, 
   const verdicts = verdictsOf(card, { disabled, isBusy, isEdited, hasNotes, chosen })
 
   function decide(verdict: 'approve' | 'skip') {
-    // The button keeps the focus, and with it takes Enter.
+    // The button keeps the focus, so a second Enter would send the verdict again.
     if (desk.state.getState().judging.includes(variant.id)) return
     if (verdict === 'approve' && !mayApprove(desk, variant)) return
     dropHeld(desk, [variant.id])

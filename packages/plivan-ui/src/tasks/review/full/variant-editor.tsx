@@ -12,10 +12,10 @@ import { reviewDesk } from '../verdicts/review-desk.ts'
 
 const COPY = REVIEW_COPY.editor
 
-/** The shape that the editor takes. */
+/** The only aspect ratio that the editor supports. */
 const TEXT_FRAME = '9:16'
 
-/** Whether a result can be edited, and whether it must be approved for that. */
+/** "open" for a result that can be edited, "save" for one that must be approved first, or null. */
 function chatVideoOffer({ id, media, step, url, status }: Variant, ticket: Ticket) {
   const aspect = videoAspect(ticket.params)
   const isFilm = media === 'video' && step === 'video' && Boolean(url)
@@ -30,7 +30,7 @@ interface VariantEditorProps {
   canApprove: boolean
 }
 
-/** Leads a finished video to the editor. One that waits is approved on the way. */
+/** Opens a finished video in the editor. A video that waits for a verdict is approved first. */
 export function VariantEditor({
   chatId,
   card: { variant, ticket },
@@ -40,7 +40,8 @@ export function VariantEditor({
   const isShown = useStillShown()
   const offer = chatVideoOffer(variant, ticket)
   if (!offer) return null
-  // The video is looked for first. Whoever has left it meanwhile has changed their mind.
+  // Opening the editor first looks for the video. If the operator has closed it by then, it is not
+  // approved.
   const approve = async () =>
     isShown.current && approveNow(reviewDesk(chatId), variant, 'approve_for_editor')
   const approveAndOpenEditor = () =>

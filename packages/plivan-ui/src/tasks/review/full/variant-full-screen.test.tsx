@@ -58,7 +58,7 @@ test('a result that gets a new version while somebody looks at it is the one app
 
   await rerender(<Results morning={next} frozen={FIRST} />)
   await expect.element(view.getByText('Video · v2')).toBeVisible()
-  // What has just appeared takes no key.
+  // A result that has just appeared ignores keys for a moment.
   await expect.poll(() => document.querySelector('[role=dialog] [data-fresh]')).toBeNull()
   await userEvent.keyboard('a')
   await expect.poll(() => approved).toEqual([{ variantIds: ['x'], step: 'video' }])
@@ -91,7 +91,7 @@ test('a note on a result in full leaves the message box to the one that it asks 
   await expect.element(view).not.toBeInTheDocument()
   expect(useTaskMockStore.getState().draft).toEqual(draft)
 
-  // What was begun about the first one does not become the note on another.
+  // Text that was begun about the first result does not become a note on another.
   writeFollowup('a', 'Brighter')
   const lamp = page.getByRole('button', { name: 'Point at what should change in Lamp' })
   await lamp.click()
@@ -125,7 +125,7 @@ test('no version is made without the note that is still being written', async ()
   await expect.element(view.getByText('Larger cup')).toBeVisible()
   await expect.element(view.getByRole('button', { name: /from 2 notes/ })).toBeEnabled()
 
-  // Words that are left without Enter are a note too.
+  // Text that is left without Enter also becomes a note.
   await picture.click()
   await userEvent.keyboard('Softer light{Escape}')
   await expect.element(view.getByRole('button', { name: /from 3 notes/ })).toBeEnabled()
@@ -171,7 +171,7 @@ test('a version that was left out offers nothing of the one that the Library kee
   expect(asked.filter((request) => request.includes('/library/variants'))).toEqual([])
 })
 
-/** Those of the two versions of "Morning". */
+/** The files of the two versions of "Morning". */
 const FILES = [film('soap-trio-stack'), MORNING.url]
 
 /** The Library's row of "Morning", which has two versions. */
@@ -219,12 +219,12 @@ test('an approval keeps the version that was put in use, and what is left out is
   await view.getByRole('button', { name: 'Use version 1' }).click()
   await expect.element(view.getByRole('button', { name: 'Use version 2' })).toBeVisible()
   await expect.poll(() => view.element().querySelector('video')?.src).toBe(FILES[0])
-  // The chat is read anew, and the server tells nothing of it there.
+  // The chat is loaded again, and the server's copy does not name the version in use.
   usePlivan.getState().setSnapshot(chat)
   await view.getByRole('button', { name: 'Approve' }).click()
   await expect.poll(() => approved).toEqual([{ variantIds: ['x'], step: 'video', version: 1 }])
 
-  // Somebody has put the newest in use again, on another page.
+  // The newest version was put in use again, on another page.
   const now = { ...morning, inUse: 2 }
   const ticket = { ...chat.ticket, variants: [now, OTHER] }
   usePlivan.setState({ snapshots: { a: { ...chat, ticket } } })
@@ -270,7 +270,7 @@ test('an approved result is shown in the version that the Library uses, whose mu
   const view = page.getByRole('dialog', { name: 'Morning' })
   await expect.element(view.getByRole('button', { name: 'Use version 2' })).toBeVisible()
   await expect.poll(() => view.element().querySelector('video')?.src).toBe(FILES[0])
-  // The newest version's words and note would be untrue of it.
+  // The script and the note of the newest version do not apply to this one.
   await expect.element(view.getByText('“Good morning.”')).toBeVisible()
   await expect.element(view.getByText('Say evening')).not.toBeInTheDocument()
   await view.getByRole('button', { name: 'Remove music' }).click()

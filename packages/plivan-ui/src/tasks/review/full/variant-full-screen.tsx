@@ -16,7 +16,7 @@ interface VariantFullScreenProps {
 export function VariantFullScreen(props: VariantFullScreenProps) {
   const { chatId, cards, openedId, versionOf, disabled, onOpenedChange } = props
   const [before, setBefore] = useState<Shown | null>(null)
-  /** Stays in sight while the view closes. */
+  /** The result that was shown last. It stays visible while the view closes. */
   const [last, setLast] = useState<PanelCard | null>(null)
   const next = followShown(cards, openedId, before)
   if (next?.card !== before?.card || next?.place !== before?.place) setBefore(next)

@@ -29,20 +29,20 @@ interface VariantViewProps {
   onClose: () => void
 }
 
-/** The Library's view of an item, filled with what a chat decides and knows. */
+/** A result in the Library's view, with what the chat knows and lets the operator decide. */
 export function VariantView(props: VariantViewProps) {
   const { chatId, card, isOpen, version, disabled, walk, onClose } = props
   const { variant, ticket } = card
   const { id, url, status, version: made } = variant
   const { item, told, inLibrary, looking, change } = useShownItem(chatId, card, isOpen)
-  /** A note on this result that waits for its words. */
+  /** The place of a note whose text is still being typed. */
   const [pin, setPin] = useState<{ id: string; at: Point } | null>(null)
   const verdicts = useVerdicts(chatId, card, disabled, pin !== null)
   const { isPending, isEdited, takesPins, canApprove, canAsk, approve } = verdicts
   if (pin && !(isOpen && takesPins && pin.id === id)) setPin(null)
-  // Another result or version must not take the verdict that was meant for the one before.
+  // A key that was meant for the previous result or version must not approve this one.
   const { takesPress, region } = usePressGuard(`${id} ${made} ${isEdited}`)
-  // Everything else the view finds out itself.
+  // The view works out all other states itself.
   const rejected = status === 'declined' ? 'rejected' : undefined
   const [isAsking, setIsAsking] = useState(false)
   function ask() {
@@ -87,7 +87,7 @@ export function VariantView(props: VariantViewProps) {
             chatId={chatId}
             card={card}
             verdicts={verdicts}
-            // The view itself tells how an item of the Library stands.
+            // The view itself shows the state of an item of the Library.
             hasState={!inLibrary && !looking}
             onAsk={ask}
           />

@@ -21,7 +21,7 @@ interface VariantYesProps {
   chatId: string
   card: PanelCard
   verdicts: Verdicts
-  /** Nothing else tells how the result stands. */
+  /** Whether to show the state of the result, because nothing else does. */
   hasState: boolean
   onAsk: () => void
 }
@@ -57,7 +57,7 @@ export function VariantYes({ chatId, card, verdicts, hasState, onAsk }: VariantY
 
 type VerdictButtonsProps = Pick<VariantYesProps, 'chatId' | 'verdicts' | 'onAsk'>
 
-/** With notes, a new version is the next step, and an approval steps back. */
+/** If there are notes, the main button makes a new version, and approving becomes secondary. */
 function VerdictButtons({ chatId, verdicts, onAsk }: VerdictButtonsProps) {
   const { isPending, isBusy, isEdited, first, canApprove, canAsk, canSkip, notes, takesPins } =
     verdicts
@@ -83,7 +83,7 @@ function VerdictButtons({ chatId, verdicts, onAsk }: VerdictButtonsProps) {
         <MakeVersionButton
           chatId={chatId}
           size="lg"
-          // It would go without the note that is being written.
+          // The new version would be made without the note that is still being written.
           disabled={verdicts.isWriting}
           className="w-full"
         />

@@ -9,11 +9,11 @@ interface Standing {
   disabled: boolean
   /** A verdict on the result is on its way. */
   isBusy: boolean
-  /** The message box asks what should change in it. */
+  /** The message box is asking what should change in the result. */
   isEdited: boolean
-  /** Notes on it wait to be sent. */
+  /** Notes on the result wait to be sent. */
   hasNotes: boolean
-  /** The category that was picked here. */
+  /** The product category that the operator has picked but not sent yet. */
   chosen: string | null
 }
 

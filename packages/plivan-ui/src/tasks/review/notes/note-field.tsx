@@ -18,17 +18,23 @@ interface NoteFieldProps {
   onEnd: () => void
 }
 
-/** Takes the words of a pin beside it. They stay when the pin is moved, and when it is left. */
+/**
+ * The text field beside a pin. Its text stays when the pin is moved, and becomes a note when the
+ * field is left.
+ */
 export function NoteField({ ticket, variant, at, onEnd }: NoteFieldProps) {
   const [text, changeText] = useNoteWords(variant.id)
   const setText = (words: string) => changeText(() => words)
   const { version, step } = variant
   const { x, y } = at
   const field = useRef<HTMLTextAreaElement>(null)
-  // The press that moves the pin takes the focus to the picture.
+  // The press that moves the pin gives the focus to the picture, so the field takes it back.
   useEffect(() => writeOn(field.current), [at])
 
-  /** Tells whether no words are left in the field. */
+  /**
+   * Turns the text into a note. Returns false if the note was refused, and leaves the text in the
+   * field.
+   */
   function keep() {
     let isKept = true
     changeText((words) => {
@@ -38,7 +44,7 @@ export function NoteField({ ticket, variant, at, onEnd }: NoteFieldProps) {
     })
     return isKept
   }
-  // Nobody would see words without a pin, and the result would be approved over them.
+  // Text without a pin would be invisible, and the result could be approved in spite of it.
   const keepOnLeaving = useEffectEvent(() => void keep())
   useEffect(() => {
     const leave = () => keepOnLeaving()

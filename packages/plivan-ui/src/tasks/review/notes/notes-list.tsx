@@ -11,7 +11,7 @@ interface NotesListProps {
   ticketId: string
   variantId: string
   notes: readonly TaskPin[]
-  /** The number of the first one, when others were sent before. */
+  /** The number of the first note. Notes that were already sent come before it. */
   from: number
 }
 

@@ -17,11 +17,11 @@ const COPY = REVIEW_COPY.notes
 
 const isClip = ({ media, step }: Variant) => media === 'video' && step === VIDEO_LAST_GATE
 
-/** Whether notes can be pinned to the result now. A video moves away under them. */
+/** Whether notes can be pinned to the result now. A video takes none, because its picture moves. */
 export const isPinnable = (variant: Variant, ticket: Pick<Ticket, 'execution'>) =>
   variant.url !== null && !isClip(variant) && canAskChange(ticket, variant)
 
-/** The notes that wait on a result. They go on waiting when other words make a new version of it. */
+/** The unsent notes on a result. They stay when a message leads to a new version of it. */
 export const pictureNotes = (
   notes: readonly TaskPin[] | undefined,
   variant: Variant,
@@ -36,7 +36,7 @@ export interface OpenNotes {
   ticket: Ticket
   variant: Variant
   notes: TaskPin[]
-  /** The number of the first one. Those that were sent come before it. */
+  /** The number of the first note. Notes that were already sent come before it. */
   from: number
 }
 

@@ -12,7 +12,7 @@ interface PinLayerProps {
   chatId: string
   card: PanelCard
   takesPins: boolean
-  /** Where a note waits for its words. */
+  /** The place of a note whose text is still being typed. */
   placed: Point | null
   onPlace: (at: Point | null) => void
 }

@@ -12,7 +12,7 @@ import type { ShownPin } from './shown-pins.ts'
 
 interface PinPictureProps {
   media: LightboxMedia
-  /** Such as "v1", top left. */
+  /** A label at the top left, such as "v1". */
   tag?: string | null
   pins?: readonly ShownPin[]
   /** The pin that is being placed. */
@@ -22,7 +22,7 @@ interface PinPictureProps {
   onOpen: () => void
   openLabel: string
   blurred?: boolean
-  /** What is to be judged is not cut, whatever the shape of its place. */
+  /** Shows the whole picture instead of filling the frame, so that nothing to be judged is cut off. */
   whole?: boolean
   onSize?: (width: number, height: number) => void
 }
@@ -101,7 +101,10 @@ export function PinPicture({
   )
 }
 
-/** A tile may cut off what does not fit. The pins keep to the whole picture all the same. */
+/**
+ * The size of the whole picture, including what a tile cuts off, so that the pins keep their places
+ * on it.
+ */
 const sizeOf = (ratio: number, whole: boolean) => ({
   aspectRatio: ratio,
   width: `${whole ? 'min' : 'max'}(100cqw, ${ratio} * 100cqh)`,

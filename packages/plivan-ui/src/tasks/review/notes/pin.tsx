@@ -5,7 +5,7 @@ import type { ShownPin } from './shown-pins.ts'
 
 interface PinBadgeProps {
   n: number
-  /** It is being placed. */
+  /** The pin is being placed. */
   pending?: boolean
   className?: string
 }

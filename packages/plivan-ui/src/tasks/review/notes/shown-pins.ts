@@ -9,8 +9,8 @@ export interface ShownPin {
 }
 
 /**
- * The notes that were sent on the version that a result shows. The server's copy counts; `kept` are
- * those that this computer sent.
+ * The notes that were sent about the shown version of a result. The server's notes take precedence
+ * over `kept`, the notes that this computer has sent.
  */
 export function pinsOf(variant: Variant, kept: readonly TaskPin[] = []): ShownPin[] {
   const { feedback, step, version } = variant

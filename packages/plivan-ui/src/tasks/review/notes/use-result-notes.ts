@@ -5,7 +5,10 @@ import { useTaskMock, useTaskMockStore } from '../../../work/record/task-mock-st
 import { isPinnable, pictureNotes } from './picture-notes.ts'
 import { pinsOf } from './shown-pins.ts'
 
-/** The notes on a result, those that wait last, and what is done to it now. */
+/**
+ * The notes on a result, unsent ones last, and whether the operator is pointing at it or changing
+ * it now.
+ */
 export function useResultNotes(variant: Variant, ticket: Ticket) {
   const { id } = variant
   const { notes, pins } = useTaskMock(ticket.id)
@@ -16,7 +19,7 @@ export function useResultNotes(variant: Variant, ticket: Ticket) {
     const sent = pinsOf(variant, pins[id])
     return {
       waiting,
-      /** The number of the first note that waits. */
+      /** The number of the first unsent note. */
       from: sent.length + 1,
       pins: [...sent, ...waiting],
       pending,

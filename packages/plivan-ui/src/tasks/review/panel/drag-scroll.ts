@@ -1,11 +1,11 @@
 import { type RefObject, useEffect } from 'react'
 
-/** In px. A hand that only presses moves less. */
+/** In px. A mouse moves less than this during a click. */
 const DRAG_SCROLL_THRESHOLD_PX = 5
-/** In these a press selects text or seeks. */
+/** In these elements, dragging selects text or seeks in a video. */
 const NO_DRAG = 'input, textarea, select, [contenteditable=true], video[controls]'
 
-/** Lets the mouse drag a strip that scrolls sideways. Fingers and pens do so by themselves. */
+/** Lets the mouse drag a strip that scrolls sideways, as touch and pen already can. */
 export function useDragScroll(row: RefObject<HTMLElement | null>) {
   useEffect(() => (row.current ? dragScroll(row.current) : undefined), [row])
 }
@@ -13,7 +13,7 @@ export function useDragScroll(row: RefObject<HTMLElement | null>) {
 function dragScroll(track: HTMLElement) {
   let grip: { pointerId: number; x: number; left: number } | null = null
   let dragging = false
-  /** The release that ends a drag must open no tile. */
+  /** Whether to ignore the next click: the release that ends a drag must not open a tile. */
   let swallows = false
   let letGo: ReturnType<typeof setTimeout> | undefined
 

@@ -20,7 +20,7 @@ const PICTURES_MAX = 4
 export function MakingRow({ ticket, cards }: { ticket: Ticket; cards: readonly PanelCard[] }) {
   const percent = useRunPercent(ticket.id)
   const now = useServerNow(GENERATING_CLOCK_MS)
-  // What a chat does itself stands below all that was said.
+  // The chat shows the progress of its own run below all messages, so only jobs need it here.
   const isJob = isJobTicket(ticket)
   const names = cards.map(({ variant }) => resultName(variant)).join(', ')
   return (

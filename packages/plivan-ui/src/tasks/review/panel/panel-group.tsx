@@ -15,7 +15,7 @@ interface GroupProps {
   children: ReactNode
 }
 
-/** Results that stand at the same point, under their heading. */
+/** Results in the same state, under a heading. */
 export const Group = ({ title, count, action, children }: GroupProps) => (
   <section aria-label={title} className="flex min-w-0 flex-col gap-2">
     <div className="flex h-[30px] items-center gap-2 text-14 font-semibold text-ink-1">
@@ -27,7 +27,7 @@ export const Group = ({ title, count, action, children }: GroupProps) => (
   </section>
 )
 
-/** For key frames the bar above the message box offers the same. */
+/** Approves several results at once. For key frames, the bar above the message box does this. */
 export function ApproveAll({ chatId, cards }: { chatId: string; cards: readonly PanelCard[] }) {
   const isSending = useReview(
     chatId,
@@ -52,7 +52,7 @@ export function ApproveAll({ chatId, cards }: { chatId: string; cards: readonly 
 export function Refusal({ chatId }: { chatId: string }) {
   const failure = useReview(chatId, (state) => state.failure)
   const place = useRef<HTMLDivElement>(null)
-  // The button that was pressed may stand far below, and the message box over this.
+  // The pressed button may be far below, and the message box may cover this text.
   useEffect(() => {
     place.current?.scrollIntoView({ block: 'nearest' })
   }, [failure])

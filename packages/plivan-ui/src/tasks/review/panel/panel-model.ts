@@ -17,7 +17,7 @@ import { mediaOf } from './result-media.ts'
 /** A ticket whose results a panel shows: the chat itself or one of its jobs. */
 export interface ReviewSource {
   ticket: Ticket
-  /** Names the job. */
+  /** The name of the job, or null if none is to be shown. */
   label: string | null
   /** The results of one message of the chat. Without them all results are shown. */
   shows?: readonly ShownResult[]
@@ -30,11 +30,11 @@ export interface PanelCard {
   ticket: Ticket
   label: string | null
   group: VariantGroup
-  /** The version that took the place of this one. */
+  /** The version that replaced this one, or null. */
   replacedBy: number | null
   /** The run waits for a verdict on it. */
   waits: boolean
-  /** What it was made from. */
+  /** The results of earlier steps from which this one was made. */
   related: Variant[]
 }
 
@@ -58,7 +58,10 @@ export const hasResults = (sources: readonly ReviewSource[]) => {
   return cards.length + orphans.length > 0
 }
 
-/** For a result on which nothing is left to decide. The run may have ended while it was being made. */
+/**
+ * Whether a result on which nothing is left to decide was never made. It still counts as
+ * "rendering" if the run ended too early.
+ */
 export const wasNotMade = ({ status }: Pick<Variant, 'status'>) =>
   status === 'rendering' || OUT.includes(status)
 
@@ -89,7 +92,8 @@ function partOf({ ticket, label, shows }: ReviewSource): PanelModel {
   })
   return {
     cards: [...current, ...frozen]
-      // The chat tells in words what is missing, and why.
+      // A result that was not made and has no picture is left out: the chat says in words what is
+      // missing, and why.
       .filter(
         ({ group, variant }) => group !== 'done' || !wasNotMade(variant) || hasPicture(variant),
       )

@@ -20,14 +20,14 @@ import { useResultFile } from './use-result-file.ts'
 interface ReadyCardProps {
   chatId: string
   card: PanelCard
-  /** Where it stands in its panel. */
+  /** The position of the card in its panel. When it changes, presses are ignored for a moment. */
   place: string
   version: number
-  /** The chat takes words that change a finished result. */
+  /** Whether the chat accepts changes to finished results. */
   canChange: boolean
   onFull: (variantId: string) => void
   onOpen: (media: LightboxMedia) => void
-  /** Shows the version that took the place of this one. */
+  /** Shows the version that replaced this one. */
   onBelow: (from: Element) => void
 }
 
@@ -45,7 +45,8 @@ export function ReadyCard(props: ReadyCardProps) {
   const ratio = variant.media === 'video' && media.url ? videoRatio(ticket.params) : 1
   const frames = isFinalVideo(variant) ? [] : variantKeyframes(variant)
   const newest = ticket.variants.find(({ id }) => id === variant.id)
-  // The card of the newest version shows the one in use.
+  // If an earlier version is in use, the card of the newest one shows that version, so there is
+  // nothing newer to jump to.
   const isElsewhere = newest?.version === replacedBy && earlierInUse(ticket, variant) !== null
   const hasBoard = frames.length > 1
   const state =
@@ -118,7 +119,7 @@ export function ReadyCard(props: ReadyCardProps) {
   )
 }
 
-/** What is ready is the version that was approved, which may be an earlier one. */
+/** Replaces the newest version on a card with the version in use, which may be an earlier one. */
 function withVersionInUse(card: PanelCard): PanelCard {
   const { variant, ticket, replacedBy } = card
   const earlier = replacedBy === null ? earlierInUse(ticket, variant) : null
@@ -126,7 +127,10 @@ function withVersionInUse(card: PanelCard): PanelCard {
   return { ...card, variant: { ...versionVariant(variant, earlier), status: variant.status } }
 }
 
-/** Whether the Library uses this version. An approved one stays when nobody wants a newer one. */
+/**
+ * Whether the Library uses this version, and no newer one waits for a verdict. An approved version
+ * stays in use when a newer one is left out.
+ */
 function isInLibrary({ variant, ticket }: PanelCard) {
   const { id, saved, version, status } = variant
   if (!saved?.version) return saved != null && APPROVED.includes(status)
@@ -140,7 +144,7 @@ interface FileButtonsProps {
   canUpload: boolean
 }
 
-/** A result that is in the Library can become an ad, which is what it was made for. */
+/** The buttons for the file of a result. Only a result in the Library can be uploaded as an ad. */
 function FileButtons({ name, file, canUpload }: FileButtonsProps) {
   const { isSaving, save, isUploading, upload } = file
   return (

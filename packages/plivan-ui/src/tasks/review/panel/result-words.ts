@@ -8,7 +8,7 @@ import { REVIEW_COPY as COPY } from '../review-copy.ts'
 import { isAtGate } from '../verdicts/verdict-rights.ts'
 import { framesCardOf } from './row-shape.ts'
 
-/** The name that the Library gave it, or else the run's own. */
+/** The name of the result in the Library, or else the one that the run gave it. */
 export const resultName = ({ saved, name }: Pick<Variant, 'saved' | 'name'>) => saved?.name ?? name
 
 function kindOf(variant: Variant) {
@@ -42,7 +42,10 @@ function stateOf(variant: Variant, run: RunOf) {
   return isOver && isLeft ? COPY.leftAt[status] : COPY.status[status]
 }
 
-/** Approved key frames of which no video is made before the run's other ones are decided on. */
+/**
+ * Whether these are approved key frames whose video is only made once the run's other key frames
+ * are decided on.
+ */
 const waitsForOthers = (variant: Variant, run: RunOf) =>
   variant.status === 'approved' &&
   variant.step === KEYFRAME_STEP &&

@@ -14,9 +14,9 @@ const ARROW_PX = 32
 interface ReviewRowProps {
   label: string
   shape: RowShape
-  /** Of the pictures, without the lines below them. In px. */
+  /** The height of the pictures in px, without the lines below them. */
   height: number
-  /** What the tiles are drawn from. */
+  /** The data of the tiles. When it changes, the row checks again whether it can scroll. */
   watch: unknown
   children: ReactNode
 }

@@ -25,13 +25,12 @@ import { UndoRing, VerdictSending } from './undo-ring.tsx'
 export interface ReviewTileProps {
   chatId: string
   card: PanelCard
-  /** Where it stands in its panel. */
+  /** The position of the tile in its panel. When it changes, presses are ignored for a moment. */
   place: string
   /** In px, the same for all tiles of the row. */
   height: number
   version: number
   disabled: boolean
-  /** Opens the result in full. */
   onFull: (variantId: string) => void
   onOpen: (media: LightboxMedia) => void
 }

@@ -5,11 +5,13 @@ type Shaped = Pick<Variant, 'media' | 'step' | 'url' | 'keyframes' | 'keyframeUr
 
 export type RowShape = 'card' | 'portrait' | 'square'
 
-/** A video of which only the key frames exist. */
+/** Whether only the key frames of a video exist so far. */
 export const framesCardOf = ({ media, step, url }: Shaped) =>
   media === 'video' && step === KEYFRAME_STEP && Boolean(url)
 
-/** What the approval of everything that waits makes, or null when it makes nothing new. */
+/**
+ * What approving all waiting results makes: "video" for key frames, or null if nothing new is made.
+ */
 export const gateMakes = (pending: readonly Shaped[]) =>
   pending.length > 0 && pending.every(framesCardOf) ? 'video' : null
 

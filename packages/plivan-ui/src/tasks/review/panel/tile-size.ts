@@ -4,9 +4,15 @@ import { videoRatio } from '../../../work/results/ticket-media.ts'
 import type { PanelCard } from './panel-model.ts'
 import { framesCardOf, portraitTile, rowShape } from './row-shape.ts'
 
-/** A tile covers as much whatever its shape: a square one is 200 px wide, a tall one 150. */
+/**
+ * In square px. All tiles cover the same area, whatever their shape: a square one is 200 px wide, a
+ * tall one 150.
+ */
 const AREA = 200 * 200
-/** Narrower, a tile has no room for its buttons; wider, for the others. In px. */
+/**
+ * In px. A narrower tile has no room for its buttons, and a wider one leaves no room for the
+ * others.
+ */
 const WIDTHS = { least: 140, most: 360 }
 /** Several key frames need more room than one. In px. */
 const BOARD = { width: 220, height: 200 }
@@ -29,7 +35,10 @@ export function rowHeight(cards: readonly Sized[]) {
   )
 }
 
-/** A file takes the width that its shape needs: the one that was ordered, until it tells its own. */
+/**
+ * The width of a tile in px. It follows from the aspect ratio that was ordered, until that of the
+ * file is known.
+ */
 export function tileWidth(card: Sized, height: number, ratio: number | null = null) {
   const { variant, ticket } = card
   if (ratio !== null && !isBoard(card)) {

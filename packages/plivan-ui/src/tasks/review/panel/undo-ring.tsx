@@ -7,7 +7,7 @@ const SIZE = 40
 const RADIUS = 18
 const LENGTH = 2 * Math.PI * RADIUS
 
-/** The approval of a tile. The ring empties until it is sent. */
+/** Covers an approved tile. The ring empties until the approval is sent. */
 export function UndoRing({ sendsAt }: { sendsAt: number }) {
   const left = Math.max(sendsAt - useNow(250), 0)
   return (
@@ -24,7 +24,7 @@ export function UndoRing({ sendsAt }: { sendsAt: number }) {
   )
 }
 
-/** A verdict is on its way. */
+/** Covers a tile while the verdict on it is being sent. */
 export const VerdictSending = ({ approves }: Pick<CoverProps, 'approves'>) => (
   <Cover approves={approves} line={COPY.sending}>
     <circle

@@ -41,7 +41,7 @@ export function useResultFile({ variant, ticket }: Pick<PanelCard, 'variant' | '
     if (!(await saveChatResult(takeNow()))) open(address, '_blank', 'noopener,noreferrer')
   }
 
-  /** For whoever writes by now, or is in a dialog. */
+  /** Offers the upload in a toast if the operator is already typing or has opened a dialog. */
   function offer(goOn: () => void) {
     const action = { label: COPY.button, onClick: goOn }
     if (isShown.current)

@@ -19,15 +19,18 @@ import { rowShape } from './row-shape.ts'
 import { rowHeight } from './tile-size.ts'
 
 interface VariantsPanelProps {
-  /** The chat in which the results stand, also those of its jobs. */
+  /** The chat that shows the results, even if its jobs have made them. */
   chatId: string
   sources: readonly ReviewSource[]
   /** Nothing can be decided, as in an archived chat or an earlier round. */
   disabled?: boolean
-  /** The chat takes words that change a finished result. */
+  /** Whether the chat accepts changes to finished results. */
   canChange?: boolean
   shift?: VersionShift | null
-  /** It holds what the run waits for, and not only what waits besides. */
+  /**
+   * Whether the panel holds the newest results that the run waits for, so that seeing them is
+   * reported.
+   */
   reportsGate?: boolean
   /** Shows the newer version of a result in its own message. */
   onBelow?: (variantId: string, from: Element) => void
@@ -38,7 +41,10 @@ const NOTHING: readonly PanelCard[] = []
 /** The groups of results on which nothing is left to decide, in their order. */
 const ENDS = ['done', 'replaced', 'out'] as const
 
-/** What a run made: large while it waits for a verdict, a line while it is made, then a card. */
+/**
+ * The results of a run: large tiles while they wait for a verdict, lines while they are being made,
+ * and cards afterwards.
+ */
 export function VariantsPanel({
   chatId,
   sources,
@@ -62,7 +68,8 @@ export function VariantsPanel({
   const versionOf = ({ variant }: PanelCard) => shownVersion(variant, shift)
   useGateReport(chatId, reportsGate && !disabled ? review : NOTHING)
   const shared = { chatId, onFull: setFullId, onOpen: lightbox.open }
-  // A press must not land on the result that has moved to where another one was.
+  // Changes when results move, so that a press does not hit a result that has just taken the place
+  // of another.
   const places = [review.length, making.length, ...ends.map(({ ended }) => ended.length)].join()
 
   return (
@@ -129,7 +136,10 @@ export function VariantsPanel({
   )
 }
 
-/** A result that is changed while somebody looks at it goes on as its new version. */
+/**
+ * A result that gets a new version while it is open in full is shown in that version. Other
+ * replaced results cannot be opened in full.
+ */
 function shownInFull(card: PanelCard, isOpen: boolean, sources: readonly ReviewSource[]) {
   if (card.replacedBy === null) return card
   const { ticket, label } = card
@@ -138,7 +148,7 @@ function shownInFull(card: PanelCard, isOpen: boolean, sources: readonly ReviewS
   return now.find(({ variant }) => variant.id === card.variant.id) ?? []
 }
 
-/** What became of a result on which nothing is left to decide. */
+/** The group of a result on which nothing is left to decide. */
 function endOf({ variant, replacedBy }: PanelCard): (typeof ENDS)[number] {
   if (replacedBy !== null) return 'replaced'
   return wasNotMade(variant) ? 'out' : 'done'

@@ -17,11 +17,14 @@ import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
 const COPY = REVIEW_COPY.gate
 
 interface GateApprovalBarProps extends ThreadPartProps {
-  /** The operator's words about them are on their way. */
+  /** Whether something is being sent that may change what an approval would make. */
   changing: boolean
 }
 
-/** Has the videos made whose key frames wait. Other results are only judged above. */
+/**
+ * Approves the waiting key frames, so that their videos are made. Other results are only approved
+ * in the panel above.
+ */
 export function GateApprovalBar({ snapshot, roundJobs, changing }: GateApprovalBarProps) {
   const { ticket, plans, messages } = snapshot
   const bar = useRef<HTMLDivElement>(null)
@@ -39,10 +42,11 @@ export function GateApprovalBar({ snapshot, roundJobs, changing }: GateApprovalB
     if (!makesVideos || isBusy) return
     const chat = bar.current?.closest('[data-slot=sheet-body]')
     const desk = reviewDesk(ticket.id)
-    // What held up the press before must come into sight once more when it holds up this one.
+    // A failure is only scrolled into view when it changes, so the old one is cleared in case it
+    // comes again.
     flushSync(() => desk.state.setState({ failure: null }))
     const approved = await approveAll(desk, variants)
-    // What comes of it stands at the end, wherever the operator has scrolled.
+    // The outcome appears at the end of the chat, wherever the operator has scrolled.
     if (approved.size === variants.length) chat?.scrollTo(0, chat.scrollHeight)
   }
   const approve = () => void makeAll()

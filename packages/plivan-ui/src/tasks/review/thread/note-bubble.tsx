@@ -12,13 +12,13 @@ import { REVIEW_COPY } from '../review-copy.ts'
 interface NoteBubbleProps {
   variant: Variant
   round: VariantFeedback
-  /** How its versions count on from an earlier round. */
+  /** How the versions of the result continue those of an earlier round. */
   shift: VersionShift | null
   /** How many results the note sent back. */
   count: number
 }
 
-/** A note that sent results back, with its pins by their numbers. */
+/** A note with which the operator sent results back, with its numbered pins. */
 export function NoteBubble({ variant, round, shift, count }: NoteBubbleProps) {
   const { message, at, version, step } = round
   const shown = shownVersion({ version, step }, shift)
@@ -48,7 +48,7 @@ const DoneIn = ({ version }: { version: number }) => (
   </span>
 )
 
-/** The message ends with the numbered notes, which stand beside their pins. */
+/** Removes the numbered notes at the end of the message, which are shown beside their pins. */
 function wordsWithoutPins(message: string, pins: readonly string[]) {
   const listed = notesMessage(pins.map((text) => ({ text })))
   const words = message.trim()

@@ -12,7 +12,8 @@ export const placeResults: PlacePieces = ({ snapshot, jobs, isReading }) => {
   const { ticket, messages } = snapshot
   const jobItems = Object.values(jobs).flatMap((job) => job.ticket.variants)
   const rounds = editRounds(snapshot, jobItems)
-  // What the present jobs made is no earlier round, which only they can tell.
+  // Earlier rounds are only known once the jobs are loaded, because the results of the present jobs
+  // do not count as one.
   const before = isReading ? [] : earlierRounds(snapshot, jobItems)
   const earlier = before.flatMap((round) =>
     ticketsOfRound(ticket, round).map((shown) => ({

@@ -9,14 +9,14 @@ import { threadVerdicts, verdictWords } from '../versions/verdict-bubbles.ts'
 import { NoteBubble } from './note-bubble.tsx'
 import { threadNotes } from './thread-notes.ts'
 
-/** What the operator decided on results, as words of their own. */
+/** The operator's verdicts on results, as messages of their own. */
 export const placeVerdicts: PlacePieces = ({ snapshot, record, jobs }) => {
   const marks = quoteMarks(snapshot.messages)
   const isTold = ({ id, version, feedback }: Variant) =>
     feedback.length > 0 || marks.some((mark) => mark.variantId === id && mark.version === version)
   const bubbles = [
     ...threadVerdicts(snapshot.ticket.variants, record.verdicts, isTold),
-    // The board tells of jobs only what the server knows.
+    // For jobs, only the verdicts that the server knows are shown.
     ...threadVerdicts(
       Object.values(jobs).flatMap(({ ticket }) => ticket.variants),
       [],

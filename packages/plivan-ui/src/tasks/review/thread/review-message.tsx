@@ -20,7 +20,7 @@ interface ReviewMessageProps {
   canChange: boolean
 }
 
-/** Results that were made together, with the ways to their other versions. */
+/** Results that were made together, with links to their other versions. */
 export function ReviewMessage(props: ReviewMessageProps) {
   const { chatId, ticket, message, shift, disabled, canChange } = props
   const { shows, belowKeys, answers, above } = message
@@ -53,7 +53,7 @@ export function ReviewMessage(props: ReviewMessageProps) {
   )
 }
 
-/** Shows a result in another message of the chat, or that whole message. */
+/** Scrolls to a result in another message of the chat, or to the whole message. */
 function jumpToVersion(from: Element, messageKey: string, variantId?: string) {
   const message = from
     .closest('[data-slot=sheet-body], [data-slot=sheet-content]')

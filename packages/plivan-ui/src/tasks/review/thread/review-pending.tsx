@@ -15,7 +15,7 @@ import { useMakeVersion } from '../verdicts/make-version.ts'
 import { type DeliveredAsk, reviewDesk, type RoundAsk, useReview } from '../verdicts/review-desk.ts'
 import { cancelDelivered, confirmDelivered, endOutdatedOffer } from '../words/delivered-change.ts'
 
-/** What the operator has said about results and the service has not taken yet. */
+/** The operator's notes and messages about results that the service has not taken yet. */
 export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
   const { id, execution } = snapshot.ticket
   const roundAsk = useReview(id, (state) => state.roundAsk)
@@ -23,7 +23,7 @@ export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
   useEffect(() => {
     const leaveChat = () => leave(id)
     reviewDesk(id).isOpen = true
-    // The last moment at which the main process still hears the page.
+    // The last moment at which the page can still reach the main process.
     addEventListener('beforeunload', leaveChat)
     return () => {
       removeEventListener('beforeunload', leaveChat)
@@ -31,7 +31,7 @@ export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
     }
   }, [id])
   useEffect(() => endOutdatedOffer(reviewDesk(id)), [id, snapshot, deliveredAsk])
-  // A refusal is about what waited at that press, and not about what waits next.
+  // A failure is about the results of this gate, and not about those of the next one.
   useEffect(() => () => reviewDesk(id).state.setState({ failure: null }), [id, execution.gate])
   return (
     <>

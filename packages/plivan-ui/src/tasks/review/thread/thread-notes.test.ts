@@ -9,7 +9,7 @@ const noted = (id: string, ticketId: string, second: number) => {
 }
 
 test('a note that went to several jobs stands in the chat once', () => {
-  // The other two were sent back by the same words once more.
+  // The other two results were sent back a little later with the same words.
   const jobs = [noted('x', 'a', 0), noted('y', 'b', 1), noted('z', 'a', 5), noted('w', 'b', 6)]
   expect(threadNotes(jobs, [])).toMatchObject([
     { variant: { id: 'x' }, count: 2 },

@@ -15,7 +15,10 @@ export interface ThreadNote {
   count: number
 }
 
-/** The notes with which the operator sent results back, unless a message of the chat tells them. */
+/**
+ * The notes with which the operator sent results back, except for those that a message of the chat
+ * already shows.
+ */
 export function threadNotes(
   tickets: readonly Pick<Ticket, 'variants'>[],
   messages: readonly Message[],
@@ -39,7 +42,7 @@ export function threadNotes(
   return told.flatMap(([first, ...others]) => {
     if (!first) return []
     const { at, message } = first.round
-    // A result may stand in several rounds.
+    // A result may appear in several rounds.
     const count = new Set([first, ...others].map(({ variant }) => variant.id)).size
     return { key: `${at} ${message}`, ...first, count }
   })
@@ -47,7 +50,10 @@ export function threadNotes(
 
 type Note = Pick<ThreadNote, 'variant' | 'round'>
 
-/** Each job takes the words at a time of its own. With pins they are about one result. */
+/**
+ * Each job records the same note at a slightly different time. A note with pins is about one result
+ * only.
+ */
 const isSame = ({ variant, round }: Note, other: Note) =>
   round.message === other.round.message &&
   (round.at === other.round.at ||

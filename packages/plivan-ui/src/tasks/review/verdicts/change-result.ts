@@ -6,19 +6,19 @@ import { sendHeldApprovals } from './held-approvals.ts'
 import { forgetUnwritten } from './judge.ts'
 import type { ReviewDesk } from './review-desk.ts'
 
-/** Has a result made again that could not be made. */
+/** Tries again to make a failed result. */
 export async function retryResult(desk: ReviewDesk, { id, ticketId }: Variant) {
   const { judging } = desk.state.getState()
   if (judging.includes(id)) return
   forgetUnwritten(desk, [id])
   desk.state.setState({ judging: [...judging, id], failure: null })
-  // The run leaves its review, and then takes no approvals.
+  // The retry ends the run's review, after which it takes no approvals.
   await sendHeldApprovals(desk, true)
   await change(desk, () => api.tickets.variants.retry(ticketId, { variantIds: [id] }))
   desk.state.setState((now) => ({ judging: now.judging.filter((other) => other !== id) }))
 }
 
-/** Gives a finished video the file with or without its music. */
+/** Switches the music of a finished video on or off. */
 export async function switchMusic(desk: ReviewDesk, { id, ticketId }: Variant, on: boolean) {
   if (desk.state.getState().switching !== null) return
   desk.state.setState({ switching: id, failure: null })

@@ -9,7 +9,7 @@ interface Decided {
   pinsCount?: number
 }
 
-/** A verdict on results of a chat, for the report. */
+/** Describes a verdict on a chat's results for product events. */
 export const gateDecision = (
   variants: readonly Variant[],
   { verdict, press, declineReason, noteLength = 0, pinsCount = 0 }: Decided,

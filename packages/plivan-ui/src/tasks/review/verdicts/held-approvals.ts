@@ -21,7 +21,7 @@ import { categoryOf, isAtGate } from './verdict-rights.ts'
 
 const COPY = REVIEW_COPY.refused
 
-/** Approves a result in a moment, until when the operator can take it back. */
+/** Approves a result after a short delay, during which the operator can take the approval back. */
 export function holdApprove(desk: ReviewDesk, { id, ticketId }: ResultRef) {
   if (!mayApprove(desk, { id, ticketId })) return
   desk.state.setState(({ held }) => ({
@@ -31,15 +31,15 @@ export function holdApprove(desk: ReviewDesk, { id, ticketId }: ResultRef) {
   arm(desk, APPROVE_UNDO_MS)
 }
 
-/** Takes approvals back that were not sent yet. */
+/** Takes back approvals that have not been sent yet. */
 export function dropHeld(desk: ReviewDesk, ids: readonly string[]) {
   desk.state.setState(({ held }) => ({ held: held.filter(({ id }) => !ids.includes(id)) }))
   if (desk.state.getState().held.length === 0) clearTimeout(desk.timer)
 }
 
 /**
- * Sends the held approvals in one go, and gives the ids of those that the server took. With `force`
- * they do not wait for another verdict that is on its way.
+ * Sends the held approvals together. Returns the ids of the results whose approval the server has
+ * taken. With `force`, they do not wait for another verdict that is still being sent.
  */
 export async function sendHeldApprovals(
   desk: ReviewDesk,
@@ -60,7 +60,7 @@ export async function sendHeldApprovals(
   return sending
 }
 
-/** Approves a result for what is done with it next. Tells whether it is approved then. */
+/** Approves a result at once, for an action that needs it to be approved. Returns whether it is. */
 export async function approveNow(desk: ReviewDesk, result: ResultRef, toldAs: string) {
   dropHeld(desk, [result.id])
   // The operator may have approved it a moment ago.
@@ -83,12 +83,12 @@ const untilJudged = ({ state }: ReviewDesk, id: string) =>
     look()
   })
 
-/** Approves everything at once that nothing speaks against. */
+/** Approves all of the results at once, except for those that cannot be approved yet. */
 export async function approveAll(
   desk: ReviewDesk,
   variants: readonly Variant[],
 ): Promise<ReadonlySet<string>> {
-  // Words for one result only hold up that one.
+  // Unsent text about one result only holds up that result.
   if (!wordsTargetNow(desk.chatId) && unsentFirst(desk.chatId)) return new Set()
   const ready = variants.filter((variant) => mayApprove(desk, variant))
   dropHeld(
@@ -97,7 +97,7 @@ export async function approveAll(
   )
   const { failure } = desk.state.getState()
   const sending = judge(desk, { verdict: 'approve', press: 'approveAll' }, ready)
-  // Why the others were left out.
+  // Shows again why the other results were left out, which `judge` clears.
   if (ready.length < variants.length) desk.state.setState({ failure })
   return sending
 }
@@ -108,7 +108,7 @@ function arm(desk: ReviewDesk, delay: number) {
   desk.timer = setTimeout(() => void sendHeldApprovals(desk), delay)
 }
 
-/** Tells the operator what to do first, when the result cannot be approved yet. */
+/** Whether the result can be approved now. Tells the operator if something else must be done first. */
 export function mayApprove(desk: ReviewDesk, result: ResultRef) {
   const found = resultNow(result)
   if (!found || found.variant.status !== 'pending' || !isAtGate(found.ticket, found.variant)) {
@@ -117,7 +117,7 @@ export function mayApprove(desk: ReviewDesk, result: ResultRef) {
   const { id, ticketId, name } = found.variant
   const hasWords = followupWordsNow(desk.chatId).trim() !== ''
   if (hasNotes(result)) {
-    // Words that were begun stay with what they are for.
+    // Text that was already begun stays with the result that it is about.
     if (!hasWords) setTaskEdit({ kind: 'review', ticketId, variantId: id })
     desk.state.setState({ failure: COPY.hasNotes(name) })
     return false
@@ -131,7 +131,8 @@ export function mayApprove(desk: ReviewDesk, result: ResultRef) {
     setPinDraft(null)
     setTaskEdit(null)
   }
-  // While others wait too, the words may be for those. Sent ones stand there until the answer.
+  // While other results wait too, the unsent text may be about them. Text that is being sent stays
+  // in the message box until the answer comes.
   const isSending = desk.state.getState().roundAsk !== null
   const isLast = !wordsTargetNow(desk.chatId) && waitsAlone(desk, id)
   if (isLast && !isSending && unsentFirst(desk.chatId)) return false

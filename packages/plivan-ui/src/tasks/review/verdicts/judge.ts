@@ -24,7 +24,7 @@ import { canSkip, categoryOf, isAtGate } from './verdict-rights.ts'
 interface Judgement {
   verdict: 'approve' | 'skip'
   press: TaskVerdict['press']
-  /** What the press is called in reports, if otherwise. */
+  /** The name of the press in product events, if it differs. */
   toldAs?: string
 }
 
@@ -33,12 +33,12 @@ interface Judged {
   variant: Variant
 }
 
-/** What somebody has chosen for a result before judging it. */
+/** What the operator has chosen for a result before the verdict. */
 type Choices = Pick<ReviewVariants, 'category' | 'version'>
 
 const NONE: ReadonlySet<string> = new Set()
 
-/** Approves or skips results. Gives the ids of those whose verdict the server took. */
+/** Approves or skips results. Returns the ids of those whose verdict the server has taken. */
 export async function judge(
   desk: ReviewDesk,
   { verdict, press, toldAs = press }: Judgement,
@@ -90,7 +90,10 @@ export async function judge(
   return landed
 }
 
-/** Nothing was written about these yet, so the next words are for the others. */
+/**
+ * If the message box is about one of these results but holds no text yet, it is no longer about
+ * that result.
+ */
 export function forgetUnwritten({ chatId }: ReviewDesk, ids: readonly string[]) {
   const { draft, editing } = useTaskMockStore.getState()
   const chosen = (draft ?? editing)?.variantId
@@ -99,14 +102,17 @@ export function forgetUnwritten({ chatId }: ReviewDesk, ids: readonly string[]) 
   setTaskEdit(null)
 }
 
-/** The operator has left the chat, and takes the results for decided. */
+/**
+ * Reports the failure outside the chat, because the operator has left it and believes that the
+ * results are decided.
+ */
 function tellElsewhere(chatId: string, verdict: Judgement['verdict'], error: unknown) {
   const title = usePlivan.getState().snapshots[chatId]?.ticket.title ?? ''
   const say = (reason: string) => REVIEW_COPY.refused.afterwards[verdict](title, reason)
   showFailure(error, 'ticket_review_afterwards', say)
 }
 
-/** What the operator typed is sent without the room around it. */
+/** The category to send. One that the operator typed is trimmed. */
 function categoryToSend(variant: Variant, chosen: string | undefined) {
   const { selected } = categoryOf(variant, chosen ?? null)
   const typed = otherCategoryLabel(selected)

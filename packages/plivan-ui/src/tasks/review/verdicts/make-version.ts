@@ -27,7 +27,7 @@ import { reviewDesk, type ReviewDesk, useReview } from './review-desk.ts'
 
 const COPY = REVIEW_COPY.refused
 
-/** The notes that wait in a chat and in its jobs, and what sending them makes. */
+/** The unsent notes in a chat and its jobs, and the version that sending them makes. */
 export function useMakeVersion(chatId: string) {
   const sheets = usePlivan(useShallow(({ snapshots }) => sheetsOf(chatId, snapshots)))
   const tasks = useTaskMockStore((state) => state.tasks)
@@ -86,7 +86,7 @@ export async function makeVersion(desk: ReviewDesk, sheets: readonly TicketSnaps
   reviewGateDecided(decision, failure === null, errorCodeOf(failure))
 }
 
-/** The message box need not ask for a change that has just been sent. */
+/** The message box need not ask what to change in a result whose notes have just been sent. */
 function stopEditing(chatId: string, landed: readonly Landed[]) {
   const { editing } = useTaskMockStore.getState()
   const isSent = landed.some(({ variant }) => variant.id === editing?.variantId)
@@ -109,7 +109,7 @@ interface Landed {
   answer: Ticket
 }
 
-/** The notes of a result that could not be sent go on waiting. */
+/** Sends the notes one result at a time. Notes that could not be sent are kept. */
 async function sendOneByOne(open: readonly OpenNotes[]) {
   const landed: Landed[] = []
   let failure: unknown = null

@@ -8,13 +8,13 @@ import type { Quoted } from '../../compose/attachments/quoted-variant.tsx'
 import { handBack } from '../../compose/followup/followup-words.ts'
 import type { ThreadWords } from '../../parts/thread-parts.ts'
 
-/** Names a result in any ticket of a chat. */
+/** Identifies a result in any ticket of a chat. */
 export type ResultRef = Pick<Variant, 'id' | 'ticketId'>
 
-/** Words about the results of the round that are on their way. */
+/** A message about the round's results that is being sent. */
 export interface RoundAsk {
   text: string
-  /** The result that they change, if only one. */
+  /** The result that the message asks to change, if it is only one. */
   quoted: Quoted | null
 }
 
@@ -25,10 +25,10 @@ export interface DeliveredAsk {
   version: number
   text: string
   credits: number
-  /** The price is another one than at first. */
+  /** Whether the price has changed since the first offer. */
   moved: boolean
   changing: boolean
-  /** Sends the words as a plain message, when the video cannot be changed any more. */
+  /** Sends the text as a plain message, if the video can no longer be changed. */
   sendMessage: ThreadWords['sendMessage']
 }
 
@@ -36,7 +36,7 @@ export interface DeliveredAsk {
 export interface ReviewState {
   /** The ids of the results whose verdict is on its way. */
   judging: readonly string[]
-  /** Those of them that are approved. */
+  /** The ids of those results that are being approved. */
   approving: readonly string[]
   /** Approvals that can still be taken back, in the order of their presses. */
   held: readonly ResultRef[]
@@ -67,11 +67,11 @@ const IDLE: ReviewState = {
   failure: null,
 }
 
-/** What judges the results of one chat and of its jobs. */
+/** Handles the verdicts on the results of one chat and its jobs. */
 export interface ReviewDesk {
   readonly chatId: string
   readonly state: StoreApi<ReviewState>
-  /** The chat is on screen, where it shows why a press did nothing. */
+  /** Whether the chat is on screen, where it can show why a press did nothing. */
   isOpen: boolean
   /** Sends the held approvals. */
   timer: ReturnType<typeof setTimeout> | undefined
@@ -79,7 +79,10 @@ export interface ReviewDesk {
 
 const desks = new Map<string, ReviewDesk>()
 
-/** Only the window knows of an offer. Its words go on waiting in the message box. */
+/**
+ * Ends all open offers, because only this window knows of them, and returns their text to the
+ * message box.
+ */
 function handOffersBack() {
   for (const { chatId, state } of desks.values()) {
     const { deliveredAsk } = state.getState()
@@ -108,17 +111,23 @@ export function reviewDesk(chatId: string) {
   return desk
 }
 
-/** A choice between the versions of a result ends when it gets another one. */
+/**
+ * The key includes the newest version, so that a choice between versions ends when another one is
+ * made.
+ */
 const newestOf = ({ id, version }: Pick<Variant, 'id' | 'version'>) => `${id} ${version}`
 
-/** The version that somebody has put in use. Where the server tells none, this window knows its own choice. */
+/**
+ * The version that was put in use. If the server names none, it is the one that was chosen in this
+ * window.
+ */
 export const chosenVersion = ({ versions }: Pick<ReviewState, 'versions'>, variant: Variant) =>
   variant.inUse ?? versions[newestOf(variant)]
 
-/** This version was put in use. An approval of the result keeps it there. */
+/** Records that this version was put in use, so that an approval of the result keeps it. */
 export function keepVersion({ state }: ReviewDesk, variant: Variant, inUse: number) {
   state.setState(({ versions }) => ({ versions: { ...versions, [newestOf(variant)]: inUse } }))
-  // The server tells it a moment later, and until then the version before.
+  // The server reports the change a moment later, and the old version until then.
   usePlivan.getState().updateSnapshot(variant.ticketId, (chat) => {
     const variants = chat.ticket.variants.map((held) =>
       held.id === variant.id ? { ...held, inUse } : held,

@@ -12,10 +12,13 @@ type Judged = Pick<Variant, 'status' | 'step'>
 export const isAtGate = ({ execution }: Pick<Ticket, 'execution'>, { step }: { step: string }) =>
   execution.status === 'waiting_review' && (!execution.gate || execution.gate === step)
 
-/** A run cannot go on without knowing its product. */
+/** A product sample cannot be skipped, because the run needs to know its product. */
 export const canSkip = (variant: { step: string }) => !isProductSample(variant)
 
-/** A change can be asked of what waits, and of what failed unless the run needs it as it is. */
+/**
+ * Whether a change can be asked for: of a result that waits, and of a failed one that is not a
+ * product sample.
+ */
 export const canAskChange = (ticket: Pick<Ticket, 'execution'>, variant: Judged) =>
   isAtGate(ticket, variant) &&
   (variant.status === 'pending' || (variant.status === 'failed' && canSkip(variant)))

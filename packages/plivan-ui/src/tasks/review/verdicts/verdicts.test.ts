@@ -62,7 +62,7 @@ test('held approvals go out together, without those that were taken back or got 
   expect(desk.state.getState()).toMatchObject({ held: [], judging: [], failure: null })
   expect(taskMockNow('a').verdicts).toMatchObject([{ press: 'approve', variantIds: ['x', 'w'] }])
 
-  // A result with notes is changed in place of approved.
+  // A result with notes is to be changed, not approved.
   holdApprove(desk, picture('z'))
   expect(desk.state.getState().held).toEqual([])
   expect(useTaskMockStore.getState().editing).toMatchObject({ variantId: 'z' })
@@ -168,7 +168,7 @@ test('one call names one category, and a ticket that fails does not undo another
   expect([...(await judge(desk, approving, samples))].toSorted()).toEqual(['x', 'y'])
   expect(desk.state.getState().failure).toBe('Too late')
 
-  // Whoever has left the chat is told elsewhere.
+  // Once the operator has left the chat, a failure is reported outside it.
   desk.isOpen = false
   const told = vi.fn<Parameters<typeof onFailureToast>[0]>()
   onFailureToast(told)
@@ -201,7 +201,7 @@ test('a verdict that the server took without an answer has landed', async () => 
   expect([...(await judge(desk, approving, [picture('x')]))]).toEqual(['x'])
   expect(desk.state.getState().failure).toBeNull()
 
-  // Of the second result the server knows no approval.
+  // The server has no approval of the second result.
   usePlivan.setState({ snapshots: { a: chat } })
   expect((await judge(desk, approving, [picture('y')])).size).toBe(0)
   expect(desk.state.getState().failure).toBe('No answer')
@@ -209,7 +209,7 @@ test('a verdict that the server took without an answer has landed', async () => 
 
 test('notes that could not be sent go on waiting', async () => {
   const { desk } = atReview({
-    // Other words have changed the second one since.
+    // Another message has led to a new version of the second one.
     a: [picture('x'), picture('y', { version: 2 })],
   })
   addNote('a', 'x', NOTE)

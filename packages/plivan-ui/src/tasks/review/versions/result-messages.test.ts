@@ -8,7 +8,7 @@ import { versionTicket } from './version-ticket.ts'
 
 const at = (clock: string) => `2026-03-02T${clock}Z`
 
-/** A result whose earlier versions ended at these times. */
+/** A result whose earlier versions were replaced at these times. */
 const remade = (id: string, ends: string[], more: Partial<Variant> = {}) =>
   variantOf(id, {
     step: 'images',

@@ -4,17 +4,19 @@ import { groupBy } from '../../../lib/group-by.ts'
 import { variantGroup } from '../../../work/results/review-step.ts'
 import { type ShownResult, versionMessages } from './version-messages.ts'
 
-/** A message of results in the chat. */
 export interface ResultMessage {
   key: string
   /** In epoch milliseconds. */
   at: number
   shows: ShownResult[]
-  /** The keys of the messages in which the next versions stand, by the id of the result. */
+  /** The keys of the messages that show the next versions, by the id of the result. */
   belowKeys: ReadonlyMap<string, string>
-  /** It holds the newest results that wait for a verdict. */
+  /** Whether the message holds the newest results that wait for a verdict. */
   answers: boolean
-  /** Results that wait further up, on the message that answers. */
+  /**
+   * Results that also wait in earlier messages, and the key of the nearest one. Only set on the
+   * message with `answers`.
+   */
   above: { count: number; key: string } | null
 }
 
@@ -29,7 +31,8 @@ export function resultMessages(ticket: Pick<Ticket, 'variants' | 'execution'>): 
 function messagesOfStep(variants: Variant[]): ResultMessage[] {
   const { rounds, shows } = versionMessages(variants)
   const keyOf = (place: number) => `results-${variants[0]?.id}-${place}`
-  // A result that was left out at first begins later, and must not appear above what was said since.
+  // The first message is dated by the result that started last, because a result that was left out
+  // at first must not appear above what was said since.
   const begun = Math.min(Math.max(...variants.map(begunAt)), rounds[0]?.at ?? Infinity)
   return shows.map((shown, place) => ({
     key: keyOf(place),
@@ -49,7 +52,7 @@ function begunAt({ history, step, createdAt }: Variant) {
   return Date.parse(before?.at ?? createdAt) || 0
 }
 
-/** Marks the message that holds what the run waits for. */
+/** Marks the message with the newest results that the run waits for. */
 function gateMessages(messages: ResultMessage[], ticket: Pick<Ticket, 'variants' | 'execution'>) {
   if (ticket.execution.status !== 'waiting_review') return messages
   const waiting = new Set(

@@ -4,13 +4,13 @@ import { KEYFRAME_STEP } from '../../../work/constants.ts'
 import type { TaskVerdict } from '../../../work/record/task-record.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 
-/** Verdicts of the same kind that follow within this time are told as one. */
+/** Verdicts of the same kind that follow each other within this time are shown as one. */
 const VERDICT_WINDOW_MS = MINUTE
 
 type Verdict = 'approve' | 'decline' | 'skip'
 type Press = TaskVerdict['press']
 
-/** What the operator decided on results, as the chat tells it. */
+/** A verdict of the operator on results, as the chat shows it. */
 export interface VerdictBubble {
   press: Press
   step: string
@@ -18,7 +18,7 @@ export interface VerdictBubble {
   count: number
   /** In epoch milliseconds. */
   at: number
-  /** What a press for a new version asked for. */
+  /** The number of the version that "makeVersion" asked for. */
   version?: number | undefined
 }
 
@@ -38,8 +38,9 @@ const GIVEN: Partial<Record<VariantStatus, Verdict>> = {
 }
 
 /**
- * The verdicts on a ticket's results by time: the presses that this computer kept, and those that
- * only the server tells of. `isQuoted` finds the changes that a message of the operator asks for.
+ * The verdicts on a ticket's results by time: those that this computer has recorded, and those that
+ * only the server knows. `isQuoted` finds the changes that a message of the operator asks for,
+ * which are left out.
  */
 export function threadVerdicts(
   variants: readonly Variant[],
@@ -59,7 +60,10 @@ export function threadVerdicts(
   return [...told, ...verdictGroups(others)].sort((a, b) => a.at - b.at)
 }
 
-/** By the clock of the service. The press that sends notes stands above the first of them. */
+/**
+ * When the verdict was given, by the clock of the service. A press that sent notes is placed above
+ * the first of them.
+ */
 function takenAtOf(
   { press, step, variantIds, at, takenAt }: TaskVerdict,
   variants: readonly Variant[],
@@ -70,7 +74,7 @@ function takenAtOf(
     .filter(({ id }) => variantIds.includes(id))
     .flatMap(({ feedback }) => feedback.filter((round) => round.step === step))
     .map((round) => Date.parse(round.at) || 0)
-    // One result may have had notes before.
+    // Leaves out notes that a result had before.
     .filter((time) => Math.abs(time - taken) < VERDICT_WINDOW_MS)
   return Math.min(taken, ...noted)
 }

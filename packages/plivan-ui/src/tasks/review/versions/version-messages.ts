@@ -1,13 +1,16 @@
 import type { Variant, VariantVersion } from '@plivan/contract/records/variant.ts'
 import { MINUTE } from '../../../lib/times.ts'
 
-/** Versions that begin within this time of the first one stand in one message. */
+/** Versions that start within this time of the first one share a message. */
 const LANDING_WINDOW_MS = 2 * MINUTE
 
 /** How a message of results shows one of them. */
 export interface ShownResult {
   id: string
-  /** The version that the message showed before a newer one came, or null for the present one. */
+  /**
+   * The version that the message still shows after a newer one was made, or null for the present
+   * one.
+   */
   frozen: VariantVersion | null
   /** The version after a frozen one, and the place of its message. */
   below: { version: number; message: number } | null
@@ -48,7 +51,7 @@ export function versionMessages(variants: readonly Variant[]) {
   return { rounds, shows }
 }
 
-/** The versions in whose place a newer one of the same step came. */
+/** The versions that were replaced by a newer one of the same step. */
 function replacedVersions(variant: Variant): VariantVersion[] {
   const states = [...variant.history, variant]
   return variant.history.filter((entry, place) => {

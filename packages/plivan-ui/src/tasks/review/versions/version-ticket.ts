@@ -3,7 +3,7 @@ import type { Variant, VariantVersion } from '@plivan/contract/records/variant.t
 import { stepIndex } from '../../../work/runs/steps.ts'
 import type { ShownResult } from './version-messages.ts'
 
-/** A result as it was before a newer version took its place. */
+/** A result as it was before a newer version replaced it. */
 export function versionVariant(variant: Variant, entry: VariantVersion): Variant {
   const place = variant.history.indexOf(entry)
   const { step, version, url, concept, at } = entry
@@ -42,7 +42,10 @@ interface Versioned {
 const isUpTo = (round: Versioned, { step, version }: Versioned) =>
   round.step === step ? round.version <= version : stepIndex(round.step) < stepIndex(step)
 
-/** The ticket with the results of one message only, and the versions that came after them. */
+/**
+ * The ticket with the results of one message only, and the number of the next version for each
+ * result that was replaced.
+ */
 export function versionTicket(ticket: Ticket, shows: readonly ShownResult[]) {
   const superseded = new Map<string, number>()
   const variants = shows.flatMap(({ id, frozen }) => {

@@ -22,8 +22,8 @@ const COPY = REVIEW_COPY.refused
 type Words = Pick<ThreadWords, 'text' | 'attachmentIds'>
 
 /**
- * Words while results wait for a verdict. The service reads whether they ask something, order new
- * work, or are a note on everything that waits.
+ * Sends a message while results wait for a verdict. The service decides whether it is a question,
+ * an order for new work, or a note on all results that wait.
  */
 export async function askAtGate(
   desk: ReviewDesk,
@@ -54,7 +54,7 @@ async function sendAsRead(
   try {
     kind = (await api.tickets.round.read(chatId, { text: words.text })).kind
   } catch (error) {
-    // An older server takes all words as notes.
+    // An older server treats every message as a note.
     if (isUnknown(error)) return noteAfterHeld(desk, targets, words)
     showFailure(error, 'ticket_gate_ask_read', COPY.notSent)
     return { sent: false, intent: 'gate_note', errorKind: errorCodeOf(error) }
@@ -64,7 +64,7 @@ async function sendAsRead(
     return startNewRound(chatId, words)
   }
   if (kind !== 'explain') return noteAfterHeld(desk, targets, words)
-  // The answer stands in the chat.
+  // The answer is already in the chat.
   await usePlivan
     .getState()
     .loadTicket(chatId)
@@ -73,7 +73,10 @@ async function sendAsRead(
   return { sent: true, intent: 'explain' }
 }
 
-/** The message box puts away all files that it sent, but an answer in words has taken none. */
+/**
+ * Puts the files back. The message box removes all files of a sent message, but a question does not
+ * use them.
+ */
 function giveBackFiles(chatId: string, uploadIds: readonly string[]) {
   const files = messageFiles(chatId)
   for (const { upload, source, label, role } of files.store.getState().drafts) {
@@ -81,7 +84,10 @@ function giveBackFiles(chatId: string, uploadIds: readonly string[]) {
   }
 }
 
-/** What the operator approves until the words are read is not declined by them, even if that fails. */
+/**
+ * Sends the note to the results that are still open. Results that the operator has approved
+ * meanwhile are left out, even if the approval fails.
+ */
 async function noteAfterHeld(desk: ReviewDesk, targets: readonly GateTarget[], words: Words) {
   const sending = sendHeldApprovals(desk, true)
   const tried = desk.state.getState().judging
@@ -122,7 +128,7 @@ async function sendNote(
   reviewGateDecided(decision, !failed, errorKind)
   if (!failed) return { sent: true, intent: 'gate_note' }
   const { reason: error } = failed
-  // A job whose results the words do not mean answers with all of them as they were.
+  // A job that the note does not concern answers with its results unchanged.
   const isTaken = ({ id, status }: Variant) =>
     status !== 'pending' && targets.some(({ variants }) => variants.some((each) => each.id === id))
   const isPart = ended.some(

@@ -99,7 +99,7 @@ export function editFinished(
   )
 }
 
-/** The chat shows the words while they are on their way. */
+/** Sends a request for a change. The chat shows its text meanwhile. */
 async function sendEdit(
   desk: ReviewDesk,
   roundAsk: RoundAsk,
@@ -111,19 +111,19 @@ async function sendEdit(
   const written = followupWordsNow(desk.chatId)
   try {
     const answer = await request()
-    // The words stand in the chat, though a job of it answered.
+    // The message is in the chat, even if one of its jobs has answered.
     if (answer.ticket.id !== desk.chatId) await readChat(desk.chatId)
-    // The next words may be for another result by now.
+    // The message box may be about another result by now.
     const { editing } = useTaskMockStore.getState()
     if (editing?.variantId === roundAsk.quoted?.variantId) {
-      // What was typed on meanwhile is not for the other results that wait.
+      // Text that was typed meanwhile is still about this result, not about the others that wait.
       const goesOn =
         editing?.kind === 'review' && typedSince(written, followupWordsNow(desk.chatId)) !== ''
       setTaskEdit(goesOn ? { ...editing, reason: undefined } : null)
     }
     return { sent: true, intent: 'edit' }
   } catch (error) {
-    // The words still stand in the message box, and are not for a result that was chosen since.
+    // The text is still in the message box, and is not about a result that was chosen meanwhile.
     if (desk.isOpen && followupWordsNow(desk.chatId) === written) setTaskEdit(chosen)
     showFailure(error, 'ticket_send', COPY.notSent)
     return { sent: false, intent: 'edit', errorKind: errorCodeOf(error) }
@@ -132,7 +132,7 @@ async function sendEdit(
   }
 }
 
-/** The next event reads the chat again when this fails. */
+/** If this fails, the next event loads the chat again. */
 const readChat = (id: string) =>
   usePlivan
     .getState()

@@ -2,9 +2,9 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import type { WordsChoice } from '../../parts/thread-parts.ts'
 
 interface DeclineReason extends WordsChoice {
-  /** What the service is asked for. */
+  /** The request that is sent to the service. */
   sentence: string
-  /** Only a film can be this. */
+  /** The reason only applies to videos. */
   isOfFilm?: true
 }
 

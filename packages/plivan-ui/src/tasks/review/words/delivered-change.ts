@@ -23,7 +23,10 @@ import type { DeliveredAsk, ReviewDesk } from '../verdicts/review-desk.ts'
 
 const COPY = REVIEW_COPY.offer
 
-/** Words on the one finished video of a chat. The service may offer to change it, at a price. */
+/**
+ * Sends a message about the one finished video of a chat. The service may offer to change the
+ * video, at a price.
+ */
 export async function askOnDelivered(
   desk: ReviewDesk,
   video: Variant,
@@ -71,7 +74,7 @@ function versionNow(chatId: string, variantId: string, video: Variant) {
 
 const dropAsk = (desk: ReviewDesk) => desk.state.setState({ deliveredAsk: null })
 
-/** The operator does not want the change at this price. The words may say it in another way. */
+/** Declines the offer, and returns its text to the message box. */
 export function cancelDelivered(desk: ReviewDesk) {
   const { deliveredAsk } = desk.state.getState()
   dropAsk(desk)
@@ -90,14 +93,17 @@ function endOffer(desk: ReviewDesk) {
   toast(COPY.outdated)
 }
 
-/** Takes an offer back that no longer fits the video. A press on it would pay for the same change again. */
+/**
+ * Withdraws an offer that no longer fits the video. Accepting it would pay for the same change
+ * again.
+ */
 export function endOutdatedOffer(desk: ReviewDesk) {
   const { deliveredAsk: ask } = desk.state.getState()
-  // A change that was pressed here makes the next version itself.
+  // A change that was accepted here makes the newer version itself.
   if (ask && !ask.changing && isOutdated(desk.chatId, ask)) endOffer(desk)
 }
 
-/** Changes the video for the offered price. A price that has moved is offered anew. */
+/** Changes the video for the offered price. If the price has changed, the new one is offered. */
 export async function confirmDelivered(desk: ReviewDesk) {
   const { deliveredAsk: ask } = desk.state.getState()
   if (!ask || ask.changing || lockHolds('make', 'task_execute')) return
@@ -133,7 +139,8 @@ export async function confirmDelivered(desk: ReviewDesk) {
       return
     }
     dropAsk(desk)
-    // The planner then makes a plan of the words. If they do not get there, they are not lost.
+    // As a plain message, the text leads to a new plan. If it cannot be sent, it returns to the
+    // message box.
     if (!(await ask.sendMessage()).sent) handBack(desk.chatId, text)
   }
 }
@@ -145,7 +152,8 @@ async function afterNoAnswer(desk: ReviewDesk, again: () => void, error: unknown
     .loadTicket(desk.chatId)
     .catch(() => null)
   if (chat && EXECUTION_IN_FLIGHT.includes(chat.ticket.execution.status)) return dropAsk(desk)
-  // Nobody can tell whether it has begun, so the offer must not wait for a second press.
+  // It is unknown whether the change has started, so the offer must not stay open for a second
+  // press.
   if (!chat && isUnanswered(error)) cancelDelivered(desk)
   else again()
   showFailure(error, 'ticket_delivered_change', COPY.noAnswer)

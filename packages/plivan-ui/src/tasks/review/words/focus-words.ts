@@ -10,7 +10,7 @@ import { REVIEW_COPY } from '../review-copy.ts'
 import { dropHeld } from '../verdicts/held-approvals.ts'
 import { type ResultRef, reviewDesk } from '../verdicts/review-desk.ts'
 
-/** Lets the next words from the chat's message box say what should change in a result that waits. */
+/** Lets the operator write in the message box what should change in a result that waits. */
 export function askForChange(chatId: string, { id, ticketId }: ResultRef) {
   dropHeld(reviewDesk(chatId), [id])
   writeAbout(chatId, id, () => setTaskEdit({ kind: 'review', ticketId, variantId: id }))
@@ -23,16 +23,16 @@ export function askForNewVersion(chatId: string, edit: FinishedEdit) {
   writeAbout(chatId, edit.variantId, () => setTaskEdit({ kind: 'finished', ...edit }))
 }
 
-/** Sets a pin whose note the message box takes. */
+/** Sets a pin, whose note is then typed in the message box. */
 export function pointAt(chatId: string, { id, ticketId }: ResultRef, { x, y }: Point) {
   writeAbout(chatId, id, () => setPinDraft({ ticketId, variantId: id, x, y }))
 }
 
-/** Words that were begun about another result must not go along. */
+/** Chooses what the message box is about, unless it already holds text about another result. */
 function writeAbout(chatId: string, variantId: string, choose: () => void) {
   const target = wordsTargetNow(chatId)
   const isOther = target && target.quoted.variantId !== variantId
-  // Sent words stand in the message box until the answer comes.
+  // Text that is being sent stays in the message box until the answer comes.
   const isSending = reviewDesk(chatId).state.getState().roundAsk !== null
   if (isOther && !isSending && followupWordsNow(chatId).trim() !== '') {
     showFailure(REVIEW_COPY.refused.aboutOther, 'ticket_words_about_other')
@@ -43,6 +43,6 @@ function writeAbout(chatId: string, variantId: string, choose: () => void) {
 export function focusMessageBox(chatId: string) {
   const chat = document.querySelector(`[${CHAT}="${CSS.escape(chatId)}"]`)
   writeOn(chat?.querySelector<HTMLTextAreaElement>('[data-slot=followup-composer] textarea'))
-  // A second Enter on what was pressed must not send what is there.
+  // A second Enter on the pressed button must not send the text in the message box.
   guardKeys()
 }

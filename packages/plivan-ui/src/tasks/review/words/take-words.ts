@@ -12,7 +12,10 @@ import { askAtGate } from './ask-at-gate.ts'
 import { editFinished, editVariant, pinWords } from './change-words.ts'
 import { askOnDelivered } from './delivered-change.ts'
 
-/** Finds who sends words that speak of results. Null for an answer and for a plain message. */
+/**
+ * Returns the function that sends a message about results, or null for an answer or a plain
+ * message.
+ */
 export function takeWords(words: ThreadWords): (() => Promise<Sent>) | null {
   const { snapshot, jobs, attachmentIds } = words
   const desk = reviewDesk(snapshot.ticket.id)
@@ -36,7 +39,10 @@ export function takeWords(words: ThreadWords): (() => Promise<Sent>) | null {
   return video ? () => askOnDelivered(desk, video, words) : null
 }
 
-/** What was said of one result, which somebody has decided since, must not change all others. */
+/**
+ * Refuses a message about a result that has been decided meanwhile. It would otherwise be sent as a
+ * note on all others.
+ */
 async function holdBack(): Promise<Sent> {
   setPinDraft(null)
   setTaskEdit(null)

@@ -41,7 +41,7 @@ async function answerWithFile(
   if (onItsWay) {
     return refuse(THREAD_TOASTS.uploading(onItsWay.progress), 'ticket_answer_file_uploading')
   }
-  // A refused answer is still in the step.
+  // The step may still hold the files of a refused answer.
   const uploadIds = [...new Set([...stepAnswer(walk).uploadIds, ...attachmentIds])]
   if (uploadIds.length > 0) return record(desk, walk, { text, uploadIds })
   if (text && walk.current.allowFreeText) return record(desk, walk, { text })

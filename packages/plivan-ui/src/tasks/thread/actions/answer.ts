@@ -12,7 +12,7 @@ import type { ThreadDesk } from './thread-desk.ts'
 
 type Given = Partial<Omit<AnswerTicket, 'messageId'>>
 
-/** Answers the question that the chat asks. Tells whether the answer was sent. */
+/** Answers the question that the chat asks. Returns whether the answer was sent. */
 export async function answerQuestion(desk: ThreadDesk, given: Given) {
   const { ticketId } = desk
   const snapshot = usePlivan.getState().snapshots[ticketId]

@@ -5,7 +5,7 @@ import { showFailure } from '../../../work/answers/show-result.ts'
 import type { ThreadDesk } from './thread-desk.ts'
 import { THREAD_TOASTS } from './thread-toasts.ts'
 
-/** Says which product a photo of the chat shows. Tells whether the server took it. */
+/** Sets which product a photo of the chat shows. Returns whether the server has accepted it. */
 export async function changeProduct({ ticketId, state }: ThreadDesk, chosen: ChoosePhotoProduct) {
   if (state.getState().changingProduct) return false
   state.setState({ changingProduct: true })

@@ -2,7 +2,7 @@ import { doneFileIds, fileFits, fileSource, zoneFiles } from '../../model/questi
 import type { ThreadDesk } from './thread-desk.ts'
 import { fillStep, stepAnswer, walkNow } from './walk.ts'
 
-/** Chooses an option. Where several may be chosen, a second press gives it back. */
+/** Picks an option. If several may be picked, a second press removes it again. */
 export function pickOption(desk: ThreadDesk, optionId: string) {
   const walk = walkNow(desk)
   if (!walk?.current.options.some(({ id }) => id === optionId)) return
@@ -18,7 +18,7 @@ export function unpickOption(desk: ThreadDesk) {
   if (walk) fillStep(desk, walk, { optionIds: [] })
 }
 
-/** Typed words take the place of a single pick. */
+/** Typed text replaces a single pick. */
 export function typeAnswer(desk: ThreadDesk, text: string) {
   const walk = walkNow(desk)
   if (!walk) return
@@ -28,7 +28,7 @@ export function typeAnswer(desk: ThreadDesk, text: string) {
   fillStep(desk, walk, { text, ...(replaces && { optionIds: [] }) })
 }
 
-/** Gives a file to the step, in place of the one that it held. Tells whether it was taken. */
+/** Adds a file to the step, replacing the one that it held. Returns whether the file was accepted. */
 export function addStepFile(desk: ThreadDesk, [file]: readonly File[]) {
   const walk = walkNow(desk)
   if (!file || walk?.current.type !== 'attach') return false
@@ -55,7 +55,7 @@ export function filesOfStep(desk: ThreadDesk) {
   return walk ? zoneFiles(desk.files.store.getState().drafts, walk.pending.id, walk.current) : []
 }
 
-/** Notes uploads with the answer as soon as they are through, since it outlives the card. */
+/** Adds finished uploads to the answer at once, because the answer outlives the card. */
 export function keepStepFiles(desk: ThreadDesk) {
   const walk = walkNow(desk)
   const done = doneFileIds(filesOfStep(desk))

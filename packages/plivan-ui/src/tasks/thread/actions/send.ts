@@ -33,7 +33,7 @@ export async function send(
   }
 }
 
-/** Adds the files too, which the chat shows with the message. */
+/** Also adds the files, so that the chat can show them with the message. */
 function show({ ticketId, files }: ThreadDesk, local: Message) {
   const drafts = [files, messageFiles(ticketId)].flatMap(({ store }) => store.getState().drafts)
   usePlivan.getState().updateSnapshot(ticketId, (snapshot) => ({

@@ -7,7 +7,7 @@ import { PLANNING } from '../../../work/constants.ts'
 import { taskEvents } from '../../../work/reading/chat-events.ts'
 import type { ThreadDesk } from './thread-desk.ts'
 
-/** Stops the planning, or the run that waits for an answer. Tells whether the server did. */
+/** Stops the planning, or the run that waits for an answer. Returns whether the server has done so. */
 export async function stopAsking({ ticketId, state }: ThreadDesk) {
   const { snapshots, updateSnapshot, setSnapshot } = usePlivan.getState()
   const before = snapshots[ticketId]
@@ -44,7 +44,7 @@ const markStopped = (snapshot: TicketSnapshot): TicketSnapshot => ({
 const isStopped = (state: TicketSnapshot['requests'][number]['analysisState']) =>
   state === 'waiting_input' || PLANNING.includes(state)
 
-/** Takes back only these marks, because events may have changed the rest meanwhile. */
+/** Takes back only the marks of `markStopped`, because events may have changed the rest meanwhile. */
 function unmark(now: TicketSnapshot, before: TicketSnapshot): TicketSnapshot {
   const wasWaiting = before.ticket.execution.status === 'waiting_input'
   return {

@@ -16,8 +16,8 @@ import type { ThreadDesk } from './thread-desk.ts'
 import { stepAnswer, walkNow } from './walk.ts'
 
 /**
- * Sends written words to where they belong: to the result that the message box quotes, to the
- * question that waits, or as a message. Tells whether they were sent.
+ * Sends the operator's text to where it belongs: to the result that the message box quotes, to the
+ * question that waits, or to the chat as a message. Returns whether it was sent.
  */
 export async function submit(desk: ThreadDesk, written: Written) {
   const snapshot = usePlivan.getState().snapshots[desk.ticketId]
@@ -48,23 +48,24 @@ function roundJobsNow({ ticket, plans }: TicketSnapshot) {
   return roundJobsOf(plans, jobRows(ticket, tickets, snapshots), snapshots)
 }
 
-/** Words and files of the message box go on with what was typed into the question's card. */
+/** Adds the text and files of the message box to what was typed into the question's card. */
 function withCardWords(desk: ThreadDesk, written: Written): Written {
   const walk = walkNow(desk)
   const text = written.text.trim()
   if (!walk || optionMeant(walk.current, text, false)) return written
   const inCard = stepAnswer(walk).text.trim()
   const isAnew = text !== '' && desk.state.getState().reopened.includes(walk.current.id)
-  // A refusal leaves these words in the card too, and the message box may then correct them.
+  // If the answer is refused, the card also keeps this text. The message box can then still correct
+  // it.
   if (!inCard) desk.state.setState(({ reopened }) => ({ reopened: [...reopened, walk.current.id] }))
-  // They may have been copied into the message box, and written on there.
+  // The text of the card may have been copied into the message box and continued there.
   if (!inCard || isAnew || text.startsWith(inCard)) return written
-  // After a refused answer the card holds both, in a single line.
+  // After a refused answer, the card already holds both texts in a single line.
   const whole = inCard.endsWith(text) ? inCard : `${inCard} ${text}`
   return { ...written, text: whole, typed: true }
 }
 
-/** Written words take the place of a single pick. */
+/** Typed text replaces a single pick. */
 function answerWithWords(desk: ThreadDesk, { text, attachmentIds }: Written) {
   const walk = walkNow(desk)
   const keepsPick = walk?.current.type === 'options' && (walk.current.multiSelect || !text.trim())
@@ -85,7 +86,7 @@ async function sendMessage(desk: ThreadDesk, { text, attachmentIds }: Written) {
   return send(desk, 'message', local, () => api.tickets.message(ticketId, message))
 }
 
-/** Reports what was sent with the state that the chat had before. */
+/** Returns the function that reports a sent message, together with the state of the chat before it. */
 function reporter({ ticketId }: ThreadDesk, written: Written) {
   const report = taskEvents(ticketId)
   const snapshot = usePlivan.getState().snapshots[ticketId]

@@ -79,7 +79,8 @@ test('a form is sent whole; when it is refused, its last step is back with the a
   keepStepFiles(desk)
   expect(await nextStep(desk)).toBe(false)
   expect(placeNow(desk)).toBe('logo')
-  // The window may close before the answer has come.
+  // The last step stays open while the form is sent, in case the window closes before the answer
+  // comes.
   expect(openThen).toEqual([['count', 'mood']])
   expect(chatNow()?.messages).toHaveLength(1)
 
@@ -221,7 +222,7 @@ test('a message that arrived without an answer is not sent again', async () => {
   expect(await submit(desk, words)).toBe(true)
   expect(chatNow()?.messages).toHaveLength(1)
 
-  // The same words from before are no proof of the new ones.
+  // An earlier message with the same text does not prove that the new one has arrived.
   expect(await submit(desk, words)).toBe(false)
 })
 

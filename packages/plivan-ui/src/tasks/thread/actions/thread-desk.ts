@@ -8,12 +8,15 @@ import type { TakeWords } from '../../parts/thread-parts.ts'
 interface ThreadState {
   sending: boolean
   aborting: boolean
-  /** Words that speak of results are on their way. */
+  /** Whether a message about results is being sent. */
   reviewing: boolean
   changingProduct: boolean
   /** The step whose last chosen file did not fit, by the source of its files. */
   badFile: string | null
-  /** The steps that were opened again. They hold older words until somebody types into their card. */
+  /**
+   * The steps that were opened again. Their text is an older one until the operator types into the
+   * card.
+   */
   reopened: readonly string[]
 }
 
@@ -32,11 +35,14 @@ export interface ThreadDesk {
   readonly state: StoreApi<ThreadState>
   /** The files of the question's card. */
   readonly files: AttachmentDrafts
-  /** Takes words that speak of results. */
+  /** Finds the function that sends a message about results. */
   readonly takeWords: TakeWords
 }
 
-/** By chat or job. What is on its way goes on when a chat is left, and it may be opened anew meanwhile. */
+/**
+ * By chat or job. A request goes on after the chat is closed, and the chat may be opened again
+ * before it ends.
+ */
 const states = new Map<string, ThreadDesk['state']>()
 onSignOut(() => states.clear())
 

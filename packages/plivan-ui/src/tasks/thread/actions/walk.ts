@@ -34,7 +34,7 @@ export function fillStep(desk: ThreadDesk, { draft, current }: Walk, change: Par
   keep(desk, patchStep(draft, current.id, change))
 }
 
-/** Goes on with what the step holds. Tells whether it held enough. */
+/** Completes the present step with the answer that it holds. Returns whether the step was left. */
 export async function nextStep(desk: ThreadDesk) {
   const walk = walkNow(desk)
   if (!walk) return false
@@ -65,7 +65,8 @@ export async function record(desk: ThreadDesk, walk: Walk, change: Partial<StepA
     })
   }
   const isLast = !currentItem(items, pickedOf(next), next.done)
-  // Until the server has the answer, the window may close and the form come back.
+  // The last step stays open until the server has the answer, in case the window closes before
+  // that.
   keep(desk, isLast ? reopenLastStep(next) : next)
   return isLast ? answerQuestion(desk, answerOfForm(pending.id, next)) : true
 }

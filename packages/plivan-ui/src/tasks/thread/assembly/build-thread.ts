@@ -6,7 +6,7 @@ import { placePlans } from './place-plans.ts'
 import { placeSaid } from './place-said.ts'
 import { inOrder, type Placed } from './thread-entry.ts'
 
-/** Everything that stands in an opened chat, in its order, and the status of the chat. */
+/** All entries of an opened chat in their order, and the status of the chat. */
 export function buildTaskThread(
   { snapshot, record, rows, jobs }: ThreadSource,
   pieces: readonly ThreadPiece[] = [],

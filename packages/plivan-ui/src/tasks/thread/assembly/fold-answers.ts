@@ -2,8 +2,8 @@ import type { MessageItem } from '../../model/messages/thread-items.ts'
 import type { ThreadEntry } from './thread-entry.ts'
 
 /**
- * Gathers answers that follow each other into one card, which stands where the last of them was.
- * What the agent says between two answers does not part them.
+ * Gathers consecutive answers in one card, which takes the place of the last of them. Messages of
+ * the agent between two answers do not separate them.
  */
 export function foldAnswers(entries: readonly ThreadEntry[]): ThreadEntry[] {
   const folded: ThreadEntry[] = []

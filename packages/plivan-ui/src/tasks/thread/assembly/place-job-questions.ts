@@ -5,7 +5,9 @@ import { lastAnswered } from '../../model/messages/thread-items.ts'
 import { timeOf } from '../../model/time-of.ts'
 import type { Placed } from './thread-entry.ts'
 
-/** What the jobs of a chat ask stands where it was asked, and once answered where that happened. */
+/**
+ * Places a job's open question where it was asked, and its last answered one where it was answered.
+ */
 export const placeJobQuestions = (
   rows: readonly JobRow[],
   snapshots: AccountData['snapshots'],

@@ -7,7 +7,7 @@ import { changeSaid } from '../../plan/change-said.ts'
 import type { PlanView } from '../../plan/plan-card.tsx'
 import type { Placed } from './thread-entry.ts'
 
-/** A plan stands before its approval and before the run that followed it. */
+/** Places each plan before its approval and before the run that followed it. */
 export function placePlans({ ticket, plans }: TicketSnapshot, record: TaskRecord): Placed[] {
   const ran = planOfRun(plans, ticket.adChange)
   return plans.flatMap((plan) => {
@@ -40,7 +40,7 @@ interface PlanPlace {
 }
 
 function viewOf({ status }: Plan, approved: boolean, { isLast, isPast }: PlanPlace): PlanView {
-  // While a plan is changed, and when that was stopped, it is still the only one to read.
+  // The last plan stays readable while a new one is being made, and after that was stopped.
   if (status === 'superseded' || status === 'rejected') return isLast ? 'waiting' : 'replaced'
   if (!approved) return 'card'
   return isPast ? 'line' : 'waiting'

@@ -4,8 +4,8 @@ import { timeOf } from '../../model/time-of.ts'
 import type { Placed, ThreadEntry } from './thread-entry.ts'
 
 /**
- * What was said, in its own order: a message that is dated before the one above it takes that one's
- * time. A pressed button stands below the plan that it was pressed for.
+ * Places the messages in their own order: a message that is dated before the one above it takes
+ * that one's time. A pressed button is placed below the plan that it was pressed for.
  */
 export function placeSaid(snapshot: TicketSnapshot): Placed[] {
   const planned = new Map(

@@ -6,12 +6,12 @@ import type { MessageItem } from '../../model/messages/thread-items.ts'
 import type { ChangeSaid } from '../../plan/change-said.ts'
 import type { PlanView } from '../../plan/plan-card.tsx'
 
-/** Everything that can stand in an opened chat, by its kind. */
+/** The data of each kind of entry in an opened chat. */
 interface ThreadEntries {
   /** What the chat was opened with. */
   brief: object
   divider: { revision: number }
-  /** A button that the operator pressed, in the service's word for it. */
+  /** A button that the operator pressed. `click` is the service's name for it. */
   press: { click: string; text: string | null }
   productChange: { change: ProductChange; at: string }
   /** `folded` when an answers card shows the answer to its question. */
@@ -20,9 +20,9 @@ interface ThreadEntries {
   /** What the plan below it changes about a finished result. */
   changeSaid: { said: ChangeSaid; plan: Plan }
   plan: { plan: Plan; view: PlanView; approved: boolean }
-  /** What a job asks, or asked last. */
+  /** The open question of a job, or else its last answered one. */
   jobQuestion: { snapshot: TicketSnapshot; label: string | null }
-  /** Drawn by the results of the chat or by their review. */
+  /** An element from another part of the chat, such as its results. */
   piece: { element: ReactElement }
 }
 

@@ -11,7 +11,7 @@ import { timeOf } from '../../model/time-of.ts'
 interface ChatPhoto {
   key: string
   name: string
-  /** From 1, in the order in which the photos first came. */
+  /** From 1, in the order in which the photos were first sent. */
   number: number
   url: string
 }
@@ -45,7 +45,7 @@ const currentPhotoProduct = (entries: readonly PhotoProduct[]) =>
   entries.toSorted((a, b) => timeOf(b.at) - timeOf(a.at) || (b.number ?? 0) - (a.number ?? 0))[0] ??
   null
 
-/** The photos of the chat, those that left it, and the chat itself. */
+/** The photos of the chat, the photos that are no longer in it, and the chat itself. */
 function chatProductRows(chat: Chat): ProductRow[] {
   const entries = photoProductsOf(chat.ticket)
   const photos = chatPhotos(chat).map(({ key, number, url }): ProductRow => {

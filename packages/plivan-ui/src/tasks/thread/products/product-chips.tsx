@@ -20,7 +20,7 @@ import { PHOTO_PRODUCTS_COPY as COPY } from './products-copy.ts'
 
 interface ChatProductChipsProps {
   snapshot: TicketSnapshot
-  /** A change is on its way. */
+  /** Whether the products cannot be changed now, because a change or an approval is being sent. */
   changing: boolean
   onChange: (chosen: ChoosePhotoProduct) => void
 }

@@ -9,7 +9,7 @@ import { Icon } from '../../../kit/look/icon.tsx'
 import { ProductThumb } from '../../parts/product-thumb.tsx'
 import { PHOTO_PRODUCTS_COPY as COPY } from './products-copy.ts'
 
-/** What stands in place of the products. */
+/** The texts that are shown instead of the products, by the state of the list. */
 const NOTES: Partial<Record<string, string>> = {
   loading: COPY.loading,
   empty: COPY.empty,

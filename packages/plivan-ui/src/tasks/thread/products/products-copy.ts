@@ -1,7 +1,7 @@
 import { TASKS_COPY } from '../../../kit/copy/status-copy.ts'
 import { plural } from '../../../lib/words.ts'
 
-/** The texts with which the operator says what the photos of a chat show. */
+/** The texts for choosing which products the photos of a chat show. */
 export const PHOTO_PRODUCTS_COPY = {
   chip: (photo: number | null, product: string) =>
     photo === null ? product : `Photo ${photo}: ${product}`,
@@ -9,7 +9,7 @@ export const PHOTO_PRODUCTS_COPY = {
     `${photo === null ? 'This chat is about' : `Photo ${photo} shows`} ${product}. Change it`,
   title: (photo: number | null) =>
     photo === null ? 'What is this chat about?' : `What does photo ${photo} show?`,
-  /** One of them may be the chat itself. */
+  /** Does not say "photos", because one of them may be the chat itself. */
   settled: (count: number) => `${count} more`,
   open: (count: number) => `${plural(count, 'photo')} without a product`,
   photos: 'Photos of this chat',

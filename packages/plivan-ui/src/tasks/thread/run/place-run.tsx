@@ -4,7 +4,7 @@ import { RunWork } from './run-work.tsx'
 
 export const RUN_KEY = 'run'
 
-/** Stands where the run began, above all that it makes. */
+/** Places the work of the run where it started, above everything that it makes. */
 export const placeRun: PlacePieces = ({ snapshot: { ticket } }) => {
   const at = timeOf(ticket.execution.startedAt)
   return at > 0 ? [{ key: RUN_KEY, at, element: <RunWork ticket={ticket} /> }] : []

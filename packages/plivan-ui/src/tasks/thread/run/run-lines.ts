@@ -8,7 +8,7 @@ import { RUN_COPY } from './run-copy.ts'
 
 const ICONS: Partial<Record<StepStatus, IconName>> = { failed: 'x', paused: 'pause' }
 
-/** The steps of a run that are behind it, and the one that it is at. */
+/** The finished steps of a run, and the present one. */
 export function runLines(
   execution: TicketExecution,
   events: readonly PlivanEvent[],

@@ -16,10 +16,13 @@ import { type WorkingTime, workingTime } from './working-time.ts'
 
 const SECOND_MS = 1000
 
-/** What a run has done and how long it worked: open while it is at it, one line once it is over. */
+/**
+ * What a run has done and how long it has worked: all steps while it is running, and a single line
+ * afterwards.
+ */
 export function RunWork({ ticket: { id, execution } }: { ticket: Ticket }) {
   const { events: all, feedEvents, loading, error } = useTicketActivity(id)
-  // The feed comes a moment later, in which an ended run would show a wrong time.
+  // The feed gets some events a few seconds late, which would give an ended run a wrong time.
   const events = EXECUTION_IN_FLIGHT.includes(execution.status) ? feedEvents : all
   const time = useMemo(() => workingTime(execution, events), [execution, events])
   const lines = useMemo(() => runLines(execution, events), [execution, events])
@@ -48,7 +51,7 @@ export function RunWork({ ticket: { id, execution } }: { ticket: Ticket }) {
   )
 }
 
-/** How long a run has worked that is not over. */
+/** The working time of a run that is not over. */
 function WorkingLine({ time }: { time: WorkingTime }) {
   const worked = formatDuration(useSecondsOf(time))
   return (
@@ -70,7 +73,7 @@ interface RunLinesProps {
   status: ExecutionStatus
 }
 
-/** The steps of a run. Whoever cannot see them hears which one it is at. */
+/** The steps of a run. Screen readers announce the present one. */
 function RunLines({ lines, status }: RunLinesProps) {
   const current = lines.find(({ state }) => state !== 'done')
   return (
@@ -88,7 +91,7 @@ interface WorkedLineProps {
   lines: readonly StepLineData[]
 }
 
-/** The same once it is over, which opens to its steps. */
+/** The working time of a run that is over. It opens to show the steps. */
 function WorkedLine({ time, lines }: WorkedLineProps) {
   const [isOpen, setOpen] = useState(false)
   const words = COPY.worked(formatDuration(time.workedMs))

@@ -24,7 +24,7 @@ type Turning = 'opens' | 'parks' | 'ends'
 /** The events that begin a stretch of work, put it on hold or end it. */
 const TURNINGS: Partial<Record<string, Turning>> = {
   'execution.started': 'opens',
-  // A run that goes on after a review reports its next step and nothing else.
+  // A run that continues after a review only reports its next step.
   'execution.progress': 'opens',
   'execution.queued': 'parks',
   'execution.pending': 'parks',
@@ -45,7 +45,7 @@ export function workingTime(
 ): WorkingTime | null {
   const state = STATES[execution.status]
   if (!state) return null
-  // A run that goes on keeps its first start until it is at work again.
+  // A queued run may still have the start time of its earlier work, which does not count.
   const start = execution.status === 'queued' ? 0 : timeOf(execution.startedAt)
   const finish = timeOf(execution.finishedAt)
   const stretches = stretchesOf(events, Math.max(execution.attempts, 1), finish)
@@ -64,7 +64,10 @@ export function workingTime(
   const workedMs = worked + restOf()
   return workedMs >= LEAST_MS ? { state, workedMs, since: null } : null
 
-  /** The stretch that no event has closed, or the whole run when no event tells of any. */
+  /**
+   * The length of the stretch that no event has closed, or of the whole run if no event describes
+   * one.
+   */
   function restOf() {
     const isDone = state === 'done'
     if (openedAt !== null) {
@@ -89,7 +92,7 @@ function stretchesOf(events: readonly PlivanEvent[], attempt: number, finish: nu
     if (turning === 'opens') {
       openedAt ??= Math.max(at, closedAt)
     } else if (openedAt !== null) {
-      // The end may be reported long after it.
+      // The end of a run may be reported long after it happened.
       const end = turning === 'ends' && finish >= openedAt ? Math.min(at, finish) : at
       worked += Math.max(end - openedAt, 0)
       closedAt = Math.max(end, openedAt)

@@ -38,7 +38,7 @@ export function AdsMission({ preset, onClose, onFinish }: MissionViewProps) {
 
   const creative = creatives.list.find(({ id }) => id === chosen.creativeId) ?? creatives.opening
   const audience = audiences.usable.find(({ id }) => id === chosen.audienceId)
-  // Somebody may have deleted the audience meanwhile.
+  // The chosen audience may have been deleted in the meantime.
   const state = { ...chosen, audienceId: audience?.id }
   const estimate = useReachEstimate(estimateInput(state))
   const dailyBudget = budgetDollars(state)

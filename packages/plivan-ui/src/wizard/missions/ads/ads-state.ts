@@ -7,12 +7,12 @@ import { missionsCopy } from '../missions-copy.ts'
 
 const COPY = missionsCopy.ads
 
-/** Meta finds the places by itself, so that no other place goes with it. */
+/** Lets Meta choose the places, which rules out choosing any others. */
 const AD_AUTO_PLACE = 'auto'
 export const AD_PLACES = [AD_AUTO_PLACE, 'reels', 'stories', 'feed'] as const
 type AdPlace = (typeof AD_PLACES)[number]
 
-/** What Meta calls them on Facebook and on Instagram. */
+/** Meta's names for the places, on Facebook and on Instagram. */
 const POSITIONS: Record<Exclude<AdPlace, typeof AD_AUTO_PLACE>, readonly string[]> = {
   reels: ['facebook_reels', 'reels'],
   stories: ['story'],
@@ -23,10 +23,10 @@ const POSITIONS: Record<Exclude<AdPlace, typeof AD_AUTO_PLACE>, readonly string[
 export interface AdsState {
   /** Until one is chosen, the mission takes the creative that suits its task. */
   creativeId?: string
-  /** Money a day, as it was typed. */
+  /** The daily budget as it was typed. */
   budget: string
   places: readonly string[]
-  /** Without one Meta finds the people. */
+  /** Without one, Meta finds the people. */
   audienceId?: string
 }
 
@@ -54,7 +54,7 @@ export const placesText = ({ places }: Pick<AdsState, 'places'>) =>
 
 export const budgetDollars = ({ budget }: Pick<AdsState, 'budget'>) => parseBudget(budget)
 
-/** What Meta is told of the people and places; undefined while something is missing. */
+/** The request for an estimate of the ad's reach, or undefined while a choice is missing. */
 export function estimateInput(state: AdsState): ReachEstimateRequest | undefined {
   const dailyBudget = budgetDollars(state)
   if (dailyBudget === undefined || state.places.length === 0) return undefined
@@ -71,7 +71,7 @@ function placementsOf({ places }: AdsState): MetaPlacements | undefined {
 
 export const campaignName = ({ title }: Pick<MissionCreative, 'title'>) => title
 
-/** The campaign that the choices come to; undefined while they do not make one. */
+/** The campaign to make from the choices, or undefined while one is missing. */
 export function campaignInput(state: AdsState, creative: MissionCreative, groupId?: string) {
   const people = estimateInput(state)
   const { item } = creative

@@ -12,7 +12,7 @@ const COPY = missionsCopy.ads
 interface AdsSummaryProps extends Pick<AudienceListProps, 'audiences'> {
   state: AdsState
   creative: MissionCreative | undefined
-  /** Whatever comes after it is still to be chosen. */
+  /** The current step, counted from 1. The choices of later steps are dimmed. */
   step: number
 }
 

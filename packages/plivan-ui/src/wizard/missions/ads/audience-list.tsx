@@ -18,7 +18,7 @@ export interface AudienceListProps {
   onChoose: (audience: MetaAudience | undefined) => void
 }
 
-/** Who is to see the ad: whomever Meta finds, or people whom the shop knows. */
+/** The choice of who sees the ad: people whom Meta finds, or an audience of the shop. */
 export function AudienceList({ audiences, chosenId, onChoose }: AudienceListProps) {
   const { status, error, usable, best, reload } = audiences
   if (status === 'error') {

@@ -15,13 +15,13 @@ const COPY = missionsCopy.ads
 interface MadeViewProps {
   made: MadeCampaign
   creative: MissionCreative
-  /** Money a day, for an account that does not list the campaign yet. */
+  /** The daily budget, shown until the account lists the campaign. */
   budget: number
-  /** Closes the mission, which is done. */
+  /** Closes the finished mission. */
   onLeave: () => void
 }
 
-/** The new campaign, with the creative where it waits to be published. */
+/** The new campaign, with a link to where the creative waits to be published. */
 export function MadeView({ made, creative, budget, onLeave }: MadeViewProps) {
   const { campaignId, adsetId, route = ROUTES.campaigns } = made
   const { data, pending } = useCampaigns()

@@ -13,7 +13,7 @@ interface NotMadeProps {
   summary: string
 }
 
-/** Why the campaign was not made. Who may approve it makes it here. */
+/** Why the campaign was not made. A member who may approve it can make it from here. */
 export function NotMade({ refusal, summary }: NotMadeProps) {
   const goOn = use(GoOnContext)
   if (refusal.why === 'held') {

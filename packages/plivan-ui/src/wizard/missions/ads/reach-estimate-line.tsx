@@ -16,7 +16,7 @@ interface ReachEstimateLineProps {
   cost: CreativeCost | null
 }
 
-/** Keeps its place and its height, whatever is known. */
+/** Keeps its height whether or not an estimate is known. */
 export function ReachEstimateLine({ state, cost }: ReachEstimateLineProps) {
   const isLoading = state.status === 'loading'
   const estimate = state.status === 'ready' ? state.estimate : isLoading ? state.before : undefined

@@ -22,7 +22,7 @@ export function audienceSize({
   return people && COPY.audienceSize(people)
 }
 
-/** What an estimate says, in parts: how many people it reaches stands out. */
+/** An estimate in words. The number of people is separate because it is emphasised. */
 export function reachLine(estimate: ReachEstimate, cost: CreativeCost | null) {
   const { currency, dailyBudget, usersLowerBound, usersUpperBound, estimateReady } = estimate
   const isKnown = estimateReady && usersLowerBound != null && usersUpperBound != null

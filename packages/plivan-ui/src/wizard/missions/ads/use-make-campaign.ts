@@ -19,13 +19,13 @@ export interface MadeCampaign {
   route?: string
 }
 
-/** Makes the campaign, and keeps what came of it. `onMade` is called even after the mission closed. */
+/** Makes the campaign and keeps the outcome. `onMade` is called even after the mission has closed. */
 export function useMakeCampaign(onMade: (made: MadeCampaign) => void) {
   const [made, setMade] = useState<MadeCampaign>()
   const [refused, setRefused] = useState<{ input: CampaignInput; result: ActionNotDone }>()
   const isShown = useStillShown()
 
-  /** Fails when nothing was made, as the mission's steps expect it. */
+  /** Throws if no campaign was made, as the mission's steps expect. */
   async function make(input: CampaignInput | undefined) {
     setRefused(undefined)
     if (!input) throw new Error(COPY.refused)
@@ -34,7 +34,7 @@ export function useMakeCampaign(onMade: (made: MadeCampaign) => void) {
       setMade(result)
       onMade(result)
     } else setRefused({ input, result })
-    // Whoever has closed the mission meanwhile is told on the page.
+    // If the mission has been closed, the page shows the outcome instead.
     if (!isShown.current) tell(input, result)
     if (!result.ok) throw 'error' in result ? result.error : new Error(COPY.beingMade)
   }
@@ -42,12 +42,12 @@ export function useMakeCampaign(onMade: (made: MadeCampaign) => void) {
   return {
     made,
     make,
-    /** Why the same campaign was not made; nothing once something else has been chosen. */
+    /** Why this campaign was not made, or undefined once the choices have changed. */
     refusalOf: (input: CampaignInput | undefined) =>
       refused && JSON.stringify(refused.input) === JSON.stringify(input)
         ? refused.result
         : undefined,
-    /** A change that waits for an approval can go on in Campaigns. */
+    /** Keeps a campaign that waits for approval, so that it can still be made from Campaigns. */
     leave: () => {
       if (refused?.result.why === 'held') tell(refused.input, refused.result)
     },

@@ -4,14 +4,14 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { api } from '../../../core/api/api.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
 
-/** Who changes several things in a row waits for one answer. */
+/** Waits this long after a change, so that several changes in a row ask Meta only once. */
 const REACH_ESTIMATE_DELAY_MS = 400
 
 type Settled = { status: 'ready'; estimate: ReachEstimate } | { status: 'error'; error: string }
 
 export type EstimateState =
   | { status: 'idle' }
-  /** With the estimate before it, which shows until the new one is there. */
+  /** `before` is the previous estimate, which is shown until the new one arrives. */
   | { status: 'loading'; before?: ReachEstimate }
   | Settled
 

@@ -2,11 +2,11 @@ import { missionsCopy } from '../missions-copy.ts'
 
 export interface EmailDraft {
   subject: string
-  /** Its paragraphs. */
+  /** One item per paragraph. */
   body: readonly string[]
-  /** The label of its button. */
+  /** The label of the email's button. */
   cta: string
-  /** The drawing of the product that it shows. */
+  /** The name of the drawing that stands for the product. */
   art: string
 }
 

@@ -24,11 +24,11 @@ export const audienceSizeOf = (audience: string) =>
 export interface EmailState {
   purpose: string
   audience: string
-  /** The time that was chosen, as the calendar reads it. */
+  /** The chosen time, in the words that the calendar reads. */
   when: string
 }
 
-/** When the email can go out. A day that was picked before stands first. */
+/** The times at which the email can go out. A day that was picked before comes first. */
 export function emailSlots(now: Date, picked?: string): Slot[] {
   const { tuesday, thursday } = nextSendDays(now)
   const slots = [

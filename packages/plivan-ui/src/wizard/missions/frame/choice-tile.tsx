@@ -11,7 +11,6 @@ interface ChoiceTileProps {
   onPress: () => void
 }
 
-/** A tile that is pressed to choose what it shows. */
 export const ChoiceTile = ({ selected, leading, title, sub, onPress }: ChoiceTileProps) => (
   <button
     type="button"

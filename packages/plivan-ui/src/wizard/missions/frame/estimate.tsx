@@ -3,7 +3,7 @@ import { cn } from '../../../lib/cn.ts'
 
 type EstimateProps = ComponentProps<'div'> & { icon: ReactNode }
 
-/** A line about what the choices will come to. */
+/** A line with an estimate of what the current choices will bring. */
 export const Estimate = ({ icon, className, children, ...rest }: EstimateProps) => (
   <div
     className={cn('flex items-center gap-3.5 rounded-md bg-glass-1 px-4 py-3', className)}

@@ -1,4 +1,4 @@
 import { createContext } from 'react'
 
-/** Does what the step's main button does, for a notice inside the step that leads on too. */
+/** Does the same as the step's main button, for a notice inside the step that has its own button. */
 export const GoOnContext = createContext(() => {})

@@ -5,18 +5,17 @@ import { cn } from '../../../lib/cn.ts'
 
 interface HintChipProps {
   label: string
-  /** A few words behind the label. */
+  /** A few words after the label. */
   hint?: string
   selected: boolean
   /** The service's own pick. */
   ai?: boolean
   disabled?: boolean
-  /** When it will be there, which keeps it off until then. */
+  /** When the option will be available. The chip is disabled until then. */
   soon?: string
   onSelect: () => void
 }
 
-/** A chip that is switched on and off. */
 export const HintChip = ({
   label,
   hint,

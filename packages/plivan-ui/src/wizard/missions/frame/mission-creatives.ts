@@ -20,8 +20,8 @@ export interface MissionCreative {
 export type MissionCreatives = ReturnType<typeof useMissionCreatives>
 
 /**
- * The finished creatives, page by page, for as long as the mission is open. The one that it begins
- * with stands first and stays the same, whatever the later pages hold.
+ * The finished creatives, page by page. The one that the mission opens with comes first and stays
+ * the same when more pages arrive.
  */
 export function useMissionCreatives(preset: MissionPreset) {
   const { status, error, hasNextPage, loadMore, retry, ready } = useLibraryPicker(true)
@@ -41,7 +41,7 @@ export function useMissionCreatives(preset: MissionPreset) {
   }
 }
 
-/** Leaves out what nobody has approved yet, and photos that only show a product. */
+/** Leaves out creatives that still wait for a verdict, and photos that only show a product. */
 export const readyCreatives = (items: readonly LibraryItem[]): MissionCreative[] =>
   items.filter(isFinishedAd).map((item) => ({
     id: item.id,
@@ -85,7 +85,7 @@ export interface CreativeCost {
   orders: number
 }
 
-/** What a creative is, and what a purchase has cost with it. */
+/** What a purchase has cost with the creative, or its kind if it has not sold anything yet. */
 export const creativeLine = (
   { kind }: Pick<MissionCreative, 'kind'>,
   cost: CreativeCost | null,

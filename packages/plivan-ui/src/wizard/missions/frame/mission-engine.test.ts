@@ -13,7 +13,7 @@ beforeEach(() => {
   for (const heard of [onFinish, onWorkFailed, onShort]) heard.mockClear()
 })
 
-/** A mission on the page; `at` says where it stands. */
+/** Opens a mission. `at` returns its current step and phase. */
 function open(steps: readonly MissionStep[], more = {}) {
   const engine = createMissionEngine({
     steps,
@@ -28,7 +28,7 @@ function open(steps: readonly MissionStep[], more = {}) {
   return Object.assign(engine, { close, at })
 }
 
-/** Work of which the test decides when it ends. */
+/** A step whose work ends when the test decides. */
 function work(more: Partial<MissionStep['work']> = {}) {
   const answers = [deferred<void>(), deferred<void>()]
   let asked = 0
@@ -80,7 +80,7 @@ test('work that fails leads back to where it was begun, and is told', async () =
   expect(mission.at()).toBe('1 form')
   expect(onWorkFailed).toHaveBeenCalledExactlyOnceWith(cause, 2)
 
-  // The second try succeeds, and the way back does not do it again.
+  // The second try succeeds, and going back does not repeat the work.
   mission.next()
   answers[1]?.resolve()
   await settle()

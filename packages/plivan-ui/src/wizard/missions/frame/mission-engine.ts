@@ -18,16 +18,16 @@ export interface MissionFlowOptions {
   initialStep?: number | undefined
   mission: MissionId
   canSpend?: (credits: number) => boolean
-  /** The account has fewer credits than a step costs. */
+  /** Called when the account has fewer credits than a step costs. */
   onShort?: (credits: number) => void
-  /** The last step was passed. */
+  /** Called after the last step. */
   onFinish: () => void
   onWorkFailed?: (cause: unknown, step: number) => void
 }
 
 /**
- * Leads from step to step. A step's work may answer at any time: the answer counts only while the
- * mission is shown and nobody has moved on since.
+ * Moves a mission from step to step. The outcome of a step's work is ignored if the mission has
+ * been closed or the operator has moved on.
  */
 export function createMissionEngine(first: MissionFlowOptions) {
   let options = first
@@ -86,11 +86,11 @@ export function createMissionEngine(first: MissionFlowOptions) {
 
   return {
     place,
-    /** The steps are made anew with every drawing. */
+    /** Takes over the latest steps, since every render makes new ones. */
     follow(next: MissionFlowOptions) {
       options = next
     },
-    /** The returned function ends it: answers that are still to come change nothing. */
+    /** Marks the mission as shown, until the returned function is called. */
     show() {
       isShown = true
       return () => {
@@ -113,7 +113,7 @@ export function createMissionEngine(first: MissionFlowOptions) {
       goTo(placeBefore(options.steps, step))
     },
     enter: (step: number) => goTo(placeOfJump(options.steps, step)),
-    /** A timed wait is over. */
+    /** Ends a timed wait. */
     wake({ step }: MissionPlace) {
       const now = place.getState()
       if (now.step === step && now.phase === 'working') place.setState({ step, phase: 'done' })

@@ -15,7 +15,7 @@ interface MissionHeadProps {
   names: readonly string[]
   /** How many of them are done. */
   done: number
-  /** Goes back to a step, counted from 1. Without it no way leads back. */
+  /** Goes back to a step, counted from 1. Undefined while the operator cannot go back. */
   onEnter: ((step: number) => void) | undefined
   onClose: () => void
 }
@@ -58,7 +58,7 @@ const StepButton = ({ onPress, children }: { onPress: () => void; children: Reac
   <button
     type="button"
     onClick={onPress}
-    // The step's circle belongs to it too.
+    // Makes the step's circle part of the button.
     className="cursor-pointer rounded-4 before:absolute before:inset-0 hover:text-ink-1"
   >
     {children}

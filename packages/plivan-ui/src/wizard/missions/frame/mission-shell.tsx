@@ -28,15 +28,15 @@ interface MissionShellProps {
   names: readonly string[]
   steps: readonly MissionStep[]
   initialStep?: number | undefined
-  /** Offers to do the same once more at the end. */
+  /** The label of a button at the end that starts the same mission again. */
   again?: string | undefined
   onFinish: (again: boolean) => void
   onClose: (via: string) => void
-  /** Says why a step's work failed; nothing when the mission shows that itself. */
+  /** Returns why a step's work failed, or an empty string if the mission shows the reason itself. */
   failed?: (cause: unknown) => string
 }
 
-/** The window of every mission: its steps, the question of the present one, and the ways on. */
+/** The window of every mission: its steps, the current question, and the buttons to move on. */
 export function MissionShell(props: MissionShellProps) {
   const { kind, name, icon, names, steps, initialStep, again, onFinish, onClose } = props
   const flow = useMissionFlow({
@@ -54,7 +54,7 @@ export function MissionShell(props: MissionShellProps) {
   const trail = use(MissionTrailContext)
   useEffect(() => trail.setState({ step, phase }), [trail, step, phase])
 
-  /** Who leaves the last view has read what came of it, and it counts like a press on its button. */
+  /** Closing the last view counts as pressing its button, since the operator has seen the outcome. */
   const leave = (via: string) => (isOver && flow.valid ? onFinish(false) : onClose(via))
 
   return (
@@ -65,7 +65,7 @@ export function MissionShell(props: MissionShellProps) {
         showClose={false}
         aria-describedby={undefined}
         onOpenAutoFocus={focusDialog}
-        // A press beside it would lose what has been chosen.
+        // A click outside the dialog would discard the operator's choices.
         onInteractOutside={(event) => event.preventDefault()}
         className="h-[min(712px,calc(100dvh-56px))] max-w-modal-xl"
       >
@@ -135,7 +135,7 @@ function tellFailure({ kind, failed }: MissionShellProps, cause: unknown, step: 
   })
 }
 
-/** The code of a failed request, or of a change that came to nothing. */
+/** The error code of a failed request or action. */
 function missionErrorCode(cause: unknown) {
   const code = cause instanceof Error && 'code' in cause ? cause.code : undefined
   return errorCodeOf(cause) ?? (typeof code === 'string' ? code : 'UNKNOWN')

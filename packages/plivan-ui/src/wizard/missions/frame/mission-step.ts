@@ -7,7 +7,7 @@ export interface MissionWork {
   sub?: string
   /** The real work. Without it the step only waits for a moment. */
   run?: () => Promise<unknown>
-  /** It begins as soon as the step is entered. */
+  /** Whether the work begins as soon as the step is entered. */
   auto?: boolean
   /** How long a step without `run` waits. */
   ms?: number
@@ -15,10 +15,10 @@ export interface MissionWork {
   skeleton?: { n: number; cols?: number; art: string; shape: ArtSize; name: string }
 }
 
-/** One step of a mission: a form, then its work, then what came of it. */
+/** One step of a mission: a form, then its work, then the outcome. */
 export interface MissionStep {
   main?: ReactNode
-  /** Stands beside the step. */
+  /** Shown beside the step. */
   side?: ReactNode
   primary?: string
   valid?: boolean
@@ -28,13 +28,13 @@ export interface MissionStep {
   done?: ReactNode
   doneLabel?: string
   doneValid?: boolean
-  /** It is there already, so that the way back leads to what came of the step. */
+  /** The outcome, if there is one already. Going back to the step then shows it, not the form. */
   result?: unknown
-  /** A jump to the step shows its own form, although its work begins by itself. */
+  /** Whether a jump to the step shows its form even though its work begins by itself. */
   preview?: boolean
-  /** What was done cannot be done again, so that no way leads back. */
+  /** Whether going back is impossible, because the work must not be done twice. */
   locked?: boolean
-  /** In place of going on from what came of the step. */
+  /** Replaces moving on when the main button is pressed below the outcome. */
   onPrimary?: () => void
 }
 
@@ -44,13 +44,13 @@ export interface MissionPlace {
   phase: 'form' | 'working' | 'done'
 }
 
-/** Work that nobody has to ask for, such as reading the numbers. */
+/** Real work that begins without a press inside the step, such as reading the numbers. */
 const beginsByItself = (step: MissionStep | undefined) =>
   step?.work?.auto === true && step.work.run !== undefined
 
 export const clampStep = (n: number, count: number) => Math.max(1, Math.min(n, count))
 
-/** A timed wait shows at once; everything else begins with its form. */
+/** A timed wait begins at once; every other step begins with its form. */
 export const phaseOnEnter = ({ work }: MissionStep) =>
   work?.auto && !work.run ? 'working' : 'form'
 
@@ -62,7 +62,7 @@ export function placeOfJump(steps: readonly MissionStep[], n: number): MissionPl
   return { step: target.preview ? step : Math.max(1, step - 1), phase: 'form' }
 }
 
-/** Where the way back from a step leads. Work that began by itself is not done again. */
+/** Where going back from a step leads. Work that began by itself is not done again. */
 export function placeBefore(steps: readonly MissionStep[], step: number): MissionPlace {
   const before = steps[step - 2] ?? {}
   const isDone = before.result !== undefined || beginsByItself(before)

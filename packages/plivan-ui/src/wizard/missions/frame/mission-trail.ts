@@ -3,7 +3,7 @@ import { createStore } from 'zustand/vanilla'
 import type { MissionPlace } from './mission-step.ts'
 
 interface MissionTrail extends MissionPlace {
-  /** The mission has filed a ticket. */
+  /** Whether the mission has filed a ticket. */
   taskCreated: boolean
 }
 
@@ -11,5 +11,5 @@ interface MissionTrail extends MissionPlace {
 export const openingTrail = () =>
   createStore<MissionTrail>(() => ({ step: 1, phase: 'form', taskCreated: false }))
 
-/** Shared by the host, which reports it, and the mission's frame, which keeps it. */
+/** Shared by the mission's frame, which updates it, and the host, which reports it. */
 export const MissionTrailContext = createContext(openingTrail())

@@ -15,7 +15,7 @@ interface RenderTileProps {
   size?: keyof typeof SIZES
 }
 
-/** The small picture of a creative. A video says its length once that is known. */
+/** The thumbnail of a creative. A video shows its length once that is known. */
 export function RenderTile({ creative, size = 'row' }: RenderTileProps) {
   const { kind, url, posterUrl, title } = creative
   const [seconds, setSeconds] = useState<number>()

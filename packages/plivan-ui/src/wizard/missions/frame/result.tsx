@@ -23,7 +23,7 @@ const DoneCard = ({ title, sub }: DoneCardProps) => (
   </div>
 )
 
-/** The card of a result, with a list below its first line. */
+/** The outcome of a step, with its details below. */
 export const DoneView = ({ children, ...card }: DoneCardProps & { children?: ReactNode }) => (
   <div className="flex min-h-0 flex-1 [scrollbar-gutter:stable] flex-col gap-6 overflow-y-auto py-6 pr-4 pl-6">
     <DoneCard {...card} />

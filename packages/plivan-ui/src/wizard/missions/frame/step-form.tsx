@@ -5,7 +5,6 @@ interface QuestionProps {
   sub?: string | undefined
 }
 
-/** What a step asks. */
 const Question = ({ title, sub }: QuestionProps) => (
   <div>
     <h3 className="text-22 font-medium [overflow-wrap:anywhere]">{title}</h3>
@@ -14,14 +13,14 @@ const Question = ({ title, sub }: QuestionProps) => (
 )
 
 interface StepFormProps extends QuestionProps {
-  /** Stands above the question, such as why the step could not be done. */
+  /** Shown above the question, for example why the step failed. */
   notice?: ReactNode
-  /** Keeps its place above the buttons, however long the form is. */
+  /** Stays in view above the buttons, however long the form is. */
   foot?: ReactNode
   children: ReactNode
 }
 
-/** A step's question with what answers it. */
+/** A step's question, with the fields that answer it. */
 export const StepForm = ({ title, sub, notice, foot, children }: StepFormProps) => (
   <>
     <div className="flex min-h-0 flex-1 fade-while-more [scrollbar-gutter:stable] flex-col gap-5 overflow-y-auto py-6 pr-4 pl-6">

@@ -6,7 +6,7 @@ interface StepViewProps extends MissionPlace {
   children: ReactNode
 }
 
-/** Slides in from where the operator is going. */
+/** Slides a form in from the right, or from the left when the operator goes back. */
 export function StepView({ step, phase, children }: StepViewProps) {
   const [way, setWay] = useState({ step, isBack: false })
   if (way.step !== step) setWay({ step, isBack: step < way.step })

@@ -6,7 +6,7 @@ import { missionsCopy } from '../missions-copy.ts'
 interface SummaryRow {
   label: string
   value: string
-  /** It is still to come. */
+  /** Whether the row has yet to be chosen. */
   dim?: boolean
 }
 

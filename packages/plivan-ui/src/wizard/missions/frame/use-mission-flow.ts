@@ -6,7 +6,7 @@ import { creditsOf } from './mission-step.ts'
 /** How long a step without real work waits, and how long its bar takes to fill. */
 export const DEFAULT_WORK_MS = 1500
 
-/** Where the open mission stands, and the ways on. */
+/** The current step of the open mission, and the functions that move between steps. */
 export function useMissionFlow(options: MissionFlowOptions) {
   const [engine] = useState(() => createMissionEngine(options))
   useLayoutEffect(() => engine.follow(options), [engine, options])

@@ -23,7 +23,7 @@ interface NextStepProps {
   onPick: (id: string) => void
 }
 
-/** What the ads need, of which one thing is done here. */
+/** The suggestions for the ads, one of which can be carried out here. */
 export const NextStep = ({ suggestions, picked, onPick }: NextStepProps) => (
   <StepForm title={COPY.nextTitle}>
     {picked ? (
@@ -65,7 +65,7 @@ interface OutcomeProps {
   undo?: () => Promise<ActionResult>
 }
 
-/** What was done, with the way back. */
+/** What was done, with a button to undo it. */
 export function Outcome({ title, message, undo }: OutcomeProps) {
   const [phase, setPhase] = useState<'done' | 'undoing' | 'undone'>('done')
 

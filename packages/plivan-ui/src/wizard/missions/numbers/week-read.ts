@@ -6,7 +6,7 @@ const BULLET_MARK = /^\s*[•*-]\s+/
 
 type WeekInsights = Pick<Insights, 'byDay' | 'series' | 'totals' | 'previous'>
 
-/** A week of ads in the figures that its mission tells. */
+/** The figures that the mission shows for a week of ads. */
 export function weekReadOf({ byDay, series, totals, previous }: WeekInsights) {
   const points = byDay.length > 0 ? byDay : series
   const days = points.slice(-WEEK_DAYS).map(({ at, metrics }) => ({
@@ -35,11 +35,11 @@ export function weekReadOf({ byDay, series, totals, previous }: WeekInsights) {
 
 export type WeekRead = ReturnType<typeof weekReadOf>
 
-/** "Tue". The day counts as it is written, wherever this computer stands. */
+/** "Tue". The date is read as a local one, so that no time zone shifts the day. */
 const weekdayOf = (at: string) =>
   new Date(`${at.slice(0, 10)}T00:00`).toLocaleDateString('en-US', { weekday: 'short' })
 
-/** The text of an answer without the points that it may hold. */
+/** The text of an answer without its bullet points. */
 export const withoutBullets = (text: string) =>
   text
     .split(/\r?\n/)
@@ -47,7 +47,7 @@ export const withoutBullets = (text: string) =>
     .join('\n')
     .trim()
 
-/** The points of an answer, also of one that writes them into its text. */
+/** The bullet points of an answer, which may also be written into its text. */
 export function parseBullets({ text, bullets }: InsightsReply) {
   const own = bullets.map((bullet) => bullet.trim()).filter(Boolean)
   const marked = text

@@ -7,7 +7,7 @@ import { parseBullets } from './week-read.ts'
 
 const COPY = missionsCopy.numbers
 
-/** The last seven full days, beside the seven before. */
+/** The last seven full days, compared with the seven before. */
 const WEEK_QUERY = { range: 'last_7d', attribution: 'click_7d', compare: 'period' } as const
 
 const week = queryOptions({
@@ -29,5 +29,5 @@ const why = queryOptions({
 
 export const useWeekInsights = () => useRemote(week, COPY.failed)
 
-/** Why the figures moved. The question is asked once, as soon as it may be. */
+/** Why the figures moved. The question is asked once, as soon as `enabled` is true. */
 export const useWhyBullets = (enabled: boolean) => useRemote({ ...why, enabled }, COPY.whyFailed)

@@ -12,7 +12,7 @@ import { type WeekRead, weekReadOf } from './week-read.ts'
 
 const COPY = missionsCopy.numbers
 
-/** Sums of a week are whole. */
+/** Rounds to whole units, since cents do not matter in the sum of a week. */
 export const weekMoney = (currency?: string) => (amount: number) =>
   moneyText(Math.round(amount), currency)
 
@@ -85,7 +85,7 @@ interface CellProps {
   label: string
   value: string
   delta: string
-  /** It is better than before. */
+  /** Whether the value is better than the week before. */
   up?: boolean
 }
 

@@ -22,7 +22,7 @@ import { type OwnState, ownCard, ownTicketBody, stepsOf } from './own-ticket.ts'
 
 const { own: COPY, frame: FRAME } = missionsCopy
 
-/** What a ticket of this mission is, for product events. */
+/** The properties of this mission's ticket in product events. */
 const FACTS = {
   origin: 'own_mission',
   kind: 'own',
@@ -31,7 +31,7 @@ const FACTS = {
   attachment_count: 0,
 }
 
-/** Writes down a task, which then waits for whoever starts it. */
+/** Files a task of the operator's own, which then waits to be started. */
 export function OwnMission({ preset, onClose, onFinish }: MissionViewProps) {
   const { title = '', from } = preset
   const trail = use(MissionTrailContext)
@@ -124,7 +124,7 @@ export function OwnMission({ preset, onClose, onFinish }: MissionViewProps) {
         </DoneView>
       ),
       doneLabel: FRAME.done,
-      // Another press would write it down once more.
+      // Another press would file the task a second time.
       locked: ticket !== undefined,
     },
   ]

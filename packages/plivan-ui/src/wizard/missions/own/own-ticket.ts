@@ -11,7 +11,7 @@ const TITLE_MAX = 200
 
 export interface OwnState {
   title: string
-  /** One a line. */
+  /** One step per line. */
   steps: string
   due: string
 }
@@ -22,7 +22,7 @@ export const stepsOf = ({ steps }: Pick<OwnState, 'steps'>) =>
     .map((step) => step.trim())
     .filter(Boolean)
 
-/** A ticket that waits until somebody starts it. */
+/** A ticket that waits until a member starts it. */
 export function ownTicketBody(
   state: OwnState,
   { labels }: { labels: readonly string[] },

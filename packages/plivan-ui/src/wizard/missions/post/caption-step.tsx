@@ -12,11 +12,11 @@ const COPY = missionsCopy.post
 interface CaptionStepProps {
   state: PostState
   onChange: (state: PostState) => void
-  /** What was typed, or what is proposed in its place. */
+  /** The operator's own caption, or else the proposed one. */
   caption: string
 }
 
-/** Where the post goes out, and the words below it. */
+/** Where the post goes out, and its caption. */
 export const CaptionStep = ({ state, onChange, caption }: CaptionStepProps) => (
   <StepForm title={COPY.caption} sub={COPY.captionSub}>
     <Chips role="group" aria-label={COPY.channels}>

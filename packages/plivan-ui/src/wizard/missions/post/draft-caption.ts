@@ -1,4 +1,4 @@
-/** What is written under a post, by a word of its creative's title. */
+/** Proposed captions, by a word in the creative's title. */
 const CAPTIONS: readonly (readonly [word: string, caption: string])[] = [
   ['unboxing', 'The best part of a parcel is the moment before you open it.'],
   ['gift', 'For somebody who says that they need nothing.'],
@@ -17,7 +17,7 @@ function tagOf(organization: string) {
   return name && `#${name}`
 }
 
-/** The words that a post has until somebody writes others. */
+/** The caption that a post has until the operator writes another. */
 export function draftedCaption(creative: { title: string }, organization: string) {
   const title = creative.title.toLowerCase()
   const caption = CAPTIONS.find(([word]) => title.includes(word))?.[1] ?? USUAL_CAPTION

@@ -29,7 +29,7 @@ import {
 
 const { post: COPY, frame: FRAME } = missionsCopy
 
-/** The calendar takes the post at the end. */
+/** How long the step pretends to schedule. The calendar gets the post when the mission ends. */
 const SCHEDULING_MS = 1200
 
 /** Plans a post of a finished creative. */
@@ -122,6 +122,6 @@ export function PostMission({ preset, onClose, onFinish }: MissionViewProps) {
   )
 }
 
-/** The product's name stands in for a missing one, and is no tag for a shop. */
+/** A shop without a name is shown under the app's name, which must not become the shop's hashtag. */
 const organizationName = ({ name }: ReturnType<typeof useOrganization>) =>
   name === SHELL_COPY.product ? '' : name

@@ -10,13 +10,13 @@ export interface PostState {
   creativeId: string
   /** In the order in which they were switched on. */
   channels: readonly string[]
-  /** The time that was chosen, in the words of its slot. */
+  /** The `value` of the chosen slot. */
   slot: string
-  /** Empty while the proposed one will do. */
+  /** Empty while the proposed caption is used. */
   caption: string
 }
 
-/** When a post can go out. The calendar reads the day from the words. */
+/** The times at which a post can go out. The calendar reads the day from `value`. */
 export function postSlots(now: Date) {
   const { tuesday, thursday } = nextSendDays(now)
   return [
