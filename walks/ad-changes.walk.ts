@@ -62,7 +62,7 @@ test('a budget that a colleague has changed meanwhile stays, and the page says w
   )
 })
 
-test('an ad that somebody has paused stays so on Autopilot, which changes the others', async ({
+test('an ad paused by hand stays paused on Autopilot, which changes the others', async ({
   page,
 }) => {
   await signIn(page)

@@ -39,7 +39,7 @@ async function measure(page: Page, folder: string, service: string) {
   await showPage(page, folder)
 }
 
-test('what is measured names kinds of pages, never a record, a token or typed words', async ({
+test('analytics name kinds of pages, never a record, a token or typed words', async ({
   page,
   application,
 }, testInfo) => {

@@ -39,7 +39,7 @@ test('a budget is lowered from the assistant, and the page beside it follows', a
   await expect(dock(page).getByText('Done. Meta needs')).toHaveCount(1)
 })
 
-test('a question goes on about the same video, and to the team when there is no answer', async ({
+test('a follow-up is about the same video, and goes to the team when there is no answer', async ({
   page,
 }) => {
   await signIn(page)
@@ -76,7 +76,7 @@ test('a question goes on about the same video, and to the team when there is no 
   await expect(help.getByText('From the assistant')).toBeVisible()
 })
 
-test('what was asked becomes a chat, and a conversation goes on after a restart', async ({
+test('a question can become a chat, and a conversation continues after a restart', async ({
   page,
   application,
 }) => {

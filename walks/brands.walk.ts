@@ -79,7 +79,7 @@ test('a brand keeps its picture when its new website does not answer', async ({
   await expect(page.getByText('Reading the website…')).toBeVisible()
 })
 
-test('a new product gets its pictures, and after a yes its videos', async ({
+test('a new product gets its pictures, and after an approval its videos', async ({
   page,
   application,
 }) => {

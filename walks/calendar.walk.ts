@@ -25,7 +25,7 @@ test('the month shows the campaigns, and a line leads to its campaign', async ({
   await expect(page.getByRole('heading', { name: month })).toBeVisible()
 })
 
-test('a campaign read that fails is told, and the lines that are there stay', async ({
+test('a failed read of the campaigns is reported, and the lines that are there stay', async ({
   page,
   application,
 }) => {
@@ -43,7 +43,10 @@ test('a campaign read that fails is told, and the lines that are there stay', as
   await expect(page.getByText('Couldn’t read the campaigns')).toHaveCount(0)
 })
 
-test('without access to Meta it offers to connect again', async ({ page, application }) => {
+test('without access to Meta the calendar offers to connect again', async ({
+  page,
+  application,
+}) => {
   await signIn(page)
   await application.control('meta/end-access', { email: PAYING.email })
   await open(page, '/calendar')
@@ -66,7 +69,7 @@ test.describe('with everything open over the sample calendar', () => {
   ]
   test.use({ settings: { PLIVAN_FEATURES: features.join(), PLIVAN_DEMO: 'calendar' } })
 
-  test('an item is tried, moved and deleted', async ({ page }) => {
+  test('an item is tested, moved and deleted', async ({ page }) => {
     await signIn(page)
     await open(page, '/calendar/s-2')
     const detail = page.getByRole('dialog', { name: 'Starter Kit is back' })
@@ -86,7 +89,7 @@ test.describe('with everything open over the sample calendar', () => {
     await expect(page.getByRole('button', { name: /Starter Kit is back/ })).toHaveCount(0)
   })
 
-  test('a post and an email are planned, and then stand in the calendar', async ({ page }) => {
+  test('a post and an email are planned, and then show in the calendar', async ({ page }) => {
     await signIn(page)
     await open(page, '/calendar')
     const plan = async (...presses: string[]) => {

@@ -120,7 +120,7 @@ test('a shop connects on the service’s own page, drills down to its ads, and c
   await expect(page.getByText('October in a jar')).toBeVisible()
 })
 
-test('old addresses lead to their place, and the way back never returns to them', async ({
+test('old addresses lead to their new place, and “Back” never returns to them', async ({
   page,
 }) => {
   await signIn(page)

@@ -57,10 +57,7 @@ test('two answers by keyboard lead to a plan, which two presses approve once', a
   await expect(credits(page)).toContainText('4,235')
 })
 
-test('a form that is refused is back at its last step with its file', async ({
-  page,
-  application,
-}) => {
+test('a refused form returns to its last step with its file', async ({ page, application }) => {
   await signIn(page)
   const asking = { state: 'question', request: 'Three videos of the Hearth candle' }
   const chat = await openChat(page, application, asking)

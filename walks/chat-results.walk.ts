@@ -57,7 +57,7 @@ test('a question about ads is answered with their figures', async ({ page, appli
   await expect.poll(() => application.opened().at(-1)).toContain('/meta/ads/')
 })
 
-test('the history tells each step, and a chat gets another name', async ({ page, application }) => {
+test('the history lists each step, and a chat can be renamed', async ({ page, application }) => {
   await signIn(page)
   const chat = await openChat(page, application, { state: 'not-finished' })
   await chat.getByRole('button', { name: 'More' }).click()

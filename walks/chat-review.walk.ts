@@ -85,7 +85,7 @@ test('held approvals can be taken back, and closing the chat sends them', async 
   await expect(group(chat, 'Ready').getByRole('listitem')).toHaveCount(3)
 })
 
-test('two pins and a word make version 2, to which version 1 points', async ({
+test('two pins and a note make version 2, to which version 1 points', async ({
   page,
   application,
 }) => {
@@ -115,10 +115,7 @@ test('two pins and a word make version 2, to which version 1 points', async ({
   }).toPass()
 })
 
-test('words for one result are still for that one when the window was loaded again', async ({
-  page,
-  application,
-}) => {
+test('words for one result still belong to it after a reload', async ({ page, application }) => {
   const request = 'Two videos of the Hearth candle and the Speckle mug'
   let chat = await openChat(page, application, { state: 'results', request })
   await chat
@@ -134,7 +131,7 @@ test('words for one result are still for that one when the window was loaded aga
   await expect(chat.getByText('Video · v1')).toHaveCount(1)
 })
 
-test('a change of a finished picture counts its versions on, also from notes', async ({
+test('a change of a finished picture continues its version numbers, also from notes', async ({
   page,
   application,
 }) => {
@@ -153,7 +150,10 @@ test('a change of a finished picture counts its versions on, also from notes', a
   await expect(chat.getByText('Picture · v3', { exact: true })).toBeVisible()
 })
 
-test('words at a review answer, change or begin something else', async ({ page, application }) => {
+test('a message at a review is answered, changes results or begins something else', async ({
+  page,
+  application,
+}) => {
   const request = 'Two videos of the Hearth candle'
   const chat = await openChat(page, application, { state: 'results', request })
   await say(chat, 'Why do they begin in the dark?')

@@ -108,7 +108,7 @@ test('an archived chat comes back, by Undo and out of the archive', async ({ pag
   await expect(list(page).getByRole('link', { name: /Teapot and tapers/ })).toBeVisible()
 })
 
-test('a finger opens the chat whose button it cannot see yet', async ({ page }) => {
+test('a tap opens the chat, not the button that is still hidden there', async ({ page }) => {
   await signIn(page)
   await openChats(page)
   const archive = page.getByRole('button', { name: /^Archive Soap/ })
@@ -149,7 +149,7 @@ test('the chats of a colleague are shown until the page is left', async ({ page 
   await expect(list(page).getByRole('link', { name: /Teapot and tapers/ })).toBeVisible()
 })
 
-test('a reload leaves the open chat, and a sign-out empties the box', async ({
+test('a reload closes the open chat, and a sign-out empties the box', async ({
   page,
   application,
 }) => {

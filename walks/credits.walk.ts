@@ -5,7 +5,7 @@ import { test } from './support/application.ts'
 const credits = (page: Page) => page.getByTestId('credits-button')
 const low = (page: Page) => page.getByTestId('low-credits')
 
-test('credits that run low are told in time, bought, and seen everywhere at once', async ({
+test('low credits are announced in time, bought, and updated everywhere at once', async ({
   page,
   application,
 }) => {
@@ -32,7 +32,10 @@ test('credits that run low are told in time, bought, and seen everywhere at once
   await expect(page.getByText(/^1,330 credits left · Plivan/)).toBeVisible()
 })
 
-test('a warning that was put away stays away until it is worse', async ({ page, application }) => {
+test('a dismissed warning stays away until the credits are even lower', async ({
+  page,
+  application,
+}) => {
   await signIn(page)
   await application.control('billing/credits', { balance: 230 })
   await low(page).getByRole('button', { name: 'Not now' }).click()

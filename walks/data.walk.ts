@@ -72,7 +72,7 @@ test('a shop connects its two ad accounts, and the numbers are those of Campaign
   }
 })
 
-test('numbers that do not load come by themselves, and answers are kept on the board', async ({
+test('numbers that failed to load appear by themselves, and answers are kept on the board', async ({
   page,
   application,
 }) => {

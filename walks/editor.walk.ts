@@ -107,7 +107,7 @@ test('nobody leaves the editor with unsaved changes without being asked', async 
   await expect(tools).toBeHidden()
 })
 
-test('a save that goes on while the window is loaded again makes one video', async ({
+test('a save that is under way during a reload makes only one video', async ({
   page,
   application,
 }) => {
@@ -132,7 +132,7 @@ test('a save that goes on while the window is loaded again makes one video', asy
   await expect(made).toHaveCount(1)
 })
 
-test('whoever has to sign in again, or reloads the window, goes on with the same text', async ({
+test('the same text is still there after a new sign-in or a reload', async ({
   page,
   application,
 }) => {

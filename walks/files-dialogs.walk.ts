@@ -13,7 +13,7 @@ const upload = async (page: Page) => {
     .then(({ body }) => body.id)`)
 }
 
-test('a download goes where the person says, and a broken one harms nothing', async ({
+test('a download is saved where the person chooses, and a broken one harms nothing', async ({
   page,
   desk,
   application,
@@ -42,7 +42,7 @@ test('a download goes where the person says, and a broken one harms nothing', as
   expect((await stat(file)).size).toBe(SIZE)
 })
 
-test('a new folder stands where the person chose', async ({ page, desk }) => {
+test('a new folder is made where the person chose', async ({ page, desk }) => {
   await writeFile(join(desk.downloads, 'Export'), 'taken')
   const choosing = page.evaluate('plivan.folders.choose()')
   await desk.press('Choose a folder', 'alt+o')
@@ -51,7 +51,7 @@ test('a new folder stands where the person chose', async ({ page, desk }) => {
   expect(folder).toBe(join(desk.downloads, 'Export (2)'))
 })
 
-test('the system’s own dialog prints, which can save a PDF', async ({ page, desk }) => {
+test('printing uses the system’s own dialog, which can save a PDF', async ({ page, desk }) => {
   await page.evaluate('void setTimeout(() => print())')
   await desk.press('Print', 'Escape')
   await expect.poll(() => desk.activeWindow()).toBe('Zorvel Marketing\n')

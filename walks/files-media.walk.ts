@@ -81,7 +81,7 @@ const RUN_UPLOADED_SCRIPT = `(async () => {
   return globalThis.ranUploaded === true
 })()`
 
-test('a file that somebody uploaded never runs as a script of the page', async ({ page }) => {
+test('an uploaded file never runs as a script of the page', async ({ page }) => {
   await startSession(page)
   expect(await page.evaluate(RUN_UPLOADED_SCRIPT)).toBe(false)
 })

@@ -49,7 +49,7 @@ async function connectMeta(page: Page, application: Application) {
   await expect(page.getByText('0 campaigns')).toBeVisible()
 }
 
-test('a stranger gets from the sign-up to a first ad, and all on the way is theirs', async ({
+test('a new shop owner gets from the sign-up to a first ad, and sees only their own things', async ({
   page,
   application,
 }) => {

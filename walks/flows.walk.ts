@@ -37,7 +37,10 @@ const AdsSchema = z
 test.describe('with the area open', () => {
   test.use({ settings: { PLIVAN_FEATURES: 'retargeting' } })
 
-  test('a flow gets its event, is turned on and taken back', async ({ page, application }) => {
+  test('a flow gets its event, is turned on, and is a draft again after an undo', async ({
+    page,
+    application,
+  }) => {
     await signInToCompany(application, page)
     await page.getByTestId('nav-retargeting').click()
     const row = page.getByRole('link', { name: 'Window shoppers' })
@@ -73,7 +76,7 @@ test.describe('with the area open', () => {
     await expect(row).toContainText('Draft')
   })
 
-  test('an email is rewritten, saved and tried', async ({ page, application }) => {
+  test('an email is rewritten, saved and tested', async ({ page, application }) => {
     await signInToCompany(application, page)
     await open(page, '/retargeting/rt-checkout')
     await page.getByRole('button', { name: /^Email · Subject/ }).click()
@@ -97,7 +100,7 @@ test.describe('with the area open', () => {
     await said(page, 'Test sent to +4512345678')
   })
 
-  test('ads are made, and stand among the campaigns', async ({ page, application }) => {
+  test('ads are made, and are listed among the campaigns', async ({ page, application }) => {
     await signInToCompany(application, page)
     await open(page, '/retargeting/rt-ads')
     await page.getByRole('button', { name: 'Run ads' }).click()
@@ -136,7 +139,10 @@ test.describe('with the area open', () => {
     await expect(page.getByText(/ - Copy$/).first()).toBeVisible()
   })
 
-  test('the sign-up form changes, and who signs up counts', async ({ page, application }) => {
+  test('the sign-up form can be changed, and sign-ups are counted', async ({
+    page,
+    application,
+  }) => {
     await signInToCompany(application, page)
     await open(page, '/retargeting/form')
     await page.getByLabel('What they get').click()
@@ -152,7 +158,10 @@ test.describe('with the area open', () => {
   })
 })
 
-test('a closed area says what is to come, and asks for nothing', async ({ page, application }) => {
+test('an area that is not open yet says what is coming, and loads nothing else', async ({
+  page,
+  application,
+}) => {
   await signInToCompany(application, page)
   const item = page.getByTestId('nav-retargeting')
   await expect(item).toContainText('Soon')

@@ -72,7 +72,7 @@ test('without a plan the address of the plans opens them over Home', async ({ pa
   expect(addressOf(page)).toBe('/')
 })
 
-test('the ring leads to what is not connected, and goes once all is', async ({
+test('the ring in the rail leads to missing connections, and disappears once there are none', async ({
   page,
   application,
 }) => {
@@ -98,7 +98,7 @@ test('an address asked for before the sign-in opens after it', async ({ page }) 
   expect(addressOf(page)).toBe('/library?type=video')
 })
 
-test('a session that ends leads back to its page after the next sign-in', async ({
+test('after a session has ended, the next sign-in returns to the same page', async ({
   page,
   application,
 }) => {
@@ -114,7 +114,9 @@ test('a session that ends leads back to its page after the next sign-in', async 
   expect(addressOf(page)).toBe('/library?type=video')
 })
 
-test('a page whose file does not load leaves the frame alone and comes back', async ({ page }) => {
+test('a page that fails to load leaves the rest of the window alone, and can be opened again', async ({
+  page,
+}) => {
   await signIn(page)
   // The script of an area that was not opened yet.
   await page.route('**/assets/library-with-editor-*.js', (route) => route.abort())
@@ -164,10 +166,10 @@ for (const [width, height] of [
   })
 }
 
-test.describe('opened before their time', () => {
+test.describe('with features that are opened early', () => {
   test.use({ settings: { PLIVAN_FEATURES: 'occasionsCalendar, unknown', PLIVAN_DEMO: 'calendar' } })
 
-  test('features show from the first picture on', async ({ page }) => {
+  test('they show from the first picture on', async ({ page }) => {
     await signIn(page)
     await open(page, '/calendar')
     await expect(page.getByText('Worth planning for')).toBeVisible()

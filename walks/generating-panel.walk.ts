@@ -70,7 +70,7 @@ test('the panel opens for what needs the operator, and folds at its chat', async
   await expect(chat).toBeHidden()
 })
 
-test('three answers from the row are those that the chat shows', async ({ page, application }) => {
+test('three answers given in the row show in the chat', async ({ page, application }) => {
   const step = (id: string, labels: string[]) => ({
     id,
     type: 'options',
@@ -110,7 +110,7 @@ test('three answers from the row are those that the chat shows', async ({ page, 
   }
 })
 
-test('pill, bell and panel agree on failures that are tried again or put away', async ({
+test('pill, bell and panel agree on failures that are tried again or dismissed', async ({
   page,
   application,
 }) => {

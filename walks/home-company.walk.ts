@@ -86,7 +86,7 @@ test('a change that Meta stops half way waits, and one press does the rest', asy
   await expect(card(page, 'Done', PAUSE)).toBeVisible()
 })
 
-test('Home tells that sales fell, and Data why, whatever it showed before', async ({
+test('Home says that sales fell, and Data why, whatever it showed before', async ({
   page,
   application,
 }) => {
@@ -105,7 +105,7 @@ test('Home tells that sales fell, and Data why, whatever it showed before', asyn
   await expect(answer).toContainText('The main reason:')
 })
 
-test('while Meta accepts no access, Home says so, and a new login brings the numbers back', async ({
+test('while Meta refuses access, Home says so, and a new login brings the numbers back', async ({
   page,
   application,
 }) => {

@@ -79,7 +79,7 @@ test('the numbers lead to the same seven days on the page Data', async ({ page }
   await expect(page.getByRole('button', { name: 'Last 7 days' })).toBeVisible()
 })
 
-test('examples that cannot be read say why, and the rest of Home goes on', async ({
+test('examples that cannot be read say why, and the rest of Home keeps working', async ({
   page,
   application,
 }) => {
@@ -122,7 +122,7 @@ test('tiles keep their column while a window gets narrower, and all columns end 
   await expect(wall(page)).toHaveAttribute('data-columns', '3')
 })
 
-test('the invitation to connect Meta leads back, and gives way to the numbers', async ({
+test('the invitation to connect Meta returns to Home, and is replaced by the numbers', async ({
   page,
   application,
 }) => {

@@ -52,7 +52,7 @@ test('a filter is there again after a look at Home, and can be cleared', async (
   await expect(tile(page, 'Speckle mug').first()).toBeVisible()
 })
 
-test('picks outlive a filter, and Escape ends them', async ({ page }) => {
+test('picks survive a filter, and Escape clears them', async ({ page }) => {
   await signIn(page)
   await openLibrary(page)
   await page.getByRole('button', { name: 'Select', exact: true }).click()
@@ -70,7 +70,7 @@ test('picks outlive a filter, and Escape ends them', async ({ page }) => {
   await expect(bar).toBeHidden()
 })
 
-test('what is new comes by itself, and is new until the next visit', async ({
+test('new items appear by themselves, and count as new until the next visit', async ({
   page,
   application,
 }) => {
@@ -87,7 +87,7 @@ test('what is new comes by itself, and is new until the next visit', async ({
   await expect(fresh).toHaveCount(1)
 })
 
-test('ten thousand items scroll, and only those in sight cost anything', async ({
+test('ten thousand items scroll, and only those in sight are drawn', async ({
   page,
   application,
 }) => {

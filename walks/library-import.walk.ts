@@ -7,7 +7,7 @@ const FILM = 'packages/plivan-service/media/videos/amber-and-cedar-october.mp4'
 
 const credits = (page: Page) => page.getByTestId('credits-button')
 
-test('own files join the Library while one is elsewhere, and start the next ad', async ({
+test('imported files reach the Library while another page is open, and start the next ad', async ({
   page,
   application,
 }) => {

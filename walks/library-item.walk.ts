@@ -24,7 +24,7 @@ const open = (page: Page, name: string) =>
 const video = (page: Page, field: 'currentTime' | 'paused' | 'muted') =>
   page.evaluate(`document.querySelector('[data-slot=view-stage] video')?.${field}`)
 
-test('a video plays by keyboard, the arrows lead on, and Escape goes back to its tile', async ({
+test('a video plays by keyboard, the arrows open the next one, and Escape returns to its tile', async ({
   page,
   application,
 }) => {
@@ -108,7 +108,7 @@ test('all but one file are saved, and the one left out is named', async ({ page,
   await expect(window.getByText(/^Stopped after [1-9]/)).toBeVisible()
 })
 
-test('waiting videos are judged one after another by keyboard', async ({ page, application }) => {
+test('waiting videos are reviewed one after another by keyboard', async ({ page, application }) => {
   // The changed video would otherwise come back before the last one is judged.
   await application.control('tickets/pace', { times: 0.01 })
   await openLibrary(page)

@@ -72,7 +72,7 @@ const beyond = (frames: Box[][]) =>
     ...frames.flatMap(([first, ...rest]) => rest.map(({ right }) => right - (first?.right ?? 0))),
   )
 
-test('what one looks at stays where it is while something opens and closes', async ({
+test('what is in view stays in place while something opens and closes', async ({
   page,
   application,
 }) => {

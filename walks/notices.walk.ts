@@ -21,10 +21,7 @@ async function frameOf(page: Page) {
   }
 }
 
-test('a click on a notice brings the person to its place, from a minimised window too', async ({
-  page,
-  desk,
-}) => {
+test('a click on a notice opens its page, from a minimised window too', async ({ page, desk }) => {
   await page.evaluate('plivan.notifications.onOpen((route) => (globalThis.opened = route))')
   await notify(page, 'Older', '/tasks/older')
   await notify(page, 'Newer', '/tasks/newer')

@@ -23,7 +23,7 @@ async function creatives(page: Page) {
   return parseInt(await page.getByText(/^\d+ creatives/).innerText())
 }
 
-test('another version of the server locks nobody out, and costs a page only what is odd', async ({
+test('another server version locks nobody out, and a page loses only what it cannot read', async ({
   page,
   application,
 }) => {
@@ -67,7 +67,7 @@ const atMeta = (page: Page): Promise<AtMeta> =>
       budgets: [...campaigns, ...adsets].map((holder) => holder.dailyBudget),
     }))`)
 
-test('a server that keeps only what was agreed changes ads, makes them, and brings results', async ({
+test('a server in agreed-only mode still changes ads, makes them, and brings results', async ({
   page,
   application,
 }) => {

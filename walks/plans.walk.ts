@@ -24,7 +24,7 @@ const dialog = (page: Page) => page.getByTestId('plans-dialog')
 const bar = (page: Page) => page.getByTestId('look-around-bar')
 const credits = (page: Page) => page.getByTestId('credits-button')
 
-test('who looks around meets the lock, pays, and everything opens', async ({
+test('an account that only looks around meets the lock, pays, and everything opens', async ({
   page,
   application,
 }) => {
@@ -59,7 +59,7 @@ test('who looks around meets the lock, pays, and everything opens', async ({
 test.describe('with a key store', () => {
   test.use({ keyStore: true })
 
-  test('what was paid while the window was closed is told at the next start, once', async ({
+  test('a payment made while the window was closed is announced once at the next start', async ({
     page,
     application,
   }) => {
@@ -112,7 +112,7 @@ test('a larger plan begins once it is paid, a smaller one when the month is over
   await expect(credits(page)).toContainText('5,660')
 })
 
-test('a payment that fails locks after its grace, until a new card has paid', async ({
+test('a failed payment locks the account after the grace period, until a new card has paid', async ({
   page,
   application,
 }) => {

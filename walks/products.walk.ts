@@ -5,7 +5,7 @@ import { test } from './support/application.ts'
 
 const PHOTO = 'packages/plivan-service/media/pictures/another-cup.webp'
 
-test('a new product is read from its page and stands in the message', async ({ page }) => {
+test('a new product is read from its page and added to the message', async ({ page }) => {
   await signIn(page)
   await page.getByTestId('nav-tasks').click()
   await page.getByRole('button', { name: 'Product', exact: true }).click()

@@ -35,7 +35,7 @@ async function addCreatives(page: Page, names: string[]) {
   await library.getByRole('button', { name: /^Add/ }).click()
 }
 
-test('ads are published into the sample shop, which is as at first for the next session', async ({
+test('ads are published into the sample shop, which is reset for the next session', async ({
   page,
 }) => {
   await signIn(page)
@@ -74,7 +74,7 @@ test('a campaign is made at once, and an undo takes it back', async ({ page }) =
   await expect(made).toHaveCount(0)
 })
 
-test('a budget is raised after a yes, and an undo lowers it again', async ({ page }) => {
+test('a budget is raised after an approval, and an undo lowers it again', async ({ page }) => {
   await signIn(page)
   const card = (column: string) =>
     page
@@ -114,7 +114,7 @@ test('a sample answer stays on the board until the session ends', async ({ page 
   await expect(page.getByText('Your board is empty.')).toBeVisible()
 })
 
-test('the price of an approved plan leads the sample history of credits', async ({
+test('the price of an approved plan comes first in the sample history of credits', async ({
   page,
   application,
 }) => {
@@ -138,7 +138,7 @@ test('the price of an approved plan leads the sample history of credits', async 
   await expect(page.getByText('Credits cannot be bought right now.')).toBeVisible()
 })
 
-test.describe('with features opened before their time', () => {
+test.describe('with features that are opened early', () => {
   test.use({ settings: { PLIVAN_DEMO: 'all', PLIVAN_FEATURES: 'retargeting,connectGoogle' } })
 
   test('a sample login connects a platform, and a sample flow is turned on and off', async ({

@@ -2,7 +2,7 @@ import { expect } from '@playwright/test'
 import { signInAndWatch, workPanel } from './support/accounts.ts'
 import { test } from './support/application.ts'
 
-test('any place is found and opened by keyboard alone', async ({ page, application }) => {
+test('any page is found and opened by keyboard alone', async ({ page, application }) => {
   const { keyboard } = page
   const title = 'A lantern for the longest night'
   await application.control('tickets/state', { state: 'plan', title })

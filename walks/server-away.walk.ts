@@ -21,7 +21,7 @@ test('what happens while the server is away shows when it is back', async ({
   await expect(page.getByText('Connecting…')).toBeHidden()
 })
 
-test('a window that opened without the server, and what it could not read, come by themselves', async ({
+test('a window opened without the server recovers by itself, with all that it could not read', async ({
   page,
   application,
 }) => {

@@ -41,7 +41,7 @@ interface Fetched {
   files: string[]
 }
 
-test('a picture comes back whole by every road', async ({ page }) => {
+test('a picture comes back unchanged, in whatever way it is fetched', async ({ page }) => {
   await startSession(page)
   const fetched = await page.evaluate<Fetched>(SEND_AND_FETCH)
   expect(fetched).toMatchObject({ status: 200, name: 'Käse.png', same: true, width: 1000 })
@@ -60,7 +60,7 @@ async function killBrowser(page: Page) {
 test.describe('with a key store', () => {
   test.use({ keyStore: true })
 
-  test('who is signed in stays so after a restart', async ({ page, application }) => {
+  test('the user stays signed in after a restart', async ({ page, application }) => {
     await startSession(page)
     const again = await application.restart()
     expect(await again.evaluate('plivan.session.get()')).toMatchObject({
@@ -69,7 +69,7 @@ test.describe('with a key store', () => {
     })
   })
 
-  test('what somebody wrote two seconds before the window was killed is there after the next start', async ({
+  test('words written two seconds before the window was killed are there at the next start', async ({
     page,
     application,
   }) => {

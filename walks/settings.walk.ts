@@ -74,7 +74,7 @@ test('a first password is set, and the next one needs it', async ({ page, applic
   )
 })
 
-test('a colleague deletes the account, which cannot sign in any more', async ({
+test('a member deletes their account, and cannot sign in any more', async ({
   page,
   application,
 }) => {
@@ -112,7 +112,7 @@ test('an open plan follows the question before spending', async ({ page, applica
   await expect(framesFirst).toBeHidden()
 })
 
-test('large raises of a budget wait for an admin', async ({ page, application }) => {
+test('large budget increases wait for an admin', async ({ page, application }) => {
   await signInByCode(page, application, 'company@fernandember.example')
   await foldWorkAway(page)
   await open(page, '/settings/team')

@@ -23,7 +23,7 @@ for (const [what, typed, words] of REFUSALS) {
   })
 }
 
-test('a password signs in, and who signs out finds the log-in', async ({ page }) => {
+test('a password signs in, and signing out leads to the log-in', async ({ page }) => {
   await toLogIn(page)
   await logIn(page)
   await rail(page).waitFor()
@@ -65,7 +65,7 @@ test('a sign-in in the browser can be cancelled and started again', async ({
   await expect(rail(page)).toBeVisible()
 })
 
-test('a forgotten password is mended in the browser', async ({ page, application }) => {
+test('a forgotten password is replaced in the browser', async ({ page, application }) => {
   await toLogIn(page)
   await page.getByLabel('Email').fill(PAYING.email)
   await page.getByRole('button', { name: 'Forgot it?' }).click()
@@ -75,7 +75,7 @@ test('a forgotten password is mended in the browser', async ({ page, application
   expect(new URL(opened).searchParams.get('e')).toBe(PAYING.email)
 })
 
-test('a server that is off looks like nothing else, and is asked again', async ({
+test('a server that is off is named as the problem, and asked again', async ({
   page,
   application,
 }) => {
@@ -88,7 +88,7 @@ test('a server that is off looks like nothing else, and is asked again', async (
   await expect(rail(page)).toBeVisible()
 })
 
-test('answers that cannot be read are asked for again, and never written over', async ({
+test('start answers that could not be read are read again, and never overwritten', async ({
   page,
   application,
 }) => {

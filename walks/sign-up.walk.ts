@@ -75,7 +75,7 @@ test('a person gets from the first window to the chats by keyboard alone', async
   await expect(welcome).toBeHidden()
 })
 
-test('somebody of a company that a colleague has just set up joins it', async ({
+test('a new user joins the company that a colleague has just set up', async ({
   page,
   application,
 }) => {
@@ -209,7 +209,7 @@ test('a website that cannot be read keeps nobody out, and leaves no brand behind
 test.describe('with a key store', () => {
   test.use({ keyStore: true })
 
-  test('whoever closes the window halfway goes on there after a restart', async ({
+  test('a sign-up that was interrupted halfway continues there after a restart', async ({
     page,
     application,
   }) => {

@@ -64,7 +64,7 @@ test('a message from an error panel is answered on another page, and read there'
   await expect(helpButton(page)).toHaveAttribute('data-unread', '0')
 })
 
-test('a reply whose answer got lost goes once, and keeps its words when it was refused', async ({
+test('a reply whose answer got lost is sent once, and keeps its words when it was refused', async ({
   page,
   application,
 }) => {

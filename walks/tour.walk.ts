@@ -51,7 +51,9 @@ test('the tour leads a seller from any page through the application', async ({ p
   await expect(page.getByTestId('command-search')).toBeFocused()
 })
 
-test('a newcomer is asked once, and each empty page tells what it will do', async ({ page }) => {
+test('a new user is offered the tour once, and each empty page says what it is for', async ({
+  page,
+}) => {
   await startFirstSession(page, { email: 'lena@pineandsalt.example', password: 'fern-and-ember' })
   await page.reload()
   await expect(rail(page)).toBeVisible()
@@ -81,7 +83,7 @@ test('a newcomer is asked once, and each empty page tells what it will do', asyn
   await expect(page.getByTestId('help-button')).toBeFocused()
 })
 
-test('without its part of the page a step stands in the middle', async ({ page }) => {
+test('a step whose part of the page is missing shows in the middle', async ({ page }) => {
   await signIn(page)
   // So narrow that the list of chats has no room.
   await page.setViewportSize({ width: 740, height: 720 })

@@ -47,7 +47,7 @@ test('without a server the window says which setting is missing', async ({ insta
   await expect(page.getByText('write its address as "serverUrl" into')).toBeVisible()
 })
 
-test('a new version installs itself, and goes when it does not start', async ({
+test('a new version installs itself, and is removed when it does not start', async ({
   installation,
   feed,
 }) => {
@@ -93,10 +93,7 @@ test('a new version installs itself, and goes when it does not start', async ({
   expect(await readdir(installation.updates)).toEqual(['1.1.0', 'failed'])
 })
 
-test('a release that is not whole or not the maker’s leaves nothing behind', async ({
-  installation,
-  feed,
-}) => {
+test('an incomplete or forged release leaves nothing behind', async ({ installation, feed }) => {
   const release = installation.pack('1.1.0')
   const { lines } = await installation.start({ [FEED]: feed.url })
   const { page } = await installation.window()

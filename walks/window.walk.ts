@@ -37,14 +37,11 @@ test('links that lead away open outside, and the window stays where it is', asyn
   expect(page.context().pages()).toHaveLength(1)
 })
 
-test('the menu’s keys work, which the browser leaves to the window', async ({ page }) => {
+test('the menu’s shortcuts work where the browser leaves them to the window', async ({ page }) => {
   await Promise.all([page.waitForEvent('load'), page.keyboard.press('Control+r')])
 })
 
-test('a page whose window is closed by the menu’s keys hears of it first', async ({
-  page,
-  application,
-}) => {
+test('a page is told before a menu shortcut closes its window', async ({ page, application }) => {
   await page.evaluate(
     `addEventListener('beforeunload', () => localStorage.setItem('last', 'word'))`,
   )

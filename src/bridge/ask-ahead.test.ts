@@ -9,7 +9,7 @@ function countingServer() {
   }
 }
 
-test('what was asked ahead is answered once, until the page asks something else', async () => {
+test('an answer fetched ahead is used once, and no longer after a newer request', async () => {
   const request = askAhead(countingServer(), ['/api/session', '/api/state'])
   expect((await request('/api/session')).body).toBe('/api/session 1')
   expect((await request('/api/state')).body).toBe('/api/state 2')

@@ -17,7 +17,7 @@ function openBridge(call = vi.fn<(...args: unknown[]) => Promise<Sent>>(async ()
   return { plivan, send, call }
 }
 
-test('the first listener hears the newest thousand routes that came before it', () => {
+test('the first listener gets the newest thousand routes that arrived before it', () => {
   const { plivan, send } = openBridge()
   send(PLIVAN_CHANNELS.notificationOpened, 7)
   for (let n = 0; n <= 1000; n += 1) send(PLIVAN_CHANNELS.notificationOpened, `/${n}`)
@@ -36,7 +36,7 @@ test('the first listener hears the newest thousand routes that came before it', 
   expect(second.mock.calls).toEqual([['/later']])
 })
 
-test('a listener that comes while a message is handed out waits for the next one', () => {
+test('a listener added while a message is delivered gets only the next one', () => {
   const { plivan, send } = openBridge()
   const late = vi.fn<(message: unknown) => void>()
   plivan.notifications.onOpen(() => plivan.notifications.onOpen(late))
@@ -46,7 +46,7 @@ test('a listener that comes while a message is handed out waits for the next one
   expect(late).toHaveBeenCalledOnce()
 })
 
-test('each stream hears its own messages until it is closed', () => {
+test('each stream gets its own messages until it is closed', () => {
   const { plivan, send, call } = openBridge()
   const [one, two] = [vi.fn<(message: unknown) => void>(), vi.fn<(message: unknown) => void>()]
   const close = plivan.activity.subscribe(0, one)

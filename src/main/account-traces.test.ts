@@ -28,7 +28,7 @@ async function setUp({ signedIn = true, persistent = true, killed = false } = {}
 
 const moment = () => new Promise((resolve) => setTimeout(resolve, 30))
 
-test('a sign-out clears the traces once, also when somebody else signs in at once', async () => {
+test('a sign-out clears the traces once, also when another user signs in at once', async () => {
   const { traces, change, clearCache } = await setUp()
   change(false)
   change(true)
@@ -60,7 +60,7 @@ test('a window that closes right after a sign-out leaves no traces', async () =>
   expect(clearCache).toHaveBeenCalledOnce()
 })
 
-test('what a killed window left behind goes with the next start', async () => {
+test('traces left by a killed window are cleared at the next start', async () => {
   const { traces, clearCache } = await setUp({ signedIn: false, killed: true })
   await moment()
   await traces.end()

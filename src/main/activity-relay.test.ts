@@ -176,7 +176,7 @@ test.each([
   relay.closeAll()
 })
 
-test('a sign of life is enough to keep a stream that has no news', async () => {
+test('a heartbeat keeps a stream without events open', async () => {
   const { relay, asked } = await setUp(
     (response) => {
       const alive = setInterval(() => response.write(': still here\n\n'), 30)

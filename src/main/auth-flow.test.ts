@@ -100,7 +100,7 @@ test('a cancel while the browser is open leaves everybody signed out, without an
   await expect(fetch(callbackOf(browser.mock.lastCall?.[0]))).rejects.toThrow('fetch failed')
 })
 
-test('a page left open in the browser signs nobody in after another way has', async () => {
+test('a page left open in the browser cannot sign in after another way has succeeded', async () => {
   const { flow, browser } = await setUp()
   browser.mockResolvedValue()
   const signingIn = flow.signIn()
@@ -155,7 +155,7 @@ test('a suspended account gets no session', async () => {
   expect(calls).toHaveLength(1)
 })
 
-test('a browser that cannot be opened is told at once', async () => {
+test('a browser that cannot be opened is reported at once', async () => {
   const { flow, browser } = await setUp()
   browser.mockRejectedValue(new Error('no browser here'))
   expect((await flow.signIn()).error).toBe('Could not open the browser: no browser here')

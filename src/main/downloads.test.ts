@@ -78,7 +78,7 @@ test.each([
   expect(lines.join()).not.toMatch(/token-1|secret/)
 })
 
-test('a small file waits for its place longer than the server keeps the connection', async () => {
+test('a small file survives a closed connection while its place is being chosen', async () => {
   const picture = 'p'.repeat(20_000)
   const { downloads, folder } = await setUp(
     (request, response) => {
@@ -140,7 +140,7 @@ test.each([
   [404, { error: { code: 'NOT_FOUND', message: ' No such chat ' } }, 'No such chat (HTTP 404)'],
   [404, '<html>', 'Download failed (HTTP 404)'],
   [401, { error: { code: 'X', message: '' } }, 'Download failed (HTTP 401)'],
-])('a refusal %i %o gives its place back', async (status, body, message) => {
+])('a refusal %i %o discards the chosen file', async (status, body, message) => {
   const discard = vi.fn<() => Promise<void>>(async () => {})
   const chooseSaveTarget = vi.fn<ChooseSaveTarget>(async (path) => ({
     path,
@@ -180,7 +180,7 @@ test('a file stays whole while its place is chosen', async () => {
   expect(saved).toHaveBeenCalledExactlyOnceWith('film')
 })
 
-test('cancelling the dialog asks the server for nothing that it would have to build', async () => {
+test('cancelling the dialog does not make the server build the file', async () => {
   const asked = vi.fn<(method?: string) => void>()
   const chooseSaveTarget = async () => null
   const { downloads } = await setUp(
@@ -210,7 +210,7 @@ test.each([undefined, { ticket: 't' }])(
   },
 )
 
-test('a disk that fails is told apart from a server that does', async () => {
+test('a disk failure is told apart from a server failure', async () => {
   const chooseSaveTarget: ChooseSaveTarget = async (path) => ({
     path,
     discard: async () => {},
@@ -239,7 +239,7 @@ test.each([
   expect(answer).not.toHaveBeenCalled()
 })
 
-test('a server that is off or silent ends with a sentence', async () => {
+test('a server that is off or silent leads to a readable error', async () => {
   const { downloads } = await setUp(() => {}, { headersTimeoutMs: 30 })
   await expect(downloads.fetchBytes(PATH)).rejects.toThrow(SERVER_TOO_SLOW)
   const off = await setUp((request) => request.socket.destroy())

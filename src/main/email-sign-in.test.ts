@@ -117,7 +117,7 @@ test('a challenge runs out', async () => {
 })
 
 test.each([-12, 12])(
-  'a code is good although the computer is %i minutes wrong',
+  'a code is valid although the computer’s clock is %i minutes off',
   async (minutes) => {
     const serverNow = Date.now() - minutes * 60_000
     const zorvelApiOrigin = await serve(async (request, response) => {
@@ -151,7 +151,7 @@ test('when the server fails after the maker took the code, no second code is nee
   expect(graphql).toHaveBeenCalledTimes(asked)
 })
 
-test('a full disk is told as such, not as a broken connection', async () => {
+test('a full disk is reported as such, not as a broken connection', async () => {
   const { signIn, adoptUpstreamToken } = setUp()
   const message = 'Could not store the session: The disk is full.'
   const cause = new SessionNotKept(message)

@@ -42,7 +42,7 @@ test.each([
   expect(read(chunks)).toEqual(events)
 })
 
-test('an event that never seems to end is dropped, and the page is told to read everything anew', () => {
+test('an endless event is dropped, and the page is told to read everything again', () => {
   const endless = Array.from({ length: EVENT_MAX_CHARACTERS / 100 }, () => 'more '.repeat(200))
   const events = read(['id: 7\ndata: ', ...endless, '\ndata: end\n\ndata: b\n\n'])
   // Otherwise a failed test would print the whole event.
@@ -50,6 +50,6 @@ test('an event that never seems to end is dropped, and the page is told to read 
   expect(short).toEqual([event({ id: '7', event: 'resync' }), event({ id: '7', data: 'b' })])
 })
 
-test('tells an event as soon as its empty line is there', () => {
+test('reports an event as soon as its empty line has arrived', () => {
   expect(read(['data: a\n\ndata: b\n'], false)).toEqual([event({ data: 'a' })])
 })

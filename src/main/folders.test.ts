@@ -90,7 +90,7 @@ test('no file replaces another whose name differs only in case', async () => {
   await expect(folders.write(folder, 'mug.png', bytes)).rejects.toThrow(FOLDER_PATH_REFUSED)
 })
 
-test('a disk that fails is told in words, without the paths of the system', async () => {
+test('a disk failure is described in words, without the paths of the system', async () => {
   const { folders, downloadsDir, root } = await setUp()
   const folder = await folders.create('Export')
   await rm(folder, { recursive: true })
@@ -101,7 +101,7 @@ test('a disk that fails is told in words, without the paths of the system', asyn
   await expect(folders.create('Export')).rejects.not.toThrow(root)
 })
 
-test('a file that breaks off leaves the older one', async () => {
+test('an interrupted file leaves the older one in place', async () => {
   const { folders } = await setUp()
   const folder = await folders.create('Export')
   await folders.write(folder, 'a.png', bytes)

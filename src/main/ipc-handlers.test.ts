@@ -70,7 +70,7 @@ function register() {
   return { handlers, call, lines, start, login, subscribe, unsubscribe }
 }
 
-test('nobody but the main window is served, on any channel', async () => {
+test('only the main window is served, on every channel', async () => {
   const { handlers, call, lines } = register()
   expect(handlers.size).toBe(21)
   for (const channel of handlers.keys()) {

@@ -8,7 +8,7 @@ test('a line ends with its fields, or with its message when there are none', () 
   expect(logLine('Saved', {})).toBe('[plivan] Saved\n')
 })
 
-test('a reader that goes away harms nobody', () => {
+test('a log reader that goes away causes no error', () => {
   vi.spyOn(process.stdout, 'write').mockReturnValue(true)
   log.info('Saved')
   expect(() => process.stdout.emit('error', new Error('EPIPE'))).not.toThrow()

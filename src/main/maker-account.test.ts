@@ -32,7 +32,7 @@ test.each([
   await expect(ask(origin)).rejects.toMatchObject({ name: 'ZorvelApiError', ...failure })
 })
 
-test('broken JSON, silence and a closed door are told apart', async () => {
+test('broken JSON, a timeout and a refused connection are told apart', async () => {
   const broken = await serve((_, response) => {
     response.writeHead(200, { 'content-type': 'application/json' }).end('{"data":')
   })
@@ -86,6 +86,6 @@ test('details of a refusal are plain, short and no secrets', () => {
   expect(safeDetails(['a'])).toEqual({})
 })
 
-test('an error without words still gives a sentence', () => {
+test('an error without a message still gets a sentence', () => {
   expect(signInErrorMessage(new Error(''))).toBe('Sign-in failed')
 })

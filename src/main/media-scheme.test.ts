@@ -18,7 +18,7 @@ async function setUp(answer: Parameters<typeof serve>[0], timeoutMs = 5000) {
 
 const FILE = 'plivan-media://server/api/files/a.mp4?v=1'
 
-test('passes a range on, with the token, and its part back', async () => {
+test('forwards a range with the token, and returns the requested part', async () => {
   const { ask } = await setUp((request, response) => {
     const { range, authorization, cookie } = request.headers
     response.writeHead(206, { 'content-range': 'bytes 0-1/9', 'x-secret': 's' })
@@ -86,7 +86,7 @@ test('a paused reader loses nothing', async () => {
   expect(size).toBe(3_000_000)
 })
 
-test('a request that the page drops ends at the server', async () => {
+test('a request that the page aborts also ends at the server', async () => {
   const closed = vi.fn<() => void>()
   const { handle } = await setUp((_, response) => {
     response.on('close', closed).writeHead(200).write('a')

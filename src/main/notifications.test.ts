@@ -46,7 +46,7 @@ test('a notice replaces the one of its tag, and untagged ones stay', async () =>
   await expect(show({})).rejects.toThrow(NOTIFICATION_INVALID)
 })
 
-test('a click opens the route once the window is there, or could not be brought', async () => {
+test('a click opens the route once the window is in front, or could not be brought there', async () => {
   let arrive = () => {}
   const { show, shown, opened } = openNotifications(() => new Promise((done) => (arrive = done)))
   await show(videos)

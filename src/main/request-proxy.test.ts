@@ -147,7 +147,7 @@ test.each([
   })
 })
 
-test('a user agent that is no header is left out, not fatal', async () => {
+test('a user agent that is no valid header is left out, not fatal', async () => {
   const { proxy, lines } = await setUp(echo, { userAgent: 'Fenster\n中' })
   expect((await proxy.request('/api/brand')).status).toBe(200)
   expect(lines).toHaveLength(1)
@@ -180,7 +180,7 @@ test('uploads nothing but bytes', async () => {
   await expect(proxy.upload('/etc/passwd', 'a', 'b')).rejects.toThrow(UPLOAD_SOURCE_REFUSED)
 })
 
-test('hears a server that refuses an upload before its end', async () => {
+test('returns a refusal that arrives before the upload has ended', async () => {
   const { proxy } = await setUp((_, response) => sendJson(response, 413, { too: 'large' }))
   const file = {
     size: 50_000_000,

@@ -55,7 +55,7 @@ test.each<[UpdateReport, string]>([
   [{ kind: 'available', version: '2.0' }, 'Zorvel 2.0 is available'],
   [{ kind: 'none', version: '1.0' }, "You're up to date"],
   [{ kind: 'error', message: 'No feed' }, 'Update check failed'],
-])('a check by hand hears of %o', async (what, message) => {
+])('a manual check reports %o', async (what, message) => {
   const { updater, boxes, report } = setUp()
   await Promise.all([updater.check({ manual: true }), updater.check({ manual: true })])
   report(what)
@@ -67,7 +67,7 @@ test.each<[UpdateReport, string]>([
 test.each([
   ['fails without a report', async () => Promise.reject(new Error('No network'))],
   ['never answers', () => new Promise<void>(() => {})],
-])('a check by hand that %s still ends', async (_, check) => {
+])('a manual check that %s still ends', async (_, check) => {
   const { updater, engine, boxes } = setUp()
   engine.check.mockImplementation(check)
   void updater.check({ manual: true })

@@ -15,6 +15,9 @@ test.each([
   expect(readableHost(new URL(`https://${host}`).hostname)).toBe(host)
 })
 
-test.each(['xn--a!b.dk', 'xn--99999999.dk', 'xn--.dk'])('%s, which says nothing, stays', (host) => {
-  expect(readableHost(host)).toBe(host)
-})
+test.each(['xn--a!b.dk', 'xn--99999999.dk', 'xn--.dk'])(
+  '%s cannot be decoded and stays as it is',
+  (host) => {
+    expect(readableHost(host)).toBe(host)
+  },
+)

@@ -51,7 +51,7 @@ test.each([
   ['a 20-euro voucher', '€20'],
   ['fifty kroner', '50 kr'],
   ['fifty CHF', '50 CHF'],
-])('the money of “%s” is printed as %s', (text, printed) => {
+])('the amount in “%s” is printed as %s', (text, printed) => {
   const [money = ''] = /(?:\p{Sc}|\p{L}+)\d+/u.exec(plainWords(text)) ?? []
   expect(asWritten(money, text)).toBe(printed)
 })
@@ -144,13 +144,16 @@ test.each(MONEY)('each name of $currencies is read as itself', ({ signs, words, 
   }
 })
 
-test.each(USUAL_CURRENCIES)('prices in %s are read as this application writes them', (currency) => {
-  for (const currencyDisplay of ['symbol', 'narrowSymbol', 'code'] as const) {
-    const style = { style: 'currency', currency, currencyDisplay } as const
-    const [found] = sumsIn(`Only ${(20).toLocaleString('en-US', style)}`)
-    expect(currenciesOf(found?.sign ?? '')).toContain(currency)
-  }
-})
+test.each(USUAL_CURRENCIES)(
+  'prices that this application writes in %s can be read back',
+  (currency) => {
+    for (const currencyDisplay of ['symbol', 'narrowSymbol', 'code'] as const) {
+      const style = { style: 'currency', currency, currencyDisplay } as const
+      const [found] = sumsIn(`Only ${(20).toLocaleString('en-US', style)}`)
+      expect(currenciesOf(found?.sign ?? '')).toContain(currency)
+    }
+  },
+)
 
 test.each([
   ['1,234.50', 1234.5],
@@ -168,6 +171,6 @@ test.each([
   ['1 299', '', '1299'],
   ['1.299,00 kr.', 'kr', '1.299,00'],
   ['39 kr or so', '', '39 kr or so'],
-])('a field that holds “%s” holds “%s” and “%s”', (typed, sign, sum) => {
+])('“%s” typed into a field has the sign “%s” and the amount “%s”', (typed, sign, sum) => {
   expect(typedMoney(typed)).toMatchObject({ sign, sum })
 })

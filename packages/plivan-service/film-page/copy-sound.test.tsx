@@ -26,7 +26,7 @@ test.each([
   [0.1, 4.9],
   [1.5, 3],
   [2.5, 1.5],
-])('sound that begins at %d s stays with the pictures, %d s of it', async (begins, seconds) => {
+])('sound that begins at %d s keeps %d s, in sync with the pictures', async (begins, seconds) => {
   const sound = await soundFrom(begins)
   const packets = await packetsOf(sound)
   const copied = await packetsOf(await written((target) => copySound(sound, target, clips)))

@@ -78,7 +78,7 @@ async function withTimes(change: (scale: number) => [scale: number, length: numb
   return openVideo(URL.createObjectURL(new Blob([bytes])))
 }
 
-test('text moves smoothly over a video with few pictures a second', async () => {
+test('text moves smoothly over a video with a low frame rate', async () => {
   const film = await withTimes((scale) => [scale / 5, 10 * scale])
   expect(film.frameRate).toBe(30)
 })
@@ -92,7 +92,7 @@ test('a film whose last picture stays longer is drawn to its end', async () => {
   expect(context.getImageData(4, 4, 1, 1).data[3]).toBe(255)
 })
 
-test('a picture on which nothing moves stays one, and keeps its shape', async () => {
+test('a picture with nothing but still layers is drawn as a picture, in its own shape', async () => {
   const held = layers.map((layer) => ({ ...layer, still: 3600 }))
   const job = {
     media: 'image',

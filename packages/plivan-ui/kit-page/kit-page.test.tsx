@@ -11,7 +11,7 @@ afterEach(() => applyTheme('dark'))
 
 // Checking thousands of elements takes a busy machine a while.
 test.each(['dark', 'light'] as const)(
-  'the whole kit serves everybody, %s',
+  'the whole kit passes the accessibility check, %s',
   { timeout: 60_000 },
   async (appearance) => {
     applyTheme(appearance)

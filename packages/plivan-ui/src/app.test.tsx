@@ -7,7 +7,7 @@ import { usePlivan } from './core/store/plivan-store.ts'
 import { sessionOf } from './testing/records.ts'
 import { answer, refusal, standInBridge } from './testing/stand-in-bridge.ts'
 
-test('only the loss of a session ends it', async () => {
+test('the page ends its session only when the main process has lost it', async () => {
   let tell: (state: PlivanSessionState) => void = () => {}
   const { bridge } = standInBridge((request) =>
     request === 'GET /api/session'

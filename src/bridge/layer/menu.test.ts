@@ -17,7 +17,10 @@ test.each([
   ['ArrowLeft', [0, 2], [1, -1]],
   ['ArrowRight', [1, -1], [0, -1]],
   ['a', [0, 2], [0, 2]],
-])('%s moves from %j to %j, over lines and around the end', (key, [menu = 0, at = 0], next) => {
-  const place = nextPlace(menus, { menu, item: at }, key)
-  expect([place.menu, place.item]).toEqual(next)
-})
+])(
+  '%s moves from %j to %j, skipping separators and wrapping around',
+  (key, [menu = 0, at = 0], next) => {
+    const place = nextPlace(menus, { menu, item: at }, key)
+    expect([place.menu, place.item]).toEqual(next)
+  },
+)

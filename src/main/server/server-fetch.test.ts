@@ -11,7 +11,7 @@ async function start(proxy: string) {
 }
 afterEach(() => vi.unstubAllEnvs())
 
-test('a proxy leads to other computers, but not to this one', async () => {
+test('a proxy is used for other computers, but not for this one', async () => {
   const address = await serve((_, response) => response.end('answer'))
   const asked: unknown[] = []
   const proxy = createServer().listen(0, '127.0.0.1')
@@ -31,7 +31,7 @@ test('a proxy leads to other computers, but not to this one', async () => {
   expect(asked).toEqual(['shop.example:80'])
 })
 
-test('a proxy that is no address stops nobody', async () => {
+test('an invalid proxy address is ignored', async () => {
   const address = await serve((_, response) => response.end('answer'))
   const serverFetch = await start('proxy.example:8080')
   expect(await (await serverFetch(address)).text()).toBe('answer')

@@ -42,7 +42,7 @@ test('the listener takes one code from the page that it was opened for, and noth
   idle.destroy()
 })
 
-test('a request line that is no address does no harm', async () => {
+test('an invalid request line does no harm', async () => {
   const { port, stop } = await start()
   const answer = await new Promise<string>((resolve) => {
     const socket = connect(port, '127.0.0.1', () =>
@@ -54,7 +54,7 @@ test('a request line that is no address does no harm', async () => {
   await stop()
 })
 
-test('the listener closes before it says that nobody came', async () => {
+test('the listener closes before it reports that nobody signed in', async () => {
   const onExpire = vi.fn<() => void>()
   const { port } = await start({ onExpire, lifetimeMs: 20 })
   await expect.poll(() => onExpire).toHaveBeenCalledOnce()

@@ -19,7 +19,7 @@ test.each([
 test.runIf(process.platform === 'linux').each([
   ['/usr/bin/google-chrome', ''],
   ['/snap/bin/chromium', `${homedir()}/snap/chromium/common`],
-])('%s keeps its own where it may write', (program, place) => {
+])('%s keeps its data where it may write', (program, place) => {
   expect(browserFolder('/home/ida/.config/app', program)).toBe(
     `${place}/home/ida/.config/app/window`,
   )

@@ -32,7 +32,7 @@ new Socket({ fd: 3 }).on('data', (said) => {
 })`
 
 test.skipIf(process.platform === 'win32')(
-  'a browser that only puts its new version in place is started again',
+  'a browser that only finishes its own update is started again',
   async () => {
     const dataDir = mkdtempSync(join(tmpdir(), 'zorvel-launch-'))
     const program = join(dataDir, 'browser')

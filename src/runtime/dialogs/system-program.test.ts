@@ -10,7 +10,7 @@ test.skipIf(process.platform !== 'linux').each([
     'C.UTF-8',
   ],
   ['one that knows all letters', { LC_ALL: 'C.utf8' }, 'C.utf8'],
-])('on a computer set to %s the window gets a language with all letters', (_, set, given) => {
+])('on a computer set to %s the dialog gets a language with all letters', (_, set, given) => {
   onTestFinished(() => void vi.unstubAllEnvs())
   for (const [name, value] of Object.entries(set)) vi.stubEnv(name, value)
   expect(dialogEnvironment()).toMatchObject({ LC_ALL: given })

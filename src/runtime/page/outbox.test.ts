@@ -17,7 +17,7 @@ test('messages that come during a call travel together in the next one', async (
   expect(pass).toHaveBeenLastCalledWith([4])
 })
 
-test('a call that fails holds up nobody', async () => {
+test('a failed call does not hold up later messages', async () => {
   const pass = vi.fn<() => Promise<void>>().mockRejectedValueOnce(new Error('gone'))
   const outbox = createOutbox(pass)
   outbox.send(1)

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import type { MenuItem } from '../runtime.ts'
 import { drawMenu } from './draw-menu.ts'
 
-test('items without an effect here disappear, with the lines they leave behind', async () => {
+test('items without an effect on this system disappear, and so do leftover separators', async () => {
   const quit = vi.fn<() => Promise<void>>()
   const own = vi.fn<() => void>()
   const items: MenuItem[] = [

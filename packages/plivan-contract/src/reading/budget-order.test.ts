@@ -61,11 +61,11 @@ test.each(['Raise the budget in the evenings to $60', 'Set the daily budget to $
   (text) => expect(read(text)?.campaigns).toEqual([]),
 )
 
-test('a video that goes into a campaign is no reply about its budget', () => {
+test('adding a video to a campaign is not read as a budget change', () => {
   expect(read('Add my newest video to Gift boxes')).toBeUndefined()
 })
 
-test('a reply goes on with an order, and orders nothing by itself', () => {
+test('a reply that lacks the campaign or the amount is no complete order', () => {
   expect(read('make it 30 instead')).toMatchObject({ campaigns: [], isWhole: false, unread: [] })
   expect(read('no wait, 35')).toMatchObject({ isWhole: false, unread: [] })
   expect(read('Gift boxes')).toMatchObject({ campaigns: [{ name: 'Gift boxes' }], isWhole: false })

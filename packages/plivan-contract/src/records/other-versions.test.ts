@@ -163,10 +163,10 @@ test.each<[string, z.ZodType, unknown, object]>([
     { id: 1, type: 'x', at: AT, payload: null, message: null },
     { payload: {} },
   ],
-])('a %s of another version', (_, schema, answer, read) => {
+])('an answer from another server version can still be read: %s', (_, schema, answer, read) => {
   expect(readLeniently(schema, answer)?.data).toMatchObject(read)
 })
 
-test('a step that the pages do not know is shown as an end', () => {
+test('a flow step of an unknown type is shown as an end', () => {
   expect(flow.steps.map(flowStepOf)).toEqual([flow.steps[0], { t: 'end', title: 'Write by hand' }])
 })

@@ -146,13 +146,13 @@ test.each<[z.ZodType, unknown, unknown]>([
   expect(schema.parse(value)).toEqual(read)
 })
 
-test('a change of nothing says so', () => {
+test('an empty update is refused with “Nothing to change”', () => {
   expect(UpdateBrandSchema.safeParse({}).error?.issues).toMatchObject([
     { path: [], message: 'Nothing to change' },
   ])
 })
 
-test('what a record lacks falls back', () => {
+test('an empty field counts as missing', () => {
   const frame = { index: 2, role: 'end' as const }
   expect(variantKeyframes({ keyframes: [{ ...frame, url: '' }], keyframeUrl: 'a.png' })).toEqual([
     { index: 1, role: 'hook', url: 'a.png' },

@@ -38,7 +38,7 @@ test.each([
 test.each([
   ['a thick wreath', 90, 0],
   ['a wreath of leaves', 60, 60],
-])('%s is seen through', (_, band, leaves) => {
+])('the middle of %s becomes transparent', (_, band, leaves) => {
   const picture = ringOf('#3f6b3a', 36, band)
   const context = contextOf(picture)
   for (let leaf = 0; leaf < leaves; leaf += 1) {
@@ -60,7 +60,7 @@ test.each([
 })
 
 test.each([18, 30])(
-  'a white label stays on a mug, whose handle of %i is seen through',
+  'a white label stays on a mug, and the hole in its handle of %i px becomes transparent',
   (handle) => {
     const picture = new OffscreenCanvas(SIDE, SIDE)
     const context = contextOf(picture)

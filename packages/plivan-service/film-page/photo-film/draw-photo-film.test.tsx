@@ -91,18 +91,21 @@ test.each<[string, Partial<PhotoFilmJob>]>([
   ['from further away', { manner: { isNear: false } }],
   ['closer', { manner: { isNear: true } }],
   ['with its words at the bottom', { words: { ...job.words, place: 'bottom' } }],
-])('a film of a product alone or of a busy photo is seen to be %s', async (_, asked) => {
-  const busy = new URL('../../media/products/fluted-vase.webp', import.meta.url).href
-  for (const photo of [job.photo, busy]) {
-    const draw = async (change: Partial<PhotoFilmJob>) => {
-      const poster = { ...job, part: 'poster', seconds: 15, photo, ...change } as const
-      return pixelsOf((await drawPhotoFilm(poster, () => {})).file)
+])(
+  'a film of a product alone or of a busy photo visibly changes when it is made %s',
+  async (_, asked) => {
+    const busy = new URL('../../media/products/fluted-vase.webp', import.meta.url).href
+    for (const photo of [job.photo, busy]) {
+      const draw = async (change: Partial<PhotoFilmJob>) => {
+        const poster = { ...job, part: 'poster', seconds: 15, photo, ...change } as const
+        return pixelsOf((await drawPhotoFilm(poster, () => {})).file)
+      }
+      expect(shareThatDiffers(await draw({}), await draw(asked))).toBeGreaterThan(0.05)
     }
-    expect(shareThatDiffers(await draw({}), await draw(asked))).toBeGreaterThan(0.05)
-  }
-})
+  },
+)
 
-test('the words of a wide picture stand on a darker part of a light photo', async () => {
+test('a wide picture darkens a light photo behind its words', async () => {
   const white = new OffscreenCanvas(90, 120)
   const context = contextOf(white)
   context.fillStyle = 'white'
@@ -154,17 +157,20 @@ async function greenIn(scene: PhotoFilmJob['scene'], manner: PhotoFilmJob['manne
   )
 }
 
-test.each(['studio', 'room', 'close'] as const)('a picture comes closer: %s', async (scene) => {
-  const [near, usual] = [await greenIn(scene, { isNear: true }), await greenIn(scene, {})]
-  expect(near.length).toBeGreaterThan(1.2 * usual.length)
-})
+test.each(['studio', 'room', 'close'] as const)(
+  'a closer picture shows the product larger: %s',
+  async (scene) => {
+    const [near, usual] = [await greenIn(scene, { isNear: true }), await greenIn(scene, {})]
+    expect(near.length).toBeGreaterThan(1.2 * usual.length)
+  },
+)
 
-test('from close by a product stands alone, without the others around it', async () => {
+test('a close picture from above shows the product alone, without others around it', async () => {
   expect(Math.min(...(await greenIn('above', {})))).toBeLessThan(3)
   expect(Math.min(...(await greenIn('above', { isNear: true })))).toBeGreaterThan(3)
 })
 
-test('a film that begins close by shows both of a pair', async () => {
+test('a film that begins with a close-up shows both parts of a pair', async () => {
   const pair = new OffscreenCanvas(160, 100)
   const context = contextOf(pair)
   for (const x of [0, 120]) {

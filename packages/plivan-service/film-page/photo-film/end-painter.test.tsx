@@ -33,7 +33,7 @@ function endWith(colour: string, look: number, background = 'transparent') {
   return { width: Math.max(...columns) - left, green: data[beside + 1] ?? 0 }
 }
 
-test('a logo on a ground of its own gets no other', () => {
+test('a logo with its own background gets no second one', () => {
   expect(endWith('#fdfeff', 0, '#eef0f2').green).toBeGreaterThan(150)
 })
 

@@ -11,12 +11,12 @@ function drawn(text: string, direction?: 'ltr' | 'rtl') {
   return context.getImageData(0, 0, 600, 120).data
 }
 
-test.each(['50% הנחה היום', 'חצי מחיר!'])('"%s" runs from the right', (text) => {
+test.each(['50% הנחה היום', 'חצי מחיר!'])('"%s" runs from right to left', (text) => {
   expect(drawn(text)).toEqual(drawn(text, 'rtl'))
   expect(drawn(text)).not.toEqual(drawn(text, 'ltr'))
 })
 
-test('an English line is drawn as before', () => {
+test('an English line runs from left to right', () => {
   expect(drawn('Half price!')).toEqual(drawn('Half price!', 'ltr'))
 })
 

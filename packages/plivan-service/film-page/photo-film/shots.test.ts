@@ -9,7 +9,7 @@ const SCRIPT = [
 ]
 
 test.each([5, 15, 30, 60])(
-  'a film of %i seconds tells every sentence in order, and changes on the beat',
+  'a film of %i seconds shows every sentence in order, and changes on the beat',
   (seconds) => {
     const words = { lines: SCRIPT }
     const shots = shotsOf({ seconds, look: 1, words, shows: 'alone', manner: {} })

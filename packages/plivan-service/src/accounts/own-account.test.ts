@@ -197,7 +197,7 @@ test.each<[string, (company: Company) => Promise<string>]>([
       return token
     },
   ],
-])('whoever %s stays out until somebody lets them in', async (_, tryAgain) => {
+])('a member who %s stays out until they are let in again', async (_, tryAgain) => {
   const company = await companyOfJonas()
   const token = await tryAgain(company)
   const join = () => company.service.post('/api/account/company/join', {}, token)
@@ -207,7 +207,7 @@ test.each<[string, (company: Company) => Promise<string>]>([
   expect(await join()).toMatchObject({ organizationId: 'organization-company' })
 })
 
-test('whoever is added again begins anew, unless there is a shop of their own by now', async () => {
+test('a member who is added again starts as a new one, unless they have their own shop by now', async () => {
   const { service, get, change, remove } = await companyOfJonas()
   const inTeam = async () =>
     readAs(TeamSchema, await get('/api/team')).members.find(({ id }) => id === 'account-jonas')
@@ -233,7 +233,7 @@ test.each([
   ['projects', '/api/projects', { name: 'My mug' }],
   ['credits', '/control/billing/credits', { email: JONAS.email, balance: 300 }],
 ])(
-  'whoever has %s of their own keeps them when somebody adds them again',
+  'a former member with %s of their own keeps them and cannot be added again',
   async (_, path, body) => {
     const { service, change, remove } = await companyOfJonas()
     await remove()
@@ -245,7 +245,7 @@ test.each([
   },
 )
 
-test('a member with another company’s address cannot set that up in place of this one', async () => {
+test('a member whose address belongs to another company cannot set that company up', async () => {
   const { service, get, change } = await companyOfJonas()
   const kim = { name: 'Kim', email: 'kim@studio.example' }
   await change({ act: 'add', ...kim })
@@ -256,7 +256,7 @@ test('a member with another company’s address cannot set that up in place of t
   expect(await get('/api/account/sign-up')).toMatchObject({ company: { name: 'Fern & Ember' } })
 })
 
-test('pages that a removed member has left open change nothing of the company', async () => {
+test('pages left open by a removed member can no longer change the company', async () => {
   const { service, get, remove } = await companyOfJonas()
   const token = service.signInAs('account-jonas')
   const pageOf = async (path: string) =>
@@ -274,7 +274,7 @@ test('pages that a removed member has left open change nothing of the company', 
   expect(await look()).toEqual(before)
 })
 
-test('a second press on the team page finds nothing wrong', async () => {
+test('removing or adding a member twice on the team page is no error', async () => {
   const { change, remove } = await companyOfJonas()
   const add = () => change({ act: 'add', ...JONAS })
   for (const press of [remove, remove, add, add]) {
@@ -284,7 +284,7 @@ test('a second press on the team page finds nothing wrong', async () => {
   expect(await owner.text()).toContain('role="alert"')
 })
 
-test('small raises of a budget pass, and a manager lets a large one through', async () => {
+test('small budget increases need no approval, and an admin can approve a large one', async () => {
   const { service, get, send } = await ownAccount('account-priya')
   const owner = service.signInAs('account-company')
   const policy = { budgetNeedsApproval: true, budgetThreshold: 20, approverRole: 'admin' }

@@ -6,7 +6,10 @@ test.each([
   ['A discount code of 50 kr', 'SEK', 50, 'SEK'],
   ['A voucher of $5', 'CAD', 5, 'CAD'],
   ['A voucher of 5 euros', 'CAD', 5, 'EUR'],
-])('“%s” of a shop in %s takes off %d %s', (message, shopCurrency, amountOff, currency) => {
-  const asked = { message, conversation: [], lanes: [], screens: [] }
-  expect(answerInGeneral(asked, shopCurrency).card).toMatchObject({ amountOff, currency })
-})
+])(
+  '“%s”, asked in a shop that sells in %s, takes off %d %s',
+  (message, shopCurrency, amountOff, currency) => {
+    const asked = { message, conversation: [], lanes: [], screens: [] }
+    expect(answerInGeneral(asked, shopCurrency).card).toMatchObject({ amountOff, currency })
+  },
+)

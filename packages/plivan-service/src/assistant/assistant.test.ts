@@ -46,7 +46,7 @@ const ANSWERS = {
   'How do I change my password?': 'support_message',
 }
 
-test('questions are answered by their words, with every kind of card', async () => {
+test('the words of a question decide which kind of card answers it', async () => {
   const { post, token } = await openShopOf()
   const answers = await Promise.all(
     Object.keys(ANSWERS).map(async (message) => {
@@ -59,7 +59,7 @@ test('questions are answered by their words, with every kind of card', async () 
   expect(Object.fromEntries(answers)).toEqual(ANSWERS)
 })
 
-test('figures are of the days that were asked for, and a short reply goes on with a change', async () => {
+test('figures cover the days that were asked for, and a short reply continues a change', async () => {
   const { post, token } = await openShopOf()
   const ask = async (message: string, ...said: string[]) => {
     const conversation = said.map((text, at) => ({ role: at % 2 ? 'assistant' : 'user', text }))
@@ -101,12 +101,12 @@ test.each([
   ['paying@mail.example', 'What should I do next?', OPEN_CHAT],
   ['paying@mail.example', 'What waits for me?', OPEN_CHAT],
   ['lena@pineandsalt.example', 'what now? what should I do', { openScreens: ['plivan'] }],
-])('%s, who asks “%s”, is led there', async (email, message, answer) => {
+])('when %s asks “%s”, the answer opens the right place', async (email, message, answer) => {
   const { post, token } = await openShopOf(email)
   expect(await post('/api/assistant/ask', { message }, token)).toMatchObject(answer)
 })
 
-test('whoever wants to end the plan is told what they can do about it', async () => {
+test('people who want to end the plan read what they can do about it themselves', async () => {
   const shop = await openShopOf()
   const ask = async (account: string) => {
     const body = { message: 'How can I cancel my plan?' }
@@ -121,7 +121,7 @@ test('whoever wants to end the plan is told what they can do about it', async ()
   expect(colleague).toEqual({ text: expect.stringContaining('Ask them.') })
 })
 
-test('a failure that somebody has put away is not what to do next', async () => {
+test('a dismissed failure is no longer suggested as the next thing to do', async () => {
   const { put, act, post, token, service } = await openShopOf()
   const { store } = service
   store.commit((change) => store.all('tickets').forEach(({ id }) => change.remove('tickets', id)))

@@ -70,7 +70,7 @@ test('credits are bought once for each key, and only with a plan', async () => {
   expect(await credits()).toMatchObject({ balance: 2200, bought: 1000 })
 })
 
-test('a step up begins once it is paid, a step down when the month is over', async () => {
+test('a larger plan begins once it is paid, a smaller one when the month is over', async () => {
   const { change, press, billing, credits, control } = await signedIn(PAYING)
   const { url } = await change('agency')
   expect(await (await fetch(url)).text()).toContain('whose 3,960 unused credits stay yours')
@@ -84,7 +84,7 @@ test('a step up begins once it is paid, a step down when the month is over', asy
   expect(await credits()).toMatchObject({ monthlyLeft: 1200, bought: 500 + 3960 })
 })
 
-test('a year that gives way to a larger plan leaves the credits of all its months', async () => {
+test('an upgrade from a yearly plan keeps the credits of its remaining months', async () => {
   const { change, press, credits, ledger, control } = await signedIn(PAYING)
   await control('billing/plan', { email: PAYING, plan: 'creator', interval: 'year' })
   await control('time', { days: 65 })
@@ -142,7 +142,7 @@ test('a payment page that was left open sells no second plan', async () => {
   expect((await press(manageUrl, { act: 'keep' })).match(/Agency, one/g)).toHaveLength(1)
 })
 
-test('the history adds up to the balance, whatever ran out on the way', async () => {
+test('the history adds up to the balance, also after credits have expired', async () => {
   const { change, press, credits, ledger, control } = await signedIn(PAYING)
   const sum = async () => (await ledger('all')).reduce((total, { amount }) => total + amount, 0)
   expect(await sum()).toBe((await credits()).balance)
@@ -213,7 +213,7 @@ test('a new card pays for the smaller plan that was planned', async () => {
   expect((await session()).plan).toBe('creator')
 })
 
-test('credits and invoices that may not come have no date', async () => {
+test('credits and invoices that may never come have no date', async () => {
   const { change, press, billing, credits, control } = await signedIn(PAYING)
   expect((await credits()).resetsAt).toBe((await billing()).renewsAt)
   await change('creator')
@@ -255,7 +255,7 @@ test('only people with the billing permission get the address of the billing pag
   expect(await (await shop.get('/api/billing', token)).text()).not.toContain(url)
 })
 
-test('during a sale the former prices fit the offers', async () => {
+test('during a sale the former prices match the discounted ones', async () => {
   const { billing, control, get } = await signedIn(LOOKING)
   await control('sale')
   const { sale } = SaleResponseSchema.parse(await (await get('/api/content/sale')).json())
@@ -297,6 +297,6 @@ test.each([
   ['2026-01-31T10:00:00.000Z', 1, '2026-02-28T10:00:00.000Z'],
   ['2026-12-15T10:00:00.000Z', 1, '2027-01-15T10:00:00.000Z'],
   ['2028-02-29T10:00:00.000Z', 12, '2029-02-28T10:00:00.000Z'],
-])('%s and %i months', (from, months, to) => {
+])('%s plus %i months lands in the right month', (from, months, to) => {
   expect(addMonths(from, months)).toBe(to)
 })

@@ -28,7 +28,7 @@ test('a website is read within seconds, unless its name asks for a failure', asy
   expect(away).toMatchObject({ logoUrl: null, analysisError: expect.stringContaining('offline') })
 })
 
-test('two people who have the brand profile open keep each other’s words', async () => {
+test('two people who edit the brand profile at once keep each other’s changes', async () => {
   const service = await startTestService()
   const token = await service.signIn()
   const profile = async () =>
@@ -49,7 +49,7 @@ test('two people who have the brand profile open keep each other’s words', asy
   expect(await profile()).toMatchObject({ tagline: 'Light for long evenings', about: '' })
 })
 
-test('of a website’s logo and an uploaded one, ads carry the later one', async () => {
+test('ads carry the latest logo, whether it was uploaded or read from a website', async () => {
   const { service, upload, post, control, token } = await openShopOf()
   const logo = () => houseOf(service, demoId('organization', 'paying@mail.example')).logo
   await post('/api/brands', { link: 'https://mapleandwool.example' }, token)

@@ -21,7 +21,7 @@ test('a shop connects Shopify on the web page that the application opens', async
   expect((await read()).shopify).toMatchObject({ status: 'connected', shopName: 'Fern & Ember' })
 })
 
-test('a new key replaces the one in the line for the shop’s website', async () => {
+test('a new key also appears in the snippet for the shop’s website', async () => {
   const service = await startTestService()
   const token = await service.signIn()
   const read = async () =>

@@ -7,7 +7,7 @@ afterEach(() => void vi.useRealTimers())
 const job = { media: 'video', source: '', fit: 'cover', layers: [], edits: null } as const
 const files = { addressOf: String, pathOf: String }
 
-test('a page may take its time as long as it says something every minute', async () => {
+test('a page may take any time to draw a film as long as it reports every minute', async () => {
   const order = openOrder(files, 'film', job)
   const ended = vi.fn<(film: unknown) => void>()
   void order.drawn.then(ended)

@@ -40,7 +40,7 @@ async function openShop() {
   }
 }
 
-test('send log, lines of the steps and results tell the same story, and time moves them', async () => {
+test('the send log, the steps and the results agree, and grow as time passes', async () => {
   const shop = await openShop()
   const { id } = await shop.flowOf('rt-checkout')
   const read = async () => {
@@ -77,7 +77,7 @@ test('send log, lines of the steps and results tell the same story, and time mov
   expect((await read()).sends.items[0]?.id).toBe(last)
 })
 
-test('whoever signs up twice gets the first letter once, and leaves by its link', async () => {
+test('a person who signs up twice gets the first email once, and unsubscribes by its link', async () => {
   const shop = await openShop()
   const figures = async () => ({
     signups: (await shop.get(StorefrontSchema, '/api/storefront')).signups30d,
@@ -133,7 +133,7 @@ test('whoever signs up twice gets the first letter once, and leaves by its link'
   expect([...letters('ben'), ...letters('cleo')]).toContain('Most people start with a mug')
 })
 
-test('a letter goes out at the very moment at which it is due', async () => {
+test('an email goes out at the very moment at which it is due', async () => {
   let time = Date.parse('2026-03-01T09:00:00Z')
   const shop = await startTestService(undefined, undefined, () => time)
   await shop.signIn()
@@ -158,7 +158,7 @@ const FORM = {
   again: false,
 }
 
-test('a template becomes one flow, which needs an event before it can run', async () => {
+test('each template makes only one flow, which needs an event before it can run', async () => {
   const shop = await openShop()
   const blank = { template: 'rt-browse', name: 'Window shoppers', trigger: 'x', why: '' }
   const body = { ...blank, channels: ['email'], status: 'draft', steps: [] }
@@ -172,7 +172,7 @@ test('a template becomes one flow, which needs an event before it can run', asyn
   expect((await turnOn()).status).toBe('live')
 })
 
-test('a run makes audiences, an ad set and an ad, and a rehearsal makes nothing', async () => {
+test('a run makes audiences, an ad set and an ad, and a dry run makes nothing', async () => {
   const shop = await openShop()
   const tree = () =>
     shop.get(MetaTreeSchema, `/api/meta/campaigns?range=${RANGE}&attribution=click_7d`)
@@ -242,7 +242,7 @@ test('an ad that is still to be made shows the version that the Library has in u
   expect(flows.find((flow) => flow.id === id)?.ads?.creative?.url).toBe(first.url)
 })
 
-test('a test reaches the operator, and the sender may only record', async () => {
+test('a test message reaches the operator, or is only recorded when the sender is set to that', async () => {
   const shop = await openShop()
   const { id } = await shop.flowOf('rt-checkout')
   const send = async (index: number, body: object) =>
@@ -259,7 +259,7 @@ test('a test reaches the operator, and the sender may only record', async () => 
   expect(results.total).toMatchObject({ recovered: 0, reached: 0 })
 })
 
-test('events are found page by page, and an email is written anew each time', async () => {
+test('events are listed page by page, and an email is rewritten differently each time', async () => {
   const shop = await openShop()
   const events = (query: string) =>
     shop.get(PanelEventsSchema, `/api/panel/events?projectId=fern-and-ember&limit=25${query}`)

@@ -84,7 +84,7 @@ test.each<[string, Story, string[]]>([
   ['they unsubscribe', { left: { ada: 3 * HOUR } }, ['ada: First']],
   ['they had unsubscribed', { left: { ada: 0 } }, []],
   ['STOP ends the texts alone', { left: { '+45ada': 0 } }, ['ada: First']],
-])('who gets what: %s', (_, story, letters) => {
+])('which messages people get: %s', (_, story, letters) => {
   expect(lettersOf(story)).toEqual(letters)
 })
 
@@ -92,7 +92,7 @@ test.each([
   ['Once in 14 days for each person', 2],
   ['Once for each person', 1],
   [undefined, 2],
-])('the trigger says how often: %s', (sub, letters) => {
+])('the trigger decides how often a person gets the email: %s', (sub, letters) => {
   const times = [HOUR, 2 * HOUR, 9 * DAY, 35 * DAY]
   const steps: FlowStep[] = [
     { t: 'trigger', title: '', sub },
@@ -111,6 +111,6 @@ test.each<[string, FlowChange, string[]]>([
   ['a shorter wait', { steps: STEPS.with(3, wait(1, 'hours')) }, BOTH],
   ['another order of the steps', { steps: STEPS.toReversed() }, BOTH],
   ['turned off', { status: 'off' }, ['ada: First']],
-])('a change reaches who is on the way: %s', (_, change, letters) => {
+])('a change also affects people who are already in the flow: %s', (_, change, letters) => {
   expect(lettersOf({ flow: changed(flowWith(STEPS), change, at(5 * HOUR)) })).toEqual(letters)
 })

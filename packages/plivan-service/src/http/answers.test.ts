@@ -132,7 +132,7 @@ test.each([
   expect(readRange(range, 10)).toEqual(part)
 })
 
-test('a change that the full disk did not take is refused with that reason', async () => {
+test('a change is refused with the reason when the disk is full', async () => {
   const service = await startTestService()
   const token = await service.signIn()
   vi.spyOn(service.service.store, 'commit').mockImplementation(() => {

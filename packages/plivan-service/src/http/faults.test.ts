@@ -17,7 +17,7 @@ test('a fault happens as many times as was asked for', async () => {
   expect((await ask()).status).toBe(200)
 })
 
-test('the answer to a write gets lost, and the write is done', async () => {
+test('the answer to a write can get lost although the write is done', async () => {
   const service = await startTestService()
   const token = await service.signIn()
   const project = { route: '/api/projects', kind: 'cut', times: 1 }

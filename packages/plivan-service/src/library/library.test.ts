@@ -26,7 +26,7 @@ test('a new shop has creatives in every state that the Library can show', async 
   expect(await countOf('hideArchived=true')).toBeLessThan(total ?? 0)
 })
 
-test('a result has its row from the moment it is being made, and keeps it without its chat', async () => {
+test('a result is in the Library as soon as it is being made, and stays when its chat is deleted', async () => {
   const { put, read, act, library, hurry, token, url } = await openShopOf()
   const id = await put('frames', { request: 'A video of the Dusk lamp' })
   const rows = async (query = '') => (await library(`ticket=remote-${id}&${query}`)).items
@@ -43,7 +43,7 @@ test('a result has its row from the moment it is being made, and keeps it withou
   expect(kept).toMatchObject({ ticketId: null, url: video?.url })
 })
 
-test('the counts of the menus are those of the lists they lead to', async () => {
+test('the counts in the menus match the lists behind them', async () => {
   const { library, get, token } = await openShopOf()
   const chosen = { adsOnly: 'false', hideArchived: 'true', q: 'e', product: 'stone-teapot' }
   const today = '2020-01-01T00:00:00.000Z'
@@ -121,7 +121,7 @@ test('an item can be filed under another product, and is found by it', async () 
   expect(items.map(({ id, name }) => [id, name])).toEqual([[item?.id, item?.name]])
 })
 
-test('a product that somebody chose for a result stays when the result is renamed', async () => {
+test('a product chosen for a result stays when the result is renamed', async () => {
   const { upload, create, hurry, read, act, library, post, token } = await openShopOf()
   const { id: photo } = await upload('IMG_1.png', 'image/png')
   const request = 'A picture of this'
@@ -142,7 +142,7 @@ test('a product that somebody chose for a result stays when the result is rename
   })
 })
 
-test('a finished video keeps its still with another logo, and its product under another name', async () => {
+test('a finished video keeps its still when the logo changes, and its product when that is renamed', async () => {
   const { upload, create, hurry, read, act, library, post, token } = await openShopOf()
   const { id: photo } = await upload('mug.png', 'image/png')
   const request = 'A video of my blue mug'
@@ -167,7 +167,7 @@ test('a finished video keeps its still with another logo, and its product under 
   expect(items.map((item) => item.id)).toContain(before?.id)
 })
 
-test('music is taken off the version in use, and off no other', async () => {
+test('switching the music off affects only the version in use', async () => {
   const { put, library, post, get, token } = await openShopOf()
   const id = await put('second-version', { request: 'A video of the Stone teapot' })
   const path = `/api/library/assets/${(await library(`ticket=remote-${id}`)).items[0]?.id}`
@@ -183,7 +183,7 @@ test('music is taken off the version in use, and off no other', async () => {
   expect(await change('versions/1/use')).toMatchObject({ url: silent.url, music: 'removed' })
 })
 
-test('a version with music has its switch also when the newest has none', async () => {
+test('the music of an older version can be switched off although the newest has none', async () => {
   const { put, hurry, read, act, library, post, token } = await openShopOf()
   const id = await put('results', { request: 'A video of the Stone teapot' })
   await act(id, 'variants/decline', { variantIds: waiting(await read(id)), message: 'No music' })
@@ -200,30 +200,33 @@ test.each([
   ['Brighter', 'removed'],
   ['Another opening', 'removed'],
   ['Brighter, with other music', 'on'],
-])('a film without its music is changed: %s', async (words, music) => {
-  const { put, create, hurry, read, act, post, library, token } = await openShopOf()
-  const id = await put('results', { request: 'A video of the Stone teapot' })
-  const variantIds = waiting(await read(id))
-  const newestOf = async (chat: string) => (await library(`ticket=remote-${chat}`)).items[0]
-  const assetId = (await newestOf(id))?.id ?? ''
-  await post(`/api/library/assets/${assetId}/music`, { on: false }, token)
+])(
+  'a changed film stays without music unless the change asks for some: %s',
+  async (words, music) => {
+    const { put, create, hurry, read, act, post, library, token } = await openShopOf()
+    const id = await put('results', { request: 'A video of the Stone teapot' })
+    const variantIds = waiting(await read(id))
+    const newestOf = async (chat: string) => (await library(`ticket=remote-${chat}`)).items[0]
+    const assetId = (await newestOf(id))?.id ?? ''
+    await post(`/api/library/assets/${assetId}/music`, { on: false }, token)
 
-  const { id: other } = await create({
-    request: words,
-    referenceAssetId: assetId,
-    autoExecute: true,
-  })
-  await hurry(other)
-  await act(other, 'variants/approve', { variantIds: waiting(await read(other)) })
-  await hurry(other)
-  expect(await newestOf(other)).toMatchObject({ type: 'video', music })
+    const { id: other } = await create({
+      request: words,
+      referenceAssetId: assetId,
+      autoExecute: true,
+    })
+    await hurry(other)
+    await act(other, 'variants/approve', { variantIds: waiting(await read(other)) })
+    await hurry(other)
+    expect(await newestOf(other)).toMatchObject({ type: 'video', music })
 
-  await act(id, 'variants/decline', { variantIds, message: words })
-  await hurry(id)
-  const changed = await newestOf(id)
-  expect(changed).toMatchObject({ version: 2, music })
-  expect(changed?.url.includes('/silent/')).toBe(music === 'removed')
-})
+    await act(id, 'variants/decline', { variantIds, message: words })
+    await hurry(id)
+    const changed = await newestOf(id)
+    expect(changed).toMatchObject({ version: 2, music })
+    expect(changed?.url.includes('/silent/')).toBe(music === 'removed')
+  },
+)
 
 const SECOND = { version: 2, verdict: 'pending', music: 'on' }
 

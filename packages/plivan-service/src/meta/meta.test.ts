@@ -78,7 +78,7 @@ test('a shop connects by the login in the browser, and the check finds nothing w
   expect(await status()).toBe('disconnected')
 })
 
-test('who says no at Meta connects nothing, and may keep the right to change ads back', async () => {
+test('refusing at Meta connects nothing, and the right to change ads can be withheld', async () => {
   const service = await startTestService()
   const { send, publish, tree } = metaCalls(service)
   const login = async (answer: object) => {
@@ -102,7 +102,7 @@ test('who says no at Meta connects nothing, and may keep the right to change ads
   expect((await publish(adSet?.id ?? '')).error.code).toBe('FORBIDDEN')
 })
 
-test('an ended access says so everywhere, and comes back on the service’s own page', async () => {
+test('lost access to Meta shows everywhere, and is restored on the service’s own page', async () => {
   const service = await startTestService()
   const { send, read, insights } = metaCalls(service)
   await service.control('meta/end-access')

@@ -39,7 +39,7 @@ test.each([
   },
 )
 
-test('a last line with the price in its own writing keeps it beside other last words, and follows a new one', () => {
+test('a price in the last line keeps its format beside new words, and follows a new price', () => {
   const take = { name: 'Hm', line: 'Hm?', script: 'Hm? Then this. Blue mug, 38,00 $' }
   const wishes = { ending: 'Free shipping' }
   expect(filmWords(take, mug, wishes)).toMatchObject({ price: '38,00 $', call: 'Free shipping' })
@@ -52,7 +52,7 @@ test.each([
   ['Hm? Then this. Order by Dec 13.', { ending: '' }, 'Hm? Then this.'],
   ['Hm? Blue mug, $38.', { ending: 'Made for you' }, 'Hm? Blue mug, $38. Made for you.'],
   ['Hm? Blue mug, $38.', { lines: ['Hot'], ending: 'Still hot' }, 'Hot\nStill hot'],
-])('the script “%s”, changed by %j, is told as the film says it', (script, wishes, told) => {
+])('the script “%s”, changed by %j, reads as the film does', (script, wishes, told) => {
   expect(scriptOf({ name: 'Hm', line: 'Hm?', script, wishes }, mug)).toBe(told)
 })
 
@@ -61,7 +61,7 @@ test.each([
   [null, ['$38'], ['Blue mug', '$38']],
   [null, ['Only $5 today'], ['Only $5 today']],
   ['mug.jpg', ['$38'], ['$38']],
-])('a picture of the photo %j that is to say %j says %j', (photo, lines, said) => {
+])('a picture with the photo %j and the wished lines %j says %j', (photo, lines, said) => {
   expect(pictureWords({ words: '' }, { ...mug, photo }, { lines }).lines).toEqual(said)
 })
 
@@ -69,6 +69,6 @@ test.each([
   ['9:16', 1080, 1080, 1920],
   ['4:5', 720, 720, 900],
   ['16:9', 1080, 1920, 1080],
-] as const)('a film of %s in %ip is drawn %i × %i large', (shape, side, width, height) => {
+] as const)('a film in %s and %ip is drawn at %i × %i pixels', (shape, side, width, height) => {
   expect(drawnSize({ shape, side })).toEqual({ width, height })
 })

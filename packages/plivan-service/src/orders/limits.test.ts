@@ -29,7 +29,7 @@ test.each([
 })
 
 test.each(['סדנה.jpg (in the attached photo)', 'שרשרת (slug שרשרת)'])(
-  'a product that is called “%s” makes an English request no other',
+  'a product called “%s” does not turn an English request into a foreign one',
   (product) => {
     const request = ownWordsIn(`A video for my workshop\n\nProduct: ${product}`)
     expect(limitsIn(request)).toEqual([])

@@ -56,7 +56,7 @@ test.each([
 Make: 2 images
 Scenes: 1 studio picture, 1 gift picture
 Layout: Portrait, 4:5`,
-])('whoever orders once more in another chat gets other files: “%s”', async (request) => {
+])('the same order in another chat gets different files: “%s”', async (request) => {
   const { create, hurry, read, post, token } = await openShopOf()
   await post('/api/products', { name: 'Blue bowl', price: 3800, currency: 'USD' }, token)
   const made = new Set<string | null>()
@@ -74,7 +74,7 @@ test.each([
     'Product: Hearth candle [hearth-candle]\nMake: 2 images\nLayout: Portrait, 4:5',
     { media: 'image', count: 1 },
   ],
-])('“One more” than what an order has made is one like those: %s', async (request, args) => {
+])('“One more” after an order makes one of the same kind: %s', async (request, args) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request })
   await act(id, 'messages', { text: 'One more' })
@@ -87,24 +87,27 @@ test.each([
   ['Put 20% off in both videos', /^I cannot follow “20% off”/],
   ['For Valentine’s Day', /^I cannot follow “Valentine’s Day”/],
   ['For Christmas, and brighter', /^(?!.*cannot follow)/],
-])('“%s” is told of, where the scripts are written for Christmas already', async (text, told) => {
-  const { create, hurry, read, act } = await openShopOf()
-  const request = `${BRIEF}, until Sunday`
-  const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
-  await hurry(id)
-  await act(id, 'messages', { text })
-  await hurry(id)
-  const { plans } = await read(id)
-  expect(plans).toHaveLength(2)
-  expect(plans[1]?.brief).toMatch(told)
-})
+])(
+  'with scripts written for Christmas, a plan names what it leaves out of “%s”',
+  async (text, told) => {
+    const { create, hurry, read, act } = await openShopOf()
+    const request = `${BRIEF}, until Sunday`
+    const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
+    await hurry(id)
+    await act(id, 'messages', { text })
+    await hurry(id)
+    const { plans } = await read(id)
+    expect(plans).toHaveLength(2)
+    expect(plans[1]?.brief).toMatch(told)
+  },
+)
 
 test.each([
   ['Two videos of the Fluted vase for our January sale, 20% off', [true, true]],
   ['Two videos of the Fluted vase, 6 seconds, 20% off', [true, true]],
   ['Two videos of the Fluted vase, one with 20% off', [true, false]],
   ['Two videos of the Fluted vase, each one with 20% off', [true, true]],
-])('“%s”: they tell of it (%j), each in its own way', async (request, told) => {
+])('“%s”: which videos mention the offer (%j), each with its own script', async (request, told) => {
   const { create, hurry, read } = await openShopOf()
   const { id } = await create({ request, autoExecute: true })
   await hurry(id)
@@ -132,25 +135,22 @@ test.each<[notes: string[], lines: string[] | undefined, brief?: string]>([
   ],
   [['Change “Hearth candle” to “Hearth candle XL”'], undefined],
   [['Also say “Every Saturday”'], ['Every Saturday'], UNWRITTEN],
-])(
-  '%j leaves all else in scripts that were written for an order',
-  async (notes, lines, brief = BRIEF) => {
-    const { create, hurry, read, act } = await openShopOf()
-    const request = `${brief}, until Sunday`
-    const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
+])('%j changes nothing else in the scripts of an order', async (notes, lines, brief = BRIEF) => {
+  const { create, hurry, read, act } = await openShopOf()
+  const request = `${brief}, until Sunday`
+  const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
+  await hurry(id)
+  for (const text of notes) {
+    await act(id, 'messages', { text })
     await hurry(id)
-    for (const text of notes) {
-      await act(id, 'messages', { text })
-      await hurry(id)
-      const asked = (await read(id)).messages.at(-1)
-      if (asked?.question) await act(id, 'answer', { messageId: asked.id, skip: true })
-      await hurry(id)
-    }
-    const steps = (await read(id)).plans.at(-1)?.planSteps ?? []
-    const written = steps.find(({ args }) => args.product_slug === 'hearth-candle')?.args
-    expect(OrderSchema.parse(written?.order).takes[0]?.wishes?.lines).toEqual(lines)
-  },
-)
+    const asked = (await read(id)).messages.at(-1)
+    if (asked?.question) await act(id, 'answer', { messageId: asked.id, skip: true })
+    await hurry(id)
+  }
+  const steps = (await read(id)).plans.at(-1)?.planSteps ?? []
+  const written = steps.find(({ args }) => args.product_slug === 'hearth-candle')?.args
+  expect(OrderSchema.parse(written?.order).takes[0]?.wishes?.lines).toEqual(lines)
+})
 
 test.each([
   ['', [['20% off'], undefined], 'Among them: one with “20% off”.'],
@@ -159,7 +159,7 @@ test.each([
     [['Summer sale: 20% off'], ['Summer sale']],
     'They say “Summer sale: 20% off” and “Summer sale”.',
   ],
-])('only the picture%s that is for it tells of a discount', async (what, lines, brief) => {
+])('of two pictures%s, only one shows the discount', async (what, lines, brief) => {
   const { create, hurry, read } = await openShopOf()
   const request = `Two pictures of the Speckle mug${what}, one with 20% off`
   const { id } = await create({ request, autoExecute: true })
@@ -171,7 +171,7 @@ test.each([
 })
 
 test.each(['Two videos', 'Three pictures'])(
-  '“%s” of no product are what the shop has ready',
+  '“%s” without a product come from the shop’s ready creatives',
   async (request) => {
     const { create, hurry, read } = await openShopOf()
     const { id } = await create({ request, autoExecute: true })
@@ -182,7 +182,7 @@ test.each(['Two videos', 'Three pictures'])(
   },
 )
 
-test('a film that opens with the offer goes on with the idea that was chosen', async () => {
+test('a film that opens with the offer continues with the chosen idea', async () => {
   const { create, hurry, read, act, post, token } = await openShopOf()
   await post('/api/products', { name: 'Blue bowl', price: 3800, currency: 'USD' }, token)
   const { id } = await create({ request: 'A video of the Blue bowl for our winter sale, 20% off' })
@@ -195,7 +195,7 @@ test('a film that opens with the offer goes on with the idea that was chosen', a
   expect(take?.script).toContain(`20% off. ${asked?.question?.options?.[1]?.label}. `)
 })
 
-test('notes on an order are followed, and what cannot be is told before it costs anything', async () => {
+test('notes on an order are followed, and the plan names what it cannot follow before anything is paid', async () => {
   const { create, hurry, read } = await openShopOf()
   const orderWith = async (notes: string) => {
     const request = BRIEF.replace(/(?<=Notes:\n).*/s, notes)
@@ -230,7 +230,7 @@ test('notes on an order are followed, and what cannot be is told before it costs
   })
 })
 
-test('what is said while an order waits leaves all else of it as it was', async () => {
+test('a message to a waiting order changes only what it names', async () => {
   const { create, hurry, read, act } = await openShopOf()
   const request = `${BRIEF}\nA red ribbon`
   const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
@@ -258,7 +258,7 @@ test('a changed film keeps the music that its order has named', async () => {
   expect(making?.args).toMatchObject({ count: 1, order: { music: 'dreamy' } })
 })
 
-test('an order that somebody has copied into a chat is for the product that it names there', async () => {
+test('an order copied into a chat is for the product that it names', async () => {
   const { create, hurry, read } = await openShopOf()
   const request = BRIEF.replace('Hearth candle [hearth-candle]', 'speckle mug')
   const { id } = await create({ request })
@@ -270,7 +270,7 @@ test('an order that somebody has copied into a chat is for the product that it n
   })
 })
 
-test('of a product that the application has picked, as many videos are made as it said', async () => {
+test('a product that the application picked gets as many videos as it announced', async () => {
   const { create, read, hurry } = await openShopOf()
   const request = [
     'Product: Fig & Cedar diffuser [fig-reed-diffuser]',
@@ -328,7 +328,7 @@ test.each([
   },
 )
 
-test('the product of an order stands once on the one photo that came with it', async () => {
+test('the product of an order belongs to the one photo that came with it', async () => {
   const { create, upload } = await openShopOf()
   const { id } = await upload('candle.png', 'image/png')
   const order = { request: BRIEF, labels: ['plivan'] }
@@ -338,7 +338,7 @@ test('the product of an order stands once on the one photo that came with it', a
   expect(await about([])).toEqual([null])
 })
 
-test('a type of the operator’s own that nobody here can draw waits for a yes', async () => {
+test('an order with a type of the operator’s own that cannot be drawn waits for approval', async () => {
   const { create, hurry, read } = await openShopOf()
   const request = `Product: Hearth candle [hearth-candle]
 Make: 2 images
@@ -354,7 +354,7 @@ Layout: Portrait, 4:5`
   )
 })
 
-test('the script of a film with somebody’s own words has no others', async () => {
+test('the script of a film with the operator’s own words has no other words', async () => {
   const { create, hurry, read } = await openShopOf()
   const request = 'A video of the Hearth candle that says “Winter is over”'
   const { id } = await create({ request, autoExecute: true })
@@ -421,7 +421,7 @@ test.each([
 })
 
 test.each([SHOP_IDEA, 'Everything must go'])(
-  'both videos for a sale tell of it, one with the idea “%s”, and no line comes twice',
+  'both videos for a sale mention it, one with the idea “%s”, and no line is repeated',
   async (idea) => {
     const { put, read, act, hurry } = await openShopOf()
     const id = await put('question', { request: 'Two videos of the Potted fern, 20% off' })
@@ -479,7 +479,7 @@ test.each([
   [LAMP_AND_MUG, ['The lamp square', 'The mug slower'], ['1:1', '9:16']],
   ['Two pictures of the Fluted vase', ['The first one wide'], ['16:9', '4:5']],
 ])(
-  'of “%s”, after %j only those are wide or square that shall be',
+  'of “%s”, %j changes the shape of only those that it names',
   async (request, changes, shapes) => {
     const { put, read, act, hurry } = await openShopOf()
     const id = await put('plan', { request })
@@ -495,7 +495,7 @@ test.each([
   },
 )
 
-test('a plan tells what was asked of one of its products alone, and so does each job', async () => {
+test('a plan and its jobs say what was asked for only one of the products', async () => {
   const { put, read, act, hurry, board } = await openShopOf()
   const id = await put('plan', { request: LAMP_AND_MUG })
   for (const text of ['Make them square', 'The mug one should be 10 seconds', 'The lamp darker']) {

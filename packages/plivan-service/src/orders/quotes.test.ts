@@ -63,7 +63,7 @@ test.each([
   ['Say we ship free, my wife wants that', []],
   ['Add free music and put flowers on it', []],
   ['A picture of the tote, add Books', []],
-])('“%s” wants to see %j', (text, quotes) => {
+])('“%s” asks for the words %j', (text, quotes) => {
   expect(quotesIn(text)).toEqual(quotes)
   expect(withoutQuotes(text).match(/“”/g) ?? []).toHaveLength(quotes.length)
 })

@@ -22,7 +22,7 @@ test('each picture of an order gets the scene that was chosen for it', () => {
   expect(ownWordsIn(PICTURES)).toBe('On a plate\nA red ribbon')
 })
 
-test('a video in which a gift is opened comes out of its box', () => {
+test('a gift reaction video shows the product as a gift', () => {
   const script = (type: string) =>
     `${type} · 15 s · Opening: Hm? / Middle: Then this. / Last line: Blue bowl. / Why: Short`
   const { order } =
@@ -39,12 +39,12 @@ Layout: Square, 1:1`) ?? {}
   expect(order?.takes[1]).not.toHaveProperty('wishes')
 })
 
-test('why the application has picked a product is no wish of its owner', () => {
+test('the application’s reason for picking a product is not read as a wish', () => {
   const picked = 'Picked by Zorvel Marketing: it has no ad yet. Make 3 fresh ad videos.'
   expect(ownWordsIn(`In red\n${picked}`).trim()).toBe('In red')
 })
 
-test('a signature asks for nothing, but other lines below some thanks do', () => {
+test('a signature is not read as a wish, but other lines after a “Thanks” are', () => {
   const request = 'A video of the lamp.\nThanks!'
   expect(ownWordsIn(`${request}\nAnna Miller\n12 Park Square`)).not.toMatch(/Anna|Square/)
   for (const asked of [`${request}\nSquare`, 'Thanks for the first one!\nLamp\n30 seconds']) {

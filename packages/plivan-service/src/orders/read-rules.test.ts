@@ -10,11 +10,11 @@ test.each([
   ['No dark backgrounds', {}],
   ['No “buy now”', {}],
   ['The presenter speaks on camera, no captions', { lines: [] }],
-])('of a new video the rule “%s” asks %j', (rule, wishes) => {
+])('the rule “%s” sets %j for a new video', (rule, wishes) => {
   expect(wishesOfRules([rule], { media: 'video' }, undefined)).toEqual(wishes)
 })
 
-test('what was chosen in an order counts more than a rule, which is not told as followed then', () => {
+test('choices in an order override a rule, which then is not listed as followed', () => {
   const rules = [
     'Always square',
     'Warm light',
@@ -34,13 +34,16 @@ test.each([
   ['video', 15, ['Never longer than 10 seconds', 'Say that we ship free', 'Never show prices']],
   ['video', 8, ['Say that we ship free', 'Never show prices']],
   ['image', 15, ['Say that we ship free']],
-] as const)('of a new %s of %i seconds a plan names the rules %j', (media, seconds, named) => {
-  const rules = [
-    'Always square',
-    'Never longer than 10 seconds',
-    'No AI people',
-    'Say that we ship free',
-    'Never show prices',
-  ]
-  expect(rulesUnread(rules, { media, seconds })).toEqual(named)
-})
+] as const)(
+  'for a new %s of %i seconds, a plan lists %j as rules that it cannot follow',
+  (media, seconds, named) => {
+    const rules = [
+      'Always square',
+      'Never longer than 10 seconds',
+      'No AI people',
+      'Say that we ship free',
+      'Never show prices',
+    ]
+    expect(rulesUnread(rules, { media, seconds })).toEqual(named)
+  },
+)

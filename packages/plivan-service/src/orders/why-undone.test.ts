@@ -98,14 +98,14 @@ test.each([
   ['The tin is too small', 'tin'],
   ['Closer, and the price bigger', 'price bigger'],
   ['Brighter\n1. A cream label', 'cream label'],
-])('“%s” is done without “%s”, unless it is paid for unseen', (text, left) => {
+])('“%s” is done without “%s”, but not sold before a plan has said so', (text, left) => {
   expect(whyUndone(text, PRODUCTS)).toBeUndefined()
   expect(leftOutOfNote(text, PRODUCTS)).toContain(`“${left}”`)
   expect(whyNotSold(text, PRODUCTS)).toContain(`“${left}”`)
 })
 
 test.each(['The name is blurry', 'The title is cheesy', 'I would call this a masterpiece'])(
-  '“%s” gives a film no other name',
+  '“%s” does not rename a film',
   (text) => {
     const present: Present = { media: 'video', wishes: { name: 'Dusk lamp' } }
     expect(whyUndone(text, PRODUCTS, present)).toMatch(/nothing changes|what to change/i)
@@ -150,9 +150,12 @@ test.each<[string, Partial<Present>, boolean]>([
   ['No music', {}, true],
   ['No music, and slower', {}, false],
   ['No music', { planned: { pace: 'slow' } }, false],
-])('“%s” on a finished video is not sold, but left to its button: %s', (text, more, isFree) => {
-  expect(Boolean(whyFree(text, PRODUCTS, { media: 'video', wishes: {}, ...more }))).toBe(isFree)
-})
+])(
+  '“%s” on a finished video is not sold, because a button does it for free: %s',
+  (text, more, isFree) => {
+    expect(Boolean(whyFree(text, PRODUCTS, { media: 'video', wishes: {}, ...more }))).toBe(isFree)
+  },
+)
 
 test.each<[string, boolean]>([
   ['Use the new price', true],
@@ -160,15 +163,18 @@ test.each<[string, boolean]>([
   ['Change the price of the lamp', true],
   ['The new price is $39', false],
   ['A new one with the price', false],
-])('“%s” of what shows a price is asked for the sum: %s', (text, isAsked) => {
-  const shown: Present[] = [
-    { media: 'video', wishes: {} },
-    { media: 'image', wishes: { lines: ['Mornings', '$48.50'] } },
-  ]
-  for (const present of shown) {
-    expect(whyUndone(text, PRODUCTS, present)?.startsWith('Tell me') ?? false).toBe(isAsked)
-  }
-})
+])(
+  '“%s” for a result that shows a price is answered by asking for the new one: %s',
+  (text, isAsked) => {
+    const shown: Present[] = [
+      { media: 'video', wishes: {} },
+      { media: 'image', wishes: { lines: ['Mornings', '$48.50'] } },
+    ]
+    for (const present of shown) {
+      expect(whyUndone(text, PRODUCTS, present)?.startsWith('Tell me') ?? false).toBe(isAsked)
+    }
+  },
+)
 
 test.each([
   ['Use version 1 again', true],
@@ -178,7 +184,7 @@ test.each([
   ['The first version was better', true],
   ['Make version 2 brighter', false],
   ['Brighter than version 1', false],
-])('of version 2, “%s” is answered with the way to all versions: %s', (text, isBack) => {
+])('on version 2, “%s” is answered with how to use another version: %s', (text, isBack) => {
   const present: Present = { media: 'video', wishes: {}, others: [1] }
   expect(whyUndone(text, PRODUCTS, present)?.includes('press “Use”') ?? false).toBe(isBack)
   // The Library has no key frames.

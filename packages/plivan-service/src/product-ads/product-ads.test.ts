@@ -51,7 +51,7 @@ test('a new product gets its pictures, and its videos once they are approved, fo
   expect(steps()?.some(({ cost }) => cost === 'paid')).toBe(true)
 })
 
-test('what somebody asks for before the gift has begun is no gift', async () => {
+test('an order in the chat of the free ads is not free, even before those have begun', async () => {
   const server = await startTestService()
   const { service, control, post } = server
   const token = await server.signIn()
@@ -73,7 +73,7 @@ test('what somebody asks for before the gift has begun is no gift', async () => 
   expect(chat()?.execution.status).toBe('idle')
 })
 
-test('a check that the disk does not take leaves the service running', async () => {
+test('a check that cannot be stored leaves the service running', async () => {
   const { store } = (await startTestService()).service
   const commit = store.commit.bind(store)
   const others = store.all('steps').filter(({ kind }) => kind !== 'check-marketplace')

@@ -11,7 +11,7 @@ const TRUE_FACTS = [
   'Holds 20% more.',
 ]
 
-test('what only looks like a discount is told', () => {
+test('facts that only look like a discount are kept', () => {
   expect(productFacts({ description: TRUE_FACTS.join('\n'), price: 2400 })).toEqual(TRUE_FACTS)
 })
 
@@ -19,6 +19,6 @@ test.each([
   [2400, ['Tea towels.', 'Woven of 60-70% linen.']],
   // Without a price of its own, the prices in the text are the only ones known.
   [null, ['Tea towels.', '€19,20 €24,00.', '-20%.', 'Now 20% off!', 'Woven of 60-70% linen.']],
-])('of a product for %j, a copied page tells %j', (price, facts) => {
+])('of a copied page about a product for %j, the facts %j are kept', (price, facts) => {
   expect(productFacts({ description: COPIED, price })).toEqual(facts)
 })

@@ -6,7 +6,7 @@ test.each([
   ['Leather belt', 'gifts', 'wear'],
   ['Honey candle', 'food', 'home'],
   ['Roma', 'fashion', 'wear'],
-])('what is said of “%s” among %s suits: %s', (name, industry, kind) => {
+])('“%s” in the industry %s is of the kind: %s', (name, industry, kind) => {
   expect(kindOf({ name, industry })).toBe(kind)
 })
 
@@ -18,6 +18,6 @@ test.each([
   ['Chocolate eggs', 'food'],
   ['Kids birthday cake', 'food'],
   ['Dog treats', 'any'],
-])('the lines for “%s” suit: %s', (name, kind) => {
+])('“%s” gets the lines for: %s', (name, kind) => {
   expect(kindOfLines({ name, kind: kindOf({ name }) })).toBe(kind)
 })

@@ -91,7 +91,7 @@ async function plannedIn({ act, read, hurry }: Awaited<ReturnType<typeof openSho
   return (await read(id)).plans.at(-1)?.planSteps.find(({ cost }) => cost === 'paid')?.args
 }
 
-test('a picture with the price shows that of its product', async () => {
+test('a picture “with the price” shows the price of its product', async () => {
   const shop = await openShopOf()
   const { id } = await shop.create({ request: 'A picture of the Dusk lamp with the price' })
   await shop.hurry(id)

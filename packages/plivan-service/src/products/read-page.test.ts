@@ -3,7 +3,7 @@ import { readProductPage } from './read-page.ts'
 
 const read = (url: string) => readProductPage(url, [])
 
-test('the end of an address tells the product', () => {
+test('the name of a product is read from the end of its address', () => {
   expect(read('https://shop.example/p/blue-bowl.html?size=2').name).toBe('Blue bowl')
   expect(read('https://shop.example/p/caf%C3%A9-mug').name).toBe('Café mug')
   expect(read('https://shop.example/p/100%-wool').name).toBe('100 wool')

@@ -51,6 +51,6 @@ test.each([
   ['You choose', { id: undefined, more: '' }],
   ['Not sure, people who love tea', undefined],
   ['Surprise box', undefined],
-])('where nothing is offered, “%s” tells %j', (text, told) => {
+])('without options to pick from, “%s” is read as %j', (text, told) => {
   expect(pickIn(text, [])).toEqual(told)
 })

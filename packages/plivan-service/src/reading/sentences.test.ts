@@ -18,6 +18,6 @@ test.each([
 test.each([
   [['Only this week', 'Made by hand', 'Mug, kr. 199.']],
   [['Look closer.', 'Made by hand.', 'Mug, $28.']],
-])('the lines %j are still apart in one text', (lines) => {
+])('the lines %j can be told apart again after they were joined', (lines) => {
   expect(sentencesOf(asOneText(lines))).toEqual(lines)
 })

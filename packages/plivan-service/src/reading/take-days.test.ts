@@ -74,7 +74,7 @@ test.each([
   'tomorrow',
   'on Black Friday',
   'the marching band',
-])('“%s” leaves words that nobody has read', (text) => {
+])('“%s” leaves unread words', (text) => {
   const sentence = openSentence(text)
   takeDays(sentence, TODAY)
   expect(sentence.left()).not.toEqual([])
@@ -88,12 +88,12 @@ test.each([
   ['a return of 2.5 on 5.12', 'a return of 2.5 on December 5', undefined],
   ['on 12/05', 'on 12/05', 'Does 12/05 mean December 5 or May 12?'],
   ['40/50 and 24/12/2024', '40/50 and 24/12/2024', undefined],
-])('“%s” is “%s”, and the question about it %s', (text, written, question) => {
+])('“%s” is read as “%s”, and the question about it is %s', (text, written, question) => {
   expect(datesInWords(text)).toBe(written)
   expect(whichDay(datesInWords(text))).toBe(question)
 })
 
-test('days are told with their year only when it is another one', () => {
+test('dates show their year only when it is not the current one', () => {
   expect(daysInWords({ since: '2026-12-03', until: '2026-12-09' }, TODAY)).toBe(
     'from Dec 3 to Dec 9',
   )

@@ -74,13 +74,13 @@ test.each([
   ],
   ['We only ship for free in Leeds and in the towns and villages around it, sorry.', ''],
   ['A hearth candle for long evenings in winter with friends, family and a good book.', ''],
-])('of “%s” a film without a voice tells “%s”', (fact, told) => {
+])('from “%s”, a film without a voice shows “%s”', (fact, told) => {
   const asked = { formats: ['macro'], sounds: ['none' as const] }
   const [script] = write(asked, { ...CANDLE, facts: [fact] })
   expect(script?.body).toMatch(new RegExp(`^\\S+ ?${told}$`))
 })
 
-test('even a short film without a voice tells what day it is for', () => {
+test('even a short film without a voice has the line for its occasion', () => {
   const theme = 'Valentine’s Day'
   const asked = { formats: ['photo'], sounds: ['none' as const], count: 6, theme }
   const line = 'For somebody you like.'
@@ -101,7 +101,7 @@ test('a script opens like an earlier video only when there is no other opening, 
 })
 
 test.each(['Black Friday', 'Valentine’s Day', 'Mother’s Day', 'Trending now'])(
-  'nothing that is eaten is said to last, and eight videos still open differently: %s',
+  'food is never said to last, and eight videos still open differently: %s',
   (theme) => {
     const buns = { ...CANDLE, name: 'Cinnamon buns', facts: [], kind: 'food' as const }
     for (const format of ['hold_talk', 'comment_reply', 'gift_reaction']) {
@@ -125,7 +125,7 @@ test('another take opens differently each time', () => {
   expect(hooks.size).toBe(5)
 })
 
-test('the operator’s own type is what happens, also for a product that nobody described', () => {
+test('a type of the operator’s own opens the script with its description', () => {
   const ownTypes = [{ id: 'other', description: 'a dog steals it' }]
   const bowls = { name: 'Blue bowls', facts: [], price: '', kind: 'kitchen' as const }
   const asked = ScriptsRequestSchema.parse({ product: 'bowls', formats: ['other'], ownTypes })
@@ -134,7 +134,7 @@ test('the operator’s own type is what happens, also for a product that nobody 
   expect(script?.callToAction).toMatch(/^Blue bowls\. /)
 })
 
-test('only scripts in which somebody would be seen say that nobody is filmed', () => {
+test('only scripts that would show a person say that nobody is filmed', () => {
   const scripts = write({
     formats: ['hold_talk', 'macro', 'touch'],
     sounds: ['talk', 'none', 'none'],

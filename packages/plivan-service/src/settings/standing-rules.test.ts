@@ -5,7 +5,7 @@ import { demoId } from '../accounts/demo-accounts.ts'
 import { openShopOf } from '../testing/open-shop.ts'
 import { rulesFor } from './standing-rules.ts'
 
-test('rules go with their product, whatever it and others are called meanwhile', async () => {
+test('rules stay with their product, however it and others are renamed', async () => {
   const { get, post, token } = await openShopOf()
   const write = (product: string, text: string) =>
     post('/api/rules', { product, text }, token, 'PUT')
@@ -41,7 +41,7 @@ test('rules go with their product, whatever it and others are called meanwhile',
   })
 })
 
-test('a rule is for all products that its words may mean, unless one is called just that', async () => {
+test('a rule applies to all products that its words may mean, unless one has exactly that name', async () => {
   const { post, token, service } = await openShopOf()
   const rules = (slug: string) =>
     rulesFor(service.store, demoId('organization', 'paying@mail.example'), slug)

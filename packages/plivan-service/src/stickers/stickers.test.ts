@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { houseOf } from '../brands/house.ts'
 import { openShopOf, readAs } from '../testing/open-shop.ts'
 
-test('a shop has one logo, which stands before its stickers', async () => {
+test('a shop has one logo, which comes before its stickers', async () => {
   const { get, post, upload, token, url } = await openShopOf()
   const list = async () =>
     readAs(StickersSchema, await (await get('/api/stickers', token)).json()).stickers

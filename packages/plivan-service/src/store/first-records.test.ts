@@ -7,7 +7,7 @@ import { makeFirstRecords, removeOldRecords } from './first-records.ts'
 import { openStore } from './store.ts'
 import { emptyTables } from './tables.ts'
 
-test('only the records that no longer fit begin again, and a copy of everything stays', () => {
+test('only records that no longer fit are reset, and a copy of everything is kept', () => {
   const told = vi.spyOn(console, 'warn').mockImplementation(() => {})
   const folder = temporaryFolder()
   const modules = (notes: number): ServiceModule[] => [

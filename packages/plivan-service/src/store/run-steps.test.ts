@@ -47,7 +47,7 @@ test('a step that fails is removed, and the others are still done', () => {
   expect(complaint).toHaveBeenCalledOnce()
 })
 
-test('a step that the disk did not take is done later', () => {
+test('a step that could not be stored is done later', () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const store = openStore({ folder: temporaryFolder(), now: Date.now })

@@ -34,7 +34,7 @@ test('a restart keeps all records and events, even when the last line is incompl
   ).toEqual([2, 3])
 })
 
-test('after a disk that was full for a moment, the journal goes on whole', () => {
+test('the journal stays whole after the disk was full for a moment', () => {
   const folder = temporaryFolder()
   let room = Infinity
   const add = (path: PathOrFileDescriptor, line: string | Uint8Array) => {

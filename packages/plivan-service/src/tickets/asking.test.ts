@@ -25,16 +25,19 @@ test.each([
     'Both',
     'One video of the Dusk lamp and the Fluted vase',
   ],
-])('“%s”, and then “%s”, is told as it was written', async (request, text, written) => {
-  const { create, hurry, read, act } = await openShopOf()
-  const { id } = await create({ request })
-  await hurry(id)
-  const asked = (await read(id)).messages.at(-1)
-  if (text === 'Both') await act(id, 'answer', { messageId: asked?.id, text })
-  else await act(id, 'messages', { text })
-  await hurry(id)
-  expect((await read(id)).requests.at(-1)?.text).toBe(written)
-})
+])(
+  'the request “%s”, followed by “%s”, is kept as it was written',
+  async (request, text, written) => {
+    const { create, hurry, read, act } = await openShopOf()
+    const { id } = await create({ request })
+    await hurry(id)
+    const asked = (await read(id)).messages.at(-1)
+    if (text === 'Both') await act(id, 'answer', { messageId: asked?.id, text })
+    else await act(id, 'messages', { text })
+    await hurry(id)
+    expect((await read(id)).requests.at(-1)?.text).toBe(written)
+  },
+)
 
 test('a plan that is put off stays ready, but no longer counts as waiting', async () => {
   const { put, act, board, refusal } = await openShopOf()
@@ -71,7 +74,7 @@ test('a plan starts without an approval when the member wants that and can pay',
   expect(await stateOf()).toEqual([null, 'proposed'])
 })
 
-test('of ten videos eight wait for a yes, also once they shall be brighter', async () => {
+test('a plan for eight of ten ordered videos waits for approval, also after a change', async () => {
   const { create, read, act, hurry, post, token } = await openShopOf()
   await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
   const { id } = await create({ request: 'Ten videos of the Speckle mug' })
@@ -81,7 +84,7 @@ test('of ten videos eight wait for a yes, also once they shall be brighter', asy
   expect((await read(id)).plans.at(-1)?.status).toBe('proposed')
 })
 
-test('whoever answers or plans again in a colleague’s chat is asked before that costs credits', async () => {
+test('an answer or a new plan in a colleague’s chat needs approval before it costs credits', async () => {
   const shop = await openShopOf()
   const token = shop.signInAs('account-nils')
   const colleague = callsOf(shop, token)
@@ -109,7 +112,7 @@ test('whoever answers or plans again in a colleague’s chat is asked before tha
   }
 })
 
-test('words that order nothing are answered, and a plan that waits goes on waiting', async () => {
+test('a message that orders nothing is answered, and a waiting plan keeps waiting', async () => {
   const { create, put, read, act, hurry } = await openShopOf()
   const { id: chat } = await create({ request: 'How much does a video cost?', autoExecute: true })
   await hurry(chat)
@@ -168,7 +171,7 @@ test.each([
   ['done', 'Can we run it as an ad?', 'Upload to a campaign'],
   ['done', 'Can we run it as an ad? What would that cost?', 'takes no credits'],
   ['done', 'I’d like to run this as an ad on Facebook. What would that cost?', 'takes no credits'],
-])('in a chat that is %s, “%s” is told: %s', async (state, text, told) => {
+])('in a chat that is %s, “%s” is answered with: %s', async (state, text, told) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put(state, { request: 'A video of the Dusk lamp' })
   const { plans } = await read(id)
@@ -196,7 +199,7 @@ test.each([
   expect(messages.at(-1)?.text ?? '').toContain(told)
 })
 
-test('a question about the ads leaves a finished film as what the chat is about', async () => {
+test('after a question about the ads, the chat is still about its finished film', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'A video of the Dusk lamp' })
   const { plans } = await read(id)
@@ -207,7 +210,7 @@ test('a question about the ads leaves a finished film as what the chat is about'
   expect(now.plans).toEqual(plans)
 })
 
-test('a plan runs as it was shown when its product has changed in nothing that a film shows', async () => {
+test('a plan runs as it was shown when its product has changed only in details that no film shows', async () => {
   const { create, read, act, hurry, post, token } = await openShopOf()
   await post('/api/rules', { product: null, text: 'Videos are always square' }, token, 'PUT')
   const { id } = await create({ request: 'A video of the Dusk lamp that says “Hi”' })
@@ -220,7 +223,7 @@ test('a plan runs as it was shown when its product has changed in nothing that a
   expect(plans).toMatchObject([{ id: plan?.id, status: 'approved', planSteps: plan?.planSteps }])
 })
 
-test('whoever wants another idea than that of the plan is asked for one again', async () => {
+test('the planner asks for an idea again when the operator dislikes the planned one', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('question', { request: 'A video of the Dusk lamp' })
   const reply = async (text: string) => {
@@ -291,7 +294,7 @@ test.each([
   expect(balance()).toBe(before)
 })
 
-test('“Never mind” is no idea for the video that somebody wants after all', async () => {
+test('“Never mind” is not used as the idea of a video that is ordered after all', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('question', { request: 'A video of the Dusk lamp' })
   const messageId = (await read(id)).messages.at(-1)?.id
@@ -331,7 +334,7 @@ test.each([
   'How did Gift boxes do?',
   'How much did I spend on Gift boxes last week?',
   'Which ad of Bath and kitchen sells best?',
-])('“%s” counts that campaign in a chat as on the page Data', async (question) => {
+])('“%s” gets the same answer in a chat as on the page Data', async (question) => {
   const { put, read, act, hurry, post, token } = await openShopOf()
   const id = await put('plan', { request: 'A video of the Dusk lamp' })
   await act(id, 'messages', { text: question })
@@ -357,7 +360,7 @@ test('a question about a campaign lists the ads of that campaign alone', async (
   expect(new Set(ads.map(({ campaign }) => campaign))).toEqual(new Set(['Gift boxes']))
 })
 
-test('what is ordered after a question about ads is all that is made', async () => {
+test('an order after a question about ads makes only what it names', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'A video of the Dusk lamp' })
   await act(id, 'messages', { text: 'How did my ads do last week?' })
@@ -373,7 +376,7 @@ test.each([
   [false, 'already paid for'],
   [true, '**225 credits** again'],
 ])(
-  'whoever goes on with a stopped run, archived before: %s, is told “%s”',
+  'continuing a stopped run, archived before: %s, is answered with “%s”',
   async (wasAway, told) => {
     const { put, read, act, hurry, post, control, token } = await openShopOf()
     const id = await put('approved', { request: 'A video of the Dusk lamp' })
@@ -421,7 +424,7 @@ test.each([0, 1, 2])(
   },
 )
 
-test('an idea without words has none when it is filmed anew either', async () => {
+test('an idea without words stays without words when it is filmed anew', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('question', { request: 'A video of the Dusk lamp, for dark evenings' })
   const asked = (await read(id)).messages.at(-1)
@@ -437,22 +440,25 @@ test.each([
   ['Make two, please', '2 videos of the Potted fern.'],
   ['And a picture too', '1 video of the Potted fern and 1 picture of the Potted fern.'],
   ['And one for the mug too', '1 video of the Potted fern and 1 video of the Speckle mug.'],
-])('to the plan for a product that was only picked, “%s” makes %s', async (text, makes) => {
-  const { create, read, act, hurry } = await openShopOf()
-  const { id } = await create({
-    request: 'It says “You did not forget”.\n\nProduct: Potted fern (slug potted-fern)',
-    chatProduct: { product: 'potted-fern', productName: 'Potted fern' },
-  })
-  await hurry(id)
-  await act(id, 'messages', { text })
-  await hurry(id)
-  expect((await read(id)).plans.at(-1)?.willDo).toBe(`Makes ${makes}`)
-})
+])(
+  'after a plan for a product that was chosen but not named, “%s” makes %s',
+  async (text, makes) => {
+    const { create, read, act, hurry } = await openShopOf()
+    const { id } = await create({
+      request: 'It says “You did not forget”.\n\nProduct: Potted fern (slug potted-fern)',
+      chatProduct: { product: 'potted-fern', productName: 'Potted fern' },
+    })
+    await hurry(id)
+    await act(id, 'messages', { text })
+    await hurry(id)
+    expect((await read(id)).plans.at(-1)?.willDo).toBe(`Makes ${makes}`)
+  },
+)
 
 test.each([
   ['The first one, but shorter', '1 video of the Potted fern.'],
   ['And one for the mug too', '1 video of the Potted fern and 1 video of the Speckle mug.'],
-])('asked for an idea for a product that was only picked, “%s” makes %s', async (text, makes) => {
+])('as an idea for a product that was chosen but not named, “%s” makes %s', async (text, makes) => {
   const { create, read, act, hurry } = await openShopOf()
   const { id } = await create({
     request: 'Product: Potted fern (slug potted-fern)',
@@ -503,7 +509,7 @@ test.each([
     { takes: [{ wishes: { lines: ['Mother’s Day'] } }] },
   ],
 ])(
-  'to a question about “%s”, “%s” is an order and no first line',
+  'in answer to a question about “%s”, “%s” is an order, not the first line of a film',
   async (request, text, makes, order) => {
     const { put, read, act, hurry } = await openShopOf()
     const id = await put('question', { request })
@@ -522,7 +528,7 @@ test.each([
   },
 )
 
-test('a ready idea that is chosen for Valentine’s Day speaks of it', async () => {
+test('a ready idea chosen for Valentine’s Day gets a line about it', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const request = 'A video of the Hearth candle for Valentine’s Day'
   const id = await put('question', { request })
@@ -564,7 +570,7 @@ test.each([
   expect((await read(id)).ticket.execution.status).toBe(status)
 })
 
-test('a question in one field of a form loses nothing that stands in the others', async () => {
+test('a question in one field of a form keeps the answers in the others', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('question', { request: 'Two videos of the Dusk lamp' })
   const answers = [
@@ -581,7 +587,7 @@ test('a question in one field of a form loses nothing that stands in the others'
 test.each([
   ['no logo please', null],
   ['Yes, ours', undefined],
-])('“%s” answers whether the logo shall be in the videos', async (text, logo) => {
+])('“%s” answers whether the videos show the logo', async (text, logo) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('question', { request: 'Two videos of the Dusk lamp' })
   const asked = (await read(id)).messages.at(-1)
@@ -600,7 +606,7 @@ test.each([
   })
 })
 
-test('a picture says what its idea has in quotation marks, and the plan tells so once', async () => {
+test('a picture shows the quoted words of its idea, and the plan mentions them once', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const planAfter = async (answer: object) => {
     const id = await put('question', { request: 'A picture of the Speckle mug' })
@@ -615,7 +621,7 @@ test('a picture says what its idea has in quotation marks, and the plan tells so
 })
 
 test.each(['It’s a new one', 'None of these', 'No, none of these'])(
-  'whoever answers “%s” gets a single video, and of none of the products that were offered',
+  'the answer “%s” makes a single video, of none of the offered products',
   async (text) => {
     const { put, read, act, hurry } = await openShopOf()
     const id = await put('question', { request: 'A video' })
@@ -628,7 +634,7 @@ test.each(['It’s a new one', 'None of these', 'No, none of these'])(
   },
 )
 
-test('a photo that was asked for shows what was asked about, whatever its file is called', async () => {
+test('a photo sent on request shows the product in question, whatever its file is called', async () => {
   const { put, read, act, hurry, upload } = await openShopOf()
   const id = await put('question', { request: 'A video' })
   const photo = await upload('salon.png', 'image/png')
@@ -666,7 +672,7 @@ test.each([
   ['plan', 'A poster as well', /^I make no posters/],
   ['done', 'Now design a logo', /^I make no logos/],
   ['done', 'I need a poster of it', /^I make no posters/],
-])('in the state “%s”, “%s” is told what is made instead', async (state, text, told) => {
+])('in the state “%s”, “%s” is answered with what is not made here', async (state, text, told) => {
   const { put, read, act, hurry } = await openShopOf()
   const isNew = state === 'planning'
   const id = await put(state, { request: isNew ? text : 'A video of the Dusk lamp' })
@@ -688,7 +694,7 @@ test('a plan that is changed still shows its product, though that was deleted me
   expect(args).toMatchObject({ shown: { name: 'Dusk lamp', photo: expect.any(String) } })
 })
 
-test('a plan is made of its product, though that was deleted meanwhile', async () => {
+test('a plan runs although its product was deleted meanwhile', async () => {
   const { put, read, act, hurry, post, token } = await openShopOf()
   const id = await put('plan', { request: 'A video of the Dusk lamp' })
   await post('/api/products/dusk-lamp', undefined, token, 'DELETE')
@@ -710,7 +716,7 @@ test.each([
   ['plan', 'It looks like that now, and no logo please', 'photo'],
   ['done', 'Thanks! Could you add our logo?', 'logo'],
   ['done', 'Add our logo and make it brighter', 'logo'],
-])('in the state “%s”, “%s” shows the picture as a %s', async (state, text, place) => {
+])('in the state “%s”, “%s” uses the attached picture as a %s', async (state, text, place) => {
   const { put, read, act, hurry, upload } = await openShopOf()
   const id = await put(state, { request: 'A video and a picture of the Dusk lamp' })
   const photo = await upload('IMG_1.png', 'image/png')
@@ -723,7 +729,7 @@ test.each([
   expect(ticket.photoProducts?.at(-1)).toMatchObject({ key, product: 'dusk-lamp' })
 })
 
-test('whoever has answered “Later” can send the logo when there is a plan', async () => {
+test('after the answer “Later”, the logo can still be sent once there is a plan', async () => {
   const { put, read, act, hurry, upload } = await openShopOf()
   const id = await put('question', { request: 'Two videos of the Dusk lamp' })
   const answers = [{ questionId: 'logo', text: 'Later' }]
@@ -736,7 +742,7 @@ test('whoever has answered “Later” can send the logo when there is a plan', 
   expect(args).toMatchObject({ shown: { logo: expect.stringContaining(logo.id) } })
 })
 
-test('a logo shows no product, so that the planner asks for one', async () => {
+test('an attached logo is not taken for the product, so the planner asks for one', async () => {
   const { create, read, hurry, upload } = await openShopOf()
   const logo = await upload('IMG_1.png', 'image/png')
   const { id } = await create({
@@ -801,7 +807,7 @@ test('the planner asks what several photos show, and guesses for a single one', 
   expect(sample?.url).toBe((await read(lone.id)).messages[0]?.attachments[0]?.url)
 })
 
-test('“the same” means an order with what was said of its plan', async () => {
+test('“The same” repeats an order including what was changed in its plan', async () => {
   const { create, read, act, hurry } = await openShopOf()
   const { id } = await create({ request: 'A picture of the Speckle mug that says “Hi”, square' })
   await hurry(id)

@@ -81,7 +81,7 @@ test.each([
   expect(await readAtGate('Two pictures instead')).toEqual({ kind: 'new_round' })
 })
 
-test('an order gives up no video that is made beside a picture', async () => {
+test('ordering another picture does not stop a video that is being made beside it', async () => {
   const { put, read, refusal, act } = await openShopOf()
   const id = await put('frames', { request: 'A video of the Dusk lamp and a picture of the mug' })
   const [video = ''] = (await read(id)).ticket.jobs.map(({ remoteId }) => remoteId.slice(7))
@@ -90,7 +90,7 @@ test('an order gives up no video that is made beside a picture', async () => {
   expect((await read(video)).ticket.execution.status).toBe('running')
 })
 
-test('beside other results that wait, words about one are a note on it, and end no round', async () => {
+test('with several results waiting, words about one are a note on it, and do not end the round', async () => {
   const { put, read, act, post, token } = await openShopOf()
   const id = await put('frames', { request: 'A video of the Dusk lamp and one of the Speckle mug' })
   const readAtGate = async (text: string) =>
@@ -135,7 +135,7 @@ test.each([
   expect((await read(id)).messages.at(-1)?.text).toMatch(answer)
 })
 
-test('what a change leaves out of a note is told: once at a review, and before the yes to a price', async () => {
+test('a change names what it leaves out of a note: once at a review, and before a price is accepted', async () => {
   const { put, read, act, hurry, post, token } = await openShopOf()
   const text = 'These are fire, just make them warmer'
   const id = await put('frames', { request: 'A video of the Dusk lamp and one of the Speckle mug' })
@@ -196,7 +196,7 @@ test.each(['done', 'paused'])(
 )
 
 test.each(['Two videos of the Dusk lamp', 'Two videos of the Dusk lamp and the Speckle mug'])(
-  '“%s”, stopped half-way, go on after somebody has asked for more',
+  '“%s”, stopped half-way, can be continued after a message has asked for more',
   async (request) => {
     const { put, read, act, hurry } = await openShopOf()
     const id = await put('frames', { request })
@@ -213,7 +213,7 @@ test.each(['Two videos of the Dusk lamp', 'Two videos of the Dusk lamp and the S
 )
 
 test.each(['Brighter', 'Thank you', 'Make it again'])(
-  '“%s” does not take the place of what a stopped chat has begun',
+  '“%s” does not replace the unfinished work of a stopped chat',
   async (text) => {
     const { put, read, act, hurry } = await openShopOf()
     const id = await put('frames', { request: 'Two videos of the Dusk lamp' })
@@ -229,7 +229,7 @@ test.each([
   ['One more', ['Tall, 9:16', 'With music']],
   ['Another idea, please', ['Tall, 9:16', 'With music']],
   ['Two more, one square, the other wide', ['With music']],
-])('the plan for “%s” names as picked only what nobody asked for', async (text, picked) => {
+])('the plan for “%s” lists as assumptions only what was not asked for', async (text, picked) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'Two videos of the Dusk lamp' })
   await act(id, 'messages', { text })
@@ -263,7 +263,7 @@ test('a video that follows a picture is as tall as any other', async () => {
   expect(assumptions).toContain('Tall, 9:16')
 })
 
-test('a chat that ordered a square video goes on with square ones', async () => {
+test('a chat that ordered a square video continues with square ones', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'A square video of the Dusk lamp for $49' })
   await act(id, 'messages', {
@@ -287,7 +287,7 @@ test('“Brighter” changes the finished picture, and orders no other one', asy
   expect(plan?.assumptions).toEqual([])
 })
 
-test('what is asked of one result bit by bit is one change, until something new is asked for', async () => {
+test('wishes for one result add up to one change, until something new is asked for', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'Two videos of the Dusk lamp' })
   const [result] = (await read(id)).ticket.variants
@@ -316,7 +316,7 @@ test.each([
   ['Two videos', ['The second one should say Lights on', 'It should say “Lights on”'], 1],
   ['A video and a picture', ['Add our logo'], 1],
   ['A video and a picture', ['Brighter', 'And add our logo'], 2],
-])('of “%s”, %j changes %i', async (request, texts, changed) => {
+])('after “%s”, %j changes %i of the results', async (request, texts, changed) => {
   const { put, read, act, hurry, upload } = await openShopOf()
   const id = await put('done', { request: `${request} of the Dusk lamp` })
   for (const text of texts) {
@@ -335,7 +335,7 @@ test.each([
 test.each([
   [['A new video with the text Good night', 'And slower']],
   [['Slower', 'It should say Good night', 'And square']],
-])('a plan keeps words without quotation marks that one before it shows: %j', async (texts) => {
+])('a plan keeps the unquoted words that the plan before it showed: %j', async (texts) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'A video of the Dusk lamp' })
   for (const text of texts) {
@@ -347,7 +347,7 @@ test.each([
   expect(steps).toContain('Good night')
 })
 
-test('nobody pays for words without quotation marks on a finished film before a plan has shown them', async () => {
+test('unquoted words for a finished film are shown in a plan before anybody pays for them', async () => {
   const { put, read, act, hurry, post, token } = await openShopOf()
   const id = await put('done', REQUEST)
   await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
@@ -387,25 +387,28 @@ test.each([
   ['Two videos of the Dusk lamp', 1, 'The second one brighter', undefined],
   ['Three videos of the Dusk lamp', 0, 'The second one brighter', 2],
   ['Two videos of the Dusk lamp', undefined, 'The third one brighter', undefined],
-])('of “%s” without number %s, “%s” changes number %s', async (request, out, text, changed) => {
-  const { put, read, act, hurry, post, token } = await openShopOf()
-  const id = await put('results', { request })
-  const ids = waiting(await read(id))
-  const left = ids.filter((_, at) => at === out)
-  if (left.length > 0) await act(id, 'variants/skip', { variantIds: left })
-  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
-  await hurry(id)
-  // In a chat with a single video, its change is offered before it is planned.
-  const asked = { text, delivered: true }
-  const { delivered } = await post(`/api/tickets/${id}/round/read`, asked, token)
-  if (!delivered) await act(id, 'messages', { text })
-  await hurry(id)
-  const { plans, ticket } = await read(id)
-  const [plan] = plans.slice(1)
-  const meant = ticket.variants.findLast(({ name }) => plan?.title === `Changes to ${name}`)
-  expect(delivered?.variantId ?? meant?.id).toBe(changed === undefined ? undefined : ids[changed])
-  expect(Boolean(plan ?? delivered)).toBe(changed !== undefined)
-})
+])(
+  'of “%s” with number %s left out, “%s” changes number %s',
+  async (request, out, text, changed) => {
+    const { put, read, act, hurry, post, token } = await openShopOf()
+    const id = await put('results', { request })
+    const ids = waiting(await read(id))
+    const left = ids.filter((_, at) => at === out)
+    if (left.length > 0) await act(id, 'variants/skip', { variantIds: left })
+    await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+    await hurry(id)
+    // In a chat with a single video, its change is offered before it is planned.
+    const asked = { text, delivered: true }
+    const { delivered } = await post(`/api/tickets/${id}/round/read`, asked, token)
+    if (!delivered) await act(id, 'messages', { text })
+    await hurry(id)
+    const { plans, ticket } = await read(id)
+    const [plan] = plans.slice(1)
+    const meant = ticket.variants.findLast(({ name }) => plan?.title === `Changes to ${name}`)
+    expect(delivered?.variantId ?? meant?.id).toBe(changed === undefined ? undefined : ids[changed])
+    expect(Boolean(plan ?? delivered)).toBe(changed !== undefined)
+  },
+)
 
 test.each([
   ['Make the second one square', [1]],
@@ -425,7 +428,7 @@ test.each([
   ['First one slower, second one brighter', [{ pace: 'slow' }, { tone: 'light' }]],
   ['The first slower and the other one brighter', [{ pace: 'slow' }, { tone: 'light' }]],
   ['Both brighter, and the last slower', [{ tone: 'light' }, { tone: 'light', pace: 'slow' }]],
-])('of two finished videos, “%s” changes each as it is asked of it', async (text, asked) => {
+])('of two finished videos, “%s” changes each in its own way', async (text, asked) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'Two videos of the Dusk lamp' })
   await act(id, 'messages', { text })
@@ -440,7 +443,7 @@ test.each([
   ['A video and a picture', 'I like the video, redo the picture', 1],
   ['A video and a picture', 'I don’t like the picture. The tin looks dented', 1],
   ['A picture', 'Two more of those, each with another background', 2],
-])('after “%s”, “%s” makes pictures only, in all %i', async (made, text, count) => {
+])('after “%s”, “%s” makes only pictures, %i in all', async (made, text, count) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: `${made} of the Garden balm` })
   await act(id, 'messages', { text })
@@ -481,7 +484,7 @@ test.each([
   ['was made beside another one', '', false],
   ['is quoted while another plan waits', 'A video of the Dusk lamp that says “Hi”', false],
   ['is from an earlier round', 'A picture of the Dusk lamp that says “Hi”', true],
-])('a result that %s is changed as what it is', async (_, later, isMade) => {
+])('a picture that %s is changed as that picture', async (_, later, isMade) => {
   const { put, read, act, hurry, library } = await openShopOf()
   const id = await put('done', {
     request: 'A video of the Stone teapot and a picture of the Speckle mug',
@@ -506,7 +509,7 @@ test.each([
   expect(plan?.change?.changes).toBe('Brighter')
 })
 
-test('the number, the length and the praise in a name ask for nothing', async () => {
+test('a number, a length or praise in a product’s name is not read as a wish', async () => {
   const { put, read, act, hurry, post, token } = await openShopOf()
   const name = 'I Love Mum 5-minute mask No. 3'
   await post('/api/products', { name }, token)
@@ -535,7 +538,7 @@ test('a video without words still has none when it is made brighter', async () =
   expect(take).toMatchObject({ order: { takes: [{ wishes: { lines: [], tone: 'light' } }] } })
 })
 
-test('changed videos are as long as they were, which decides their price', async () => {
+test('changed videos keep their length, which decides the price', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'Two videos of the Stone teapot' })
   await act(id, 'messages', { text: 'Make them brighter' })
@@ -545,7 +548,7 @@ test('changed videos are as long as they were, which decides their price', async
   expect(paid?.map(({ args }) => args.mode)).toEqual(['copy_winners', 'copy_winners'])
 })
 
-test('“One more” after two videos is one, and another than those', async () => {
+test('“One more” after two videos makes a single one that differs from both', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'Two videos of the Dusk lamp' })
   const made = (await read(id)).ticket.variants.map(({ name }) => name)
@@ -593,7 +596,7 @@ test('a changed video keeps its place, and both versions can be used', async () 
   expect(args).toMatchObject({ order: { takes: [{ wishes: { pace: 'slow', tone: 'light' } }] } })
 })
 
-test('a changed video is made of the version in use, and of no newer one', async () => {
+test('a change starts from the version in use, not from a newer one', async () => {
   const { put, read, act, hurry, library, post, token } = await openShopOf()
   const id = await put('done', REQUEST)
   const [first] = (await read(id)).ticket.variants.filter(({ saved }) => saved)
@@ -663,7 +666,7 @@ test.each([
   },
 )
 
-test('beside a finished video of one of two mugs, “the mug” is that one', async () => {
+test('after a finished video of one of two mugs, “the mug” means that one', async () => {
   const { put, read, act, hurry, post, token } = await openShopOf()
   await post('/api/products', { name: 'Speckle mug, tiny' }, token)
   const request = 'A video of the Dusk lamp and one of the Speckle mug, tiny'
@@ -727,7 +730,7 @@ test.each([
   ],
   // What was said about the mug does not apply to the lamp.
   ['A wide video of the Speckle mug that says “Hi”', ['The lamp slower', 'Square'], undefined],
-])('after a video of the lamp, at a plan for “%s”, %j orders %j of it', async (...row) => {
+])('after a video of the lamp and a plan for “%s”, %j orders %j', async (...row) => {
   const [request, notes, ordered] = row
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', REQUEST)

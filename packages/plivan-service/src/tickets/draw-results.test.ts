@@ -111,7 +111,7 @@ test('a chat about a product that the shop does not list makes films of the atta
   ])
 })
 
-test('a run whose films were being drawn when the service ended goes on by itself', async () => {
+test('a run that was interrupted while its films were drawn continues after a restart', async () => {
   const folder = temporaryFolder()
   const begun = vi.fn<() => void>()
   const first = await openWith((_, signal) => {
@@ -162,7 +162,7 @@ test('a chat whose films cannot be drawn returns what they cost when it is delet
   expect(await balance()).toBe(before)
 })
 
-test('a change that cannot be drawn gives back its own credits, and none of left-out key frames again', async () => {
+test('a change that cannot be drawn returns only its own credits, not those of skipped key frames again', async () => {
   let canDraw = true
   const { addProduct, create, act, comesTo, get, token } = await openWith((address, signal) =>
     canDraw

@@ -9,7 +9,7 @@ const ORGANIZATION = 'organization-paying'
 /** Makes a request so detailed that the planner asks nothing back. */
 const PLENTY = 'Quiet and slow. '.repeat(12)
 
-test('an order that is sent again gives the chat that it began, and only to who has ordered', async () => {
+test('a repeated order returns the chat that it started, and only to the person who ordered', async () => {
   const shop = await openShopOf()
   async function order(key: string, by = shop.token) {
     const answer = await fetch(`${shop.url}/api/tickets`, {
@@ -50,7 +50,7 @@ test.each([
   expect(creditsOf(store, ORGANIZATION)).toEqual(before)
 })
 
-test('whoever orders a video in one chat after the other pays for no film twice', async () => {
+test('the same order in several chats never pays for the same film twice', async () => {
   const { create, read, act, hurry, post, token } = await openShopOf()
   const films: unknown[] = []
   for (const text of ['The first one', 'The first one', 'You choose', 'The first one']) {
@@ -142,7 +142,7 @@ test.each([
   ['a chat with finished work', 'done'],
   ['a new chat', 'approved'],
 ])(
-  '%s loses nothing to a run without credits, which starts once there are more',
+  '%s loses nothing when the credits run short, and its run starts once there are more',
   async (_, state) => {
     const { put, read, act, hurry, control, service } = await openShopOf()
     const id = await put(state, { request: `A video of the Dusk lamp. ${PLENTY}` })
@@ -188,7 +188,7 @@ test.each(['Two videos of the Hearth candle', 'Two videos of the Dusk lamp and t
   },
 )
 
-test('an order that comes too late for the last credits is started once there are more', async () => {
+test('an order that the credits do not cover starts once there are more', async () => {
   const { create, read, act, hurry, control, service } = await openShopOf()
   await control('billing/credits', { balance: 10 })
   const { id } = await create({ request: `A video of the Dusk lamp. ${PLENTY}`, autoExecute: true })
@@ -206,19 +206,22 @@ test('an order that comes too late for the last credits is started once there ar
 test.each([
   'Two videos of the Hearth candle and the Speckle mug',
   'A picture of the Hearth candle',
-])('what is made anew as “%s” is stopped is neither lost nor paid again', async (request) => {
-  const { put, board, read, act, hurry } = await openShopOf()
-  const id = await put('frames', { request })
-  const jobs = (await board()).filter(({ parentId }) => parentId === id)
-  for (const run of jobs.length > 0 ? jobs : [{ id }]) {
-    const variantIds = waiting(await read(run.id))
-    await act(run.id, 'variants/decline', { variantIds, message: 'Brighter' })
-  }
-  await act(id, 'pause')
-  await act(id, 'messages', { text: 'Make it square' })
-  await hurry(id)
-  expect((await read(id)).messages.at(-1)?.text).toContain('already paid for')
-})
+])(
+  'work that is being redone when “%s” is stopped is neither lost nor paid for again',
+  async (request) => {
+    const { put, board, read, act, hurry } = await openShopOf()
+    const id = await put('frames', { request })
+    const jobs = (await board()).filter(({ parentId }) => parentId === id)
+    for (const run of jobs.length > 0 ? jobs : [{ id }]) {
+      const variantIds = waiting(await read(run.id))
+      await act(run.id, 'variants/decline', { variantIds, message: 'Brighter' })
+    }
+    await act(id, 'pause')
+    await act(id, 'messages', { text: 'Make it square' })
+    await hurry(id)
+    expect((await read(id)).messages.at(-1)?.text).toContain('already paid for')
+  },
+)
 
 test('a change of key frames costs what a video of their length does', async () => {
   const { put, create, read, act, hurry, library, service } = await openShopOf()
@@ -253,7 +256,7 @@ test.each([
   ['archive', 'restore'],
   ['dismiss', 'read'],
 ])(
-  'what a failed run holds comes back with “%s”, and is paid again to go on',
+  'credits held by a failed run are returned by “%s”, and charged again when it continues',
   async (away, back) => {
     const { put, read, act, post, token, service } = await openShopOf()
     const balance = () => creditsOf(service.store, ORGANIZATION).balance
@@ -277,7 +280,7 @@ test.each([
   },
 )
 
-test('a chat that is stopped tells what it costs to go on, also with a job that was stopped before', async () => {
+test('a stopped chat says what continuing costs, including a job that was stopped before', async () => {
   const { put, read, act, post, token, service } = await openShopOf()
   const balance = () => creditsOf(service.store, ORGANIZATION).balance
   const request = 'A video of the Hearth candle and one of the Speckle mug'
@@ -295,7 +298,7 @@ test('a chat that is stopped tells what it costs to go on, also with a job that 
   expect(execution.creditsReturned).toBe(225)
 })
 
-test('a video that another job makes again takes only its own credits along', async () => {
+test('a video that is made again by another job moves only its own credits', async () => {
   const { put, read, act, control, post, token, service } = await openShopOf()
   const balance = () => creditsOf(service.store, ORGANIZATION).balance
   const before = balance()
@@ -481,7 +484,7 @@ test('a version that was chosen by hand comes back when a newer one is left out'
   }
 })
 
-test('an approval runs no other plan that somebody has asked for meanwhile', async () => {
+test('an approval does not run a newer plan that was asked for meanwhile', async () => {
   const { put, read, act, refusal, hurry } = await openShopOf()
   const id = await put('plan', { request: `A video of the Dusk lamp. ${PLENTY}` })
   await act(id, 'plan/approve')

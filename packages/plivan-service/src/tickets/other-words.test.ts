@@ -99,7 +99,7 @@ async function endOf(text: string, { asked, done }: (typeof WISHES)[number]) {
     : { credits: 0, made: answer?.question?.text ?? answer?.text }
 }
 
-test.each(WISHES)('“$said.0” ends the same in other words', async (wish) => {
+test.each(WISHES)('“$said.0” has the same effect in other words', async (wish) => {
   const [first = '', ...others] = wish.said
   const end = await endOf(first, wish)
   expect(end.credits).toBe(wish.credits)

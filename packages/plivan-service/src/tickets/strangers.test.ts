@@ -17,7 +17,7 @@ async function openStranger() {
   return { ...shop, creditsLeft }
 }
 
-test('a thing that nobody here has seen is asked for, and costs nothing until then', async () => {
+test('the planner asks for a photo of an unknown product, which costs nothing until then', async () => {
   const { create, hurry, read, creditsLeft } = await openStranger()
   const { id } = await create({ request: 'Two pictures of my leather wallet', autoExecute: true })
   await hurry(id)
@@ -26,7 +26,7 @@ test('a thing that nobody here has seen is asked for, and costs nothing until th
   expect(await creditsLeft()).toBe(2000)
 })
 
-test('a photo that was attached once is a product from then on', async () => {
+test('a product shown in an attached photo is listed from then on', async () => {
   const { create, hurry, upload, get, token, read, act } = await openStranger()
   const { id: photo } = await upload('tote.png', 'image/png')
   const first = await create({ request: 'A video for my Rowan tote', attachmentIds: [photo] })
@@ -81,7 +81,7 @@ test.each([
 test.each([
   ['Leave the size out, people can ask', /^Nothing in it says “size”/],
   ['Remove the background', /^I cannot follow “Remove the background”/],
-])('in a plan that never told it, “%s” is answered %s', async (text, answer) => {
+])('in a plan that never showed it, “%s” is answered with %s', async (text, answer) => {
   const { create, hurry, read, act, upload } = await openStranger()
   const { id: photo } = await upload('IMG_1.png', 'image/png')
   const request = 'A video for my suede jacket, size 12'
@@ -97,19 +97,22 @@ test.each([
 test.each([
   ['Yes please', true],
   ['Not now', false],
-])('“%s” as an answer about a logo that nobody has sent is told of: %s', async (text, isTold) => {
-  const { create, hurry, read, act, upload } = await openStranger()
-  const { id: photo } = await upload('IMG_1.png', 'image/png')
-  const { id } = await create({ request: 'Two videos for my Rowan tote', attachmentIds: [photo] })
-  await hurry(id)
-  const answers = [{ questionId: 'logo', text }]
-  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, answers })
-  await hurry(id)
-  const { brief } = (await read(id)).plans[0] ?? {}
-  expect(brief?.includes('I do not have your logo')).toBe(isTold)
-})
+])(
+  'after “%s” to the question about a logo, the plan says that none was sent: %s',
+  async (text, isTold) => {
+    const { create, hurry, read, act, upload } = await openStranger()
+    const { id: photo } = await upload('IMG_1.png', 'image/png')
+    const { id } = await create({ request: 'Two videos for my Rowan tote', attachmentIds: [photo] })
+    await hurry(id)
+    const answers = [{ questionId: 'logo', text }]
+    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, answers })
+    await hurry(id)
+    const { brief } = (await read(id)).plans[0] ?? {}
+    expect(brief?.includes('I do not have your logo')).toBe(isTold)
+  },
+)
 
-test('a logo is known by its name, or because the plan has asked for it', async () => {
+test('a logo is recognised by its file name, or because the plan has asked for it', async () => {
   const { create, hurry, read, act, upload } = await openStranger()
   const shownIn = async (id: string) => {
     await hurry(id)
@@ -150,7 +153,7 @@ test.each([
   expect(products).toMatchObject([{ name, imageUrl: expect.stringContaining(photo) }])
 })
 
-test('no film ends with the name of a photo that nobody has named', async () => {
+test('no film ends with the placeholder name of a product that was never named', async () => {
   const { create, hurry, read, act, upload, get, post, token } = await openStranger()
   const photos: string[] = []
   for (const name of ['IMG_1.png', 'IMG_2.png', 'IMG_3.png']) {
@@ -237,7 +240,7 @@ test('a plan keeps its idea, and says nothing outdated, when its product gets an
   }
 })
 
-test('a photo that follows an order takes neither its name nor its idea', async () => {
+test('a photo sent after an order changes neither the product’s name nor the idea', async () => {
   const { create, hurry, read, act, upload } = await openStranger()
   const { id } = await create({ request: 'A video of my lavender soap' })
   // Skips the question for a photo, and picks the first idea.
@@ -267,7 +270,7 @@ test('a photo that follows an order takes neither its name nor its idea', async 
   expect((await read(id)).ticket.variants).toMatchObject([sample])
 })
 
-test('a thing with a name of its own is still what it is, also under its next name', async () => {
+test('a product with a name of its own keeps its kind, also after it is renamed', async () => {
   const { create, hurry, read, act, upload } = await openStranger()
   const photo = async () => [(await upload('IMG_1.png', 'image/png')).id]
   const soap = { request: 'A video of my soap Moss', attachmentIds: await photo() }
@@ -306,7 +309,7 @@ test.each([
     /^It is called “Fjell” .*\. I cannot do that in a chat/,
   ],
   ['Now a picture of my new vase. It’s called Fjell', 'Moss', /photo of “Fjell”/],
-])('after a finished picture, “%s” tells the new name %s', async (text, name, told) => {
+])('after a finished picture and “%s”, the product is called %s', async (text, name, told) => {
   const { create, hurry, read, act, refusal, upload, get, token } = await openStranger()
   const attachmentIds = [(await upload('IMG_1.png', 'image/png')).id]
   const request = 'A picture of my teapot Moss'
@@ -358,7 +361,7 @@ test.each([
   ['Two videos of my mug, $12', 2, { name: 'Morning mug', price: '$18', lines: ['Tea is ready'] }],
   ['A picture of my mug, $12', 1, { name: 'Morning mug', lines: ['Tea is ready', '$18'] }],
 ])(
-  'what is said of the photo counts for all that is made of it: %s',
+  'details about a photo apply to everything that is made from it: %s',
   async (request, count, words) => {
     const { create, hurry, read, act, refusal, upload } = await openStranger()
     const attachmentIds = [(await upload('IMG_1.png', 'image/png')).id]
@@ -414,7 +417,7 @@ test.each([
   expect(drawnFrom(nameInAddress(url ?? ''))?.words.lines).toEqual(lines)
 })
 
-test('a hand that nobody here can draw is named before anything costs', async () => {
+test('a plan says that it cannot add a hand before anything is paid', async () => {
   const { create, hurry, upload, read, creditsLeft } = await openStranger()
   const { id: photo } = await upload('wallet.png', 'image/png')
   const planned = async (more: object) => {
@@ -451,7 +454,7 @@ test('a product that was shown on a photo and deleted since does not come back w
   }
 })
 
-test('a photo that comes with a request counts more than the shop’s own', async () => {
+test('a photo attached to a request is used instead of the shop’s own', async () => {
   const { create, hurry, upload, read } = await openShopOf()
   const { id: photo } = await upload('teapot-in-my-hand.png', 'image/png')
   const request = 'A picture of the Stone teapot, in a hand'
@@ -466,7 +469,7 @@ test('a photo that comes with a request counts more than the shop’s own', asyn
   })
 })
 
-test('a change from the Library keeps the product and the words that nobody spoke of', async () => {
+test('a change from the Library keeps the product and the words that it does not mention', async () => {
   const { create, hurry, upload, read, act, library } = await openStranger()
   const { id: photo } = await upload('tote.png', 'image/png')
   const request = 'A picture of my Rowan tote that says “Room for all”'
@@ -489,7 +492,7 @@ test('a change from the Library keeps the product and the words that nobody spok
   })
 })
 
-test('a change of an imported picture is made of that picture, and no film is drawn anew', async () => {
+test('an imported picture can be changed, an imported film cannot', async () => {
   const { hurry, upload, read, post, get, token, creditsLeft } = await openStranger()
   await post('/api/products', { name: 'Blue mug' }, token)
   const change = async (name: string, type: string, more: object = {}) => {
@@ -518,7 +521,7 @@ test('a change of an imported picture is made of that picture, and no film is dr
   expect(products.map(({ name }) => name)).toEqual(['Blue mug'])
 })
 
-test('a plan says that it leaves own films out, and waits for a yes', async () => {
+test('a plan says that it cannot use the operator’s own films, and waits for approval', async () => {
   const { create, hurry, upload, read, post, token, creditsLeft } = await openStranger()
   await post('/api/products', { name: 'Blue mug' }, token)
   const { id: film } = await upload('VID_0031.mp4', 'video/mp4')
@@ -536,7 +539,7 @@ test('a plan says that it leaves own films out, and waits for a yes', async () =
   expect((await plan('A video of the Blue mug like this', followed))?.brief).not.toContain(told)
 })
 
-test('what is added to a plan does not take back what was said before', async () => {
+test('an addition to a plan keeps what was asked for before', async () => {
   const { create, hurry, read, act } = await openShopOf()
   const { id } = await create({ request: 'A square video of the Dusk lamp that says “Stay up”' })
   await hurry(id)
@@ -550,7 +553,7 @@ test('what is added to a plan does not take back what was said before', async ()
 })
 
 test.each([['Let a horse jump over it'], ['Another one, in a hand'], ['Make it upright']])(
-  'a note that nobody can follow changes nothing: %s',
+  'a note that cannot be followed changes nothing: %s',
   async (message) => {
     const { put, read, refusal } = await openShopOf()
     const id = await put('results', { request: 'A video of the Dusk lamp' })
@@ -574,7 +577,7 @@ test.each([
   expect(args).toMatchObject({ changed: [{ order: { takes: [{ wishes: { lines } }] } }] })
 })
 
-test('beside a photo, too, a plan names what it leaves out, and a change asks for no product', async () => {
+test('a plan made from a photo also names what it leaves out, and a change does not ask for a product', async () => {
   const { create, hurry, upload, read, act } = await openStranger()
   const { id: photo } = await upload('canoe.png', 'image/png')
   const request = 'A video of this, people can rent it by the hour every day'
@@ -609,7 +612,7 @@ test.each([
   ['Do you do pictures too? I need one for my page', undefined, 'image'],
   ['Hello, what can you do for me?', 'A picture then', 'image'],
   ['My jam is £5 or 3 for £12. Can you make me a video?', undefined, 'video'],
-])('“%s” and then “%s”, beside a photo, order a %s of it', async (request, next, media) => {
+])('with a photo attached, “%s” and then “%s” order a %s of it', async (request, next, media) => {
   const { create, hurry, upload, read, act } = await openStranger()
   const { id: photo } = await upload('IMG_2041.png', 'image/png')
   const { id } = await create({ request, attachmentIds: [photo] })
@@ -623,7 +626,7 @@ test.each([
   expect(args).toMatchObject({ media, shown: { photo: expect.stringContaining(photo) } })
 })
 
-test('an example ad is told again for the stranger’s own product', async () => {
+test('an example ad is rewritten for the new shop’s own product', async () => {
   const { create, hurry, read, act, post, token } = await openStranger()
   for (const name of ['Rowan tote', 'Card case']) await post('/api/products', { name }, token)
 
@@ -639,7 +642,7 @@ test('an example ad is told again for the stranger’s own product', async () =>
   expect(plan?.brief).toBe('Bad day? Rowan tote day. That is better. Rowan tote.')
 })
 
-test('a finished chat asks for a thing that the shop does not list, and then goes on about it', async () => {
+test('a finished chat asks for a photo of an unlisted product, and then continues with that product', async () => {
   const { put, hurry, read, act } = await openShopOf()
   const id = await put('done', { request: 'A video of the Speckle mug' })
   for (const text of ['Now one for my red scarf that says “Hi”', 'One more that says “Warm”']) {
@@ -709,7 +712,7 @@ test.each([
   },
 )
 
-test('a photo of a chosen product makes no other product of it', async () => {
+test('a photo of a chosen product does not create another product', async () => {
   const { create, hurry, upload, read, act, get, post, token } = await openStranger()
   await post('/api/products', { name: 'Speckle mug' }, token)
   const { id: photo } = await upload('kitchen.png', 'image/png')
@@ -775,7 +778,7 @@ test.each([
   },
 )
 
-test('what a photo shows is asked for its name, which ends the video', async () => {
+test('the planner asks for the name of a photographed product, and the video ends with it', async () => {
   const { create, hurry, upload, read, act } = await openStranger()
   const { id: photo } = await upload('IMG_2041.png', 'image/png')
   const ask = async (request: string, answer?: string) => {
@@ -819,7 +822,7 @@ test.each([
   ['Brighter please', { order: { takes: [{ wishes: { tone: 'light' } }] } }],
   ['Without the price', { shown: { name: 'Oat soap', price: '' } }],
   ['Slower mornings', { order: { takes: [{ line: 'Slower mornings.' }] } }],
-])('“%s”, said when an idea is asked for, means what it says anywhere', async (text, made) => {
+])('when an idea is asked for, “%s” means the same as anywhere else', async (text, made) => {
   const { create, hurry, upload, read, act } = await openStranger()
   const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]
   const { id } = await create({ request: 'A video of my oat soap, 9 euros', attachmentIds })
@@ -832,7 +835,7 @@ test.each([
   expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject(made)
 })
 
-test('what a photo shows is one product with its price, also once the shop lists it', async () => {
+test('a photo with a name and a price makes one product, also once the shop lists it', async () => {
   const { create, hurry, upload, read, act } = await openStranger()
   const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]
   for (const _ of ['new', 'listed']) {
@@ -845,7 +848,7 @@ test('what a photo shows is one product with its price, also once the shop lists
   }
 })
 
-test('a name that only an answer has told stays in all that is made later', async () => {
+test('a name given only in an answer is kept in everything that is made later', async () => {
   const { create, hurry, upload, read, act } = await openStranger()
   const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]
   const { id } = await create({ request: 'A video for this please', attachmentIds })

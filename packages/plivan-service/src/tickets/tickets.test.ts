@@ -147,7 +147,7 @@ test('a round with jobs sends each of its events once', async () => {
   expect((await board()).filter(({ remoteId }) => isJob(remoteId))).toEqual([])
 })
 
-test('a chat whose jobs all fail tells the reason and the returned credits', async () => {
+test('a chat whose jobs all fail names the reason and the returned credits', async () => {
   const { put, read, eventsOf, get, token } = await openShopOf()
   const run = { failureCode: 'page_unreachable' }
   const request = 'Two videos of the Hearth candle and the Speckle mug'
@@ -327,7 +327,7 @@ test.each([
   )
 })
 
-test('a photo that comes with a note on several jobs is in the chat once', async () => {
+test('a photo sent with a note on several jobs appears in the chat once', async () => {
   const { put, board, read, act, upload } = await openShopOf()
   const id = await put('frames', { request: LAMP_AND_MUG })
   const { id: photo } = await upload('light.png', 'image/png')
@@ -370,7 +370,7 @@ test.each([
   expect(await say({ message: 'Make it again' })).toEqual(changed)
 })
 
-test('a film takes its own photo and logo, also after another photo for its key frame', async () => {
+test('a film uses the photo and the logo sent for it, also after its key frame got another photo', async () => {
   const { put, read, act, upload, hurry } = await openShopOf()
   const id = await put('frames', { request: 'A video of the Dusk lamp' })
   const judge = async (verdict: string, more: object = {}) => {
@@ -417,7 +417,7 @@ test('a photo for one of several products must say which one it shows', async ()
   expect(await say('Use this photo for the lamp')).toEqual([['', ''], ['The sun clocks off']])
 })
 
-test('a photo is for the video and the picture of its product', async () => {
+test('a photo of a product is used for both its video and its picture', async () => {
   const { put, board, read, act, upload, hurry } = await openShopOf()
   const id = await put('results', { request: 'A video and a picture of the Dusk lamp' })
   const { id: photo } = await upload('IMG_1.png', 'image/png')
@@ -442,7 +442,7 @@ test.each([
   ['Two pictures of the Dusk lamp', ['Make them again']],
   ['Three videos of the Speckle mug', ['Make them again']],
   [TWO_ALIKE, ['Brighter', 'The first one again']],
-])('of “%s”, no two become the same after %j', async (request, notes) => {
+])('no two results of “%s” are alike after %j', async (request, notes) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('results', { request })
   for (const message of notes) {
@@ -514,7 +514,7 @@ test('a failed result can be made again or skipped', async () => {
   expect(waiting(await read(id))).toHaveLength(2)
 })
 
-test('a video gets again what was asked for before and is gone since', async () => {
+test('a wish can be repeated after its effect was undone', async () => {
   const { put, read, act, hurry, service } = await openShopOf()
   const id = await put('results', { request: 'A video of the Dusk lamp' })
   const variantIds = waiting(await read(id))
@@ -539,7 +539,7 @@ test('a video gets again what was asked for before and is gone since', async () 
   expect(await video()).toMatchObject({ version: 4, status: 'pending' })
 })
 
-test('a video that was left out before it was filmed is paid for when it is made after all, and leaves the others alone', async () => {
+test('a video left out before filming is paid for when it is made after all, and leaves the others alone', async () => {
   const { put, read, act, hurry, library, service } = await openShopOf()
   const id = await put('frames', { request: 'Two videos of the Dusk lamp' })
   const [first, second] = waiting(await read(id))
@@ -587,7 +587,7 @@ test.each([
   'Four pictures of the Blue bowl',
   'Two pictures of the Blue bowl and two of the Speckle mug',
   'Two pictures of the Dusk lamp and two of the Speckle mug',
-])('of “%s”, one that was left out comes back as a new one', async (request) => {
+])('a result of “%s” that was left out is made again as a new one', async (request) => {
   const { put, read, act, hurry, post, token } = await openShopOf()
   await post('/api/products', { name: 'Blue bowl', price: 3800, currency: 'USD' }, token)
   const id = await put('results', { request })
@@ -611,7 +611,7 @@ test.each([
   expect(drawingOf(made?.url ?? '')).not.toBe(drawingOf(before?.url ?? ''))
 })
 
-test('two that were left out come back as two others, and a film in the shape that was paid for', async () => {
+test('two pictures that were left out are made again as two new ones, and a film in its paid shape', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const request = 'Two pictures of the Hearth candle and a video of the Fluted vase'
   const id = await put('results', { request })
@@ -633,7 +633,7 @@ test('two that were left out come back as two others, and a film in the shape th
   expect(again[2]).toEqual([frame])
 })
 
-test('what was written on a picture before it was left out stands on the next one too', async () => {
+test('words added to a picture before it was left out are on its replacement too', async () => {
   const { put, read, act, hurry, post, token } = await openShopOf()
   await post('/api/products', { name: 'Blue bowl', price: 3800, currency: 'USD' }, token)
   const id = await put('results', { request: 'Two pictures of the Blue bowl' })
@@ -672,7 +672,7 @@ test('a late press on “Try again” plans nothing that is planned or made alre
   }
 })
 
-test('a chat’s fields can be set to values that no story leads to', async () => {
+test('a chat’s fields can be set to values that normal use does not reach', async () => {
   const { put, read } = await openShopOf()
   const line = await put('behind-own-runs', { run: { queuePosition: 12 } })
   expect((await read(line)).ticket.execution.queuePosition).toBe(12)
@@ -684,7 +684,7 @@ test('a chat’s fields can be set to values that no story leads to', async () =
   expect((await read(checked)).ticket.variants.some((entry) => entry.itemCheck)).toBe(true)
 })
 
-test('a chat runs itself again after a round with jobs', async () => {
+test('after a round with jobs, the next run is that of the chat itself', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'Two videos of the Hearth candle and the Speckle mug' })
   await act(id, 'messages', { text: `A video of the mug. ${'Quiet and slow. '.repeat(12)}` })
@@ -810,7 +810,7 @@ test('calls that come too late, or from another organisation, are refused', asyn
   expect((await board()).some((card) => card.id === id)).toBe(true)
 })
 
-test('an archived chat leaves the board with its jobs, and stops its work for as long', async () => {
+test('an archived chat leaves the board with its jobs, and its work stops until it is restored', async () => {
   const { put, read, board, post, token, refusal } = await openShopOf()
   const id = await put('running', { request: 'A video of the vase and the mug' })
   const { revision, jobs } = (await read(id)).ticket
@@ -839,7 +839,7 @@ test('a run that is stopped as its film is finished stays stopped', async () => 
   expect((await read(id)).ticket.execution.status).toBe('cancelled')
 })
 
-test('what is asked for in a chat as it is archived is not made there', async () => {
+test('a change that is asked for while a chat is being archived is not made', async () => {
   const { put, read, act, hurry, post, token, refusal, service } = await openShopOf()
   const balance = () => creditsOf(service.store, 'organization-paying').balance
   const archive = async (id: string) => {
@@ -953,7 +953,7 @@ test('a video’s music can be switched off and on', async () => {
   expect((await act(id, path, { on: true })).ticket.variants.at(-1)?.url).toBe(video?.url)
 })
 
-test('a plan that waits is made anew for another product that is chosen in the chat', async () => {
+test('a waiting plan is redone when another product is chosen in the chat', async () => {
   const { create, read, act, hurry } = await openShopOf()
   const { id } = await create({
     request: `A video of the Speckle mug, a picture of the Hearth candle. ${'Quiet. '.repeat(30)}`,

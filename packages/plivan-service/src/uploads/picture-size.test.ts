@@ -21,7 +21,7 @@ test.each([
   ['WebP without losses', picture.get_bytes_webp(), { width: 300, height: 200 }],
   ['WebP with clear parts', media('cut-outs/dusk-lamp.webp'), { width: 531, height: 799 }],
   ['text', Buffer.from('This was never a picture, however long'), {}],
-])('the size of a picture stands in its file: %s', async (_, bytes, size) => {
+])('the size of a picture is read from its file: %s', async (_, bytes, size) => {
   const path = join(temporaryFolder(), 'picture')
   writeFileSync(path, bytes)
   expect(await pictureSize(path)).toEqual(size)

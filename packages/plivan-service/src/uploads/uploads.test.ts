@@ -2,7 +2,7 @@ import { UploadSchema } from '@plivan/contract/records/upload.ts'
 import { expect, test } from 'vitest'
 import { openShopOf, readAs } from '../testing/open-shop.ts'
 
-test('links can be attached to a chat, which tells the ones that could not be read', async () => {
+test('links can be attached to a chat, which names those that could not be read', async () => {
   const { post, token, create, read } = await openShopOf()
   const attach = async (url: string) =>
     readAs(UploadSchema, await post('/api/uploads/url', { url }, token))

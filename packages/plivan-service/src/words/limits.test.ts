@@ -28,7 +28,7 @@ test.each([
   ['A picture of our hat on a child\n\n', 'child'],
   ['Can you make a video where a woman talks about it?', 'woman'],
   ['A video of the hat, a mother tells why she loves it', 'mother'],
-])('“%s” wants to see a %s', (request, living) => {
+])('“%s” asks for a %s in the picture', (request, living) => {
   expect(limitsNamed(request).seen).toBe(living)
 })
 
@@ -60,6 +60,6 @@ test.each([
   'Perfect for families with small kids',
   'A friend tells me that it should be brighter',
   'For a mother who talks to her baby',
-])('“%s” wants to see nobody', (request) => {
+])('“%s” does not ask for a person or an animal', (request) => {
   expect(limitsNamed(request).seen).toBeUndefined()
 })

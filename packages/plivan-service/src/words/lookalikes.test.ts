@@ -8,7 +8,7 @@ test.each([
   ['Two videos of the mug, +45 12 34 56 08', ['+45 12 34 56 08']],
   ['Two videos of the mug, number 054-123 4567', ['054-123 4567']],
   ['Two videos of the mug, (030) 123456, 55 1234 5678', ['030 123456', '55 1234 5678']],
-])('“%s” leaves out %j, and no number of it counts anything', (text, unread) => {
+])('“%s” leaves out %j, whose digits are not read as a number of videos', (text, unread) => {
   const { jobs, wishes, ...read } = readRequest(text, { products })
   expect({ jobs, wishes, unread: read.unread }).toEqual({
     jobs: [{ media: 'video', count: 2, product: 'mug' }],
@@ -35,7 +35,7 @@ test.each([
   ['20 is too short, 30 would be better', { seconds: 30 }, {}],
   ['price 20 sek', {}, { price: '20 sek' }],
   ['price 512 345 678 kr', {}, { price: '512 345 678 kr' }],
-])('“%s” is time or money', (text, wishes, offer) => {
+])('“%s” is read as a length, a shape, a price or none of these', (text, wishes, offer) => {
   const read = readRequest(`A video of the mug, ${text}`, { products })
   expect({ wishes: read.wishes, offer: read.offer }).toEqual({ wishes, offer })
 })

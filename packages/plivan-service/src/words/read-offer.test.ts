@@ -129,7 +129,7 @@ test.each([
   ['So $28 a month', { price: '$28 a month' }],
   ['Aussie dollars not us', { price: '49 AUD' }],
   ['45 but 30 this week', { price: '€30', oldPrice: '€45', until: 'this week' }],
-])('where a chat has told of €49, “%s” tells %j', (request, offer) => {
+])('in a chat that has named the price €49, “%s” means %j', (request, offer) => {
   expect(readRequest(request, { products: [], told: ['€49'] }).offer).toEqual(offer)
 })
 
@@ -151,7 +151,7 @@ test.each([
   ['In pounds', ['24,99'], { price: '£24,99' }],
   ['Sorry, 22 not 24,99', ['24,99'], { price: '22' }],
   ['It costs 22', ['24,99', 'I sell in euros, shipping is €5'], { price: '€22' }],
-])('where nobody has told the currency of a price, “%s” invents none', (request, told, offer) => {
+])('without a known currency, “%s” invents none', (request, told, offer) => {
   expect(readRequest(request, { products: [], told }).offer).toEqual(offer)
 })
 
@@ -165,7 +165,7 @@ test.each([
   ['Mug + lamp for $120, a video', {}],
   ['$20 for the mug, $118 for the lamp. A video of each', {}],
   ['Videos of the $20 mug, $118 lamp', { mug: '$20', lamp: '$118' }],
-])('“%s” tells of each product: %j', (request, each) => {
+])('“%s” gives each product its own price: %j', (request, each) => {
   const products = [
     { slug: 'lamp', name: 'Lamp', price: '$118' },
     { slug: 'mug', name: 'Mug', price: '$22' },
@@ -195,7 +195,7 @@ test.each([
   ['The mug, 2 videos for $20', ''],
   ['The mug is not 20% off until Sunday', ''],
   ['The mug, I need it by Friday', ''],
-])('“%s” says “%s” beside a price', (request, words) => {
+])('“%s” puts “%s” beside a price', (request, words) => {
   const { offer } = readRequest(request, { products: [{ slug: 'mug', name: 'Mug' }] })
   expect(headlineOf(offer)).toBe(words)
 })
@@ -207,7 +207,7 @@ test.each([
   ['The mug and the lamp together for $120, a picture', 'mug and the lamp together for $120'],
   ['Mug & lamp bundle $120, a video', 'mug & lamp bundle $120'],
   ['Both for $120. A picture of the mug and the lamp', 'both for $120'],
-])('“%s” is no price of each', (request, deal) => {
+])('“%s” is a price for all together, not for each', (request, deal) => {
   const products = ['Mug', 'Lamp', 'Vase'].map((name) => ({ slug: name.toLowerCase(), name }))
   const { offer, prices } = readRequest(request, { products })
   expect({ offer, prices }).toEqual({ offer: { deal }, prices: [] })
@@ -217,7 +217,7 @@ test.each([
   'Two pictures of the mug, one with the price, one without',
   'A picture of the mug with the price and one without it',
   'Two pictures of the mug, one with the price, the other without the price',
-])('“%s” shows it on one', (request) => {
+])('“%s” shows the price on one of two', (request) => {
   const { jobs, offer } = readRequest(request, { products: [{ slug: 'mug', name: 'Mug' }] })
   const each = [{}, { price: '' }]
   expect({ jobs, offer }).toEqual({
@@ -226,7 +226,7 @@ test.each([
   })
 })
 
-test('an old price is struck through, and names nothing', () => {
+test('an old price is struck through, and never stands alone', () => {
   const words = priceWords({ oldPrice: '$79' }, '$49')
   expect(words).toBe('$\u03367\u03369\u0336 $49')
   expect(withoutStruck(words)).toBe('$49')
@@ -243,7 +243,7 @@ test.each([
   ['A video of the mug, reduced by 20%', { saved: '20% off' }],
   ['It costs me $9 to make the mug. A video of it', {}],
   ['We donate $5 of each mug. A video of it', {}],
-])('“%s” promises to nobody what holds for some: %j', (request, offer) => {
+])('“%s” does not promise everybody what only some get: %j', (request, offer) => {
   const products = [{ slug: 'mug', name: 'Mug' }]
   expect(readRequest(request, { products }).offer).toEqual(offer)
 })

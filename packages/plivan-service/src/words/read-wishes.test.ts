@@ -143,7 +143,7 @@ test.each([
   expect(readWishes(text, { seconds: 15 })).toEqual(wishes)
 })
 
-test('3 seconds less is no length of 3 seconds', () => {
+test('“3 seconds shorter” does not mean a length of 3 seconds', () => {
   expect([secondsIn('3 seconds shorter'), secondsIn('Only 3 seconds')]).toEqual([undefined, 3])
 })
 

@@ -12,7 +12,7 @@ test.each([
   ['My husband thinks it should be square, but I like it tall', 'Fine'],
   ['My mother finds it too fast. I don’t.', 'Fine'],
   ['A video of the mug. My husband thinks it is silly but I like it', 'A video of the mug'],
-])('“%s” leaves “%s”', (text, left) => {
+])('of “%s”, “%s” is still wanted', (text, left) => {
   expect(stillWanted(text).replace(/^[,.\s]+/, '')).toBe(left)
 })
 

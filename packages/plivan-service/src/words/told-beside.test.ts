@@ -46,7 +46,7 @@ test.each([
   'Last year we had 20% off, now a square picture of the mug',
   'We want to reach young people. A square picture of the mug',
   'I don’t know how long videos should be. A square picture of the mug',
-])('what is told beside an order asks for nothing: %s', (text) => {
+])('remarks beside an order ask for nothing: %s', (text) => {
   const { jobs, wishes, offer, unread } = readRequest(text, { products })
   expect(jobs).toEqual([{ media: 'image', product: 'Mug', count: 1 }])
   expect({ wishes, offer, unread }).toEqual({ wishes: { shape: '1:1' }, offer: {}, unread: [] })
@@ -59,7 +59,7 @@ test.each([
   ['A square post picture of the mug', ['1 image 1:1']],
   ['A square picture instead of a wide video of the mug', ['1 image 1:1']],
   ['A picture of the mug, square rather than wide', ['1 image 1:1']],
-])('“%s” is one thing', (text, ordered) => {
+])('“%s” orders a single result', (text, ordered) => {
   const { jobs, wishes } = readRequest(text, { products })
   expect(jobs.map(({ count, media }) => `${count} ${media} ${wishes.shape}`)).toEqual(ordered)
 })
@@ -68,7 +68,7 @@ test.each([
   'Two videos of the mug, square for Instagram and wide for YouTube',
   'Videos of the mug: square for Facebook, wide for our website',
   'two videos of the mug one square one wide',
-])('two looks are one of each: %s', (text) => {
+])('two shapes mean one video in each: %s', (text) => {
   const { jobs } = readRequest(text, { products })
   expect(jobs).toMatchObject([{ count: 2, each: [{ shape: '1:1' }, { shape: '16:9' }] }])
 })
@@ -88,16 +88,16 @@ test.each([
   ['My son made a picture of the lamp, but it is shaky. Can you do a proper one?', 'image'],
   ['We already have pictures of the mug. Now something for the lamp', 'video'],
   ['Before Christmas you made me a picture of the mug. I need a video of the lamp', 'video'],
-])('“one” is like what was told of before: %s', (text, media) => {
+])('“one” repeats the kind that was mentioned before: %s', (text, media) => {
   expect(readRequest(text, { products }).jobs).toEqual([{ media, product: 'Lamp', count: 1 }])
 })
 
-test('somebody’s own time is no length of a video', () => {
+test('the time that the operator has is not the length of a video', () => {
   const { wishes } = readRequest('I only have five minutes. A video of the mug', { products })
   expect(wishes).toEqual({})
 })
 
-test('what was wrong last time is wished to be better', () => {
+test('a fault of the last video is a wish for the next one', () => {
   const { jobs, wishes } = readRequest('My last video was too dark. One of the mug', { products })
   expect(jobs).toMatchObject([{ count: 1, product: 'Mug' }])
   expect(wishes).toEqual({ tone: 'light' })
@@ -108,7 +108,7 @@ test.each([
   ['A video of the mug. Thanks, and a happy new year!', undefined],
   ['Happy New Year 🎉 A video of the mug for Valentine’s', 'Valentine’s Day'],
   ['A happy New Year video of the mug', 'New Year'],
-])('whoever greets somebody orders nothing for that day: %s', (text, occasion) => {
+])('a New Year’s greeting is not the occasion of an order: %s', (text, occasion) => {
   expect(readRequest(text, { products }).offer.occasion).toBe(occasion)
 })
 
@@ -136,11 +136,11 @@ test.each([
   ['Only a video of the mug for now. The lamp another time.', []],
   ['A video of the mug pls, doesnt have to be fancy', []],
   ['The mug is sold out. A wide video of the lamp', []],
-])('of “%s”, what is wanted and comes into nothing is named: %j', (text, left) => {
+])('wishes in “%s” that no order takes up are named: %j', (text, left) => {
   expect(readRequest(text, { products }).unread).toEqual(left)
 })
 
-test('a phone number beside a photo is named, unlike what tells of the product', () => {
+test('a phone number beside a photo is named as left out, unlike facts about the product', () => {
   const request = 'A video of my saddle. Strong leather. End with my phone number, 31 22 45 67'
   const { unread } = readRequest(request, { products, isBesidePhoto: true })
   expect(unread.join()).toContain('31 22 45 67')

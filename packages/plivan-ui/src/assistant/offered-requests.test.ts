@@ -22,7 +22,7 @@ async function offered(message: string) {
 
 const CAMPAIGNS = ['Gift boxes', '“2 for 1”, last week', 'קיץ 2026, 20%', 'Sales', 'Upload 50']
 
-test('what the assistant offers to do with a campaign is prepared, whatever its name says', async () => {
+test('every change that the assistant offers for a campaign can be made, whatever its name', async () => {
   await installDemoService()
   await Promise.all(
     CAMPAIGNS.slice(1).map((name) => api.meta.createCampaign({ name, dailyBudget: 44 })),
@@ -56,7 +56,7 @@ test('“this” is the video that is open, however old it is', async () => {
 
 const PRODUCTS = ['Hearth candle', '“Number 5” mug, 2 for 1', 'נר 3 פתילות', 'Discount code mug']
 
-test('what it offers to make of a product begins a chat about that product', async () => {
+test('an offer to make something of a product starts a chat about that product', async () => {
   await installDemoService()
   for (const name of PRODUCTS.slice(1)) await api.createProduct({ name }, new Set())
   const asked = PRODUCTS.flatMap((name) =>
@@ -85,7 +85,7 @@ const DOES: Record<keyof typeof plain | keyof typeof COMMANDS, unknown> = {
   numbers: '/data/ask',
 }
 
-test('everything else that it offers has its answer', async () => {
+test('every other request that the assistant offers has its answer', async () => {
   await installDemoService()
   const does = async ([key, words]: [string, string]) => [key, await offered(words)]
   for (const asked of [plain, COMMANDS]) {

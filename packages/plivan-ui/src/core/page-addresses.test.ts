@@ -38,7 +38,7 @@ test.each([
   expect(returnPathOf({ from, userId: 'mara' }, 'mara')).toBe(path)
 })
 
-test('an address where somebody else was is not returned to', () => {
+test('a user is not returned to the address of another one', () => {
   expect(returnPathOf({ from: '/generate/7', userId: 'mara' }, 'theo')).toBeNull()
 })
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { createSignal } from './signal.ts'
 
-test('a listener that subscribes during an emit hears only the next one', () => {
+test('a listener that subscribes during an emit gets only the next one', () => {
   const { subscribe, emit } = createSignal<string>()
   const heard: string[] = []
   const listenAnew = (news: string) => {

@@ -94,7 +94,7 @@ function OpenButton() {
   return <button onClick={() => openEditor('poster', { from: 'card_menu' })}>Open editor</button>
 }
 
-test('whoever opens a changed picture from the Library gets the one in use, with the text', async () => {
+test('a changed picture opens from the Library in the version in use, with its unsaved text', async () => {
   await beginText()
   const library = await render(<OpenButton />, { wrapper: MemoryRouter })
   await page.getByRole('button', { name: 'Open editor' }).click()
@@ -128,22 +128,25 @@ test('an item that was just read is there at once', async () => {
   await expect.element(page.getByAltText('poster')).toHaveAttribute('src', pictureOf(1080))
 })
 
-test.each(['pointer', 'Enter'])('words typed after adding a text by %s are its own', async (by) => {
-  installServer(() => refusal(404, 'NOT_FOUND'))
-  await page.viewport(1440, 900)
-  await open(1)
-  await page.getByRole('button', { name: 'Add', exact: true }).click()
-  const look = page.getByRole('button', { name: /^Put “Typewriter”/ })
-  await expect.element(look).toBeEnabled()
-  if (by === 'pointer') await look.click()
-  else {
-    look.element().focus()
-    await userEvent.keyboard('{Enter}')
-  }
-  await userEvent.keyboard('Sale now')
-  const words = page.getByRole('region', { name: 'Words' }).getByRole('textbox')
-  await expect.element(words).toHaveValue('Sale now')
-})
+test.each(['pointer', 'Enter'])(
+  'words typed after adding a text by %s go into that text',
+  async (by) => {
+    installServer(() => refusal(404, 'NOT_FOUND'))
+    await page.viewport(1440, 900)
+    await open(1)
+    await page.getByRole('button', { name: 'Add', exact: true }).click()
+    const look = page.getByRole('button', { name: /^Put “Typewriter”/ })
+    await expect.element(look).toBeEnabled()
+    if (by === 'pointer') await look.click()
+    else {
+      look.element().focus()
+      await userEvent.keyboard('{Enter}')
+    }
+    await userEvent.keyboard('Sale now')
+    const words = page.getByRole('region', { name: 'Words' }).getByRole('textbox')
+    await expect.element(words).toHaveValue('Sale now')
+  },
+)
 
 test('in a narrow window the words of a new text take the place of the looks', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
@@ -161,7 +164,7 @@ test('in a narrow window the words of a new text take the place of the looks', a
   await expect.element(field).toBeVisible()
 })
 
-test('the playhead stays in sight while somebody zooms in, and while it plays on from there', async () => {
+test('the playhead stays in sight while zooming in, and while playing on from there', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   await page.viewport(1440, 900)
   await open(1)

@@ -32,7 +32,7 @@ test('only a positive need counts as a shortfall of credits', () => {
   }
 })
 
-test('a door closes only the support view that it opened', () => {
+test('an entrance closes only the support view that it opened', () => {
   ui().openSupport('bell', 'thread', 'c1')
   ui().closeSupport('topbar')
   expect(ui().support).toEqual({ door: 'bell', view: 'thread', conversationId: 'c1' })
@@ -61,7 +61,7 @@ test('the last chat keeps its scroll position until another chat is remembered',
   expect(ui().lastChatScroll).toBe(0)
 })
 
-test('the work in progress stays open as a whole when more news arrives', () => {
+test('the whole list of work in progress stays open when news of one part arrives', () => {
   ui().openGenerating('a')
   ui().openGenerating('b')
   expect(ui()).toMatchObject({ generatingOpen: true, generatingPart: 'b' })

@@ -61,8 +61,11 @@ const VIEWS: Record<string, ReactNode> = {
   empty: <MiniChart {...own} data={{ kind: 'empty', message: 'No ads' }} />,
 }
 
-test.each(Object.entries(VIEWS))('%s takes what its caller adds', async (_, view) => {
-  const { container } = await render(view)
-  expect(container.firstElementChild).toHaveAttribute('id', 'mine')
-  expect(container.firstElementChild).toHaveClass('my-own-class')
-})
+test.each(Object.entries(VIEWS))(
+  '%s takes the id and the class that its caller adds',
+  async (_, view) => {
+    const { container } = await render(view)
+    expect(container.firstElementChild).toHaveAttribute('id', 'mine')
+    expect(container.firstElementChild).toHaveClass('my-own-class')
+  },
+)

@@ -62,7 +62,7 @@ test.each([
   ['Jan 20, 2027', 'Jan 20, 2027'],
   ['20 يناير 2027', '\u206820 يناير 2027\u2069'],
   ['20 בינו׳ 2027', '\u206820 בינו׳ 2027\u2069'],
-])('the date %s keeps its figures to itself', (date, marked) => {
+])('the date %s reads in the right order beside other text', (date, marked) => {
   expect(inOneRun(date)).toBe(marked)
 })
 

@@ -26,7 +26,7 @@ test('the next start uses the chosen appearance', () => {
   expect(initTheme()).toBe('light')
 })
 
-test('paper is light, and the window is dark again after it', () => {
+test('a printed page is light, and the window is dark again afterwards', () => {
   initTheme()
   dispatchEvent(new Event('beforeprint'))
   expect(document.documentElement.className).toBe('light')

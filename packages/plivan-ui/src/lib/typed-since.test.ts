@@ -7,7 +7,7 @@ test.each([
   ['typed on', `${SENT} with calm music`, 'with calm music'],
   ['corrected', 'Two videos of the mug', 'Two videos of the mug'],
   ['emptied', '', ''],
-])('of a sent text that was %s, what is new stays', (_, now, left) => {
+])('after a sent text was %s, only the new words stay', (_, now, left) => {
   expect(typedSince(SENT, now)).toBe(left)
 })
 
@@ -17,6 +17,6 @@ test.each([
   ['Two p', false],
   ['A picture of the vase', false],
   ['', false],
-])('%j goes on with what was sent: %s', (now, is) => {
+])('%j continues the sent text: %s', (now, is) => {
   expect(isStillOf(SENT, now)).toBe(is)
 })

@@ -23,7 +23,7 @@ test.each(['/library', '/library?q=quiet'])('%s finds what was archived', async 
   await expect.element(page.getByRole('button', { name: /Quiet hours in full/ })).toBeVisible()
 })
 
-test('what was saved in the editor comes in sight, however far the page was scrolled', async () => {
+test('an item saved in the editor comes into view, however far the page was scrolled', async () => {
   usePlivan.setState({ session: sessionOf('mara'), sessionStatus: 'signed-in', boardLoaded: true })
   // In rows of different heights, each tile moves when one comes before it.
   const items = Array.from({ length: 60 }, (_, place) =>

@@ -7,7 +7,7 @@ import { SettingsLayout } from './settings-layout.tsx'
 test.each([
   ['beside a wide page', 900, false],
   ['above a narrow one, as the assistant leaves it', 500, true],
-])('the sections stand %s', async (_, width, above) => {
+])('the sections are %s', async (_, width, above) => {
   await page.viewport(1200, 700)
   const screen = await render(
     <MemoryRouter initialEntries={['/settings/account']}>

@@ -18,7 +18,7 @@ test('a layer loads when it first opens and stays mounted after it closes', asyn
   await expect.element(screen.getByText('Closing')).toBeVisible()
 })
 
-test('a dialog closes when somebody goes back, and not when the application leads on', async () => {
+test('a dialog closes on the way back, but not when the application opens another page', async () => {
   const useOpen = create(() => ({ open: true }))
   const Host = host(
     useOpen,

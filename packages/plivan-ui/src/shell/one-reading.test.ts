@@ -156,7 +156,7 @@ const STATES = Object.entries(RUNS).flatMap(([run, execution]) =>
   ),
 )
 
-test('every place tells the same of a chat, whatever its run and its planning do', () => {
+test('every place shows the same state of a chat, whatever its run and its planning do', () => {
   const contradictions = STATES.flatMap(({ name, snapshot, isApprovedHere }) => {
     const told = toldOf(snapshot, isApprovedHere)
     return new Set(Object.values(told)).size > 1 ? [{ name, ...told }] : []

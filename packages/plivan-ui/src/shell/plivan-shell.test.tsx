@@ -75,7 +75,7 @@ test('an error panel offers to write to the support, which gets its code', async
   })
 })
 
-test('a server that takes no messages has no door to the support', async () => {
+test('with a server that takes no messages, nothing leads to the support', async () => {
   const { screen } = await openShell({ unsupported: true })
   // Only its title: nothing can be done about it, so no row of buttons is drawn.
   expect(screen.getByRole('alert').element().children).toHaveLength(1)

@@ -40,7 +40,7 @@ test('a session that ends leads to the sign-in, which remembers the page', async
   expect(usePlivan.getState().sessionEnded).toBe(false)
 })
 
-test('the note that a session has ended leaves with the next sign-in', async () => {
+test('the note that a session has ended disappears at the next sign-in', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   usePlivan.setState(signedIn)
   const { screen } = await openAt('/library')

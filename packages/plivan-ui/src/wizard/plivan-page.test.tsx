@@ -79,7 +79,7 @@ const kind = (name: string) => page.getByRole('button', { name, exact: true })
 const violationsOf = async (container: Element) =>
   (await axe.run(container)).violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])
 
-test('scripts open and close with the keyboard, and everybody can use the page', async () => {
+test('scripts open and close with the keyboard, and the page passes the accessibility check', async () => {
   const { container } = await open({})
   await button('Write the scripts first').click()
   await expect.element(page.getByRole('region', { name: 'Scripts' })).toHaveFocus()
@@ -113,7 +113,7 @@ test('too few credits lead to buying some, and nothing is sent', async () => {
   expect(asked).not.toContain('POST /api/tickets')
 })
 
-test('that a product has no photo is told beside the price', async () => {
+test('a note beside the price says that a product has no photo', async () => {
   await open({ products: [MUG, { ...PAN, imageUrl: 'https://media.example/pan.jpg' }] })
   const told = page.getByText('There is no photo of it yet')
   await expect.element(told).toBeVisible()
@@ -121,7 +121,7 @@ test('that a product has no photo is told beside the price', async () => {
   await expect.element(told).not.toBeInTheDocument()
 })
 
-test('a refusal is told beside the button, which tries again', async () => {
+test('a refusal shows beside the button, which tries again', async () => {
   const { asked } = await open({})
   await kind('Pictures').click()
   await button('Make 4 pictures').click()
@@ -144,7 +144,7 @@ const kept = (draft: CreativeDraft) => {
 const HALLOWEEN = withTheme(createDraft(MUG), 'halloween', EMPTY_SCRIPT_STATE)
 const halloween = page.getByRole('radio', { name: 'Halloween' })
 
-test('a reload brings the plan back, also to somebody who has pressed something or left meanwhile', async () => {
+test('a reload brings the plan back, even after a press or a look at another page', async () => {
   const reload = { type: { value: 'reload' }, name: { value: 'https://page.example/#/plivan' } }
   const loaded: PerformanceEntry = Object.create(PerformanceNavigationTiming.prototype, reload)
   vi.spyOn(performance, 'getEntriesByType').mockReturnValue([loaded])
@@ -175,7 +175,7 @@ test('what was written for a plan is there at the next start', async () => {
   await expect.element(page.getByRole('heading', { name: '4 videos of Pan' })).toBeVisible()
 })
 
-test('a plan of the last time does not take the place of one that is begun before it comes', async () => {
+test('a saved plan that arrives late does not replace one that has been started', async () => {
   const read = deferred<PlivanResponse>()
   await open({ answers: { 'GET /api/state': () => read.promise } })
   await page.getByRole('button', { name: 'Pan' }).click()
@@ -203,7 +203,7 @@ test('a plan that could not be paid is there at the next start', async () => {
   await expect.element(halloween).toBeChecked()
 })
 
-test('a plan that waited is also there for whoever comes for its product', async () => {
+test('a plan that waited is also there when the page is opened for its product', async () => {
   usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
   wizardWaits.write(true)
   const read = deferred<PlivanResponse>()
@@ -227,7 +227,7 @@ test('scripts that were asked for come, also when the plan has changed before th
   await expect.element(page.getByRole('region', { name: 'Scripts' })).toHaveTextContent('4 written')
 })
 
-test('all scripts are written anew but for those that somebody has changed', async () => {
+test('all scripts except the edited ones are written anew', async () => {
   const again = (body: unknown) => {
     const { previous } = ScriptsRequestSchema.parse(body)
     const hook = previous.length > 0 ? `Not ${previous[0]?.hook}` : 'First'
@@ -245,7 +245,7 @@ test('all scripts are written anew but for those that somebody has changed', asy
   await expect.poll(hooks).toEqual(['Not First', 'Not First', 'Not First', 'Mine'])
 })
 
-test('scripts that came during a look at the pictures are written again after it', async () => {
+test('scripts that arrive during a look at the pictures are written again afterwards', async () => {
   const first = deferred<void>()
   await open({ answers: { 'POST /api/creative/scripts': scriptsAfter(first.promise) } })
   await button('Write the scripts first').click()
@@ -256,7 +256,7 @@ test('scripts that came during a look at the pictures are written again after it
   await expect.element(page.getByRole('region', { name: 'Scripts' })).toHaveTextContent('4 written')
 })
 
-test('work that has begun does not lead away from a product that is being added', async () => {
+test('an order that starts does not interrupt a product that is being added', async () => {
   const sent = deferred<PlivanResponse>()
   await open({ answers: { 'POST /api/tickets': () => sent.promise } })
   await kind('Pictures').click()
@@ -282,7 +282,7 @@ test('own words on the picture stay while another choice is tried', async () => 
   await expect.element(words.getByRole('textbox')).toHaveValue('Back in stock')
 })
 
-test('a press leads to the own words on the picture, and a later look at the plan does not', async () => {
+test('choosing one’s own words on the picture puts the focus there, reopening the plan does not', async () => {
   const { unmount } = await open({})
   await kind('Pictures').click()
   const card = page.getByRole('region', { name: 'Words on the picture' })

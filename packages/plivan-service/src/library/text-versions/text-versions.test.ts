@@ -13,7 +13,7 @@ const path = (id: string | undefined, action: string) => `/api/library/assets/${
 const body = { name: 'Tea is ready', layers: [{ item: 'strong' }], duration: 9.5 }
 const read = (answer: unknown) => readAs(LibraryItemSchema, answer)
 
-test('a text version is a row of its own, and never gives out the film without text', async () => {
+test('a text version has its own row, and never hands out the film without its text', async () => {
   const { library, get, post, control, token, service } = await openShopOf()
   const { items } = await library('adsOnly=false&q=camera')
   const [source] = items
@@ -40,7 +40,7 @@ test('a text version is a row of its own, and never gives out the film without t
   ])
 })
 
-test('who asks for a change of a film with text hears that the text stays behind, and its music stays off', async () => {
+test('a change of a film with text says that the text is not taken along, and keeps the music off', async () => {
   const { put, create, hurry, read: chat, act, post, library, token } = await openShopOf()
   const made = await put('done', { request: 'A video of the Stone teapot' })
   const [film] = (await library(`ticket=remote-${made}`)).items
@@ -56,7 +56,7 @@ test('who asks for a change of a film with text hears that the text stays behind
   expect((await library(`ticket=remote-${id}`)).items[0]).toMatchObject({ music: 'removed' })
 })
 
-test('a film with text is changed as that film, whatever its chat has made since', async () => {
+test('a change of a film with text starts from that film, whatever its chat has made since', async () => {
   const { put, create, hurry, read: chat, act, library, post, token } = await openShopOf()
   const made = await put('done', { request: 'A video of the Stone teapot' })
   const [film] = (await library(`ticket=remote-${made}`)).items
@@ -96,7 +96,7 @@ test('text on an older version is changed with the words of that version', async
   expect(JSON.stringify(args)).not.toContain('Back soon')
 })
 
-test('a save that is sent again makes nothing new, until what it made is gone', async () => {
+test('a repeated save makes nothing new, unless what it made was deleted', async () => {
   const { library, url, token, service } = await openShopOf()
   const [source] = (await library('adsOnly=false&q=camera')).items
   async function save(key: string) {
@@ -160,7 +160,7 @@ async function openWith(openHidden: OpenHidden, folder = temporaryFolder()) {
 const failedOne = (rows: Awaited<ReturnType<Awaited<ReturnType<typeof openWith>>['texts']>>) =>
   rows.find(({ textVersion }) => textVersion?.status === 'failed')
 
-test('what waits is drawn one at a time, and what failed is drawn when it is tried again', async () => {
+test('text versions are drawn one at a time, and a failed one when it is tried again', async () => {
   let open = 0
   const most: number[] = []
   const { texts, retry, get, token } = await openWith(async (address, signal) => {
@@ -180,7 +180,7 @@ test('what waits is drawn one at a time, and what failed is drawn when it is tri
   expect(Math.max(...most)).toBe(1)
 })
 
-test('text is drawn on the version it was put on, whatever became of the video since', async () => {
+test('text is drawn on the version it was put on, even if the video has changed since', async () => {
   const { put, act, read, hurry, library, post, token, service } = await openShopOf()
   const id = await put('done', { request: 'A video of the Dusk lamp' })
   const variantId = (await read(id)).ticket.variants.at(-1)?.id

@@ -26,7 +26,7 @@ test.each<[OrderedShape, number, number, number]>([
   ['1:1', 15, 720, 720],
   ['16:9', 30, 1280, 720],
 ])(
-  'what stands in for a film is as large and long: %s, %i seconds',
+  'a stand-in for a film has the ordered shape and length: %s, %i seconds',
   (shape, seconds, width, height) => {
     const places = { files: temporaryFolder(), media: mediaFolder, pathOf: (name: string) => name }
     const name = orderedFileName({ standIn: true, seconds, shape })

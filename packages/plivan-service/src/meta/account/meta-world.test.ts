@@ -6,6 +6,6 @@ test.each([
   ['EUR', 'Europe/Berlin', 'DE'],
   ['EUR', 'America/New_York', 'DE'],
   ['NOK', 'Europe/Oslo', 'NO'],
-])('ads paid in %s are shown, with clocks as in %s, in %s', (currency, timeZone, country) => {
+])('ads paid in %s from the time zone %s are shown in %s', (currency, timeZone, country) => {
   expect(countryOf({ currency, timeZone })).toBe(country)
 })

@@ -75,17 +75,20 @@ test.each<[string, AccountEvent[], AccountEvent[], Record<string, number>]>([
   ['the campaign begins by itself', timed({ startTime: NEXT_DAY }), [], { a: 10 }],
   ['the campaign ends by itself', timed({ stopTime: NEXT_DAY }), [], { a: 10 }],
   ['the account reaches its cap', OWN, [{ kind: 'spend-cap', cents: 1000 }], { a: 10 }],
-])('after a day of two: %s', (_, before, after, dollars) => {
-  const at = (events: AccountEvent[], hours: number) =>
-    events.map((event) => ({
-      event,
-      createdAt: new Date(START + hours * 3_600_000).toISOString(),
-    }))
-  const changes = [...at(before, 0), ...at(after, DAY_HOURS)]
-  const { spend } = playAccount(changes, START + 2 * DAY_HOURS * 3_600_000)
-  const spent = [...spend].map(([id, hours]) => [
-    id,
-    Math.round(hours.reduce((sum, cents) => sum + cents, 0)) / 100,
-  ])
-  expect(Object.fromEntries(spent)).toEqual(dollars)
-})
+])(
+  'how ads share two days of budget, with a change after the first day: %s',
+  (_, before, after, dollars) => {
+    const at = (events: AccountEvent[], hours: number) =>
+      events.map((event) => ({
+        event,
+        createdAt: new Date(START + hours * 3_600_000).toISOString(),
+      }))
+    const changes = [...at(before, 0), ...at(after, DAY_HOURS)]
+    const { spend } = playAccount(changes, START + 2 * DAY_HOURS * 3_600_000)
+    const spent = [...spend].map(([id, hours]) => [
+      id,
+      Math.round(hours.reduce((sum, cents) => sum + cents, 0)) / 100,
+    ])
+    expect(Object.fromEntries(spent)).toEqual(dollars)
+  },
+)

@@ -54,7 +54,7 @@ test('an answer says what the chart beside it shows, also when it follows up on 
   expect(answers[2]).toContain(`: **${spent}**.`)
 })
 
-test('with one campaign chosen, an answer says that it counts no other, and tells of others by name', async () => {
+test('with one campaign chosen, an answer says that it counts only that one, unless another is named', async () => {
   const { figures, money, send } = await openData()
   const [chosen, other] = figures.campaigns
   const answer = async (question: string) => {
@@ -70,7 +70,7 @@ test('with one campaign chosen, an answer says that it counts no other, and tell
   expect(told).not.toContain('counted')
 })
 
-test('the days and the one that stands out are those that were asked for', async () => {
+test('an answer covers the days that were asked for, and names the one that stands out', async () => {
   const { answer, figures, insights, money } = await openData()
   const { byDay, until } = await insights({ range: 'last_90d' })
   const over = (days: typeof byDay) =>
@@ -119,21 +119,24 @@ test('the days and the one that stands out are those that were asked for', async
   ])
 })
 
-test.each(['2027-01-05', '2027-12-31'])('on %s, all of last year is told', async (today) => {
-  const { insights, send } = await openShop(Date.parse(`${today}T12:00:00Z`))
-  // The ads began in autumn.
-  const { byDay, currency } = await insights({ range: 'last_365d' })
-  const spent = byDay
-    .filter(({ at }) => at < '2027')
-    .reduce((sum, { metrics }) => sum + metrics.spend, 0)
-  const asked = { ...QUERY, question: 'How much did we spend last year?' }
-  const { text } = await send('POST', '/api/meta/ask', asked)
-  expect(text).toContain(
-    `You spent **${moneyIn(currency)(spent)}** from Jan 1, 2026 to Dec 31, 2026`,
-  )
-})
+test.each(['2027-01-05', '2027-12-31'])(
+  'on %s, an answer about last year covers all of it',
+  async (today) => {
+    const { insights, send } = await openShop(Date.parse(`${today}T12:00:00Z`))
+    // The ads began in autumn.
+    const { byDay, currency } = await insights({ range: 'last_365d' })
+    const spent = byDay
+      .filter(({ at }) => at < '2027')
+      .reduce((sum, { metrics }) => sum + metrics.spend, 0)
+    const asked = { ...QUERY, question: 'How much did we spend last year?' }
+    const { text } = await send('POST', '/api/meta/ask', asked)
+    expect(text).toContain(
+      `You spent **${moneyIn(currency)(spent)}** from Jan 1, 2026 to Dec 31, 2026`,
+    )
+  },
+)
 
-test('the assistant follows when one question after another goes on', async () => {
+test('the assistant understands several follow-up questions in a row', async () => {
   const { send } = metaCalls(await startTestService())
   const asked = ['What did Gift boxes cost last week?', 'And Bath and kitchen?', 'And yesterday?']
   const conversation = asked.map((text) => ({ role: 'user', text }))

@@ -62,7 +62,7 @@ test.each([
   ['Sales compared with September?', 'September'],
   ['How much did we sell on February 31?', 'february 31'],
   ['How much did we spend per day?', 'How much did we spend per day'],
-])('“%s” is not answered: nobody has read “%s”', (text, unread) => {
+])('“%s” is not answered, because “%s” is not understood', (text, unread) => {
   expect(read(text).unread).toEqual([unread])
 })
 
@@ -87,7 +87,7 @@ test.each([
   expect(told).toEqual(asked)
 })
 
-test('the page asks why sales fell, and means the weekday a week before', () => {
+test('the page’s question why sales fell compares with the same weekday a week before', () => {
   const question = 'Why did sales fall 37% yesterday compared with last Wednesday?'
   expect(read(question)).toMatchObject({
     topic: { kind: 'change', figure: 'purchaseValue' },
@@ -97,7 +97,7 @@ test('the page asks why sales fell, and means the weekday a week before', () => 
   })
 })
 
-test('names are taken out first, whatever they say', () => {
+test('names are recognised first, whatever words they contain', () => {
   expect(read('What did “Sunday, served” cost?')).toMatchObject({
     names: ['Sunday, served'],
     days: undefined,
@@ -119,7 +119,7 @@ test.each([
   expect({ names, unread }).toEqual({ names: named, unread: [] })
 })
 
-test('a name of usual words is meant only where it is written as a name', () => {
+test('an everyday word means a campaign only where it is written as a name', () => {
   const names = { campaigns: [{ name: 'Sales' }], ads: [] }
   const namesIn = (text: string) => readQuestion(text, names, '2026-12-24').names
   expect(['Why did sales fall?', 'Sales yesterday?', 'What did Sales cost?'].map(namesIn)).toEqual([
@@ -144,7 +144,7 @@ test.each([
   ['How much did we spend in euros?', ['euros']],
   // This asks for a return, so the word matters.
   ['How much did we earn per krone?', ['krone']],
-])('in an account that counts in kroner, “%s” leaves %j', (text, unread) => {
+])('in an account that counts in kroner, “%s” leaves %j unread', (text, unread) => {
   const names = { ...NAMES, currency: 'DKK' }
   expect(readQuestion(text, names, '2026-12-24')).toMatchObject({
     topic: { kind: 'figure' },
@@ -155,7 +155,7 @@ test.each([
 test.each([
   ['Compare Gift boxes with Discount week', undefined],
   ['Spend of Gift boxes vs Discount week yesterday', '2026-12-23'],
-])('“%s” asks about both', (text, since) => {
+])('“%s” asks about both campaigns', (text, since) => {
   const both = { names: ['Gift boxes', 'Discount week'], against: undefined, unread: [] }
   expect(read(text)).toMatchObject(both)
   expect(read(text).days?.since).toBe(since)

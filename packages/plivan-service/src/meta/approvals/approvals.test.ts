@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { startTestService } from '../../testing/test-service.ts'
 import { metaCalls } from '../testing/meta-calls.ts'
 
-test('held ads wait for an approver, each for itself', async () => {
+test('each held ad needs an approval of its own', async () => {
   const service = await startTestService()
   const owner = metaCalls(service, 'account-company')
   const member = metaCalls(service, 'account-jonas')
@@ -27,7 +27,7 @@ test('held ads wait for an approver, each for itself', async () => {
   expect(await publishAll(owner)).toMatchObject([{ error: {} }, { error: {} }])
 })
 
-test('the approval of a budget lets no other one through that was typed before', async () => {
+test('approving a budget does not let through a different one that was typed before', async () => {
   const owner = metaCalls(await startTestService(), 'account-company')
   await owner.send('PATCH', '/api/approvals', { budgetNeedsApproval: true })
   const id = (await owner.tree()).campaigns.find(({ dailyBudget }) => dailyBudget !== null)?.id

@@ -39,7 +39,7 @@ test('a published ad is paused, spends once it is on, and can only be deleted wh
   expect(await adOf(id)).toBeUndefined()
 })
 
-test('an ad keeps selling at the price that its product had, and pays as well at any price', async () => {
+test('an ad keeps selling at the price that its product had, with a similar return at any price', async () => {
   const shop = await openShopOf()
   const { send, publish, tree } = metaCalls(shop)
   const photo = await shop.upload('bell.png', 'image/png')
@@ -88,7 +88,7 @@ test('when many ads are turned on, one can be refused alone', async () => {
   ])
 })
 
-test('a video that is still being read is kept, and the next attempt names it', async () => {
+test('a video that Meta is still processing is kept, and the next attempt refers to it', async () => {
   const { service, publish, adSetId } = await openAccount()
   const video = { media: 'video', url: 'https://media.plivan.example/media/videos/a.mp4' } as const
   await service.control('meta/refuse', { next: 'video' })
@@ -99,7 +99,7 @@ test('a video that is still being read is kept, and the next attempt names it', 
   expect(await publish(adSetId, { ...video, videoId: details.videoId })).toMatchObject({ ok: true })
 })
 
-test('a campaign for a shop gets its ad set, its budget, and a copy that keeps its picture', async () => {
+test('a new campaign gets an ad set and a budget, and a copied ad keeps its picture', async () => {
   const { service, send, tree } = await openAccount()
   const made = await send('POST', '/api/meta/campaigns', { name: 'Teapots', dailyBudget: 12.5 })
   const second = { campaignId: made.campaignId, name: 'Britain', countries: ['GB'], ageMin: 30 }
@@ -125,7 +125,7 @@ test('a campaign for a shop gets its ad set, its budget, and a copy that keeps i
   expect((await tree()).campaigns.at(-1)?.id).toBe(half.error.details.campaignId)
 })
 
-test('the account is told to be as new as its last change, though its figures are older', async () => {
+test('the account is dated at its last change, though its figures are older', async () => {
   const { publish, adSetId, tree } = await openAccount()
   const asked = Date.now()
   await publish(adSetId)
@@ -189,7 +189,7 @@ test.each(['done', 'failed'])(
   },
 )
 
-test('of several changes the second can be refused, and a copy that a ticket makes runs', async () => {
+test('the second of several changes can be made to fail, and an ad copied by a ticket is running', async () => {
   const { service, send, tree, publish, adSetId } = await openAccount()
   await service.control('meta/refuse', { next: 'pause', after: 1, reason: 'Too late' })
   const live = (await tree()).ads.filter(({ status }) => status === 'active').slice(0, 3)

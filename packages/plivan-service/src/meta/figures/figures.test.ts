@@ -104,7 +104,7 @@ test.each([
   expect([sum(campaigns), sum(adsets), sum(ads)]).toEqual([total, total, total])
 })
 
-test('a range that holds today is the range before it and today', () => {
+test('a range that includes today adds today to the full days before it', () => {
   const { insights } = readAt(NOON, 'Europe/Berlin')
   const [week, today, both] = ['last_7d', 'today', 'last_7d_and_today'].map((range) =>
     insights(range),
@@ -122,7 +122,7 @@ test.each([
   ['00:20', 0, 1 / 3],
   ['12:00', 12, 0],
   ['12:45', 12, 0.75],
-])('at %s, today is compared with as much of yesterday', (time, hour, share) => {
+])('at %s, today is compared with the same part of yesterday', (time, hour, share) => {
   const { previous, previousSeries, nowHour } = readAt(`2026-12-23T${time}:00Z`).insights('today')
   expect([nowHour, previousSeries.length]).toEqual([hour, 24])
   const spent = (points: typeof previousSeries) =>
@@ -131,7 +131,7 @@ test.each([
   expect(previous.spend).toBeCloseTo(spent(previousSeries.slice(0, hour)) + share * begun, 1)
 })
 
-test('all accounts together are in the currency of the main one, and add up too', () => {
+test('figures of all accounts are in the currency of the main one, and add up too', () => {
   const { booksOf, insights } = readAt(NOON)
   const answer = insights('last_30d', [booksOf(), booksOf(EURO_ACCOUNT)])
   expect(answer.campaigns.map(({ name }) => name)).toContain('Ceramics, Europe')
@@ -169,7 +169,7 @@ test('the account has ads to pause, ads to turn on again, and one that has worn 
   expect(lately?.frequency).toBeGreaterThan(3)
 })
 
-test('both answers tell which campaigns learn, and one has ended while another has not begun', () => {
+test('both answers say which campaigns are learning, and one has ended while another has not begun', () => {
   const { tree, insights } = readAt(NOON)
   const { campaigns } = tree('last_30d')
   const learning = (rows: { name: string; learning: boolean }[]) =>

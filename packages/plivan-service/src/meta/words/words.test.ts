@@ -20,7 +20,7 @@ test.each([
   ['a product', { productName: 'Stone teapot' }],
   ['something that the service does not know', { title: 'VID_2210 final!!', productName: 'Skis' }],
   ['the brand', { title: 'October in a jar', variants: true, pageId: '104418827730' }],
-])('there are new words for %s again and again', (_, about) => {
+])('every request gets new words for %s', (_, about) => {
   const seen: string[] = []
   for (let ask = 0; ask < 6; ask += 1) {
     const asked = AdWordsRequestSchema.parse({ creativeId: 'asset', ...about, exclude: seen })
@@ -59,9 +59,12 @@ test.each([
   ['39 kr', '39 kr', 'rowan tote (dec 25)', 'Rowan tote'],
   ['Out the door', 'Keys. Phone. This.', 'out the door (dec 25)', 'Out the door'],
   ['Look closer', 'Grows with you. Rowan tote.', 'rowan tote (dec 25)', 'Rowan tote'],
-])('the ad of "%s", which says "%s", promises what it says', (title, script, name, headline) => {
-  const known = { title, productName: 'Rowan tote' }
-  const item = { concept: 'Look closer. · “Grows with you”', script, product: '' }
-  const subject = subjectOf({ products: [], item, catalogue: media.catalogue }, known)
-  expect([adNames(subject, 'dec 25', [])[0], headlines(subject, [])[0]]).toEqual([name, headline])
-})
+])(
+  'the headline for "%s", whose film says "%s", promises nothing that the film does not',
+  (title, script, name, headline) => {
+    const known = { title, productName: 'Rowan tote' }
+    const item = { concept: 'Look closer. · “Grows with you”', script, product: '' }
+    const subject = subjectOf({ products: [], item, catalogue: media.catalogue }, known)
+    expect([adNames(subject, 'dec 25', [])[0], headlines(subject, [])[0]]).toEqual([name, headline])
+  },
+)

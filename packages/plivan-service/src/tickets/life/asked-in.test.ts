@@ -301,7 +301,7 @@ test.each<[string, string, string[]]>([
   ['A video of the lamp', 'Add a picture with “Hi”', ['1 video dusk-lamp', '1 image dusk-lamp']],
   ['A video of the lamp', 'Add “Hi” and a picture', ['1 video dusk-lamp', '1 image dusk-lamp']],
   ['A video of the lamp', 'The video should be 30 seconds long', ['1 video dusk-lamp']],
-])('“%s”, and before it is made “%s”', (request, change, jobs) => {
+])('“%s”, changed by “%s” before it is made', (request, change, jobs) => {
   expect(jobsOf([request, change], 2)).toEqual(jobs)
 })
 
@@ -338,12 +338,12 @@ test.each([
   expect(jobsOf(['A video of the lamp and a picture of the mug', change], 2)).toEqual(jobs)
 })
 
-test('whoever has named the wrong product gets as many of the right one', () => {
+test('correcting the product keeps the number of videos', () => {
   for (const change of ['I meant the vase, not the mug', 'The vase instead of the mug'])
     expect(jobsOf(['Two videos of the mug', change])).toEqual(['2 video fluted-vase'])
 })
 
-test('a plan of several jobs keeps those that nobody speaks of', () => {
+test('a change to a plan of several jobs keeps the jobs that it does not mention', () => {
   const request = 'A video of the lamp and a picture of the mug'
   expect(jobsOf([request, 'two pictures of the mug'], 2)).toEqual([
     '1 video dusk-lamp',
@@ -450,7 +450,7 @@ test.each([
   ['Make all three wide', [{}, {}, {}], WIDE],
   ['The mug 20 seconds long. / The mug 5 seconds longer', [{}, { seconds: 25 }, {}], {}],
   ['The mug one second longer', [{}, { seconds: 16 }, {}], {}],
-])('“%s” changes those of a plan that it names', (changes, each, all) => {
+])('“%s” changes only those results of a plan that it names', (changes, each, all) => {
   const texts = ['A video of the lamp, the mug and the vase', ...changes.split(' / ')]
   const { jobs, wishes } = askedBy({ texts, ...shop, open: texts.length })
   expect(jobs.map((job) => job.each?.[0] ?? {})).toEqual(each)
@@ -463,7 +463,7 @@ test.each([
   'Take the music off, the radio’s on in here',
   'I’d rather have it brighter, it looks like rain',
   'Put “Hi” on it somewhere',
-])('“%s” says nothing that a plan leaves out', (text) => {
+])('a plan leaves out nothing of “%s”', (text) => {
   const texts = ['A video of the lamp', text]
   expect(askedBy({ texts, ...shop, open: 2 })).toMatchObject({
     isUnderstood: true,
@@ -498,7 +498,7 @@ test.each([
   ['Two videos', 'Calm music for the second one', [{}, { music: 'calm' }]],
   ['Two videos', 'Add “Hi” to the last one', [{}, { lines: ['Hi'] }]],
   ['Two videos', 'Only the second one, brighter', [{}, { tone: 'light' }]],
-])('%s: after “%s” the other one is as it was', (start, text, each) => {
+])('%s: “%s” leaves the others as they were', (start, text, each) => {
   const { jobs } = askedBy({ texts: [`The lamp. ${start}`, text], ...shop, open: 2 })
   expect(jobs).toMatchObject([{ count: 2, each }])
 })
@@ -536,7 +536,7 @@ test.each([
   expect(askedBy({ texts: [request, text], ...shop, open: 1 }).seconds).toBe(seconds)
 })
 
-test('of two finished videos, each is made again in the shape that is asked for it', () => {
+test('two finished videos are each made again in the shape that is asked for', () => {
   const made = ['1 video dusk-lamp', '1 video speckle-mug']
   expect(jobsOf(['A video of the lamp and the mug', 'One square and one tall'])).toEqual(made)
 })
@@ -588,7 +588,7 @@ test.each([
   ['A video or a picture of the lamp'],
   ['Delete my last video'],
   ['A video of the lamp for under 200 credits'],
-])('“%s” is understood by nobody, and belongs to no plan', (text) => {
+])('“%s” is not understood, and does not affect the next plan', (text) => {
   expect(askedBy({ texts: [text], ...shop, open: 1 }).unclear).not.toEqual([])
   expect(jobsOf([text, 'A picture of the mug'], 2)).toEqual(['1 image speckle-mug'])
 })
@@ -643,7 +643,7 @@ test.each([
   ['mug video 20 sec, lamp video 10 sec', [{ seconds: 20 }, { seconds: 10 }], {}],
   ['Two videos: the lamp wide, the mug square', [{ shape: '16:9' }, { shape: '1:1' }], {}],
   ['- lamp: 1 video, 10 sec\n- mug: 1 video, square', [{ seconds: 10 }, { shape: '1:1' }], {}],
-])('of several jobs in “%s” each has what is said of it alone', (text, each, all) => {
+])('each job in “%s” gets the wishes that are meant for it alone', (text, each, all) => {
   const { jobs, wishes } = askedBy({ texts: [text], ...shop, open: 1 })
   expect(jobs.flatMap((job) => job.each)).toEqual(each)
   expect(wishes).toEqual(all)
@@ -664,7 +664,7 @@ test.each(['Lantern (blue)', 'Lantern (blue', 'C++ lantern', '* Star', 'Dark vid
   },
 )
 
-test('what a photo shows keeps its name in words for a picture', () => {
+test('quoted words for a picture keep the name of the photographed product', () => {
   const texts = ['A picture of my candle that says “Light a candle tonight”']
   const called = [{ name: 'Candle', words: 'candle' }]
   const { wishes } = askedBy({ texts, ...shop, called, open: 1 })
@@ -684,7 +684,7 @@ test.each([
 test.each([
   ['Speck', 'A video of the Speckle mug. End with Speck’s logo', ['logo']],
   ['Pebble diffuser', 'A video of the Speckle mug for Pebble diffuser', []],
-])('the shop “%s” is neither words nor a product in “%s”', (name, text, left) => {
+])('the shop’s name “%s” is read neither as words nor as a product in “%s”', (name, text, left) => {
   const house = { name, logo: null }
   const { jobs, wishes, unread } = askedBy({ ...shop, house, texts: [text], open: 1 })
   expect(jobs).toMatchObject([{ product: 'speckle-mug' }])
@@ -704,7 +704,7 @@ test.each([
   ['Will the price be on these?', false, 0],
   ['Will you tell me what we spent last week?', true, 0],
   ['A video of the Gift boxes', false, 0],
-])('“%s” asks for figures: %s, after %i looks at the campaigns', (text, isAboutAds, looks) => {
+])('“%s” asks for figures: %s, and reads the campaigns %i times', (text, isAboutAds, looks) => {
   const campaigns = vi.fn<() => { name: string }[]>(() => [{ name: 'Gift boxes' }])
   expect(asksForFigures(text, campaigns)).toBe(isAboutAds)
   expect(campaigns).toHaveBeenCalledTimes(looks)
@@ -713,21 +713,24 @@ test.each([
 test.each([
   ['2026-01-01', 'dusk-lamp'],
   ['2026-03-01', 'speckle-mug'],
-])('what was written on %s means the lamp of that day', (time, product) => {
-  const names: Record<string, [string, string]> = {
-    'dusk-lamp': ['Dusk lamp', 'Moon light'],
-    'speckle-mug': ['Speckle mug', 'Dusk lamp'],
-  }
-  const products = shop.products.map((each) => {
-    const [former = each.name, name = each.name] = names[each.slug] ?? []
-    return { ...each, name, formerNames: [{ name: former, until: '2026-02-01' }] }
-  })
-  const request = {
-    text: 'A video of the lamp',
-    createdAt: time,
-    isOpen: false,
-    isForFigures: false,
-  }
-  const { jobs } = readRequests({ ...shop, products, requests: [request] })
-  expect(jobs).toMatchObject([{ product }])
-})
+])(
+  '“the lamp” in a message written on %s means the product that had the name then',
+  (time, product) => {
+    const names: Record<string, [string, string]> = {
+      'dusk-lamp': ['Dusk lamp', 'Moon light'],
+      'speckle-mug': ['Speckle mug', 'Dusk lamp'],
+    }
+    const products = shop.products.map((each) => {
+      const [former = each.name, name = each.name] = names[each.slug] ?? []
+      return { ...each, name, formerNames: [{ name: former, until: '2026-02-01' }] }
+    })
+    const request = {
+      text: 'A video of the lamp',
+      createdAt: time,
+      isOpen: false,
+      isForFigures: false,
+    }
+    const { jobs } = readRequests({ ...shop, products, requests: [request] })
+    expect(jobs).toMatchObject([{ product }])
+  },
+)

@@ -15,7 +15,7 @@ test('a film of the demo shop still says what it said when it is made brighter',
   })
 })
 
-test('a film keeps its own words beside one that begins like it', async () => {
+test('a film keeps its own words beside another one with the same opening', async () => {
   const { create, read, act, hurry } = await openShopOf()
   const script = (opening: string) =>
     `Close-up · 15 s · Opening: ${opening} / Middle: Now. / Last line: Dusk lamp, $118.`
@@ -35,7 +35,7 @@ Layout: Square, 1:1`
   expect(drawn.map((film) => film?.words.lines[0])).toEqual(['Look.', 'Look. Closer.'])
 })
 
-test('a film loses the words that it is called by, and keeps the others', async () => {
+test('removing the line that a film is named after keeps its other lines', async () => {
   const { create, read, act, hurry } = await openShopOf()
   const { id } = await create({ request: 'A square video of the Dusk lamp', autoExecute: true })
   const drawn = async () => {
@@ -50,7 +50,7 @@ test('a film loses the words that it is called by, and keeps the others', async 
   expect((await drawn()).lines).toEqual(lines?.slice(1))
 })
 
-test('another discount takes the place of the one on a film, and is not lost beside other wishes', async () => {
+test('a new discount replaces the one on a film, also beside other wishes', async () => {
   const { create, hurry, read, post, token } = await openShopOf()
   const drawn = async (id: string) => {
     await hurry(id)
@@ -77,7 +77,7 @@ test('another discount takes the place of the one on a film, and is not lost bes
   expect(error.message).toMatch(/^I cannot follow “20% off”.*quotation marks/)
 })
 
-test('all that stands on a film can be changed, and what does not costs nothing', async () => {
+test('everything on a film can be changed, and a change of anything else costs nothing', async () => {
   const { create, act, hurry, read, library, post, token } = await openShopOf()
   /** Approves the key frames, and then the film. */
   const finish = async (id: string, note?: string) => {
@@ -132,7 +132,7 @@ test('all that stands on a film can be changed, and what does not costs nothing'
   expect(await change('Take out “$118”')).toMatch(/^The price stays/)
 })
 
-test('whoever wants other music, words or pictures gets these, and keeps all else', async () => {
+test('a change of music, words or pictures leaves everything else as it was', async () => {
   const { create, act, hurry, read, library } = await openShopOf()
   const finish = async (id: string) => {
     for (let gates = 0; gates < 2; gates++) {
@@ -176,7 +176,7 @@ test('whoever wants other music, words or pictures gets these, and keeps all els
   expect(lower).toEqual({ ...before, words: { ...before?.words, place: 'bottom' } })
 })
 
-test('a picture gets its price when somebody asks for nothing else, and only once', async () => {
+test('“Put the price on it” adds the price to a picture, and only once', async () => {
   const { create, act, hurry, read, library, post, token } = await openShopOf()
   const message = 'Put the price on it'
   const drawn = async (id: string) => {
@@ -203,23 +203,26 @@ test.each([
   ['new@mail.example', 'Blue bowl'],
   ['paying@mail.example', 'Blue bowl'],
   ['paying@mail.example', 'Dusk lamp'],
-])('in the shop of %s, “something else” about a picture of the %s shows it anew', async (...of) => {
-  const [email, name] = of
-  const { create, hurry, read, library, post, control, token } = await openShopOf(email)
-  await control('billing/plan', { email, plan: 'creator' })
-  await post('/api/products', { name }, token)
-  const drawn = async (asked: object) => {
-    const { id } = await create({ ...asked, autoExecute: true })
-    await hurry(id)
-    const { url } = (await read(id)).ticket.variants[0] ?? {}
-    return { id, picture: drawnFrom(nameInAddress(url ?? '')) }
-  }
-  const { id, picture } = await drawn({ request: `A picture of the ${name} that says “Stay up”` })
-  const { items } = await library(`ticket=remote-${id}`)
-  const request = 'I don’t like it, try something else'
-  const other = await drawn({ request, referenceAssetId: items[0]?.id })
-  expect(other.picture).toMatchObject({ look: (picture?.look ?? 0) + 1, words: picture?.words })
-})
+])(
+  'in the shop of %s, “something else” about a picture of the %s makes a different one',
+  async (...of) => {
+    const [email, name] = of
+    const { create, hurry, read, library, post, control, token } = await openShopOf(email)
+    await control('billing/plan', { email, plan: 'creator' })
+    await post('/api/products', { name }, token)
+    const drawn = async (asked: object) => {
+      const { id } = await create({ ...asked, autoExecute: true })
+      await hurry(id)
+      const { url } = (await read(id)).ticket.variants[0] ?? {}
+      return { id, picture: drawnFrom(nameInAddress(url ?? '')) }
+    }
+    const { id, picture } = await drawn({ request: `A picture of the ${name} that says “Stay up”` })
+    const { items } = await library(`ticket=remote-${id}`)
+    const request = 'I don’t like it, try something else'
+    const other = await drawn({ request, referenceAssetId: items[0]?.id })
+    expect(other.picture).toMatchObject({ look: (picture?.look ?? 0) + 1, words: picture?.words })
+  },
+)
 
 test('each change of a picture keeps what was changed before', async () => {
   const { create, act, hurry, read } = await openShopOf()
@@ -251,7 +254,7 @@ test.each([
   ['Two pictures of the Dusk lamp', [1, 2, 2, 1]],
   ['Two square pictures of the Dusk lamp', [2, 2, 1, 2]],
   ['A video of the Garden balm', [1, 1, 1]],
-])('“%s”: of what is made again, nothing was there before', async (request, declined) => {
+])('“%s”: what is made again differs from everything before', async (request, declined) => {
   const { create, read, act, hurry } = await openShopOf()
   const { id } = await create({ request, autoExecute: true })
   await hurry(id)

@@ -73,7 +73,7 @@ test.each([
   expect(plans[0]?.brief).toMatch(told ?? '')
 })
 
-test('a plan asks for quotation marks where a picture shall tell of something', async () => {
+test('a plan asks for quotation marks around the words that a picture may be meant to show', async () => {
   const { create, hurry, read } = await openShopOf()
   const request = 'We do tattoos now, can I get a picture for that?'
   const { id } = await create({ request, autoExecute: true })
@@ -141,7 +141,7 @@ test.each([
 test.each([
   ['Write “Until Sunday” on it too', '“Until Sunday” “20% off”'],
   ['Write “20% off until Sunday” on it', '“20% off until Sunday”.'],
-])('words that a plan could not follow are said once after “%s”: %s', async (text, said) => {
+])('after “%s”, words that the plan had left out appear only once: %s', async (text, said) => {
   const { create, hurry, read, act } = await openShopOf()
   const request = 'A picture of the Dusk lamp, 20% off until Sunday, by the sea'
   const { id } = await create({ request, autoExecute: true })
@@ -152,7 +152,7 @@ test.each([
   expect((await read(id)).plans.at(-1)?.brief).toMatch(new RegExp(`^It says ${said}`))
 })
 
-test('a price that only the chat has told goes when somebody wants none', async () => {
+test('a price known only from the chat disappears when the operator wants none', async () => {
   const { create, hurry, read, act, upload } = await openShopOf()
   const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]
   // The plan waits because of the language.
@@ -180,7 +180,7 @@ test('a price that only the chat has told goes when somebody wants none', async 
   expect((await planNow())?.brief).not.toContain('price')
 })
 
-test('a price that a plan could not follow is not left out once it is told again', async () => {
+test('a price that a plan did not understand is followed once it is put in other words', async () => {
   const { create, hurry, read, act } = await openShopOf()
   const request = 'A picture of the Dusk lamp worth 99 dollars'
   const { id } = await create({ request, autoExecute: true })
@@ -195,7 +195,7 @@ test.each([
   ['Two videos of the mug, one for Valentine’s Day and one for every day', 'Valentine’s Day'],
   ['A video of the mug for Christmas and one of the vase for Easter', 'Easter'],
   ['Two Valentine’s videos of the mug. For Valentine’s Day, one square and one wide', undefined],
-])('a plan for one day tells which other it leaves out: %s', async (request, day) => {
+])('a plan for one occasion names the other one that it leaves out: %s', async (request, day) => {
   const { create, hurry, read } = await openShopOf()
   const { id } = await create({ request, autoExecute: true })
   await hurry(id)
@@ -221,7 +221,7 @@ test.each(['New candle winter spice. A video', 'A video of my scarf'])(
   },
 )
 
-test('a note on a photo without a name is not taken for the name', async () => {
+test('a message about a product without a name is not taken for the name', async () => {
   const { create, hurry, read, upload, act } = await openShopOf()
   const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]
   const { id } = await create({ request: 'A video for this dog collar', attachmentIds })
@@ -242,7 +242,7 @@ test.each([
     /^I chose the Hearth/,
   ],
   ['Easter picture without text', 'hearth-candle', { lines: [] }, /cannot say “Easter”/],
-])('whoever leaves the choice of the product keeps what “%s” asks for', async (...row) => {
+])('leaving the choice of the product to the planner keeps what “%s” asks for', async (...row) => {
   const [request, product, wishes, told] = row
   const { create, hurry, read, act } = await openShopOf()
   const { id } = await create({ request })

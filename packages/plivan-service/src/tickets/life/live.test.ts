@@ -139,7 +139,7 @@ test('a chat goes from its request to finished videos and on to a second request
   expect(file.execution.attempts).toBe(2)
 })
 
-test('nothing is still to come of a key frame that was left out', () => {
+test('no video is expected from a key frame that was left out', () => {
   let file = newChat({ request: 'Two videos for the Dusk lamp' }, { ...ids, at: at(0) })
   const inputs = [goOn, goOn, chooseFirst, goOn, { do: 'approve', userId: 'mara' }, run] as const
   const toFrames = Array.from({ length: 7 }, () => goOn)
@@ -150,7 +150,7 @@ test('nothing is still to come of a key frame that was left out', () => {
   expect(file.execution.videos?.map(({ state }) => state)).toEqual(['not_made', 'making'])
 })
 
-test('a chat that waits for somebody does nothing by itself', () => {
+test('a chat that waits for the operator does nothing by itself', () => {
   let file = newChat({ request: 'A video for the Dusk lamp' }, { ...ids, at: at(0) })
   for (let second = 1; restBefore(file) !== undefined; second += 1) {
     file = live(file, goOn, at(second), shop).file

@@ -18,7 +18,7 @@ test.each([
   ['I lost my video, make a new one', false],
   ['Can we see somebody who helps?', false],
   ['Can we advertise it with 20% off?', false],
-])('asked by the planner, “%s” is a question itself: %s', (answer, isAsking) => {
+])('in answer to the planner, “%s” is itself a question: %s', (answer, isAsking) => {
   expect(asksQuestion(answer)).toBe(isAsking)
 })
 

@@ -66,20 +66,20 @@ test.each([
   [MIXED, ['Make the pictures square', 'The second picture brighter'], [null, null, light]],
   [MIXED, ['The pictures brighter', 'The first one darker'], [null, dark, light]],
   [MIXED, ['The second picture brighter', 'Make the picture darker'], [null, null, dark]],
-])('of “%s”, %j changes each as was said of it', async (request, texts, changed) => {
+])('of “%s”, %j changes each result as asked', async (request, texts, changed) => {
   const { write, planned } = await openFinished(request)
   for (const text of texts) await write(text)
   expect((await planned()).map(({ wishes }) => wishes)).toEqual(changed)
 })
 
-test('a title names another result than the one whose plan waits', async () => {
+test('a title means its own result, even while a plan for another one waits', async () => {
   const { made, write, planned } = await openFinished(TWO)
   await write(`Make “${made[0]?.name}” slower`)
   await write(`Make “${made[1]?.name}” brighter`)
   expect((await planned()).map(({ wishes }) => wishes)).toEqual([slow, light])
 })
 
-test('“the other photo” is one that comes along, and no result', async () => {
+test('“the other photo” means the attached photo, not a result', async () => {
   const { write, planned, upload } = await openFinished(TWO)
   const { id } = await upload('IMG_1.png', 'image/png')
   await write('Use the other photo', { attachmentIds: [id] })
@@ -115,7 +115,7 @@ test.each([
   },
 )
 
-test('a change of another result names the plan that it takes the place of', async () => {
+test('a change of another result names the plan that it replaces', async () => {
   const { made, write, brief } = await openFinished(TWO)
   for (const { variantId } of made) await write('Slower', { quote: { variantId, version: 1 } })
   expect(await brief()).toContain(`“Changes to ${made[0]?.name}”, is dropped`)

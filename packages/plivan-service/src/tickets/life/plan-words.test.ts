@@ -10,7 +10,7 @@ test.each([
   expect(productInWords({ name })).toBe(words)
 })
 
-test('a plan tells the price that was asked for, as it was written, and no other one', async () => {
+test('a plan names only the price that was asked for, as it was written', async () => {
   const { create, hurry, read } = await openShopOf()
   const briefOf = async (request: string) => {
     const { id } = await create({ request: `${request} that says “Slow evenings”` })
@@ -31,7 +31,7 @@ test.each([
   ['A picture for Easter with 20% off', 'Happy Easter', '“Happy Easter” “20% off”.'],
   ['A picture with 20% off', '20% off today', '“20% off today”.'],
   ['A picture for Easter with 20% off', 'Eggs and light', '“Eggs and light” “Easter: 20% off”.'],
-])('%s that says “%s” adds only what these words do not tell', async (what, words, says) => {
+])('%s that says “%s” adds only the details that these words lack', async (what, words, says) => {
   const { create, hurry, read } = await openShopOf()
   const { id } = await create({ request: `${what} that says “${words}”, of the Dusk lamp` })
   await hurry(id)
@@ -56,21 +56,26 @@ test.each([
   ['A video', 'Another one, 10 seconds', false],
   ['Two videos', 'The second one 10 seconds, same music', false],
   ['A video', 'A shorter one too', true],
-])('%s of the Dusk lamp, and then “%s”: both tell the same is %s', async (what, text, isSame) => {
-  const { create, hurry, read, act } = await openShopOf()
-  const { id } = await create({ request: `${what} of the Dusk lamp` })
-  await hurry(id)
-  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
-  await hurry(id)
-  await act(id, 'messages', { text })
-  await hurry(id)
-  const brief = (await read(id)).plans.at(-1)?.brief ?? ''
-  const [long, short] = [...brief.matchAll(/\((15|10) seconds\): (“.+?”)/g)].map((told) => told[2])
-  expect(short).toBeDefined()
-  expect(short === long).toBe(isSame)
-})
+])(
+  '%s of the Dusk lamp, and then “%s”: both videos say the same: %s',
+  async (what, text, isSame) => {
+    const { create, hurry, read, act } = await openShopOf()
+    const { id } = await create({ request: `${what} of the Dusk lamp` })
+    await hurry(id)
+    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+    await hurry(id)
+    await act(id, 'messages', { text })
+    await hurry(id)
+    const brief = (await read(id)).plans.at(-1)?.brief ?? ''
+    const [long, short] = [...brief.matchAll(/\((15|10) seconds\): (“.+?”)/g)].map(
+      (told) => told[2],
+    )
+    expect(short).toBeDefined()
+    expect(short === long).toBe(isSame)
+  },
+)
 
-test('a plan tells what all of its videos open with, also without the one that is called by it', async () => {
+test('a plan says what all its videos open with, also after the one named after it was dropped', async () => {
   const { create, hurry, read, act } = await openShopOf()
   const { id } = await create({ request: 'Three videos of the Speckle mug with 20% off' })
   await hurry(id)

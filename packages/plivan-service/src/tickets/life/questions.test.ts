@@ -28,7 +28,7 @@ const WHICH = 'Which product is this for?'
 const PHOTO = 'Do you have a photo of the leather saddle?'
 const SADDLE = { name: 'Leather saddle', photo: null }
 
-test('nothing that the shop has stands for a thing that it does not have', async () => {
+test('a product that the shop does not have is never replaced by one that it has', async () => {
   const play = await openChats()
   expect(await play('A video of my leather saddle')).toEqual({ asked: [PHOTO], made: undefined })
   const { asked } = await play('A video for my bakery called Crumb')
@@ -50,7 +50,7 @@ test('a wish that ends in a question mark is no question about prices', async ()
   })
 })
 
-test('words instead of a photo may name a product of the shop', async () => {
+test('the answer to a request for a photo may name a product of the shop instead', async () => {
   const play = await openChats()
   expect(await play('A video of my leather saddle', 'Sorry, the Dusk lamp')).toEqual({
     asked: [PHOTO],
@@ -58,7 +58,7 @@ test('words instead of a photo may name a product of the shop', async () => {
   })
 })
 
-test('of two mugs, the one that was meant is asked for', async () => {
+test('with two mugs in the shop, the planner asks which one is meant', async () => {
   const play = await openChats()
   for (const request of ['A video of the mug', 'A video of the Dusk lamp and the mug']) {
     expect(await play(request, 'the tiny one')).toEqual({
@@ -77,7 +77,7 @@ test('of two mugs, the one that was meant is asked for', async () => {
   })
 })
 
-test('whoever chooses no product gets one of the shop, and all who are meant are made', async () => {
+test('without a choice the planner picks a product, and “both” makes both', async () => {
   const email = 'new@mail.example'
   const { create, hurry, read, act, post, token, control } = await openShopOf(email)
   await control('billing/plan', { email, plan: 'creator' })
@@ -124,7 +124,7 @@ test('whoever chooses no product gets one of the shop, and all who are meant are
   expect(await plan(together, undefined)).toMatchObject({ made: ['oak-board'] })
 })
 
-test('a request in another language hears what to do', async () => {
+test('a request in another language is answered with what to do', async () => {
   const { create, hurry, read } = await openShopOf()
   const { id } = await create({ request: 'סרטון לחנות שלי' })
   await hurry(id)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openShopOf, waiting } from '../../testing/open-shop.ts'
 
-test('a video is followed for another product as often as was priced, whatever the words name', async () => {
+test('a video is made for another product as many times as was priced, whatever the request says', async () => {
   const { create, read, hurry, library, post, token } = await openShopOf()
   const { items } = await library('type=video&first=50')
   const item = items.find(({ durationMs, product }) => durationMs && product === 'stone-teapot')

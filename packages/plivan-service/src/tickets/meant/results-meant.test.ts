@@ -100,7 +100,7 @@ test.each([
   ['video', 'the pictures', [MUG, LAST]],
   ['the first', 'the second', [MUG]],
   ['3', '1', [LAMP]],
-])('where %s is fine, and %s is not, only that changes', (liked, faulty, ids) => {
+])('when %s is praised and %s is not, only the latter changes', (liked, faulty, ids) => {
   const told = PRAISE.flatMap((praise) =>
     FAULTS.flatMap((fault) => {
       const both = [praise.replace('%', liked), fault.replace('%', faulty)]
@@ -125,7 +125,7 @@ test.each([
   'the lamp darker, Look closer slower',
   'make number 1 darker. Number 2 slower',
   'one darker, one slower',
-])('“%s” asks something else of each', (text) => {
+])('“%s” asks for a different change of each', (text) => {
   const notes = notesApart(text, SHOWN, PRODUCTS)
   const asked = notes.map(({ note, results }) => [
     /darker|slower/.exec(note)?.[0],

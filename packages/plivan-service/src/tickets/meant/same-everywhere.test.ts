@@ -75,14 +75,14 @@ test.each([
   ['Keep the first one and make the others brighter', [false, true, true]],
   ['Not the first one, but the others brighter', [false, true, true]],
   ['The last one is great the other two are too dark', [true, true, false]],
-])('“%s” means the same ones wherever it is said', async (text, changed) => {
+])('“%s” means the same results wherever it is written', async (text, changed) => {
   expect(await changedInPlan(text)).toEqual(changed)
   expect(await changedAtReview(text)).toEqual(changed)
   expect(await changedByPlan([text])).toEqual(changed)
   expect(await changedByPlan(['Make the first one slower', text])).toEqual(changed)
 })
 
-test('finished ones can be meant by their titles', async () => {
+test('finished results can be named by their titles', async () => {
   const text = 'Make “Speckle mug, just as it is” brighter'
   expect(await changedAtReview(text)).toEqual([false, true, false])
   expect(await changedByPlan([text])).toEqual([false, true, false])

@@ -83,7 +83,7 @@ test.each([
   ['its a phone case, Jelly Case, 9.99', 'Jelly Case'],
   ['This part is too long, and show the back of it', undefined],
   ['oops, 20 dollars', undefined],
-])('the later “%s” names %s', (text, name) => {
+])('the later message “%s” names %s', (text, name) => {
   expect(namesIn(text).told?.name).toBe(name)
 })
 
@@ -93,7 +93,7 @@ test.each([
   ['A video for our Earl Grey. £7.50 a tin', 'Earl Grey'],
   ['A video of my candle in the style of Wes Anderson', 'candle'],
   ['I make fresh pasta in the North End. This here is the pappardelle, $9', 'pappardelle'],
-])('in “%s” only capitals name %s', (text, name) => {
+])('in “%s” the product is %s, whatever else has capitals', (text, name) => {
   expect(namesIn(text).shown?.name).toBe(name)
 })
 

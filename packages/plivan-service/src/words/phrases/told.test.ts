@@ -48,7 +48,7 @@ test.each([
   ['Can it be without music?', { music: null }],
   ['We lowered the price to $18', { price: '$18' }],
   ['Why is it so dark?', { tone: 'light' }],
-])('what somebody tells may ask for a change: %s', (text, wishes) => {
+])('a remark can ask for a change: %s', (text, wishes) => {
   expect(note(text).wishes).toEqual(wishes)
 })
 
@@ -62,7 +62,7 @@ test.each([
   ['I expected confetti', 'confetti'],
   ['Flowers scattered around it', 'flowers'],
   ['The dog sits beside it', 'dog'],
-])('“%s” is named, since nobody here can follow it', (text, named) => {
+])('“%s” is named as something that cannot be followed', (text, named) => {
   expect(note(`Make it brighter. ${text}`).unread.join()).toContain(named)
 })
 
@@ -71,6 +71,6 @@ test.each([
   ['I promised my customers a video of the mug', 1, 'Mug'],
   ['Our landlord wants two videos of the lamp for his lobby', 2, 'Lamp'],
   ['It’s raining and I need a picture of the mug', 1, 'Mug'],
-])('what others want is ordered: %s', (text, count, product) => {
+])('what other people want counts as an order: %s', (text, count, product) => {
   expect(request(text)).toMatchObject({ jobs: [{ count, product }], unread: [] })
 })

@@ -259,7 +259,7 @@ test.each([
   },
 )
 
-test('what no picture can have is said of the videos beside it', () => {
+test('a wish that no picture can have applies to the videos beside it', () => {
   const earlier = { jobs: [MUG], isOpen: true }
   const { wishes } = readRequest('Add a picture too and no music', { products, earlier })
   expect(wishes).toEqual({ music: null })
@@ -323,7 +323,7 @@ test.each([
     ['1 video Mug', '1 image Lamp'],
     ['a picture of the lamp instead of the video'],
   ],
-])('of a plan for %j, %j is left whatever stands beside %j', (planned, left, ways) => {
+])('a plan for %j becomes %j, whatever else is said beside %j', (planned, left, ways) => {
   const jobs = planned.map((job): Job => {
     const [count, media, product = ''] = job.split(' ')
     return { media: media === 'image' ? 'image' : 'video', product, count: Number(count) }

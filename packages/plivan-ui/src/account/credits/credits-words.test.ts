@@ -24,7 +24,7 @@ test.each([
   expect(purchaseRange({ ...OPTIONS, ...more }, need)).toEqual(range)
 })
 
-test('whoever is short buys what is missing', () => {
+test('when the balance falls short, only the missing credits have to be bought', () => {
   const needs = [2000, 2250, null].map((balance) => missingCredits(2250, balance))
   expect(needs).toEqual([250, 2250, 2250])
 })

@@ -59,7 +59,7 @@ test('a plan names its credits only where it has some', () => {
   expect(creditPlanLine('plivan', 5850, 'soon')).toBe('Plivan · 5,850 credits a month')
 })
 
-test('the prices of other lengths are one rate where there is one', () => {
+test('the prices of other lengths show as one rate a second where they share it', () => {
   expect(videoCostNote(PRICES)).toBe('30 seconds: 450 · 15 a second')
   expect(videoCostNote(EXACT, [15, 20, 30])).toBe('20 seconds: 300 · 30 seconds: 400')
   expect(videoCostNote({ ...PRICES, video: 200 })).toBe('30 seconds: 400')

@@ -26,7 +26,7 @@ test.each<[string, Partial<Session>, boolean]>([
   })
 })
 
-test('the start steps that end in this window lead to looking around', () => {
+test('after the start steps, an account without a plan can only look around', () => {
   const session = sessionOf('ada', { platform: 'ads', plan: 'free', subscription: null })
   usePlivan.setState({ session, sessionStatus: 'signed-in' })
   openOnboardingGate()

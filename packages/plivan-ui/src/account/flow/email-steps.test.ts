@@ -22,7 +22,7 @@ test('a password typed to log in does not become that of a new account', () => {
   expect(store.getState()).toMatchObject({ email: 'ada@fern.example', password: '' })
 })
 
-test('a late answer does not move somebody who has gone back', async () => {
+test('a late answer is ignored after going back', async () => {
   const { store, steps, transport } = stepsAt({ step: 'email' })
   const sent = deferred<{ email: string; expiresAt: string }>()
   const start = vi.spyOn(transport, 'start').mockReturnValue(sent.promise)

@@ -93,7 +93,7 @@ const taken = answer(
   409,
 )
 
-test('somebody can join a company that a colleague has just set up, even if the server fails', async () => {
+test('a company that a colleague has just set up can be joined, even if the server fails', async () => {
   const { steps, host, state } = branchOf(
     { 'POST /api/account/company': taken },
     { routing: routingOf(), companyName: 'Fern' },
@@ -104,7 +104,7 @@ test('somebody can join a company that a colleague has just set up, even if the 
   expect(state()).toMatchObject({ busy: false, error: null })
 })
 
-test('somebody can set up a company that no longer exists, and reads why', async () => {
+test('a company that no longer exists can be set up again, and the step says why', async () => {
   const { steps, host, state } = branchOf(
     { 'POST /api/account/company/join': gone },
     { routing: routingOf({ company: { ...COMPANY, existing: true } }) },

@@ -30,6 +30,6 @@ test.each([
   ['other', '  ', { industry: null, industryOther: null }],
   ['product', 'Dog collars', { industry: null, industryOther: null }],
   ['care', 'Soap', { industry: 'beauty', industryOther: null }],
-] as const)('%s with %j', (what, thing, industry) => {
+] as const)('the subject %s with %j sets the industry', (what, thing, industry) => {
   expect(industryOfSubject(what, thing)).toEqual(industry)
 })

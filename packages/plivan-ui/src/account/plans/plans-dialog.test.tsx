@@ -61,7 +61,7 @@ test.each([
   ['what the lock has stopped', '/library', 'make', '/library'],
   ['the plan on the wizard’s page', '/plivan', undefined, '/plivan'],
   ['a new chat', '/library', 'credits', '/generate/new'],
-])('after the payment it goes on with %s', async (_, address, lockReason, next) => {
+])('after the payment the dialog continues with %s', async (_, address, lockReason, next) => {
   await openDialog({ session: { subscription: ENDED } }, address)
   useUiStore.getState().openPlans('lock', { ...(lockReason && { lockReason }) })
   await expect.element(button('Start with Plivan')).toBeVisible()
@@ -74,7 +74,7 @@ test.each([
 test.each([
   ['a company', { selfServe: false, plans: [] }, 'Your company’s plan was arranged with us.'],
   ['who may not see the bill', { visible: false }, 'Only people with the billing permission'],
-])('%s is told why there is no plan to choose', async (_, billing, line) => {
+])('%s: the dialog says why there is no plan to choose', async (_, billing, line) => {
   const shop = await openDialog({})
   Object.assign(shop.billing, billing)
   useUiStore.getState().openPlans('settings_billing')

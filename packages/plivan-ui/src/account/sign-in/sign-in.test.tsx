@@ -167,7 +167,7 @@ test('Enter reads a pasted website at once when the one before could not be read
   await expect.poll(() => read).toMatchObject([{}, { link: 'https://fern-ember.shop' }])
 })
 
-test('a reset link that was given up leaves the address', async () => {
+test('an abandoned reset link is removed from the address', async () => {
   const Address = () => <output aria-label="Address">{useLocation().pathname}</output>
   await render(
     <MemoryRouter initialEntries={['/reset-password?t=old']}>
@@ -188,7 +188,7 @@ test('Enter in the email field moves the focus to the empty password field', asy
   await expect.element(page.getByLabelText('Password', { exact: true })).toHaveFocus()
 })
 
-test('a password that is typed while the address is looked up stays out of the address', async () => {
+test('a password typed while the email address is looked up does not end up in it', async () => {
   const kind = deferred<PlivanResponse>()
   const login = vi.fn<Login>(async () => WRONG_PASSWORD)
   installLogin(login, () => kind.promise)
@@ -217,7 +217,7 @@ test('Tab leads to the new password before the address has been looked up', asyn
   await expect.element(page.getByLabelText('Email')).not.toBeInTheDocument()
 })
 
-test('a late refusal leaves the focus where somebody corrects the address', async () => {
+test('a late refusal leaves the focus in the address that is being corrected', async () => {
   const late = deferred<typeof WRONG_PASSWORD>()
   installLogin(() => late.promise)
   await show({ windowKey: 'log-in' })

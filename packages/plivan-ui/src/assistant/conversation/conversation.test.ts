@@ -56,7 +56,7 @@ beforeEach(() => {
 const kinds = () => useConversation.getState().items.map(({ kind }) => kind)
 const saved = () => savedConversationsOf(stored)
 
-test('a busy server is asked again about the same video, and never told of the first try', async () => {
+test('a retry after a busy answer is about the same video, and leaves out the first try', async () => {
   reply = () => refusal(429, 'RATE_LIMITED')
   useConversation.setState({ attached: libraryItemOf('sip') })
   await sendMessage(' What about it? ', PLACE)
@@ -71,7 +71,7 @@ test('a busy server is asked again about the same video, and never told of the f
   expect(useConversation.getState().attached?.id).toBe('steam')
 })
 
-test('a chat that comes of a question takes along the video that it is about, also an old one', async () => {
+test('a chat started from a question takes along its video, also an old one', async () => {
   const sip = libraryItemOf('sip', { name: '' })
   useConversation.setState({ attached: sip })
   reply = () => answer({ text: 'Here', card: { kind: 'open_generate', words: 'Another one' } })
@@ -141,13 +141,13 @@ test('a late outcome marks the card where it was saved, and no other one', async
   expect(kinds()).toEqual(['user', 'bot', 'card', 'bot'])
 })
 
-test('what another window saved stays', async () => {
+test('conversations that another window has saved stay', async () => {
   stored = { items: [{ title: 'Elsewhere', started: '2026-01-01', items: [] }, { title: 1 }] }
   await sendMessage('Here', PLACE)
   expect(saved().map(({ title }) => title)).toEqual(['Here', 'Elsewhere'])
 })
 
-test('what was added on another computer stays, and what is taken away here goes', async () => {
+test('lines added on another computer stay, and those removed here go', async () => {
   reply = () => answer({ text: 'Here', card: { kind: 'discount', code: 'TEN', percentOff: 10 } })
   await sendMessage('A code', PLACE)
   const [talk] = saved()
@@ -162,7 +162,7 @@ test('what was added on another computer stays, and what is taken away here goes
   expect(saved()[0]?.items.map(({ kind }) => kind)).toEqual(['user', 'bot', 'user', 'bot', 'bot'])
 })
 
-test('as many conversations are kept as the server takes', () => {
+test('only as many conversations are kept as fit on the server', () => {
   const talk = (started: string, lines: number) => ({
     title: 'Long',
     started,

@@ -29,7 +29,7 @@ const openDock = () =>
     </MemoryRouter>,
   )
 
-test('typing narrows the commands, and the keyboard takes one', async () => {
+test('typing narrows the commands, and Enter picks one', async () => {
   installMeta()
   const screen = await openDock()
   const field = screen.getByRole('textbox')
@@ -42,7 +42,7 @@ test('typing narrows the commands, and the keyboard takes one', async () => {
   await expect.element(commands).not.toBeInTheDocument()
 })
 
-test('what is typed after a press that takes the button away stays with the assistant', async () => {
+test('typing continues in the assistant after a pressed button has disappeared', async () => {
   installMeta()
   const screen = await openDock()
   await screen.getByRole('button', { name: /credits/ }).click()
@@ -55,7 +55,7 @@ test('what is typed after a press that takes the button away stays with the assi
   await expect.element(screen.getByRole('textbox')).toHaveFocus()
 })
 
-test('whoever comes back to a begun question goes on at its end', async () => {
+test('a half-written question is continued at its end', async () => {
   installMeta()
   const { getByRole, unmount } = await openDock()
   await getByRole('textbox').fill('Which ads ')
@@ -96,7 +96,7 @@ test('a message to our team outlasts the conversation that it was begun in', asy
   await expect.element(message).toHaveValue('I was charged twice')
 })
 
-test('the videos to attach do not open by themselves after the plus was pressed again', async () => {
+test('the list of videos to attach stays closed after a second press on the plus', async () => {
   const videos = deferred<void>()
   installServer(async (request) => {
     if (!request.startsWith('GET /api/library')) return refusal(404, 'NOT_FOUND')

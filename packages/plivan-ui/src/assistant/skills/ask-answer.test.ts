@@ -104,7 +104,7 @@ test.each([
   ['by the page', true, 'c3', 'c3'],
   ['by which of them runs', false, undefined, 'c3'],
   ['by nothing, and none changes', true, undefined, undefined],
-])('campaigns of one name are told apart %s', (_, isRunning, openCampaignId, campaignId) => {
+])('campaigns with the same name are told apart %s', (_, isRunning, openCampaignId, campaignId) => {
   const campaigns = STATE.campaigns.map((one, at) => ({ ...one, id: `c${at}` }))
   campaigns[2] = { ...campaign('Twins'), id: 'c2', isRunning }
   const answer = { ...CHANGE, laneCampaignId: 'c2' }
@@ -115,12 +115,12 @@ test.each([
   }
 })
 
-test('a change is offered for a campaign that its name tells apart', () => {
+test('a change is offered for a campaign with a unique name', () => {
   const offered = assistantSuggestionsOf([], STATE.campaigns.toReversed())
   expect(offered.map(({ text }) => text)).toContain('Raise the budget of Gifts')
 })
 
-test('a budget for a campaign’s whole life is not changed as one a day, nor offered', () => {
+test('a lifetime budget is neither changed like a daily one nor offered', () => {
   const campaigns = [campaign('Winter', 0)]
   const changed = read(CHANGE, 'Set the budget of Winter to $30 a day', { campaigns })
   expect(changed).toMatchObject({ say: expect.stringContaining('Ads Manager'), card: undefined })
@@ -191,7 +191,7 @@ const CARDS: [AskCard, string, ...string[]][] = [
   [{ kind: 'support_message', draft: 'Help' }, 'I prepared a message to the support team: Help'],
 ]
 
-test.each(CARDS)('%j is drawn', (card, text, ...buttons) => {
+test.each(CARDS)('%j is shown as a card', (card, text, ...buttons) => {
   const { card: drawn = {} } = read({ text: 'Here', card })
   expect(cardText(drawn)).toContain(text)
   expect(drawn.buttons?.map(({ label }) => label) ?? []).toEqual(buttons)
@@ -209,7 +209,7 @@ test('a discount without a percentage is saved by its words', () => {
   })
 })
 
-test('screens get buttons, of which the first is primary, beside those of the card', () => {
+test('suggested screens get buttons, the first of them primary, and none twice', () => {
   const openScreens = ['calendar', 'calendar', 'nowhere', 'campaigns', 'library']
   const { card } = read({ text: 'Look there', openScreens })
   expect(card?.buttons?.map(({ label, style }) => `${label} ${style}`)).toEqual([
@@ -228,7 +228,7 @@ test('an empty answer offers to write to the support, if there is one', () => {
   expect(read({}, 'Why?', { support: false }).card).toBeUndefined()
 })
 
-test('three next steps are kept, and a plain card is told in words', () => {
+test('at most three next steps are kept, and a plain card becomes text', () => {
   const card = { kind: 'plain', title: 'ROAS', body: 'is sales by spend.' } as const
   expect(read({ card, nextSteps: ['a', ' ', 'b', 'c', 'd'] })).toEqual({
     say: 'ROAS is sales by spend.',

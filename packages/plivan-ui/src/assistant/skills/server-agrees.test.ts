@@ -90,9 +90,12 @@ test.each<[string, string, number, string?]>([
   ['MXN', 'Set Gift boxes to 500 pesos a day', 500],
   ['INR', 'Set Gift boxes to Rs. 499/- a day', 499],
   ['TRY', 'Set Gift boxes to 500 TL a day', 500],
-])('in %s, both programs take “%s” for %d a day', (currency, message, to, name = 'Gift boxes') => {
-  expect(ask(message, currency)).toMatchObject({ hasLane: true, change: [name, to] })
-})
+])(
+  'in %s, service and page both read “%s” as %d a day',
+  (currency, message, to, name = 'Gift boxes') => {
+    expect(ask(message, currency)).toMatchObject({ hasLane: true, change: [name, to] })
+  },
+)
 
 test.each([
   ['USD', 'Set Gift boxes to 200 kr a day', 'counts in USD, so I cannot set a budget in kr'],
@@ -105,7 +108,7 @@ test.each([
   ['USD', 'Cut the budget of Gift boxes by a third', 'cannot follow “third”'],
   ['USD', 'Set Gift boxes and Discount week to $50', 'one campaign at a time'],
   ['USD', 'Put 2 videos into Gift boxes', 'one video or picture'],
-])('in %s, both programs change nothing after “%s”', (currency, message, why) => {
+])('in %s, service and page both change nothing for “%s”', (currency, message, why) => {
   const answer = ask(message, currency)
   expect(answer.text).toContain(why)
   expect(answer).toMatchObject({ hasLane: false, change: undefined, alone: undefined })
@@ -120,7 +123,7 @@ test.each([
 })
 
 test.each(USUAL_CURRENCIES)(
-  'both programs read amounts in %s as the pages write them',
+  'service and page both read amounts in %s as the pages write them',
   (currency) => {
     for (const amount of [20, 1234]) {
       const message = `Set Gift boxes to ${usdShort(amount, currency)} a day`

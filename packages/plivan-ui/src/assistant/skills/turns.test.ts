@@ -6,7 +6,7 @@ import { turnsIn } from './turns.ts'
 
 const task = { status: 'idle' } as const
 
-test('what got no answer is not told again, and a card belongs to its line', () => {
+test('unanswered messages are not sent along again, and a card counts with its line', () => {
   const items: AssistantItem[] = [
     { kind: 'user', id: 1, text: 'Lost', task, refused: true },
     { kind: 'bot', id: 2, say: ['Too busy'], refused: true },
@@ -28,7 +28,7 @@ test.each([
   ['a card without a state', { kind: 'card', id: 1, card: {} }, null],
   ['a card of nonsense', { kind: 'card', id: 1, applied: false, card: { kv: 'no' } }, null],
   ['a chat on its way', { kind: 'user', id: 1, text: 'a', task: { status: 'creating' } }, task],
-])('of what was saved, %s is read as what it is today', (_, saved, read) => {
+])('after a restart, %s is restored or left out', (_, saved, read) => {
   const item = savedItemOf(saved)
   expect(item?.kind === 'user' ? item.task : item).toEqual(read)
 })

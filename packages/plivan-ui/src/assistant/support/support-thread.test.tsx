@@ -30,7 +30,7 @@ async function open() {
   return { late, screen, field: screen.getByRole('textbox') }
 }
 
-test('Escape closes a conversation and keeps its reply, which is told when it could not be sent', async () => {
+test('Escape closes a conversation and keeps its reply, and a reply that fails is reported', async () => {
   const { late, screen, field } = await open()
   const send = screen.getByRole('button', { name: 'Send' })
   const close = async () => {
@@ -67,7 +67,7 @@ test('what is typed while a reply is sent begins the next one', async () => {
   await expect.element(field).toHaveValue('And one more')
 })
 
-test('a page that opens by itself leaves a conversation open to whoever is writing in it', async () => {
+test('a conversation stays open while its reply is written, even if another page opens', async () => {
   const { screen, field } = await open()
   const library = screen.getByRole('link', { includeHidden: true }).element()
   openSupportConversation('a', 'bell')

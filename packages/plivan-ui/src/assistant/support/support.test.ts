@@ -39,7 +39,7 @@ test.each([
   expect(listOf(SupportListSchema.parse({ conversations, ...more })).unread).toBe(unread)
 })
 
-test('what was being written outlasts a session that has expired, and not a change of user', () => {
+test('a half-written message survives an expired session, but not a change of user', () => {
   useNewMessage.setState({ text: 'Half a message', sending: true })
   resetLocalState({ keepsUnsent: true })
   expect(useNewMessage.getState()).toMatchObject({ text: 'Half a message', sending: false })
@@ -67,7 +67,7 @@ test('an answer is news once, and a failed read loses nothing', async () => {
   expect((await refreshConversations()).map(({ id }) => id)).toEqual(['b'])
 })
 
-test('a list that was read before the server took a mark does not light it up again', async () => {
+test('a list read before the server has stored a “read” mark does not make it unread again', async () => {
   const marked = deferred<ReturnType<typeof answer>>()
   installServer((request) =>
     request.startsWith('POST')
@@ -134,7 +134,7 @@ test.each([
   expect(supportPageAt(path, 'ads', about)).toEqual(page)
 })
 
-test('the words of a conversation', () => {
+test('the day and the context line of a conversation', () => {
   const now = new Date(2026, 2, 3, 12).getTime()
   const at = (year: number, day: number) => new Date(year, 2, day, 9).toISOString()
   const days = [at(2026, 3), at(2026, 1), at(2025, 3), 'soon'].map((iso) => supportDay(iso, now))

@@ -6,7 +6,7 @@ import { sessionOf } from '../../testing/records.ts'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { BrandGapsNote } from './brand-gaps.tsx'
 
-test('the note knows what was filled in when somebody comes back from the website', async () => {
+test('the note is up to date when the operator comes back from the website', async () => {
   const full = { name: 'Fern', category: 'Plants', about: 'Ferns.', logoUrl: '/fern.svg' }
   let tagline: string | null = null
   installServer(() => answer({ ...full, tagline }))

@@ -77,7 +77,7 @@ test('a failed reading keeps the products until the sign-out', async () => {
   await expect.poll(() => result.current.state).toBe('empty')
 })
 
-test('only a product that somebody added lately has a badge', () => {
+test('only a recently added product has a badge', () => {
   const now = Date.parse('2026-03-10T09:00:00Z')
   const badges = [
     { isNew: true },

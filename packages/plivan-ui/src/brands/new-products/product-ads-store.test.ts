@@ -54,7 +54,7 @@ beforeEach(() => {
   })
 })
 
-test('of two tabs only the last one shows its rows', async () => {
+test('only the tab that was opened last shows its rows', async () => {
   const filter = { search: '', limit: 50 }
   const first = showProductAds({ ...filter, tab: 'review' })
   const last = showProductAds({ ...filter, tab: 'known' })
@@ -83,7 +83,7 @@ test('a list that was asked for before the ads were started does not undo that',
   expect(asked).toHaveLength(4)
 })
 
-test('two checks at once are one', async () => {
+test('two checks at the same time send one request', async () => {
   const checks = [checkProductAds(), checkProductAds()]
   const check = { error: null, catalogProducts: 1 }
   const nothing = { started: [], waiting: [], hidden: [], previousAt: null, joined: false }

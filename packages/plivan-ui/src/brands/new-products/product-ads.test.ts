@@ -41,7 +41,7 @@ test.each([
   [at(14, 59), NOW, '1 minute ago'],
   [new Date(2026, 4, 11, 12), NOW, 'yesterday'],
   [new Date(2026, 4, 11, 23, 50), at(0, 10).getTime(), '20 minutes ago'],
-])('%s is told by the operator’s own days', (time, now, words) => {
+])('the age of %s counts in the operator’s own days', (time, now, words) => {
   expect(agoSentence(time.toISOString(), now)).toBe(words)
 })
 
@@ -56,14 +56,14 @@ test.each([
   expect(productAdProgress(rowOf(row), kind, 4)).toEqual(progress)
 })
 
-test('a row says whose it is, and offers what can be done', () => {
+test('a row says who started it, and offers what can be done', () => {
   const row = rowOf({ startedByUserId: 'me', state: 'failed', videoTicketId: 'videos' })
   expect(productAdSubline(row, NOW, 'me')).toBe('Kitchen · 1 minute ago · started by you')
   expect(productAdActions(row, viewOf())).toMatchObject({ make: false, retry: true, open: 'open' })
   expect(productAdActions(row, viewOf()).tickets).toHaveLength(2)
 })
 
-test('the next check is told in whole minutes, while there will be one', () => {
+test('the time until the next check shows in whole minutes, if there will be one', () => {
   expect(productAdsStrip(viewOf(), NOW)).toMatchObject({
     lastCheck: '1 hour ago',
     next: '2 minutes',
@@ -73,7 +73,7 @@ test('the next check is told in whole minutes, while there will be one', () => {
   expect(productAdsStrip(viewOf({ catalogDown }), NOW).next).toBeNull()
 })
 
-test('notices come in the order of their weight', () => {
+test('notices are sorted by importance', () => {
   const kinds = (more: Partial<ProductAdsView>) =>
     productAdsNotices(viewOf(more), NOW).map(({ kind }) => kind)
   const counts = { all: 2, progress: 0, review: 0, known: 2 }
@@ -110,7 +110,7 @@ test.each([
   expect(message).toMatchObject({ level, title })
 })
 
-test('only what moves a product has the list read again', () => {
+test('only an event that moves a product on causes the list to be read again', () => {
   expect(['execution.completed', 'execution.progress'].map(productAdsRefreshDelay)).toEqual([
     1500,
     null,

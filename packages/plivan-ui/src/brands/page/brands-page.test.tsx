@@ -31,7 +31,7 @@ beforeEach(async () => {
 const website = page.getByRole('textbox', { name: 'Website' })
 const save = page.getByRole('button', { name: 'Save' })
 
-test('an edit sends only what has changed, and says what is wrong before', async () => {
+test('an edit names mistakes before it is sent, and sends only what has changed', async () => {
   await page.getByRole('button', { name: 'Fern', exact: true }).click()
   await website.fill('no address')
   await save.click()
@@ -48,7 +48,7 @@ test('an edit sends only what has changed, and says what is wrong before', async
   expect(sent).toEqual([{ name: 'Fern & Co' }])
 })
 
-test('an edit leaves alone what has changed behind the dialog', async () => {
+test('an edit keeps what has changed while its dialog was open', async () => {
   await page.getByRole('button', { name: 'Fern', exact: true }).click()
   await useBrandsStore.getState().update('fern', { name: 'Fern & Co' })
   await website.fill('fern-and-co.example')
@@ -56,7 +56,7 @@ test('an edit leaves alone what has changed behind the dialog', async () => {
   await expect.poll(() => sent.at(-1)).toEqual({ link: 'https://fern-and-co.example' })
 })
 
-test('an unread website says why, and is read again', async () => {
+test('a website that could not be read says why, and can be read again', async () => {
   await expect.element(page.getByTitle('ember.example does not answer.')).toBeVisible()
   await page.getByRole('button', { name: 'Try again' }).click()
   await expect.poll(() => sent.length).toBe(1)

@@ -123,7 +123,7 @@ test('a product is added with the size that is being typed, and its photo is kep
   expect(copies).toEqual(['POST /api/uploads/u1/library'])
 })
 
-test('a price in crowns is added once it is said which ones', async () => {
+test('a price in crowns needs a choice of the currency first', async () => {
   installServer(() => answer({}))
   const tries: ProductToAdd[] = []
   await render(
@@ -161,7 +161,7 @@ test('a price in crowns is added once it is said which ones', async () => {
   ])
 })
 
-test('a price is in the money of the shop, whose products may come later', async () => {
+test('a price is in the shop’s currency, even if its products load later', async () => {
   const onAdd = vi.fn<() => Promise<undefined>>(async () => undefined)
   const dialog = (products: CreativeProduct[]) => (
     <AddProductDialog open products={products} onAdd={onAdd} onClose={() => {}} />
@@ -236,7 +236,7 @@ test('a description replaces a newer one of a colleague only once that was shown
   await expect.poll(() => sent).toEqual([{ description: 'Mine and theirs' }])
 })
 
-test('a way out of the page waits until it is said what becomes of the new product', async () => {
+test('leaving the page waits for a decision about the new product', async () => {
   const onClose = vi.fn<() => void>()
   await render(
     <AddProductDialog open products={[]} onAdd={async () => undefined} onClose={onClose} />,

@@ -64,7 +64,7 @@ test('a new product begins in the currency of most others', () => {
   expect(currencyOfShop([])).toBe('USD')
 })
 
-test('pieces are counted in whole numbers', () => {
+test('stock is counted in whole numbers', () => {
   expect(['0', '1,200', '1.200', '1 200', '1.5', 'many', '1000001'].map(stockCount)).toEqual([
     0,
     1200,

@@ -19,7 +19,7 @@ const SPANS = [
   { id: 'c', name: 'C', from: '2026-11-13', to: null },
 ]
 
-describe('the month', () => {
+describe('a month of the calendar', () => {
   const { cells, title } = calendarMonth({ items: [], campaigns: SPANS }, 2026, 10, NOW)
   const linesOn = (key: string) =>
     cells.find((cell) => cell.key === key)?.bars.map(({ bar }) => bar?.name ?? null)
@@ -34,7 +34,7 @@ describe('the month', () => {
     expect(calendarMonth(EMPTY_CALENDAR, 2027, 1, NOW).cells).toHaveLength(28)
   })
 
-  test('campaigns that share a day have lanes of their own, and a free lane is taken again', () => {
+  test('campaigns that share a day get separate lanes, and a free lane is used again', () => {
     expect(linesOn('2026-11-09')).toEqual(['A', 'B'])
     // The upper lane is free and keeps its place.
     expect(linesOn('2026-11-10')).toEqual([null, 'B'])
@@ -42,7 +42,7 @@ describe('the month', () => {
     expect(campaignLanes(SPANS, '2026-12-01', '2026-12-31')).toEqual(new Map([['c', 0]]))
   })
 
-  test('a lane leaves with the week in which its campaign ended', () => {
+  test('a lane disappears after the week in which its campaign ended', () => {
     const campaigns = [
       { id: 'a', name: 'A', from: '2026-11-02', to: '2026-11-04' },
       { id: 'b', name: 'B', from: '2026-11-02', to: null },
@@ -58,14 +58,14 @@ describe('the month', () => {
     expect(lines.get('2026-11-09')).toEqual(['B'])
   })
 
-  test('a name stands at the start, on Mondays and on the first of a month', () => {
+  test('a campaign’s name shows at its start, on Mondays and on the first of a month', () => {
     const named = cells.flatMap(({ key, bars }) =>
       bars.flatMap(({ bar }) => (bar?.name === 'C' && bar.labelled ? key.slice(5) : [])),
     )
     expect(named).toEqual(['11-13', '11-16', '11-23', '11-30', '12-01'])
   })
 
-  test('a name has the room of its line, to the end of the week, the month or the campaign', () => {
+  test('a name has room to the end of the week, the month or the campaign', () => {
     const lines = cells.flatMap(({ key, bars }) =>
       bars.flatMap(({ bar }) =>
         bar?.labelled ? `${bar.name} ${key.slice(5)} ${bar.days}${bar.end ? ' ends' : ''}` : [],
@@ -82,7 +82,7 @@ describe('the month', () => {
   })
 })
 
-test('a campaign’s days follow from what Meta tells of it', () => {
+test('a campaign’s days come from its times and its status at Meta', () => {
   const campaign = (id: string, status: string, times: object) => ({
     id,
     name: id,
@@ -124,13 +124,13 @@ test('a campaign’s days follow from what Meta tells of it', () => {
   ])
 })
 
-describe('what members put on the calendar', () => {
+describe('items that members add to the calendar', () => {
   function calendar() {
     useMockClock.setState({ now: NOW })
     return createCalendarStore(() => EMPTY_CALENDAR)
   }
 
-  test('a send is filed for its day, and a post at once', () => {
+  test('an email is planned for its day, and a post “right away” counts as posted', () => {
     const store = calendar()
     const when = 'Tue, Oct 6 · 6:00 pm'
     const card = { title: 'Email: Back in stock', when, purpose: 'Newsletter' }
@@ -155,7 +155,7 @@ describe('what members put on the calendar', () => {
     expect(store.sendNow('e-1')).toMatchObject({ message: 'Sending to 41 people' })
   })
 
-  test('asked on a Tuesday, an item moves to the next one', () => {
+  test('an item moved on a Tuesday goes to the next Tuesday', () => {
     const store = calendar()
     store.addPost({ title: 'Mugs', when: 'Thu 6:00 pm' })
     expect(store.getState().items[0]?.d).toBe('2026-11-12')
@@ -164,7 +164,7 @@ describe('what members put on the calendar', () => {
     expect(store.move('p-1')).toEqual({ ok: false, why: 'nothing' })
   })
 
-  test('the calendar turns twelve months each way, and at the present one goes with the clock', () => {
+  test('the calendar turns up to twelve months each way, and follows the clock on the current one', () => {
     const { go, getSnapshot } = createCalendarAdapter(calendar())
     for (let step = 0; step < 20; step++) go(1)
     expect(getSnapshot().cursor).toEqual({ year: 2027, month: 10 })
@@ -187,7 +187,9 @@ test.each([
   ['t-xm', '2026-12-15', 'Portraits take 7 working days: last order Dec 5'],
   ['t-xm', '2026-11-12', 'Portraits take 7 working days'],
   ['t-other', '2026-12-15', ''],
-])('%s on %s: "%s"', (id, day, lead) => expect(tentpoleLead(id, day, NOW)).toBe(lead))
+])('the lead time of %s on %s: "%s"', (id, day, lead) =>
+  expect(tentpoleLead(id, day, NOW)).toBe(lead),
+)
 
 test('closed features leave no item, and a detail can always be closed', () => {
   const item = { id: 's', d: '2026-11-12', kind: 'send', ch: 'email', title: 'Letter' } as const

@@ -11,12 +11,12 @@ test.each([
   ['https://fern.example/mugs?a=1&b=2', 'target'],
   ['https://fern.example/mug?a=1', 'target'],
   ['https://fern.example/mug?a=2&a=1&b=2', 'target'],
-])('%s leads to another place: %s', (other, difference) => {
+])('%s compared with the link: %s', (other, difference) => {
   const [a, b] = [normalizeUrl(LINK), normalizeUrl(other)]
   expect(a && b && compareUrls(a, b)).toBe(difference)
 })
 
-test('a browser’s way to write a site leads to the same place', () => {
+test('the encoded form of a site leads to the same place', () => {
   const [a, b] = ['https://lerværk.dk/krus', 'https://xn--lervrk-sua.dk/krus'].map(normalizeUrl)
   expect(a && b && compareUrls(a, b)).toBe('same')
 })
@@ -42,7 +42,7 @@ test.each([
   const address = normalizeUrl('https://www.fern.example/mugs/blue')
   expect(address && onSite(address, entry)).toBe(expected)
 })
-test('a bare host covers the hosts below it, but none that only ends alike', () => {
+test('a bare host covers the hosts below it, but not one that only ends the same', () => {
   const [below, alike] = ['eu.fern.example', 'badfern.example'].map(normalizeUrl)
   expect(below && onSite(below, 'fern.example')).toBe(true)
   expect(alike && onSite(alike, 'fern.example')).toBe(false)

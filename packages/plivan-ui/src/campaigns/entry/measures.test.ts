@@ -19,7 +19,7 @@ const ad = (id: string, kind: 'video' | 'image', spend: number, orders: number) 
   totals: totalsOfMetrics(metrics(spend, orders), 1),
 })
 
-test('an item of the Library is measured over all its ads that are still there', () => {
+test('a Library item is measured over all its ads that still exist', () => {
   const ads = [ad('a', 'video', 30, 2), ad('b', 'video', 10, 0), ad('c', 'image', 9, 0)]
   const links = ['a', 'b', 'gone'].map((adId) => ({ adId, renderId: 'film' }))
   const all = [...links, { adId: 'c', renderId: 'picture' }]
@@ -28,7 +28,7 @@ test('an item of the Library is measured over all its ads that are still there',
   expect(costPerOrderByFormat(ads, all)).toEqual([{ layout: 'video', cpo: 20, orders: 2 }])
 })
 
-test('the best audience has bought at the lowest cost, the first of equals', () => {
+test('the best audience has the lowest cost per purchase, and the first one wins a tie', () => {
   const adSet = (name: string, audiences: string[], spend: number, purchases: number) => ({
     id: name,
     campaignId: 'c',

@@ -18,7 +18,7 @@ function Countries() {
   )
 }
 
-test('a press that leaves a typed country reaches the one that it was meant for', async () => {
+test('a press on a country also adds the one that is still being typed', async () => {
   await render(<Countries />)
   await page.getByRole('textbox').fill('FR')
   await page.getByRole('button', { name: 'Add Ireland' }).click()

@@ -26,7 +26,7 @@ test('each wrong budget has its own reason', () => {
   expect(reasons[2]).toContain('$10,000')
 })
 
-test('a week is told in whole units', () => {
+test('the amount for a week is rounded to whole units', () => {
   expect([12.5, 1000].map((amount) => weeklyOf(amount, 'EUR'))).toEqual(['€88', '€7,000'])
 })
 
@@ -41,12 +41,12 @@ test.each([
   expect(parseAges(min, max)).toEqual(ages)
 })
 
-test('only countries are taken, under the code in use', () => {
+test('only real countries are accepted, under the code in use', () => {
   const typed = [' de ', 'uk', 'zz', 'EU', 'qq', 'Germany', '']
   expect(typed.map(parseCountryCode)).toEqual(['DE', 'GB', ...Array(5).fill(undefined)])
 })
 
-test('a country keeps the first place from which it is known', () => {
+test('a country is listed once, with the first source that knows it', () => {
   const adSet = (campaignId: string, countries: string[]) => ({
     campaignId,
     targeting: {
@@ -66,7 +66,7 @@ test('a country keeps the first place from which it is known', () => {
   ])
 })
 
-test('a campaign for a product joins the group from which it is made', () => {
+test('a campaign for a product joins the open group, unless that is for another product', () => {
   const group = (id: string, productId = '') => ({
     id,
     name: id,

@@ -29,7 +29,7 @@ const budgets = () => meta.adSets.map(({ dailyBudget }) => dailyBudget)
 const bodyOf = (id: string) => (request: string, body: unknown) =>
   request.includes('/api/meta/') && JSON.stringify(body).includes(`"${id}"`)
 
-test('a budget that changed in two of three ad sets is told, logged and can be taken back', async () => {
+test('a budget change that reached two of three ad sets is reported, logged and can be undone', async () => {
   const isLast = bodyOf('c')
   meta.trick = (...asked) => (isLast(...asked) ? refusedByMeta('Too late') : undefined)
   const result = await setBudget('mugs', 120)
@@ -49,7 +49,7 @@ test('a budget that changed in two of three ad sets is told, logged and can be t
   expect(logged()).toEqual([])
 })
 
-test('a shared budget that waits for approvals goes on where it stopped', async () => {
+test('a shared budget that waits for approvals continues where it stopped', async () => {
   const waiting = ['a', 'b', 'c']
   meta.trick = (request, body) => {
     const changeHash = waiting.find((id) => bodyOf(id)(request, body))
@@ -82,7 +82,7 @@ test('a budget whose answer was lost counts when the account has it', async () =
   expect(await setBudget('teapots', 60)).toMatchObject({ ok: false, why: 'unknown' })
 })
 
-test('a budget that a colleague has changed is shared as it is now, and not taken back', async () => {
+test('a new budget follows a colleague’s latest shares, and its undo does not overwrite them', async () => {
   const [first] = meta.adSets
   if (!first) throw new Error('The ad set is missing')
   first.dailyBudget = 50
@@ -95,7 +95,7 @@ test('a budget that a colleague has changed is shared as it is now, and not take
   expect(logged()).toEqual(['budget'])
 })
 
-test('a budget that was reckoned from an earlier one leaves the new one alone', async () => {
+test('a change calculated from an outdated budget does not replace the new one', async () => {
   const [, teapots] = meta.campaigns
   if (!teapots?.dailyBudget) throw new Error('The campaign has no budget')
   const seen = teapots.dailyBudget
@@ -115,7 +115,7 @@ test('a running ad is not deleted and is named; the other one goes with the next
   expect(await deleteAds(['off'])).toMatchObject({ deletedIds: ['off'], result: { ok: true } })
 })
 
-test('an ad that still runs stays in sight, though the server names none that it has deleted', async () => {
+test('a running ad stays listed, even if the server does not say what it has deleted', async () => {
   meta.trick = () => answer({ ok: true, deletedIds: [] })
   expect(await deleteAds(['live'])).toMatchObject({ deletedIds: [], activeIds: ['live'] })
   expect(await deleteAds(['off'])).toMatchObject({ deletedIds: ['off'], result: { ok: true } })
@@ -218,7 +218,7 @@ test('an ad set whose answer was lost is made once, though the account lists it 
   expect(meta.asked).toHaveLength(1)
 })
 
-test('a campaign takes its product’s group, and its name only once', async () => {
+test('a campaign joins its group, and a retry makes no second one of the same name', async () => {
   const made = await addGroup({ name: 'Drinks', link: '' }, ['mugs'])
   const groupId = made.ok ? made.groupId : ''
   expect(await createCampaign({ name: 'The mugs', dailyBudget: 5 })).toMatchObject({ ok: false })
@@ -254,7 +254,7 @@ test('a campaign takes its product’s group, and its name only once', async () 
   expect(meta.asked.filter((asked) => asked.startsWith('POST /api/meta/camp'))).toHaveLength(1)
 })
 
-test('where ad sets hold the budget, the next try gives it to the first one', async () => {
+test('where ad sets hold the budget, a retry gives it to the first ad set', async () => {
   meta.trick = (request) => {
     if (request !== 'POST /api/meta/campaigns') return undefined
     meta.campaigns.push({ id: 'half', name: 'Cups', status: 'active', dailyBudget: null })
@@ -268,7 +268,7 @@ test('where ad sets hold the budget, the next try gives it to the first one', as
   expect(meta.asked.at(-1)).toContain('"dailyBudget":5')
 })
 
-test('a campaign is made for people and with a creative, once although its answer is lost', async () => {
+test('a campaign is made with its audience and creative, and only once if its answer is lost', async () => {
   const input = {
     name: 'Bowls',
     dailyBudget: 5,
@@ -310,7 +310,7 @@ test('a campaign is made for people and with a creative, once although its answe
   expect(await addCampaign(input)).toMatchObject({ ok: true, campaignId: 'new' })
 })
 
-test('a campaign that the second try has made is not taken for a third one', async () => {
+test('a third try does not count the campaign that the second one has made', async () => {
   const lost = refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
   meta.trick = (request) => (request === 'POST /api/meta/campaigns' ? lost : undefined)
   const input = { name: 'Bowls', dailyBudget: 5 }
@@ -333,7 +333,7 @@ const OLD_TIMES = [
   ['no time', undefined],
 ] as const
 
-test.each(OLD_TIMES)('a copy of %s lists what was just made as well', async (_, time) => {
+test.each(OLD_TIMES)('an account read with %s also lists what was just made', async (_, time) => {
   meta.fetchedAt = time
   meta.trick = (request) => {
     if (request === 'POST /api/meta/campaigns') return answer({ campaignId: 'c', adsetId: 'first' })
@@ -354,25 +354,28 @@ test.each(OLD_TIMES)('a copy of %s lists what was just made as well', async (_, 
   expect([bowls(), adSets()]).toEqual([[], []])
 })
 
-test.each(OLD_TIMES)('what a colleague takes back is shown, with %s too', async (_, time) => {
-  meta.fetchedAt = time
-  const [, off] = meta.ads
-  const [, teapots] = meta.campaigns
-  if (!off || !teapots) throw new Error('The account has changed')
-  const shown = () => [
-    campaignsNow().data?.ads.find(({ id }) => id === 'off')?.isOn,
-    campaignsNow().data?.campaigns.find(({ id }) => id === 'teapots')?.budget,
-  ]
-  await switchAds([wish('off', true)])
-  await setBudget('teapots', 55)
-  expect(shown()).toEqual([true, 55])
-  off.status = 'paused'
-  teapots.dailyBudget = 40
-  await reloadTrees()
-  expect(shown()).toEqual([false, 40])
-})
+test.each(OLD_TIMES)(
+  'what a colleague has reversed shows, also in an account read with %s',
+  async (_, time) => {
+    meta.fetchedAt = time
+    const [, off] = meta.ads
+    const [, teapots] = meta.campaigns
+    if (!off || !teapots) throw new Error('The account has changed')
+    const shown = () => [
+      campaignsNow().data?.ads.find(({ id }) => id === 'off')?.isOn,
+      campaignsNow().data?.campaigns.find(({ id }) => id === 'teapots')?.budget,
+    ]
+    await switchAds([wish('off', true)])
+    await setBudget('teapots', 55)
+    expect(shown()).toEqual([true, 55])
+    off.status = 'paused'
+    teapots.dailyBudget = 40
+    await reloadTrees()
+    expect(shown()).toEqual([false, 40])
+  },
+)
 
-test('a creative goes to the ad set that fits best, and stands on its list once', async () => {
+test('a creative goes to the ad set that fits best, and is on its list only once', async () => {
   const creative = libraryItemOf('film', { name: 'The bowl' })
   expect(await queueCreative({ creative, campaignId: 'mugs' })).toMatchObject({
     ok: true,
@@ -392,7 +395,7 @@ test('the first ad of a company leads to the website of its only brand', async (
   expect(stored().pending).toMatchObject([{ link: brand.link }])
 })
 
-test('a new product has a group, which says what a purchase may cost', async () => {
+test('a new product gets a group with a target cost for a purchase', async () => {
   const bowl = { slug: 'bowl', name: 'Blue bowl', link: null, industry: 'pets' }
   await addProductGroup(bowl, 38)
   await addProductGroup({ ...bowl, industry: 'fitness' }, null)
@@ -433,7 +436,7 @@ test.each([
   expect(stored().pending).toMatchObject([{ link: `https://fern.example/${page}` }])
 })
 
-test('two members who move campaigns at the same time both get their way', async () => {
+test('two members can move campaigns at the same time', async () => {
   meta.state = { ...meta.state, version: 1 }
   await addGroup({ name: 'One', link: '' }, [])
   const [one] = stored().groups
@@ -451,7 +454,7 @@ test('two members who move campaigns at the same time both get their way', async
   expect(stored().groups).toMatchObject([{ campaignIds: ['teapots'] }])
 })
 
-test('an ad that has not run for a month is switched and copied from a table over more days', async () => {
+test('an ad that has not run for a month can be switched and copied in a table of more days', async () => {
   const range = 'last_90d_and_today'
   useAdSetRange.setState({ range })
   await loadTree(range)

@@ -20,7 +20,7 @@ function openQueue() {
   return { ...queue, sent, answerAll }
 }
 
-test('quick presses go out together, and a switch that is back where it stood does not', async () => {
+test('quick presses are sent together, without a switch that is back to where it was', async () => {
   const { set, sent } = openQueue()
   set('a', true, false)
   set('b', true, false)

@@ -26,7 +26,7 @@ test.each([
     [ad('A', true, 'Busy'), ad('B', false, 'Busy'), ad('C', true, 'Busy'), ad('D', true)],
     'A, C could not be turned on · Busy · B could not be paused · Busy · D could not be turned on',
   ],
-])('switched ads are told in one line', (moved, failed, words) => {
+])('switched ads are summed up in one line', (moved, failed, words) => {
   expect(switchedAdsToast({ moved, failed })).toBe(words)
 })
 
@@ -54,7 +54,7 @@ test.each([
     [18.26, 18.26, 23.48],
   ],
   ['no daily budget', campaign(null), [adSet('a', null)], []],
-])('a campaign with %s', (_, { id, name, dailyBudget }, adSets, amounts) => {
+])('a new budget for a campaign with %s', (_, { id, name, dailyBudget }, adSets, amounts) => {
   expect(budgetSteps({ id, name, dailyBudget }, adSets, 60).map(({ to }) => to)).toEqual(amounts)
 })
 
@@ -63,7 +63,7 @@ test.each([
   ['PENDING_REVIEW', 'open', 'open'],
   ['archived', 'done', 'open'],
   ['active', 'open', 'done'],
-])('an ad that is %s at Meta', (status, pause, turnOn) => {
+])('whether a pause or a start is done for an ad that is %s at Meta', (status, pause, turnOn) => {
   const account = adAccountOf([{ id: 's', budget: 20, ads: [{ id: 'a' }] }])
   const tree = { ...account, ads: account.ads.map((one) => ({ ...one, status })) }
   const step = { kind: 'status', id: 'a', name: 'A' } as const

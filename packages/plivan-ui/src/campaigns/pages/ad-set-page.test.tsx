@@ -19,7 +19,7 @@ function Home() {
   return data && group && campaign && adSet && <AdSetPage {...{ data, group, campaign, adSet }} />
 }
 
-test('what waits for an approval can be let through, whatever else is tried again', async () => {
+test('an ad held for approval can be approved while others are tried again', async () => {
   const meta = await standInMeta(['a', 'b'])
   meta.more = (request) =>
     request === 'GET /api/team' ? answer({ members: [ADA] }) : refusal(404, 'NOT_FOUND')

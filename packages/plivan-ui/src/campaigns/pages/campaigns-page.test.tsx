@@ -64,7 +64,7 @@ const comeBackLater = () => {
   dispatchEvent(new Event('focus'))
 }
 
-test('what Meta does not answer can be read again, and later failures leave the old figures', async () => {
+test('a failed read can be repeated, and later failures keep the old figures', async () => {
   tree = () => refusal(503, 'UPSTREAM_UNAVAILABLE')
   await renderAt('/campaigns', <CampaignsPage />)
   await expect.element(page.getByText('Couldn’t load your campaigns')).toBeVisible()
@@ -79,7 +79,7 @@ test('what Meta does not answer can be read again, and later failures leave the 
   await expect.element(campaign).toBeVisible()
 })
 
-test('whoever tries again on the page of a group comes to that group', async () => {
+test('trying again on the page of a group opens that group', async () => {
   const away = () => refusal(503, 'UPSTREAM_UNAVAILABLE')
   tree = away
   state = away

@@ -82,7 +82,7 @@ const GROUPS = {
   ],
 }
 
-test('campaigns of no group, or of an archived one, stand together at the end', () => {
+test('campaigns without a group, or in an archived one, come together at the end', () => {
   const data = dataOf(treeOf(), { groups: GROUPS })
   const rows = groupRows(data, '', () => '')
   expect(rows.map(({ name, campaigns }) => [name, ...campaigns.map(({ id }) => id)])).toEqual([
@@ -140,7 +140,7 @@ test('ads are judged by what a purchase brings in, and only when pausing them sa
   expect(dataOf(treeOf(['a', 's-c1', 'active', 9, 0])).thresholds).toBeNull()
 })
 
-test('an ad that sells is not too expensive for a day, a missed match or a first small order', () => {
+test('an ad that sells is not called expensive for one day, an unmatched order or a small first one', () => {
   const data = dataOf(treeOf(['sells', 's-c1', 'active', 100, 10]))
   const [ad] = data.ads
   if (!ad) throw new Error('The tree has an ad.')
@@ -166,7 +166,7 @@ test('an ad that brings in less than it costs is not worth turning on, however c
   expect([9, 11, 0].map(turnOnAt)).toEqual([[], ['small'], ['small']])
 })
 
-test('an ad that lost money is not worth turning on once only its last lucky days are in sight', () => {
+test('a few lucky days do not make a losing ad worth turning on', () => {
   const month = dataOf(
     treeOf(['sells', 's-c1', 'active', 100, 10], ['old', 's-c1', 'paused', 10, 1]),
   )
@@ -179,7 +179,7 @@ test('an ad that lost money is not worth turning on once only its last lucky day
   expect(reviewOf(month, null)).toMatchObject({ turnOn: [], isReading: true })
 })
 
-test('what happened stands newest first, and tells who did it', () => {
+test('activity is listed newest first, and says who did it', () => {
   const on = { kind: 'on', campaignId: 'c1', adId: 'a', at: '2026-03-01T12:00:00' }
   const off = { ...on, kind: 'off', at: '2026-03-05T12:00:00' }
   const data = dataOf(
@@ -209,7 +209,7 @@ test('an address finds a campaign only in its own group', () => {
   expect(ad && whereOf(data, { ...ad, adsetId: 'gone' })).toEqual({ text: '', route: '/campaigns' })
 })
 
-test('Meta’s names in words', () => {
+test('names from Meta are put into words', () => {
   expect(audienceWords(TARGETING)).toBe('30 to 65, United States and Canada')
   expect(audienceWords({ ...TARGETING, countries: ['US', 'CA', 'GB'], ageMin: null })).toBe(
     'up to 65, 3 countries',
@@ -220,7 +220,7 @@ test('Meta’s names in words', () => {
   expect(['OUTCOME_TRAFFIC', 'LINK_CLICKS'].map(objectiveWords)).toEqual(['Visits', 'Link clicks'])
 })
 
-test('a new ad learns from the running one that sold most', () => {
+test('a new ad is prefilled from the running ad that sold most', () => {
   const data = dataOf(
     treeOf(
       ['a', 's-c1', 'active', 90, 2],

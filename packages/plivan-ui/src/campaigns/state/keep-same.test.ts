@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { keepSame } from './keep-same.ts'
 
-test('only the record that somebody has changed is a new one', () => {
+test('only a changed record becomes a new object', () => {
   const former = ['a', 'b', 'c'].map((id) => ({ id, text: `About ${id}` }))
   const [a, , c] = former
   const kept = keepSame(

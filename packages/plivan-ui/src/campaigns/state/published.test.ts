@@ -65,7 +65,7 @@ const batchOf = (id: string, minute: number, ads: PublishedAd[]): PublishBatch =
 const namesOf = (batches: readonly PublishBatch[]) =>
   batches.map(({ id, ads }) => [id, ...ads.map((ad) => ad.id)].join(' '))
 
-test('an ad that was published again stands only in the newer batch', () => {
+test('an ad that was published again is only in the newer batch', () => {
   const old = batchOf('old', 1, [adOf('a', { adId: '1' }), adOf('b')])
   const stored = parseBatches({ items: [old, batchOf('new', 2, [adOf('c', { adId: '1' })])] })
   expect(namesOf(stored)).toEqual(['new c', 'old b'])
@@ -91,7 +91,7 @@ test('old batches make room, but never for the one that is being written', () =>
   )
 })
 
-test('what nobody publishes any more shows as failed', () => {
+test('an ad that no window is publishing any more shows as failed', () => {
   const batch = batchOf('b', 0, [adOf('a', { status: 'publishing' }), adOf('b', { at: at(4) })])
   const [fresh] = withLostPublishes([batch], Date.parse(at(8)))
   expect(fresh?.ads[0]?.status).toBe('publishing')
@@ -99,7 +99,7 @@ test('what nobody publishes any more shows as failed', () => {
   expect(lost?.ads[0]).toMatchObject({ status: 'failed', error: PUBLISH_LOST_MESSAGE })
 })
 
-test('names of batches and of their slots', () => {
+test('batches and their slots get valid names', () => {
   expect(newBatchId(Date.parse(at(0)))).toMatch(/^pb-[a-z\d]+-[a-z\d]{6}$/)
   expect(batchesKeyOf('120211')).toContain('120211')
   expect(['', 'a,b', 'x'.repeat(65)].map(batchesKeyOf)).toEqual([undefined, undefined, undefined])

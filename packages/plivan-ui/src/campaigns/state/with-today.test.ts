@@ -8,7 +8,7 @@ test.each([
   ['only today', {}, { shopSales: 2 }, 32],
   ['only before', { shopSales: 28 }, {}, 29],
   ['always', { shopSales: 28 }, { shopSales: 2 }, 30],
-])('orders that the shop has counted %s', (_, before, today, orders) => {
+])('today’s orders are added where the shop has counted its own %s', (_, before, today, orders) => {
   const account = (ad: Omit<ShortAd, 'id'>) =>
     adAccountOf([{ id: 's', budget: 20, ads: [{ id: 'a', ...ad }] }])
   const { ads } = withToday(account({ sales: 30, ...before }), account({ sales: 1, ...today }))

@@ -49,7 +49,7 @@ test.each([
   [{ sale }, { active: true, ...sale }],
   [{ sale: { ...sale, pct: '10' } }, NO_SALE],
   [null, NO_SALE],
-])('the stored sale %j', (stored, expected) => {
+])('the stored sale %j is read or ignored', (stored, expected) => {
   expect(saleOf(stored)).toEqual(expected)
 })
 

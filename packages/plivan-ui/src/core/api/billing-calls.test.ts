@@ -31,8 +31,13 @@ test.each([
   ['waits for the renewal', { scheduledPlan: 'agency', scheduledInterval: 'month' }, 'scheduled'],
   ['was made by the year', { plan: 'agency', interval: 'year' }, 'No answer'],
   ['was not made', {}, 'No answer'],
-] as const)('a change of plan whose answer got lost, and which %s', async (_, found, outcome) => {
-  installServer((request) => (request.startsWith('POST') ? lost : answer({ ...CREATOR, ...found })))
-  const changed = api.billingPlan({ plan: 'agency', interval: 'month' }).then(({ kind }) => kind)
-  await expect(changed.catch((error: Error) => error.message)).resolves.toBe(outcome)
-})
+] as const)(
+  'a plan change whose answer got lost is looked up: it %s',
+  async (_, found, outcome) => {
+    installServer((request) =>
+      request.startsWith('POST') ? lost : answer({ ...CREATOR, ...found }),
+    )
+    const changed = api.billingPlan({ plan: 'agency', interval: 'month' }).then(({ kind }) => kind)
+    await expect(changed.catch((error: Error) => error.message)).resolves.toBe(outcome)
+  },
+)

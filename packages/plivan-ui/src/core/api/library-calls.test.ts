@@ -8,7 +8,7 @@ const lost = refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer')
 test.each([
   ['made', 'New', 'New'],
   ['not made', 'Old', 'No answer'],
-])('a new name whose answer got lost, and which was %s', async (_, held, outcome) => {
+])('a new name whose answer got lost is looked up: it was %s', async (_, held, outcome) => {
   installServer((request) =>
     request.startsWith('PATCH') ? lost : answer(libraryItemOf('a', { name: held })),
   )
@@ -16,7 +16,7 @@ test.each([
   await expect(renamed.catch((error: Error) => error.message)).resolves.toBe(outcome)
 })
 
-test('a text version whose answer got lost is told from all others', async () => {
+test('a text version whose answer got lost is recognised among all others', async () => {
   const asked = { name: 'Mug, with text', layers: [{ id: 'a', x: 1 }], duration: 9 }
   const textVersion = {
     from: 'mug',

@@ -20,7 +20,7 @@ test('a request for ad numbers sends its fields in order and no others', () => {
   expect(insightsQuery(query)).toBe('?range=today&attribution=click_7d&compare=week&account=a1')
 })
 
-test('the address holds adsOnly=false, which other false values do not need', () => {
+test('of all false values, only adsOnly is written into the address', () => {
   expect(queryString(withAdsOnly({ adsOnly: false, mine: false }))).toBe('?adsOnly=false')
   expect(queryString(withAdsOnly({ adsOnly: undefined, first: 40 }))).toBe('?first=40')
 })

@@ -7,7 +7,7 @@ const Schema = z.object({
   items: z.array(z.object({ id: z.string(), tags: z.array(z.string()) })),
 })
 
-test('what cannot be read is left out and logged', () => {
+test('unreadable parts of an answer are left out and logged', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => undefined)
   const items = [{ id: 'a', tags: [] }, { id: 'b', tags: ['x', 7] }, null]
   expect(readAnswer(Schema, { total: 4, items }, 'GET /api/x')).toEqual({
@@ -18,14 +18,14 @@ test('what cannot be read is left out and logged', () => {
 })
 
 test.each([[{ items: [] }], [{ total: 1, items: 'none' }], [null], ['<html>']])(
-  'the answer %j fails',
+  'the answer %j cannot be read',
   (answer) => {
     vi.spyOn(console, 'error').mockImplementation(() => undefined)
     expect(() => readAnswer(Schema, answer, 'GET /api/x')).toThrow('cannot be read')
   },
 )
 
-test('a text is no answer, even where none is needed', () => {
+test('a web page is not accepted as an answer, even where none is needed', () => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined)
   expect(readAnswer(Schema.nullish(), undefined, 'POST /api/meta/budget')).toBeUndefined()
   expect(() => readAnswer(Schema.nullish(), '<html>', 'POST /api/meta/budget')).toThrow(

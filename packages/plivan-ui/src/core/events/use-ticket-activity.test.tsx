@@ -44,7 +44,7 @@ test('a history shows stored and live events, and another ticket shows its own',
   await expect.element(history).toHaveTextContent(/^1 2$/)
 })
 
-test('a history that could not be read comes by itself', async () => {
+test('a history that could not be read loads by itself later', async () => {
   let down = true
   installServer(() =>
     down

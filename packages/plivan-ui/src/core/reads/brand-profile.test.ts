@@ -7,7 +7,7 @@ import { queryClient } from './query-client.ts'
 
 const brand = () => usePlivan.getState().brand
 
-test('what one page learns of the brand, all pages know', async () => {
+test('all pages share what one of them reads about the brand', async () => {
   installServer(() => refusal(503, 'UPSTREAM_UNAVAILABLE'))
   await usePlivan.getState().loadBrand()
   expect(usePlivan.getState()).toMatchObject({ brand: null, brandLoaded: true })

@@ -67,7 +67,7 @@ test('old data is read again when the window comes back, and nothing of it outli
   close()
 })
 
-test('what a page could not read is read when the server is back, and nothing else', async () => {
+test('only failed reads are repeated when the server is back', async () => {
   const close = source.subscribe(() => {})
   requests[0]?.reject(new Error('Away'))
   await expect.poll(() => source.getState()?.status).toBe('error')

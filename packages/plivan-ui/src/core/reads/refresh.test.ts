@@ -53,7 +53,7 @@ test.each([
   },
 )
 
-test('what a store shows is read again until that succeeds, and not after a sign-out', async () => {
+test('a failed refresh of a store is repeated until it succeeds, but not after a sign-out', async () => {
   const answers = [{ balance: 5 }, failure, failure, { balance: 3 }, failure]
   const store = createStore<ReadState & { balance: number }>(() => ({ ...UNREAD, balance: 0 }))
   const credits = createStoreRead(store, async () => {
@@ -74,7 +74,7 @@ test('what a store shows is read again until that succeeds, and not after a sign
   expect(store.getState().status).toBe('idle')
 })
 
-test('so is what a query shows, for as long as a page shows it', async () => {
+test('a failed refresh of a query is repeated for as long as a page shows it', async () => {
   const read = vi
     .fn<() => Promise<string>>()
     .mockResolvedValueOnce('old')
@@ -98,7 +98,7 @@ test('so is what a query shows, for as long as a page shows it', async () => {
   queryClient.clear()
 })
 
-test('what could not be read at all is read again too, and says until then what failed', async () => {
+test('a failed first read is repeated too, and its error shows until then', async () => {
   const store = createStore<ReadState & { balance: number }>(() => ({ ...UNREAD, balance: 0 }))
   const answers = [failure, failure, { balance: 5 }]
   const read = vi.fn<() => Promise<{ balance: number }>>(async () => {
@@ -127,7 +127,7 @@ test('what could not be read at all is read again too, and says until then what 
   queryClient.clear()
 })
 
-test('whoever presses while it is read again sees that something happens', async () => {
+test('a press during a repeated read shows that something happens', async () => {
   const store = createStore<ReadState>(() => UNREAD)
   const read = vi
     .fn<() => Promise<object>>()

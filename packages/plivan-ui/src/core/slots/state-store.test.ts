@@ -134,7 +134,7 @@ test('only what could not be read is read again', async () => {
   expect(list.mock.calls.map(([, keys]) => keys)).toEqual([['b'], ['a'], ['a']])
 })
 
-test('a value that the server could not give comes by itself a little later', async () => {
+test('a value that could not be read is read again a little later', async () => {
   vi.useFakeTimers()
   const { store, list } = storeOver({ a: 1 })
   list.mockRejectedValueOnce(new PlivanApiError('INTERNAL', 500, 'Busy'))
@@ -145,7 +145,7 @@ test('a value that the server could not give comes by itself a little later', as
   vi.useRealTimers()
 })
 
-test('a reset releases everybody who waits and ignores late answers', async () => {
+test('a reset releases all waiting callers and ignores late answers', async () => {
   const { store, list, set } = storeOver()
   const answer = deferred<{ entries: StateEntry[] }>()
   list.mockReturnValueOnce(answer.promise)

@@ -41,7 +41,7 @@ test.each([true, false])(
   },
 )
 
-test('a server that counts no versions gets a change once, in whatever order it keeps its members', async () => {
+test('a server without versions gets a change once, in whatever order it keeps the fields', async () => {
   const { member, list } = serverWith({ countsVersions: false })
   list.mockResolvedValueOnce({ entries: [] })
   list.mockResolvedValue({ entries: [{ key: 'note', value: { by: 'Ada', text: 'Paused' } }] })

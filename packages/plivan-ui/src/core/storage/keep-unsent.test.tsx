@@ -24,7 +24,7 @@ function messageBox() {
   return box
 }
 
-test('a half-written message is there after a restart, for whoever wrote it', () => {
+test('a half-written message is there after a restart, but only for the user who wrote it', () => {
   signInAs('ada')
   messageBox().setState({ words: 'A mug for' })
   usePlivan.setState(usePlivan.getInitialState())

@@ -63,7 +63,7 @@ test('the next user gets no data of the former one, not even from a late answer'
   expect(state()).toMatchObject({ boardError: null, sessionEnded: false })
 })
 
-test('what still waits for its moment goes out before a sign-out', async () => {
+test('unsent changes go out before a sign-out', async () => {
   installServer(() => answer(sessionOf('ada')))
   await state().boot()
   const page = new EventTarget()

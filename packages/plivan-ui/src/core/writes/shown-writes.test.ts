@@ -25,7 +25,7 @@ function list() {
   return { writes, sent, add, shown: () => shown }
 }
 
-test('changes show at once, go out in order, and only what is refused goes back', async () => {
+test('changes show at once, go out in order, and only refused ones are taken back', async () => {
   const { writes, sent, add, shown } = list()
   const added = Promise.allSettled([add('a'), add('b'), add('c')])
   expect(shown()).toEqual(['kept', 'a', 'b', 'c'])
@@ -45,7 +45,7 @@ test('changes show at once, go out in order, and only what is refused goes back'
   expect(shown()).toEqual(['kept', 'theirs', 'b'])
 })
 
-test('once stopped, what waits is never sent and nothing shows any more', async () => {
+test('after a stop, waiting changes are neither sent nor shown', async () => {
   const { writes, sent, add, shown } = list()
   const added = Promise.allSettled([add('a'), add('b')])
   await expect.poll(() => sent).toHaveLength(1)

@@ -8,7 +8,7 @@ test.each([
   ['**all**', [{ b: 'all' }]],
   ['an unpaired ** stays', ['an unpaired ** stays']],
   ['', []],
-])('%j in bold and plain parts', (text, parts) => {
+])('%j is split into bold and plain parts', (text, parts) => {
   expect(boldParts(text)).toEqual(parts)
 })
 

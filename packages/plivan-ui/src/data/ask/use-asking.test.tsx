@@ -3,7 +3,7 @@ import { renderHook } from 'vitest-browser-react'
 import { type AskResult, askFailed } from './ask-result.ts'
 import { useAsking } from './use-asking.ts'
 
-test('a question that follows an answer still does when it is sent again', async () => {
+test('a follow-up question that is sent again still refers to the same answer', async () => {
   const followed: (string | undefined)[] = []
   const adapter = {
     thinkingFor: () => '',

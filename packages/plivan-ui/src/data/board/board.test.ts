@@ -27,7 +27,7 @@ test('boards of earlier versions are read as far as they can be', () => {
   expect(parseBoardValue([]).widgets).toEqual([])
 })
 
-test('a place counts the charts of the catalogue first, and only that chart leaves', () => {
+test('positions count the catalogue’s charts first, and only the chosen chart is removed', () => {
   const board = { widgets: ['a', 'b'], note: '', saved: ['c', 'd', 'e'].map(saved) }
   const item = itemAt(board, 3)
   expect(item).toEqual(saved('d'))

@@ -3,7 +3,7 @@ import { renderHook } from 'vitest-browser-react'
 import { HOUR } from '../../lib/times.ts'
 import { mockNow, useTickingClock } from './page-clock.ts'
 
-test('an open page learns of the next day', async () => {
+test('an open page notices that a new day has begun', async () => {
   vi.useFakeTimers({ now: new Date(2026, 11, 24, 23, 30) })
   const { act } = await renderHook(useTickingClock)
   expect(mockNow().getDate()).toBe(24)

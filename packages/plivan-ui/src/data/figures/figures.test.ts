@@ -71,7 +71,7 @@ test('the line of today ends at the present hour, and the tips after it are empt
   expect(chart.sub).toBe('Spend · today · per hour')
 })
 
-test('a change tells its size and whether it is a good one', () => {
+test('a change shows its size and whether it is good', () => {
   const { keyMetrics, pulse } = dashboardOf({
     totals: sold(130, 4, 500),
     previous: sold(100, 4, 0),
@@ -92,7 +92,7 @@ test('a change tells its size and whether it is a good one', () => {
   ])
 })
 
-test('more spend is good only when as much more came back', () => {
+test('higher spend is good only when it brought in at least as much more', () => {
   const toneOf = (sales: number) =>
     dashboardOf(
       { totals: sold(300, 4, sales), previous: sold(100, 4, 1000) },
@@ -108,7 +108,7 @@ test('only three changes are listed until all are asked for', () => {
   expect([pulse.cards.length, pulse.moreLabel]).toEqual([5, 'Show less'])
 })
 
-test('what has no name stands last, and counts in the shares', () => {
+test('the row without a name comes last, and counts in the shares', () => {
   const country = (key: string, spend: number) => ({ key, country: key, metrics: sold(spend) })
   const byCountry = [country('other', 50), country('NO', 10), country('SE', 40)]
   const { breakdown } = dashboardOf({ byCountry }, { breakdown: 'country' })
@@ -119,7 +119,7 @@ test('what has no name stands last, and counts in the shares', () => {
   ])
 })
 
-test('the real columns count the shop’s own orders, and say when nobody knows them', () => {
+test('the real columns count the shop’s own orders, and say when those are unknown', () => {
   const metrics = { ...sold(100, 10, 400), firstPartyPurchases: 5, firstPartyPurchaseValue: 250 }
   const cells = (firstParty?: Insights['firstParty']) =>
     dashboardOf({ campaigns: [campaign('mugs', metrics)], firstParty }).campaigns[0]?.cells
@@ -133,7 +133,7 @@ test('the real columns count the shop’s own orders, and say when nobody knows 
   expect(cells({ available: false })).toMatchObject({ roas: '4.00x', realRoas: '-', realCpa: '-' })
 })
 
-test('what flows sold in another currency is shown and not added', () => {
+test('sales by flows in another currency are shown but not added', () => {
   const insights = { ...emptyInsights(metaQueryOf(filters()), NOW), totals: sold(10, 2, 300) }
   const flows = { recovered: 80, orders: 3, currency: 'EUR' }
   const sources = (recording: boolean) =>

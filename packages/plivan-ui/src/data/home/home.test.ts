@@ -55,7 +55,7 @@ test.each([
   expect(analyticsOf(range).chart.xTicks.map(({ x }) => x)).toEqual(days)
 })
 
-test('a day without ads sold nothing, and before the first answer nobody knows', () => {
+test('a day without ads counts as no sales, and missing earlier figures as unknown', () => {
   const series = ['03', '05'].map((day) => ({
     at: `2026-03-${day}`,
     metrics: { ...EMPTY_METRICS, purchaseValue: 40 },

@@ -8,7 +8,7 @@ import { canvasSheet } from '../stage/live-canvas.ts'
 import { attachMeasurer } from './measurer.ts'
 
 test.each(['25% off', 'A gift box for every order'])(
-  'looks that say "%s" take the room on the video that was measured',
+  'looks that say "%s" are as large on the video as measured',
   async (text) => {
     await loadFonts()
     const host = document.createElement('div')

@@ -37,7 +37,7 @@ const film: EditorDocument = {
 const times = ({ layers }: EditorDocument) => layers.map(({ id, start, end }) => [id, start, end])
 const cuts = ({ clips }: EditorDocument) => clips.map((clip) => [clip.id, clip.in, clip.out])
 
-test('what lies on a removed part goes with it, and the rest moves up', () => {
+test('overlays on a removed part go with it, and later ones move up', () => {
   expect(times(removedClip(film, 'b'))).toEqual([
     ['early', 0, 2],
     ['across', 2, 4],
@@ -48,7 +48,7 @@ test('what lies on a removed part goes with it, and the rest moves up', () => {
   expect(removedClip(film, 'x')).toBe(film)
 })
 
-test('a trimmed part takes or gives time, and later overlays stay on their pictures', () => {
+test('trimming a part changes the length, and later overlays stay on their pictures', () => {
   const shorter = trimmedClip(film, 'b', 'out', 3.5, 10)
   expect(cuts(shorter)[1]).toEqual(['b', 2, 3.5])
   expect(times(shorter)).toEqual([
@@ -78,7 +78,7 @@ test.each([
   expect(shifted(seconds, 3, 2, edge)).toBe(to)
 })
 
-test('a split leaves the film as it was, and never a part too short to keep', () => {
+test('a split does not change the film, and never leaves a part that is too short', () => {
   const split = splitAt(film, 3)
   expect(cuts(split).slice(1, 3)).toEqual([
     ['b', 2, 3],
@@ -88,7 +88,7 @@ test('a split leaves the film as it was, and never a part too short to keep', ()
   expect(splitAt(film, 2.1)).toBe(film)
 })
 
-test('parts change places without moving what lies on the film', () => {
+test('reordering parts does not move the overlays', () => {
   const moved = movedClip(film, 'a', 7.6)
   expect(moved.clips.map(({ id }) => id)).toEqual(['b', 'c', 'a'])
   expect(moved.layers).toBe(film.layers)
@@ -128,7 +128,7 @@ test('layers without tracks are read in their order, each above those it covers'
   expect(tracked.layers.map(({ id }) => id)).toEqual(['b', 'a'])
 })
 
-test('the playhead goes with its picture when the parts change', () => {
+test('the playhead stays on its picture when the parts change', () => {
   const without = (id: string) => removedClip(film, id).clips
   const after = (clips: EditorDocument['clips'], seconds: number) =>
     playheadAfter(film.clips, clips, seconds)

@@ -85,7 +85,7 @@ test('longer words keep the middle where it was and the chosen size if they fit'
   expect(withWords(piece({ s: 2 }), {}, size).s).toBe(1.32)
 })
 
-test('a press finds what can be moved under an end card, and keeps to what is selected', () => {
+test('a press reaches a layer under an end card, and prefers the selected one', () => {
   const point = { x: 60, y: 110 }
   const hidden = piece({ id: 'hidden', end: 2 })
   expect(layerAt([hidden, endCard], point, 9)?.id).toBe('hidden')
@@ -95,7 +95,7 @@ test('a press finds what can be moved under an end card, and keeps to what is se
   expect(layerAt([piece()], { x: 0, y: 0 }, 1)).toBeNull()
 })
 
-test('an end card ends what shows when it comes, but not what has only just begun', () => {
+test('an end card ends the layers that show when it appears, but not one that has just begun', () => {
   const [running, begun] = withNewLayer([piece(), piece({ start: 7.8 })], endCard)
   expect([running?.end, begun?.end]).toEqual([8, 10])
 })
@@ -116,7 +116,7 @@ test('a new picture goes where it covers least, and the logo into its corner', (
   expect(leastCoveredY({ x: 0, y: 0, w: 10, h: 500 }, [], area)).toBeNull()
 })
 
-test('looks start readable inside the free part, with words of their own', () => {
+test('new looks are readable, lie in the free area and have words of their own', () => {
   const entry = (id: string) => {
     const found = catalogueEntry(id)
     if (!found) throw new Error(id)
@@ -141,7 +141,7 @@ test('looks start readable inside the free part, with words of their own', () =>
   expect(previewLayer(entry('bigword'), {}, look.size)).toMatchObject({ s: 0.5, x: 30 })
 })
 
-test('a look on the picture itself has those of its colours that show there', () => {
+test('a look without a background takes the colour that shows on the picture', () => {
   const bigword = catalogueEntry('bigword')
   const [dark, light] = [bigword?.k1.hex, bigword?.onLight?.[0]]
   const white = () => 1
@@ -156,7 +156,7 @@ test('a look on the picture itself has those of its colours that show there', ()
   expect(inked(piece({ item: 'stamp' }), white)).toEqual(piece({ item: 'stamp' }))
 })
 
-test('a copy lies beside its original, while there is room', () => {
+test('a copy lies beside its original, unless the video is full', () => {
   const [, copy] = duplicated([piece()], 'piece', 'copy')
   expect(copy).toMatchObject({ id: 'copy', x: 62, y: 112 })
   const full = Array.from({ length: 20 }, () => piece())

@@ -46,7 +46,7 @@ beforeEach(() => {
 })
 
 test.each([true, false])(
-  'what was saved without an answer is found, and takes another name (keys: %s)',
+  'a save whose answer was lost is found, and can still get another name (keys: %s)',
   async (keys) => {
     knowsKeys = keys
     isCutOff = true
@@ -75,7 +75,7 @@ test('a save that never arrived is sent again with its new name, and needs no re
   expect(await saveOnce(mug, bodyOf('Mug 2'))).toMatchObject({ name: 'Mug 2' })
 })
 
-test('a save is over though the server has chosen another name', async () => {
+test('a save is complete even if the server has chosen another name', async () => {
   installServer((request) =>
     request.startsWith('POST')
       ? answer(libraryItemOf('item', { name: 'Mug (2)' }))

@@ -23,7 +23,7 @@ test('only what changes the video is saved', () => {
   })
 })
 
-test('a picture keeps its shape by a crop', () => {
+test('a picture’s first crop is no change to save, and a new one is', () => {
   const square = { r: 'free' as const, x: 0, y: 140, w: 360, h: 360 }
   const picture = { ...film, crop: square }
   expect(saveCheck(picture, 10, square).ok).toBe(false)
@@ -31,7 +31,7 @@ test('a picture keeps its shape by a crop', () => {
   expect(saveCheck(cropped, 10, square)).toMatchObject({ ok: true, edits: { crop: { w: 200 } } })
 })
 
-test.each(CATALOGUE)('$name is not saved with words that nobody has written', (entry) => {
+test.each(CATALOGUE)('$name is not saved with its placeholder words', (entry) => {
   const layer = newLayer({
     entry,
     words: {},
@@ -52,6 +52,6 @@ test.each([
   ['Mug', [], 'Mug, with text'],
   ['Mug', ['Mug, with text', 'Mug, with text 2'], 'Mug, with text 3'],
   ['A very long name', ['A ver, with text'], 'A v, with text 2'],
-])('%s is followed by a free name, whatever is taken (%o)', (name, taken, expected) => {
+])('a text version of %s gets a free name (taken: %o)', (name, taken, expected) => {
   expect(textVersionName(name, taken, name === 'Mug' ? 120 : 16)).toBe(expected)
 })

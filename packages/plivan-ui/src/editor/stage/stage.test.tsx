@@ -110,7 +110,7 @@ function drag(from: Point, to: Point) {
   })
 }
 
-test('a layer is taken hold of, snaps to the middle, is pulled larger, and goes back step by step', async () => {
+test('a layer is dragged, snaps to the middle, is enlarged, and goes back step by step', async () => {
   await openEditor()
   // Both layers cover this point. The press takes the upper one.
   await drag([110, 110], [163, 210])
@@ -127,7 +127,7 @@ test('a layer is taken hold of, snaps to the middle, is pulled larger, and goes 
   expect(boxOf('Sticker')).toEqual([80, 60, 100, 100])
 })
 
-test('the keys move the selected layer and delete it, and a press beside all lets go of it', async () => {
+test('the keys move and delete the selected layer, and a press on an empty place deselects it', async () => {
   await openEditor()
   await userEvent.click(stage(), { position: { x: 30, y: 70 } })
   await expect.element(frame('Stamp')).toBeVisible()
@@ -143,7 +143,7 @@ test('the keys move the selected layer and delete it, and a press beside all let
   await expect.element(page.getByRole('button', { name: /^Sticker/ }).first()).toBeVisible()
 })
 
-test('each press on "Delete" takes what was chosen for it, and the keys go on working', async () => {
+test('each press on "Delete" removes what was selected, and the keys keep working', async () => {
   await openEditor(FILM)
   const tools = page.getByRole('toolbar', { name: 'Editing' })
   const remove = tools.getByRole('button', { name: 'Delete' })
@@ -161,7 +161,7 @@ test('each press on "Delete" takes what was chosen for it, and the keys go on wo
   await expect.poll(() => parts.elements()).toHaveLength(2)
 })
 
-test('a typed time goes to its own text when another one is pressed', async () => {
+test('a typed time applies to its own text, even if another one is pressed next', async () => {
   await openEditor(FILM)
   await userEvent.click(stage(), { position: at([30, 70]) })
   await userEvent.fill(page.getByLabelText('Shows from, in seconds'), '3')
@@ -170,7 +170,7 @@ test('a typed time goes to its own text when another one is pressed', async () =
   await expect.element(page.getByRole('button', { name: 'Sticker, 0.0 to 5.0 s' })).toBeVisible()
 })
 
-test('a picture that arrives while somebody types leaves the words alone', async () => {
+test('a picture that arrives during typing leaves the words alone', async () => {
   const stored = deferred<ReturnType<typeof answer>>()
   const file = { id: 'file', ticketId: null, name: 'seal.png', mime: null, size: 1, url: PICTURE }
   await openEditor({}, [
@@ -212,7 +212,7 @@ test('the looks are one stop for the keyboard, and its arrows lead from look to 
   expect(looks.element().contains(document.activeElement)).toBe(false)
 })
 
-test('Space plays after a press by hand, and presses what the keys have led to', async () => {
+test('Space plays after a click, but presses the button that the keyboard has reached', async () => {
   await openEditor(FILM)
   const bars = page.getByRole('button', { name: /, \d\.\d to \d\.\d s$/ })
   const before = bars.elements().length

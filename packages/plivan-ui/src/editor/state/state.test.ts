@@ -117,7 +117,7 @@ test('neither a cut nor the text on another version is lost on the way there and
   expect(unsavedEdits(other, shorter)).toEqual(worded)
 })
 
-test('a selection goes with what it names', () => {
+test('a selection ends when the selected item is gone', () => {
   const { editor } = opened()
   const caps = { style: 'clean' as const, k1: '#fff', k2: '#fff', fs: 30, y: 0, lines: [] }
   editor.change({ change: (doc) => ({ ...doc, caps }), select: { kind: 'caps' } })
@@ -163,7 +163,7 @@ test('new texts begin with the words of the shop, the price of the product and e
   expect(sellerWords(brand, priced, { shop: ' ' })).toMatchObject({ shop: 'Fern' })
 })
 
-test('a typed time is judged as it was typed, and rounding takes nothing from what is left', () => {
+test('a typed time is checked without rounding, and can reach the exact end of the film', () => {
   const { editor } = opened()
   const layer = { id: 'a', item: 'frost', k1: '#fff', k2: '#000', start: 2.04, end: 9.96 }
   editor.change({

@@ -34,7 +34,7 @@ test.each([
   },
 )
 
-test('only the videos that were left last keep their edits', () => {
+test('only the most recently left videos keep their edits', () => {
   signInAs('ada')
   const editor = createEditorStore(opened)
   editor.change({ change: () => doc })

@@ -69,7 +69,7 @@ const show = (index: number) =>
     </MemoryRouter>,
   )
 
-test('a wait of nothing is one, and the stored one is not written again', async () => {
+test('an empty wait becomes 1, and an unchanged one is not written again', async () => {
   await show(1)
   const amount = page.getByLabelText('How long')
   await amount.fill('2')
@@ -125,7 +125,7 @@ test('turning a flow on stores the words in its open editors first', async () =>
   expect(written).toMatchObject([{ steps: [{}, {}, { title: 'Better' }, {}] }, { status: 'live' }])
 })
 
-test('a refused email stays in its editor, and a rewritten one needs a press to be taken', async () => {
+test('a refused email stays in its editor, and a rewritten one is used only after a press', async () => {
   await show(2)
   await page.getByRole('button', { name: 'Rewrite' }).click()
   await page.getByRole('radio', { name: 'Yours' }).click()
@@ -200,7 +200,7 @@ test('what is typed while a message is being stored stays, and can be stored too
   await expect.element(page.getByRole('article')).toHaveTextContent('First and more')
 })
 
-test('a daily budget that Meta would not take is told and not written', async () => {
+test('a daily budget that Meta would refuse is reported and not written', async () => {
   flow = { ...FLOW, channels: ['ads'], steps: [{ t: 'budget', title: '$5 a day' }] }
   await show(0)
   const amount = page.getByLabelText('A day')
@@ -228,7 +228,7 @@ test('the length of a text message counts the shop’s name', async () => {
   await expect.element(page.getByText('161 characters · 2 messages')).toBeVisible()
 })
 
-test('Enter in the search of events takes none of the search before', async () => {
+test('Enter in the event search picks no result of the previous search', async () => {
   const late = deferred<ReturnType<typeof answer>>()
   const found = (name: string) => answer({ events: [{ name }], total: 1, days: 30 })
   installServer((request) => {

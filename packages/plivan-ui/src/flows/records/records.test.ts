@@ -40,7 +40,7 @@ function read(more: object) {
   return pageFlowOf(flow)
 }
 
-test('one odd step, event or creative does not cost the rest of its flow', () => {
+test('an unreadable step, event or creative does not lose the rest of its flow', () => {
   const { steps } = read({
     steps: [
       { t: 'wait', title: 'Wait' },
@@ -75,7 +75,7 @@ test('one odd step, event or creative does not cost the rest of its flow', () =>
   expect(read({ ads: { creative: { renderId: 'r' } } }).ads?.creative).toBeNull()
 })
 
-test('a flow goes back as it came, and begins with a trigger when it is made', () => {
+test('a flow is written back as it was read, and a new one begins with a trigger', () => {
   const steps = [
     { t: 'sms', title: 'Text', sub: '', body: ['Hi'], quietHours: true },
     { t: 'carrier-pigeon', title: 'Fly', wings: 2 },
@@ -112,7 +112,7 @@ test.each([
   [`${'a'.repeat(158)}[`, 'gsm7', 160, 1],
   [`${'a'.repeat(69)}🕯`, 'ucs2', 71, 2],
   ['שלום', 'ucs2', 4, 1],
-])('%j takes some messages', (text, encoding, units, segments) => {
+])('the length of the text message %j is counted', (text, encoding, units, segments) => {
   expect(smsSegmentsOf(text)).toEqual({ encoding, units, segments })
 })
 
@@ -132,7 +132,7 @@ test.each([
   ['SUBJECT: **Hello**\nOne\nmore.', 'Hello', ['One\nmore.']],
   ['No subject here.\n\nTwo.', null, ['No subject here.', 'Two.']],
   ['  \n ', null, []],
-])('the assistant writes %j', (text, title, body) => {
+])('the assistant’s answer %j is split into subject and text', (text, title, body) => {
   expect(draftOfAnswer(text)).toEqual({ title, body })
 })
 
@@ -164,11 +164,11 @@ test.each([
   expect(amountOf(typed, unit)).toBe(amount)
 })
 
-test('a wait in words', () => {
+test('the title of a wait names its length', () => {
   expect([waitTitle(1, 'hours'), waitTitle(1.5, 'days')]).toEqual(['Wait 1 hour', 'Wait 1.5 days'])
 })
 
-test('the figures and sizes of ads', () => {
+test('ads show their results, their changes and the size of their audience', () => {
   const metrics = { reach: 900, purchases: 4, spend: 31.5, frequency: 1.4 }
   const insights = { campaigns: [{ adsets: [] }, { adsets: [{ id: 's', metrics }] }] }
   expect(adsResultsOf(insights as never, 's')).toMatchObject({ reached: 900, orders: 4 })
@@ -205,7 +205,7 @@ test.each([
   ['Put something in the cart, 7 days', 1, 'cart'],
   ['Your customers', 0, 'customers'],
   ['Everybody else', 2, 'buyers'],
-])('the audience %j', (title, place, key) => {
+])('the audience %j is recognised', (title, place, key) => {
   expect(audienceKeyOf({ title }, place)).toBe(key)
 })
 
@@ -222,7 +222,7 @@ test('the sign-up form is read whole or not at all', () => {
   expect(siteName('https://www.fern.example/shop')).toBe('fern.example')
 })
 
-test('what came of a message, and when it went', () => {
+test('a message shows its outcome and when it was sent', () => {
   const order = { name: '#1', total: 56, currency: 'USD', orderedAt: '' }
   const sent = { status: 'sent', order: null, clickedAt: null, openedAt: null, deliveredAt: null }
   expect(
@@ -245,7 +245,7 @@ test('what came of a message, and when it went', () => {
   ])
 })
 
-test('the ads of a flow are those that Meta has now, at what they cost there', () => {
+test('the ads and the budget of a flow are those that Meta has now', () => {
   const ads = { adsetId: 'set', adId: 'first', dailyBudget: 7 } as FlowAds
   const atMeta = (budget: number | null, ...there: [id: string, on: boolean][]) => {
     const inSet = there.map(([id, on]) => ({ id, on }))

@@ -37,7 +37,7 @@ const dataOf = (flows: PageFlow[], more: Partial<RetargetingSnapshot> = {}) => (
 
 const live = (recovered: number): Partial<PageFlow> => ({ status: 'live', recovered, back: 2 })
 
-test('what can be gained stands first, and only its first button is blue', () => {
+test('flows with something to gain come first, and only the first button is blue', () => {
   const data = dataOf(
     [
       flowOf('rt-welcome', live(40)),
@@ -67,7 +67,7 @@ test('what can be gained stands first, and only its first button is blue', () =>
   expect(waitingFlows({ ...data, ...counted(0) })).toEqual([])
 })
 
-test('the head adds up what the live flows did, and claims nothing while messages are recorded', () => {
+test('the head sums up the live flows, and claims no results while messages are only recorded', () => {
   const sends = FlowSendsSchema.parse({
     emails: 90,
     sms: 10,
@@ -132,7 +132,7 @@ test('the head adds up what the live flows did, and claims nothing while message
   expect(values(dataOf([]))[3]).toBe('$0.00 | a newsletter ≈ $0.18')
 })
 
-test('what turning on will do, with the budget that is stored', () => {
+test('the question before a flow is turned on says what will happen, with the stored budget', () => {
   const rows = (flow: PageFlow, more?: Partial<RetargetingSnapshot>) =>
     turnOnConfirm(dataOf([flow], more), flow).rows
   expect(rows(flowOf('rt-checkout', { triggerDef }), counted(1312))).toEqual([
@@ -167,7 +167,7 @@ test.each([
   expect(benchmarkEstimateNote(flowOf(template), count, currency).sum).toBe(sum)
 })
 
-test('what a sample shop’s flows might bring back, added up', () => {
+test('the estimate for a sample shop’s flow is worked out line by line', () => {
   const note = (template: string, more: Partial<PageFlow>, flows: PageFlow[] = []) =>
     flowEstimateNote(flows, flowOf(template, { id: template, ...more }))
   const running = flowOf('rt-checkout', { status: 'live', reached: 100, recovered: 390 })

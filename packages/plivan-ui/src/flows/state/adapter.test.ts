@@ -111,7 +111,7 @@ test('a flow without an event asks for one, and writes nothing', async () => {
   expect(writes).toEqual([])
 })
 
-test('taking a turn-on back brings the status before it', async () => {
+test('undoing a turn-on restores the earlier status', async () => {
   flows = [{ id: 'f', ...FLOW }]
   await retargeting().load()
   const result = await retargeting().turnOn('f', true)
@@ -171,7 +171,7 @@ test('an edit leaves what a colleague has changed since the flow was read', asyn
   expect(writes).toHaveLength(1)
 })
 
-test('two members who begin the same flow together get one', async () => {
+test('two members who begin the same flow at the same time share one', async () => {
   await retargeting().load()
   const theirs = { id: 'theirs', ...FLOW }
   instead = (request) => {
@@ -296,7 +296,7 @@ test('where an ad was deleted at Meta, turning on runs the next one, or makes on
   expect(flow('f')).toMatchObject({ live: true, ads: { adId: 'new' } })
 })
 
-test('figures that could not be read are no zeros, and come by themselves', async () => {
+test('figures that could not be read do not show as zero, and load by themselves later', async () => {
   flows = [{ id: 'f', ...FLOW, status: 'live' }]
   let isOut = true
   const total = { orders: 2, recovered: 80, back: 2, reached: 9 }
@@ -317,7 +317,7 @@ test('figures that could not be read are no zeros, and come by themselves', asyn
   await expect.poll(shown, { timeout: 4000 }).toEqual(['$80', '2', '4', '$20.00'])
 })
 
-test('events are listed page by page, also those that nobody has counted', async () => {
+test('events are listed page by page, also uncounted ones', async () => {
   const pages = new Map([
     ['0', [{ name: 'rare' }, { name: 'often', volume: 9 }, { name: 'secret', hidden: true }]],
     ['3', [{ name: 'often', volume: 9 }, { name: 'last' }]],
@@ -343,7 +343,7 @@ test('events are listed page by page, also those that nobody has counted', async
   expect([names(), found()?.hasMore]).toEqual([['often', 'rare', 'last'], false])
 })
 
-test('what is on its way at a sign-out reaches nobody', async () => {
+test('an answer that arrives after a sign-out is dropped', async () => {
   flows = [{ id: 'f', ...FLOW }]
   await retargeting().load()
   const late = deferred<PlivanResponse>()
@@ -362,6 +362,6 @@ test.each([
   [{ status: 'skipped', reason: 'quota' }, 'The test was not sent: quota'],
   [{ status: 'bounced' }, 'The test did not arrive. Check the address and try again.'],
   [{ status: 'queued', to: 'ada@fern.example' }, 'Test sent to ada@fern.example'],
-])('a test that came to %j', (outcome, message) => {
+])('a test message with the outcome %j says what happened', (outcome, message) => {
   expect(testSendToast({ mode: 'live', ...outcome })).toMatchObject({ message })
 })

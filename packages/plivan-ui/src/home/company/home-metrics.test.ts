@@ -5,7 +5,7 @@ import './home-metrics.ts'
 
 const amount = (text = '') => Number(text.replace(/[^\d.]/g, ''))
 
-test('Home tells the same sales, and that the ad account is close to its cap', async () => {
+test('all parts of Home show the same sales, and a warning when the ad account nears its cap', async () => {
   const { control } = await installDemoService()
   const before = await getAdapters().homeMetrics.load()
   const { kpis, breakdown, chart, creatives, funnel } = before.analytics

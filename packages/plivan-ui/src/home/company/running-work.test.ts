@@ -4,7 +4,7 @@ import { installAds } from '../../testing/stand-in-ads.ts'
 import { makingLead } from './making-lead.ts'
 import { runningWork } from './running-work.ts'
 
-test('what runs comes before what is paused, and of these what spends most', async () => {
+test('running campaigns come before paused ones, and the highest spend first', async () => {
   const { account } = installAds([{ id: 's', budget: 20, ads: [] }])
   const [first] = account.campaigns
   if (!first) throw new Error('The account has one campaign.')
@@ -26,7 +26,7 @@ test('what runs comes before what is paused, and of these what spends most', asy
   expect(rows[0]).toMatchObject({ value: '$90', note: expect.stringContaining('2') })
 })
 
-test('runs that wait together are opened at the videos only when all have them', () => {
+test('several waiting runs open at their videos only when all of them have some', () => {
   const [frames, videos] = [{ stop: 'frames' }, { stop: 'videos' }] as const
   expect(makingLead([videos, frames])).toBe(frames)
   expect(makingLead([videos])).toBe(videos)

@@ -7,7 +7,7 @@ import { loadCreativesCount, useCreativesCount } from './counts.ts'
 const libraryOf = (total: number) =>
   answer({ items: [], hasNextPage: false, endCursor: null, total })
 
-test('a creative that is finished while they are counted is counted too', async () => {
+test('a creative that is finished during a count is counted too', async () => {
   const early = deferred<PlivanResponse>()
   const answers = [early.promise, libraryOf(1)]
   installServer(() => answers.shift() ?? libraryOf(1))

@@ -58,7 +58,7 @@ test('each size has its height, and a link button is as large as its content', a
   expect(box('Low').height).toBe(36)
 })
 
-test('an unavailable button lets the pointer through, unless its title tells why', async () => {
+test('a disabled button lets the pointer through, unless its title says why', async () => {
   const screen = await render(
     <>
       <Button disabled>Quiet</Button>

@@ -36,6 +36,6 @@ test.each([
   [{ ...none, kind: 'mixed', total: 3, videos: 1 }, '1 video and 2 images ready'],
   [{ ...none, kind: 'keyFrames', total: 1 }, 'Key frames of 1 video ready'],
   [{ ...none, kind: 'songs', skipped: 2 }, '0 items ready · 2 skipped'],
-])('the counts of %j', (counts, text) => {
+])('the counts %j are put into words', (counts, text) => {
   expect(TICKET_COPY.summary(counts)).toBe(text)
 })

@@ -53,7 +53,7 @@ test('letters and arrows skip disabled options; a pick closes the list and retur
   await expect.element(trigger()).toHaveTextContent('Back to school')
 })
 
-test('the next key after a pick leads on, also while the list fades', async () => {
+test('after a pick the next key already works while the list fades out', async () => {
   await render(
     <>
       <Chooser />

@@ -122,7 +122,7 @@ test('a chip toggles unless its caller prevents it, and its remove button does n
   await expect.element(page.getByText('Later')).not.toBeInTheDocument()
 })
 
-test('the error of a field takes the place of its help and belongs to the control', async () => {
+test('the error of a field replaces its help and belongs to the control', async () => {
   const field = (error?: string) => (
     <Field label="Website" htmlFor="site" help="Your shop" error={error}>
       <Input id="site" />
@@ -165,7 +165,7 @@ test.each([
   await expect.element(zone).not.toHaveAttribute('data-over')
 })
 
-test('an upload zone keeps its files from the card around it', async () => {
+test('files dropped on an upload zone do not reach the card around it', async () => {
   const ofCard = vi.fn<(event: SyntheticEvent) => void>()
   const onFiles = vi.fn<(files: File[]) => void>()
   await render(

@@ -6,7 +6,7 @@ test.each([
   ['2024-01-31', 1, '2024-02-29'],
   ['2026-03-31', -1, '2026-02-28'],
   ['2026-12-15', 1, '2027-01-15'],
-])('%s and %i month', (day, count, expected) => {
+])('%s plus %i month lands in the right month', (day, count, expected) => {
   expect(addMonths(day, count)).toBe(expected)
 })
 

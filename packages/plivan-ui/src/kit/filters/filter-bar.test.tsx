@@ -47,7 +47,7 @@ function Filters({ width = 900 }: { width?: number }) {
   )
 }
 
-test('filters stand in the bar while there is room and behind one button when there is not', async () => {
+test('filters show in the bar while there is room, and behind one button otherwise', async () => {
   const screen = await render(<Filters />)
   await expect.element(button('Type Videos')).toBeVisible()
   await screen.rerender(<Filters width={430} />)
@@ -60,7 +60,7 @@ test('filters stand in the bar while there is room and behind one button when th
   await expect.element(button('Type Videos')).toBeVisible()
 })
 
-test('what is chosen folds nothing, because long values are cut', async () => {
+test('a long chosen value is cut and does not fold the bar', async () => {
   const bar = (value: string) => (
     <div style={{ width: 480 }}>
       <FilterBar
@@ -100,7 +100,7 @@ test('the button that clears the filters hands its focus to the first of them', 
   await expect.element(button('Type All')).toHaveFocus()
 })
 
-test('the keys reach the foot of a menu', async () => {
+test('the arrow keys reach the button at the end of a menu', async () => {
   await render(<Filters />)
   button('Type Videos').element().focus()
   await userEvent.keyboard('{Enter}')

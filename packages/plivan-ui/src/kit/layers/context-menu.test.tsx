@@ -45,7 +45,7 @@ const part = page.getByRole('button', { name: 'Part 2' })
 const menu = page.getByRole('menu', { name: 'Part 2' })
 const line = (name: string) => page.getByRole('menuitem', { name })
 
-test('a line that cannot act says why and does nothing', async () => {
+test('a menu item that cannot act says why and does nothing', async () => {
   document.addEventListener('keydown', onPageKey)
   await render(<Editor />)
   await part.click({ button: 'right' })
@@ -64,7 +64,7 @@ test('a line that cannot act says why and does nothing', async () => {
   await expect.element(part).toHaveFocus()
 })
 
-test('the focus comes back from what the menu opened', async () => {
+test('the focus returns after a dialog that was opened from the menu', async () => {
   await render(<Editor />)
   await part.click({ button: 'right' })
   await line('Rename').click()

@@ -87,7 +87,7 @@ test('Escape closes the top layer only, and the focus goes back step by step', a
   await expect.element(dialog('Campaign')).not.toBeInTheDocument()
 })
 
-test('a list that closes in a question leaves the next Escape to it', async () => {
+test('after Escape has closed a menu in a confirmation, the next Escape closes the confirmation', async () => {
   await render(
     <AlertDialog defaultOpen>
       <AlertDialogContent aria-describedby={undefined}>
@@ -186,7 +186,7 @@ test('a press outside does not close a confirmation, and its action does', async
   expect(onOpenChange.mock.calls).toEqual([[false]])
 })
 
-test('what opens by itself waits while somebody is busy at its place', async () => {
+test('a panel that opens by itself waits while its place is in use', async () => {
   const [open, calledOff] = [vi.fn<() => void>(), vi.fn<() => void>()]
   function Panel() {
     const place = useRef<HTMLDivElement>(null)
@@ -322,7 +322,7 @@ test('a layer over the page hides the support button and counts as an open windo
   await expect.poll(state).toBe('free')
 })
 
-test('the first button of a dialog stands at the left unless it is the main one', async () => {
+test('the first button of a dialog is at the left unless it is the main one', async () => {
   const footer = (first: ReactNode) => (
     <Dialog open>
       <DialogContent aria-describedby={undefined}>
@@ -438,7 +438,7 @@ test('a dialog without a trigger of its own returns the focus to where it was', 
   await expect.element(button('Rename')).toHaveFocus()
 })
 
-test('a dialog closes to the page as it was left, also at its edge', async () => {
+test('closing a dialog does not scroll the page, even if its button is half out of sight', async () => {
   await render(
     <main style={{ height: 300, overflowY: 'auto' }}>
       <div style={{ height: 600 }} />
@@ -461,7 +461,7 @@ test('a dialog closes to the page as it was left, also at its edge', async () =>
   expect(main.scrollTop).toBe(610)
 })
 
-test('what a dialog has led to keeps the focus', async () => {
+test('a field that a dialog has moved the focus to keeps it', async () => {
   function LeadsOn() {
     const [open, setOpen] = useState(false)
     const field = useRef<HTMLInputElement>(null)
@@ -552,7 +552,7 @@ test('a dialog that replaces a popover returns the focus to the popover’s butt
   await expect.element(button('1,240')).toHaveFocus()
 })
 
-test('a dialog that takes the place of another returns the focus to what had opened that one', async () => {
+test('a dialog that replaces another returns the focus to what had opened the first one', async () => {
   function Upload() {
     const [step, setStep] = useState<'text' | 'place' | null>(null)
     const close = () => setStep(null)
@@ -586,7 +586,7 @@ test('a dialog that takes the place of another returns the focus to what had ope
   await expect.element(button('Upload')).toHaveFocus()
 })
 
-test('a dialog whose opener has gone with its row leaves the focus at the list', async () => {
+test('a dialog whose button was deleted with its row returns the focus to the list', async () => {
   function Ads() {
     const [ads, setAds] = useState(['Mug', 'Lamp'])
     const [asked, setAsked] = useState<string | null>(null)

@@ -25,7 +25,7 @@ function Steps({ onPress }: { onPress: (step: number) => void }) {
   )
 }
 
-test('a double click does not press what takes the place of a button', async () => {
+test('a double click does not press the button that replaces the pressed one', async () => {
   const pressed = vi.fn<(step: number) => void>()
   await render(<Steps onPress={pressed} />)
   await button('Step 1').dblClick()
@@ -60,13 +60,13 @@ test('impatient presses are ignored for as long as they follow each other', asyn
   expect(pressed.mock.calls).toEqual([[1], [2]])
 })
 
-test('presses that began after it appeared do not prolong the wait', async () => {
+test('presses that begin after the new button has appeared do not prolong the wait', async () => {
   const { pressed, pressAfter } = await openSteps()
   for (let times = 0; times < 3; times += 1) pressAfter(150)
   expect(pressed.mock.calls).toEqual([[1]])
 })
 
-test('a choice counts at once, and whoever chooses has seen it', async () => {
+test('a choice works at once, and ends the wait', async () => {
   const pressed = vi.fn<() => void>()
   await render(
     <PressGuard>
@@ -124,7 +124,7 @@ test('a double click on its button leaves a dialog open', async () => {
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })
 
-test('a window that closes takes no more presses, by hand or by key', async () => {
+test('a closing window accepts no more clicks or keys', async () => {
   const slow = new CSSStyleSheet()
   slow.replaceSync('[data-state=closed] { animation-duration: 60s !important }')
   document.adoptedStyleSheets.push(slow)
@@ -180,7 +180,7 @@ test('a field takes the first letter, however soon it is typed', async () => {
   await expect.element(page.getByLabelText('Note')).toHaveValue('new')
 })
 
-test('whoever types has seen it', async () => {
+test('typing ends the wait', async () => {
   // Stops the clock, so that only typing ends the guard.
   vi.useFakeTimers({ toFake: ['performance'] })
   onTestFinished(() => void vi.useRealTimers())

@@ -55,7 +55,7 @@ test('a failure toast is reported with its source, and appears even when reporti
   ])
 })
 
-test('a failure stands as long as reading it takes, and other messages as long as always', () => {
+test('a failure shows for as long as it takes to read, and other messages for the usual time', () => {
   const advice = 'Write what the offer is before you save. '
   toast.error(advice.repeat(6))
   toast.warning('Kept', { description: advice.repeat(3) })

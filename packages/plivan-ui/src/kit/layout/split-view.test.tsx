@@ -25,7 +25,7 @@ async function point(type: string, x: number) {
   await new Promise((done) => setTimeout(done))
 }
 
-test('the list’s edge is dragged, by hand or by key', async () => {
+test('the edge of the list can be moved by pointer and by keyboard', async () => {
   await render(<Products />)
   const width = (px: number) => expect.element(edge()).toHaveAttribute('aria-valuenow', String(px))
   const capture = () => {}

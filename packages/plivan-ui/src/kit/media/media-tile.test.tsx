@@ -13,7 +13,7 @@ const clip = new URL(
 ).href
 const nothing = () => {}
 
-test('a tile outside the window costs nothing', async () => {
+test('a tile outside the window loads nothing', async () => {
   await render(
     <main style={{ height: 300, overflowY: 'auto' }}>
       <div style={{ height: 900 }} />

@@ -77,7 +77,7 @@ test('a picture falls back to the file itself before it is given up', async () =
   await expect.element(image).toHaveAttribute('src', `${src}?v=2&width=40`)
 })
 
-test('a picture that was drawn in vain offers no sizes, for which the browser would keep it', async () => {
+test('a picture that was never shown has no choice of sizes, which would keep it in memory', async () => {
   const made = vi.spyOn(document, 'createElement')
   const never = new Promise<ReactNode>(() => {})
   const Waiting = () => use(never)

@@ -70,7 +70,7 @@ test('a plain split plays on without a jump', async () => {
   expect(jumps).not.toHaveBeenCalled()
 })
 
-test('at the end, Play starts anew', async () => {
+test('at the end, Play starts from the beginning', async () => {
   play()
   player.seek(99)
   await settled()
@@ -94,7 +94,7 @@ test('of two quick jumps the second counts', async () => {
   expect(new Set(times)).toEqual(new Set([4]))
 })
 
-test('a jump counts that comes in the moment in which the video arrives', async () => {
+test('a jump counts even if it is made just as the video reaches an earlier one', async () => {
   play([0, 8])
   player.seek(2)
   player.seek(6)
@@ -116,7 +116,7 @@ test('of two parts that show the same stretch, the one that plays counts', async
   expect(player.time).toBeLessThan(3.2)
 })
 
-test('a document that changes while it plays is followed', async () => {
+test('playback follows changes of the document', async () => {
   const { clips } = play([0, 2], [4, 8])
   player.seek(3)
   player.play()

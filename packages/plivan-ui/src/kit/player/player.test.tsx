@@ -39,7 +39,7 @@ test('a picture that starts to play keeps the focus on its controls', async () =
   await expect.poll(() => videoOf('Soap').paused).toBe(true)
 })
 
-test('the line moves the video and says where it is', async () => {
+test('the slider moves the video and shows its position', async () => {
   const media = { url: clip('soap-trio-morning'), name: 'Soap' }
   await render(<MediaPlayer media={media} autoPlay className="size-60" />)
   const line = page.getByRole('slider', { name: 'Position' })
@@ -68,7 +68,7 @@ function Keys({ children, ...keys }: ViewKeys & { children: ReactNode }) {
   return children
 }
 
-test('a view’s keys leave fields, buttons and whatever lies above it alone', async () => {
+test('a view’s shortcuts ignore fields, buttons and whatever lies above the view', async () => {
   const calls: string[] = []
   const call = (name: string) => () => void calls.push(name)
   function View() {

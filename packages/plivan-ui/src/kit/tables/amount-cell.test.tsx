@@ -16,7 +16,7 @@ test.each([
   ['a debt is not sent', '-35{Enter}{Escape}', []],
   ['a point that may group thousands is not sent', '1.250{Enter}{Escape}', []],
   ['what is no amount is not sent', 'x40{Enter}{Escape}', []],
-])('%s, and the keyboard stays where it was', async (_, keys, saved) => {
+])('%s, and the focus stays where it was', async (_, keys, saved) => {
   const onSave = vi.fn<(amount: number) => void>()
   await render(<AmountCell label="Daily budget" amount={1200} onSave={onSave} />)
   await amount.click()
@@ -30,7 +30,7 @@ test.each([
   ['an amount that stayed the same is not sent', '1200', [], false],
   ['an emptied field leaves the old amount', '{Backspace}', [], false],
   ['what cannot be understood stays in its field', '12,50', [], true],
-])('when somebody turns to something else, %s', async (_, keys, saved, stays) => {
+])('when the field loses the focus, %s', async (_, keys, saved, stays) => {
   const onSave = vi.fn<(amount: number) => void>()
   await render(
     <>
@@ -47,7 +47,7 @@ test.each([
   expect(onSave.mock.calls).toEqual(saved)
 })
 
-test('a field that was only opened leaves the amount of a colleague', async () => {
+test('a field that was only opened does not replace a colleague’s amount', async () => {
   const onSave = vi.fn<(amount: number) => void>()
   const cell = (now: number) => <AmountCell label="Daily budget" amount={now} onSave={onSave} />
   const { rerender } = await render(cell(1200))
@@ -58,7 +58,7 @@ test('a field that was only opened leaves the amount of a colleague', async () =
   expect(onSave).not.toHaveBeenCalled()
 })
 
-test('whoever comes back to the window goes on typing the amount', async () => {
+test('typing an amount continues after a look at another window', async () => {
   const onSave = vi.fn<(amount: number) => void>()
   await render(<AmountCell label="Daily budget" amount={1200} onSave={onSave} />)
   await amount.click()

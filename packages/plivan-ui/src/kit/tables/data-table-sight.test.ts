@@ -22,7 +22,7 @@ test.each([
   ['a line in sight', 20, 9, [8, 9, 10]],
   ['a line of a table that has become shorter', 10, 12, [8, 9]],
 ])(
-  'with the focus on %s the drawn lines hold it and those beside it',
+  'with the focus on %s the drawn lines include it and its neighbours',
   (_, count, focused, drawn) => {
     expect(drawnLines({ first: 8, last: 10 }, count, focused)).toEqual(drawn)
   },

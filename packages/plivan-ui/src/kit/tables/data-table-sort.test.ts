@@ -18,7 +18,7 @@ test.each([
   expect(sortedBy(valueOf, down)(ROWS).map(({ name }) => name)).toEqual(expected)
 })
 
-test('a second press turns the order around, a press elsewhere begins anew', () => {
+test('a second press reverses the order, a press on another column starts afresh', () => {
   const spend = { id: 'spend', num: true }
   const first = nextSort(spend)
   expect(first).toEqual({ column: 'spend', down: true })

@@ -87,7 +87,7 @@ test('a table that moves without being scrolled draws the rows that come into si
   await expect.element(cell('Ad 10')).toBeVisible()
 })
 
-test('where the columns do not fit beside the names, they stand below them', async () => {
+test('columns that do not fit beside the names go below them', async () => {
   const table = (width: number) => (
     <div style={{ width }}>
       <Ads count={2} />

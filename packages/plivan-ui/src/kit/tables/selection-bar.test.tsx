@@ -6,7 +6,7 @@ import { FilterSearch } from '../filters/filter-search.tsx'
 import { Dialog, DialogContent, DialogTitle, DialogTrigger } from '../layers/dialog.tsx'
 import { SelectionBar } from './selection-bar.tsx'
 
-test('Escape clears the picks once nothing else has a use for it', async () => {
+test('Escape clears the picks once nothing else needs it', async () => {
   const onClear = vi.fn<() => void>()
   function Library() {
     const [words, setWords] = useState('mug')

@@ -59,7 +59,7 @@ function Half() {
   )
 }
 
-test('nobody sees the old content in a box of another size', async () => {
+test('a resized box never shows its old content', async () => {
   const screen = await render(<Half />)
   const half = screen.getByTestId('half').element()
   screen.container.style.width = '300px'

@@ -4,7 +4,7 @@ import { installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { addNote } from '../../work/record/task-changes.ts'
 import { approveItem } from './approve-item.ts'
 
-test('a result is not approved over notes that are not sent yet', async () => {
+test('a result with unsent notes is not approved', async () => {
   const sent: string[] = []
   installServer((request) => {
     sent.push(request)

@@ -5,7 +5,7 @@ import { installDemoService } from '../../testing/demo-service.ts'
 import { resultsToReview } from '../../work/results/to-review.ts'
 import { reviewVideo } from './review-video.ts'
 
-test('words that are written at one video change that one, whatever else they name', async () => {
+test('words written at one video change that video, whatever else they name', async () => {
   const { control } = await installDemoService()
   const request = 'Two videos of the Dusk lamp'
   const put = await control('tickets/state', { state: 'results', request })
@@ -19,7 +19,7 @@ test('words that are written at one video change that one, whatever else they na
 })
 
 test.each(['Two videos of a lamp', 'A video of the Dusk lamp and one of the Fluted vase'])(
-  'the last verdict ends the news of a chat that nobody opens: %s',
+  'the last verdict marks a chat as read, even if it was never opened: %s',
   async (request) => {
     const { control } = await installDemoService()
     const put = await control('tickets/state', { state: 'results', request })

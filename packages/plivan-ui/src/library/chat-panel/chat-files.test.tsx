@@ -29,7 +29,7 @@ const VERSION = {
   current: true,
 }
 
-test('a chat’s files stand once each, as they are now', async () => {
+test('a chat’s files are listed once each, in their current version', async () => {
   const url = MARKS.tiktok
   const ticket = cardOf('chat', {
     remoteId: 'remote',

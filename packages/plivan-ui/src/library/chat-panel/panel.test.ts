@@ -17,7 +17,7 @@ const file = (key: string | null, more: Partial<MessageAttachment> = {}): Messag
   ...more,
 })
 
-test('a file that was sent twice stands once, where it was sent last', () => {
+test('a file that was sent twice is listed once, where it was sent last', () => {
   const messages = [
     { createdAt: '2026-03-01T09:00:00Z', attachments: [file('a'), file('b')] },
     {
@@ -69,7 +69,7 @@ test('every filter counts what it shows', () => {
   })
 })
 
-test('nothing counts as archived before the live rows were read that far', () => {
+test('a row counts as archived only once the live rows have been read that far', () => {
   const rows = (ids: string) => Array.from(ids, (id) => libraryItemOf(id))
   const archived = (all: string, live: string, liveHasMore: boolean) => {
     const found = archivedRows(rows(all), rows(live), liveHasMore)

@@ -6,7 +6,7 @@ import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { useLibraryView } from '../entry/library-view.ts'
 import { useFedList } from './use-fed-list.ts'
 
-test('an open video arrives though it was finished while the list was read', async () => {
+test('an open video shows its result even if it finished while the list was being read', async () => {
   const reads: ((item: LibraryItem) => void)[] = []
   installServer(
     () =>

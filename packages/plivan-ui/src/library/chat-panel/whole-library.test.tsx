@@ -5,7 +5,7 @@ import { libraryItemOf } from '../../testing/library-items.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { WholeLibrary } from './whole-library.tsx'
 
-test('a page that cannot be read is asked for again only by the operator', async () => {
+test('a page that could not be read is read again only when the operator asks', async () => {
   let isBroken = true
   let asked = 0
   installServer((request) => {

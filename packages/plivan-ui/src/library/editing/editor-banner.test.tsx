@@ -13,7 +13,7 @@ const Address = () => <output>{useLocation().pathname}</output>
 test.each([
   ['waits for the editor gets it', false, '/library/text/film'],
   ['writes by the time it could open goes on writing', true, '/'],
-])('whoever %s', async (_, writes, address) => {
+])('an operator who %s', async (_, writes, address) => {
   const read = deferred<ReturnType<typeof answer>>()
   installServer(() => read.promise)
   await render(

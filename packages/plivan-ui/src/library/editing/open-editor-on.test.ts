@@ -6,7 +6,7 @@ import type { useOpenTextEditor } from '../entry/open-text-editor.ts'
 import { openEditorOn } from './open-editor-on.ts'
 
 test.each([true, false])(
-  'the editor opens only for somebody who still waits: %s',
+  'the editor opens only if the operator still waits for it: %s',
   async (waits) => {
     const source = deferred<ReturnType<typeof answer>>()
     installServer(() => source.promise)

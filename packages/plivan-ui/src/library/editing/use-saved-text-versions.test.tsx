@@ -34,7 +34,7 @@ test.each([
   expect(useCampaignUpload.getState().request === null).toBe(writes)
 })
 
-test('whoever looked at another page meanwhile is offered the upload', async () => {
+test('after a look at another page, the upload is offered instead of opened', async () => {
   const library = await render(<Library item={itemIn('rendering')} />)
   await library.unmount()
   await render([<Toaster key="notices" />, <Library key="library" item={itemIn('ready')} />])

@@ -4,7 +4,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { eventOf } from '../../testing/records.ts'
 import { useLibraryLiveRefresh } from './live-refresh.ts'
 
-test('news are followed on after the server has begun its count anew', async () => {
+test('the Library keeps refreshing after the server has restarted its event count', async () => {
   const refresh = vi.fn<() => void>()
   const tell = (id: number) => {
     const { recentEvents } = usePlivan.getState()

@@ -51,7 +51,7 @@ async function openFeed(items: LibraryItem[], type: 'all' | 'image' = 'all') {
 
 const minutes = (...all: number[]) => all.map((minute) => itemAt(minute))
 
-test('more new items than one page leave no hole', async () => {
+test('more new items than fit on one page leave no gap', async () => {
   const { feed, server, ids } = await openFeed(minutes(1, 2, 3, 4, 5))
   expect(ids()).toEqual(['m5', 'm4', 'm3'])
   server.items = [...server.items, ...minutes(6, 7, 8, 9, 10, 11, 12)]
@@ -88,7 +88,7 @@ test('a new name stays when an older answer arrives after it', async () => {
   expect(feed.rows()[0]?.name).toBe('Evening, sorted')
 })
 
-test('a saved film is there at once, also while its source is not', async () => {
+test('a saved film is listed at once, even if its source is not', async () => {
   const { feed, ids } = await openFeed(minutes(1, 2))
   const text = { from: 'older', layers: [], error: null, renderedAt: null }
   const saved = itemAt(3, { textVersion: { ...text, status: 'rendering' } })
@@ -102,7 +102,7 @@ test('a saved film is there at once, also while its source is not', async () => 
 })
 
 test.each(['rendering', 'failed'] as const)(
-  'a %s text stays, though the server does not list it',
+  'a %s text version stays, though the server does not list it',
   async (status) => {
     const { feed, server, ids } = await openFeed(minutes(1, 2))
     const text = { from: 'm2', layers: [], error: null, renderedAt: null }
@@ -113,7 +113,7 @@ test.each(['rendering', 'failed'] as const)(
   },
 )
 
-test('what the filter no longer shows leaves, but nothing that was not read again', async () => {
+test('items that no longer match the filter leave, but only where the list was read again', async () => {
   const { feed, server, ids } = await openFeed(minutes(1, 2, 3, 4, 5, 6))
   feed.loadMore()
   await expect.poll(() => ids().length).toBe(6)
@@ -122,7 +122,7 @@ test('what the filter no longer shows leaves, but nothing that was not read agai
   await expect.poll(ids).toEqual(['m6', 'm4', 'm3', 'm2', 'm1'])
 })
 
-test('a list that asks for nothing does not tell what the server can do', async () => {
+test('a list that sends no request says nothing about what the server supports', async () => {
   const feed = createLibraryFeed({ type: 'all', status: [] })
   const stop = feed.start()
   await expect.poll(() => feed.store.getState().status).toBe('ready')
@@ -130,7 +130,7 @@ test('a list that asks for nothing does not tell what the server can do', async 
   stop()
 })
 
-test('only a failure that somebody waits for is shown, and it can be repeated', async () => {
+test('only a failed read that the operator waits for shows its error, and it can be repeated', async () => {
   const { feed, server, ids, isReady } = await openFeed(minutes(1, 2, 3, 4))
   const state = feed.store.getState
   server.answer = () => Promise.reject(new Error('Out of order'))
@@ -171,7 +171,7 @@ test('an answer that comes after the filter was left changes nothing', async () 
   expect(ids()).toEqual(['m1'])
 })
 
-test('a first page that hangs is asked for anew, and its late answer is dropped', async () => {
+test('a first page that hangs is requested again, and its late answer is dropped', async () => {
   const { server, fetchPage } = serverWith(minutes(1))
   const late = deferred<void>()
   server.answer = () => late.promise

@@ -45,7 +45,7 @@ test('an imported file is found by the name that it had', () => {
   expect(q).toBe('Summer sale final v2')
 })
 
-test('days reach the server as moments of the operator', () => {
+test('days are sent to the server as times in the operator’s time zone', () => {
   const filter = feedFilterOf(filterOf('created=week'), { adsOnly: false, today: '2026-11-05' })
   expect(libraryListQuery(filter)).toMatchObject({
     from: new Date('2026-10-30T00:00:00').toISOString(),

@@ -16,7 +16,7 @@ import { useLibraryCreatedBy } from './member-choices.ts'
 import { rememberLibraryFilter } from './stored-filter.ts'
 import { useLibraryFilter } from './use-library-filter.ts'
 
-test('whose creatives show follows what was chosen last, on whatever computer', async () => {
+test('the filter by creator follows the last choice, on whatever computer it was made', async () => {
   usePlivan.setState({ session: sessionOf('mara'), sessionStatus: 'signed-in' })
   localStorage.setItem(userKey('mara', 'library-created-by'), '["me"]')
   const slot = deferred<void>()
@@ -42,7 +42,7 @@ test('whose creatives show follows what was chosen last, on whatever computer', 
   await expect.poll(shown).toEqual(['ben'])
 })
 
-test('the Library of somebody who has left the team is not asked for any more', async () => {
+test('the creatives of a member who has left the team are no longer asked for', async () => {
   resetLocalState()
   usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
   const value = { by: ['me', 'ben', 'jonas'] }
@@ -58,7 +58,7 @@ test('the Library of somebody who has left the team is not asked for any more', 
   await expect.poll(() => result.current.by).toEqual(['me', 'ben'])
 })
 
-test('what a link to the whole Library is about shows, whatever the last visit was narrowed to', async () => {
+test('a link to the whole Library ignores the filters of the last visit', async () => {
   usePlivan.setState({ session: sessionOf('mara'), sessionStatus: 'signed-in' })
   useProductsStore.setState({ status: 'ready' })
   rememberLibraryFilter({ ...NO_FILTER, type: 'image', status: ['ready'] })

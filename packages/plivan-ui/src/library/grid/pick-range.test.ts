@@ -12,7 +12,7 @@ test('a range keeps earlier picks in their place and passes over what cannot be 
   expect(pick({ ...before, anchor: 'gone' }, 'e')).toEqual({ anchor: 'e', ids: ['b'] })
 })
 
-test('a pick that further pages may still bring is not hidden by the filters', () => {
+test('a pick that a later page may still list does not count as hidden by the filters', () => {
   const [newest, middle, oldest] = ['03', '02', '01'].map((day) =>
     libraryItemOf(day, { createdAt: `2026-11-${day}T10:00:00Z` }),
   )

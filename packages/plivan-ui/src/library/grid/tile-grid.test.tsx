@@ -41,7 +41,7 @@ test('a dialog stays open while new tiles push the one that opened it out of sig
   await expect.element(page.getByLabelText('Product')).toHaveValue('Mug')
 })
 
-test('what one looks at stays in its place in every width, and when something new comes', async () => {
+test('the tiles in view stay in place when the width changes or new ones arrive', async () => {
   const old = tilesOf('tile', 100)
   const grid = (width: number, tiles = old) => (
     <main style={{ width, height: 800, overflowY: 'auto' }}>

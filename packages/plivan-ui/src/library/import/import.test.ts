@@ -187,7 +187,7 @@ test.each([
   importActions.clear()
 })
 
-test('files that came before their product belong to it too', async () => {
+test('files added before a product was chosen belong to it too', async () => {
   const filed: unknown[] = []
   installServer(
     (_request, body) => {
@@ -226,7 +226,7 @@ test('four files upload at once, and a sign-out ends them all', async () => {
   expect(server).not.toHaveBeenCalled()
 })
 
-test('the next start says once which files did not join', () => {
+test('the next start says once which files did not reach the Library', () => {
   usePlivan.setState({ session: sessionOf('ada') })
   const told: unknown[] = []
   onFailureToast(({ error }) => told.push(error))

@@ -41,7 +41,7 @@ test.each([
   expect(aspectLabel(width, height)).toBe(label)
 })
 
-test('only another year is written', () => {
+test('a date shows its year only when it is not the current one', () => {
   const now = new Date(2026, 10, 30).getTime()
   expect(cardDate(new Date(2026, 10, 5).toISOString(), now)).toBe('Nov 5')
   expect(cardDate(new Date(2025, 11, 31).toISOString(), now)).toBe('Dec 31, 2025')

@@ -48,7 +48,7 @@ test('products that left the catalogue can still be chosen', () => {
   ])
 })
 
-test('a search reads on to the page that holds what it looks for', async () => {
+test('a search reads further pages until it finds a match', async () => {
   const PAGES = 12
   let isBroken = true
   const asked: string[] = []

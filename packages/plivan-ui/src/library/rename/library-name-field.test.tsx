@@ -6,7 +6,7 @@ import { libraryItemOf } from '../../testing/library-items.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { LibraryNameField } from './library-name-field.tsx'
 
-test('a look at another window saves no half name', async () => {
+test('a look at another window does not save a half-typed name', async () => {
   const saved: unknown[] = []
   const item = libraryItemOf('a', { name: 'Old' })
   installServer((_request, body) => {
@@ -26,7 +26,7 @@ test('a look at another window saves no half name', async () => {
   expect(saved).toEqual([{ name: 'Summer mugs' }])
 })
 
-test('a late answer takes the focus from nobody', async () => {
+test('a late answer does not take the focus away', async () => {
   const item = libraryItemOf('a', { name: 'Old' })
   const renamed = deferred<ReturnType<typeof answer>>()
   installServer(() => renamed.promise)
@@ -44,7 +44,7 @@ test('a late answer takes the focus from nobody', async () => {
   await expect.poll(() => onDone.mock.calls).toEqual([[false]])
 })
 
-test('a late refusal leaves whoever types elsewhere in peace', async () => {
+test('a late refusal does not interrupt typing elsewhere', async () => {
   const renamed = deferred<ReturnType<typeof answer>>()
   installServer(() => renamed.promise)
   await render(

@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser'
 import { LibraryRenameHost } from './library-rename-host.tsx'
 import { useRename } from './rename-item.ts'
 
-test('a name is there to be replaced, and half a new one to be typed on', async () => {
+test('typing replaces the old name, and continues a half-typed new one', async () => {
   await render(<LibraryRenameHost />)
   useRename.getState().open({ id: 'a', name: 'Lamp' })
   const field = page.getByRole('textbox')

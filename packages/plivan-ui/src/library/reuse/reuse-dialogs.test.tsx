@@ -32,7 +32,7 @@ const words = page.getByLabelText('In your own words')
 const ask = page.getByRole('button', { name: 'Ask for a change' })
 const address = page.getByLabelText('Address')
 
-test('nothing is ordered that is out of sight, or without a picture that did not arrive', async () => {
+test('a product hidden by the search cannot be ordered, nor a change whose picture did not arrive', async () => {
   const products = ['Mug', 'Lamp'].map((name) => ({ slug: name, name, imageUrl: null }))
   useProductsStore.setState({ real: products, status: 'ready' })
   await renderAt('/', [<LibraryRecreateDialog key="recreate" />, <LibraryEditDialog key="edit" />])
@@ -64,7 +64,7 @@ function View({ first }: { first: LibraryItem }) {
   )
 }
 
-test('a change takes the place of the view, and its start closes no other dialog', async () => {
+test('the dialog for a change replaces the view, and starting the change closes no other dialog', async () => {
   const first = libraryItemOf('a', { name: 'First' })
   await renderAt('/library', [<View key="view" first={first} />, <LibraryEditDialog key="edit" />])
   const dialog = page.getByRole('dialog')
@@ -93,15 +93,18 @@ const ITS_CHAT = cardOf('a', {
 test.each([
   ['waits for a verdict', runOf('waiting_review', { gate: 'video' }), true],
   ['nobody will be asked about', runOf('cancelled'), false],
-])('a change of what %s is asked for in its chat, or else sold', async (_, execution, isFree) => {
-  usePlivan.setState({ tickets: { a: { ...ITS_CHAT, execution } } })
-  await renderAt('/library', <View first={FILM} />)
-  await ask.click()
-  await expect.element(address).toHaveTextContent(isFree ? ROUTES.task('a') : '/library')
-  await expect.poll(() => useLibraryEdit.getState().item === null).toBe(isFree)
-})
+])(
+  'a change of a video that %s is asked for in its chat, or else sold',
+  async (_, execution, isFree) => {
+    usePlivan.setState({ tickets: { a: { ...ITS_CHAT, execution } } })
+    await renderAt('/library', <View first={FILM} />)
+    await ask.click()
+    await expect.element(address).toHaveTextContent(isFree ? ROUTES.task('a') : '/library')
+    await expect.poll(() => useLibraryEdit.getState().item === null).toBe(isFree)
+  },
+)
 
-test('a change is neither sold nor asked for while the chat makes the others', async () => {
+test('no change can be ordered while the chat is still making the others', async () => {
   usePlivan.setState({ tickets: { a: { ...ITS_CHAT, execution: runOf('running') } } })
   await renderAt('/library', <View first={FILM} />)
   await ask.click()
@@ -110,7 +113,7 @@ test('a change is neither sold nor asked for while the chat makes the others', a
   expect(useLibraryEdit.getState().item).toBeNull()
 })
 
-test('the chat of a colleague opens for whoever still waits for it', async () => {
+test('a colleague’s chat opens only if the operator still waits for it', async () => {
   const read = deferred<ReturnType<typeof answer>>()
   installServer((request) =>
     request === 'GET /api/tickets/remote' ? read.promise : refusal(404, 'NOT_FOUND'),
@@ -129,7 +132,7 @@ test('the chat of a colleague opens for whoever still waits for it', async () =>
   await expect.element(address).toHaveTextContent(ROUTES.task('a'))
 })
 
-test('an order that outlasts “Cancel” is told of, and leaves the next wish alone', async () => {
+test('an order that goes through after “Cancel” is reported, and leaves the next wish alone', async () => {
   await renderAt('/library', <LibraryEditDialog />)
   const { open } = useLibraryEdit.getState()
   open(libraryItemOf('c'))
@@ -151,7 +154,7 @@ test('a change of key frames has the price of the video that is made of them', a
   await expect.element(order).toHaveTextContent('450')
 })
 
-test('whoever asks for a change types it at once, and later goes on at its end', async () => {
+test('a change can be typed at once, and is continued at its end later', async () => {
   await renderAt('/', <LibraryEditDialog />)
   const poster = libraryItemOf('poster', { media: 'image' })
   for (const typed of ['Warm light', ', no text']) {

@@ -52,7 +52,7 @@ test('each change that the dialog offers is made without another question', asyn
   }
 })
 
-test('what the dialogs give as an example is made without another question', async () => {
+test('the examples in the dialogs are made without another question', async () => {
   const { control } = await installDemoService()
   const { items } = await api.library.list({ first: 100 })
   const made = items.find(({ media, ticketId }) => media === 'video' && ticketId !== null)

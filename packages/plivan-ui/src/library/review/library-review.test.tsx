@@ -23,7 +23,7 @@ beforeEach(() => {
   })
 })
 
-test('a verdict leads on to the next video, but brings no closed window back', async () => {
+test('a verdict opens the next video, but does not reopen a closed window', async () => {
   let verdict = deferred<ReturnType<typeof answer>>()
   installServer(() => verdict.promise)
   await renderAt('/library/review/a', <LibraryReview />)
@@ -44,7 +44,7 @@ test('a verdict leads on to the next video, but brings no closed window back', a
   await expect.element(address).toHaveTextContent(/^\/library$/)
 })
 
-test('the text editor opens only on the video that is still looked at', async () => {
+test('the text editor opens only for the video that is still open', async () => {
   const verdict = deferred<ReturnType<typeof answer>>()
   const row = libraryItemOf('row', {
     ticketId: 'remote',

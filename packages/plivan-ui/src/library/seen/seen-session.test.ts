@@ -49,14 +49,14 @@ test('marks of a closed window are sent at the next visit', async () => {
   await expect.poll(() => held.unsent).toBeNull()
 })
 
-test('a first visit finds as new only what is a day old', async () => {
+test('on a first visit only items of the last day are new', async () => {
   const { held, session } = memberWith(null)
   session.begin()
   const dayBefore = NOW / 1000 - 24 * 60 * 60
   await expect.poll(() => held.value).toEqual({ since: dayBefore, seen: {} })
 })
 
-test('beyond the limit the oldest marks give way, and nothing becomes new again', () => {
+test('beyond the limit the oldest marks are dropped, and nothing becomes new again', () => {
   const marks = Array.from(
     { length: LIBRARY_SEEN_MAX + 5 },
     (_, at) => [`k${at}`, 1000 + at] as const,

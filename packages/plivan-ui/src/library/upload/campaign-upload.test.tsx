@@ -63,7 +63,7 @@ async function closed() {
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 }
 
-test('a shop without campaigns makes its first one, and comes back to it', async () => {
+test('a shop without campaigns makes its first one, and returns to the upload', async () => {
   hasCampaign = false
   upload().open({ items: [SQUARE], surface: 'tile' })
   await expect.element(page.getByText(/Make a campaign first/)).toBeVisible()
@@ -103,7 +103,7 @@ test('a shop without campaigns makes its first one, and comes back to it', async
   await expect.element(page.getByText(/Office/)).toBeVisible()
 })
 
-test('a plain video is asked about when there is a text to choose or to write', async () => {
+test('a video without text raises a question when a text can be chosen or written', async () => {
   upload().open({ items: [SQUARE], surface: 'tile' })
   await expect.element(adSet).toBeVisible()
   await closed()
@@ -135,7 +135,7 @@ test('a plain video is asked about when there is a text to choose or to write', 
   expect(upload().request).toBeNull()
 })
 
-test('the text editor stays away from a page that was opened while it looked at the file', async () => {
+test('the text editor does not open over a page that was opened while it read the file', async () => {
   const file = new MediaSource()
   const url = URL.createObjectURL(file)
   upload().open({ items: [libraryItemOf('late', { url })], surface: 'tile' })

@@ -61,7 +61,7 @@ test('every word of a search must occur in the names of campaign and group', () 
   ])
 })
 
-test('creatives of two products have none in common', () => {
+test('creatives of two products have no product in common', () => {
   const [mug, lamp] = ['mug', 'lamp'].map((product) => libraryItemOf(product, { product }))
   expect(commonProduct([mug, mug].flatMap((item) => item ?? []))).toBe('mug')
   expect(commonProduct([mug, lamp].flatMap((item) => item ?? []))).toBeNull()

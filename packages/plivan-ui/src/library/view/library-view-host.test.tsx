@@ -71,7 +71,7 @@ test('a chat’s video plays on when its row in the Library is found', async () 
   expect(asked).toEqual([expect.stringMatching(/variants\/v\?ticket=remote&.*version=2$/)])
 })
 
-test('the original follows its version with text, and leads it when moved', async () => {
+test('a video and its version with text play in step, and a jump in one moves both', async () => {
   const versions = [clip('soap-trio-stack'), clip('garden-balm-hands')].map((url, at) => ({
     version: at + 1,
     url,
@@ -115,7 +115,7 @@ test('the original follows its version with text, and leads it when moved', asyn
 test.each([
   ['a video of a deleted chat', 'Treat yourself', 1],
   ['text on a video of the operator’s own', '', 0],
-])('only what a chat has made tells how it was asked for: %s', async (name, ticketTitle, count) => {
+])('only what a chat has made shows how it was asked for: %s', async (name, ticketTitle, count) => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   await render(<LibraryViewHost />, { wrapper: MemoryRouter })
   const made = { name, url: FILM, source: 'run' as const, ticketId: null, ticketTitle }

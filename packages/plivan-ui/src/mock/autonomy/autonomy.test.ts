@@ -18,7 +18,7 @@ beforeEach(() => {
   useDoneLogStore.reset()
 })
 
-test('a budget is raised after a yes, and taken back', async () => {
+test('a budget is raised after an approval, and can be lowered again by an undo', async () => {
   expect(await adapter.start('d-5')).toMatchObject({
     kind: 'review',
     receipt: {
@@ -43,7 +43,7 @@ test('a budget is raised after a yes, and taken back', async () => {
   expect(daily()).toContain('d-5')
 })
 
-test('a press on the others opens a chat or a mission', async () => {
+test('starting another suggestion opens a chat or a mission', async () => {
   expect(await adapter.start('d-2')).toMatchObject({ kind: 'generate' })
   expect(await adapter.start('d-4')).toMatchObject({
     kind: 'mission',
@@ -72,7 +72,7 @@ test('what was put off stays away, and own tasks are ticked off', async () => {
   expect(adapter.getSnapshot().done).toEqual({})
 })
 
-test('drafts are counted on, and the last one stands first', async () => {
+test('drafts are numbered on, and the latest one comes first', async () => {
   const titles = () => adapter.getSnapshot().drafted.map(({ title }) => title)
   await adapter.approve('d-1')
   expect(titles()).toEqual([
@@ -85,7 +85,7 @@ test('drafts are counted on, and the last one stands first', async () => {
   expect(numbers).toHaveLength(6)
 })
 
-test('the words hold without the campaign or the flow that they name', () => {
+test('a receipt stays readable without the campaign or the flow that it names', () => {
   const empty = { campaigns: { campaigns: [], creatives: [] }, retargeting: { flows: [] } }
   for (const item of mockDaily) {
     const { title, rows } = receiptOf(item, { ...dailyContext(), ...empty })
@@ -93,7 +93,7 @@ test('the words hold without the campaign or the flow that they name', () => {
   }
 })
 
-test('each product has kinds of videos that there are', () => {
+test('each product offers only kinds of videos that exist', () => {
   const { productTypes, videoTypes, moreVideoTypes } = mockCreativeStyles
   const kinds = [...videoTypes, ...moreVideoTypes].map(({ id }) => id)
   expect(Object.keys(productTypes)).toEqual(mockProducts.map(({ id }) => id))

@@ -44,7 +44,7 @@ test('the pages read the account in their own records', () => {
   expect(shop.getSnapshot().rangeAds?.[0]?.totals).toMatchObject({ ads: 1, spend: 26, orders: 5 })
 })
 
-test('ad sets share a new budget as before, and an undo gives each its own back', async () => {
+test('ad sets split a new budget as before, and an undo restores each one', async () => {
   const result = await shop.setBudget('cp-1', 18)
   expect([campaign('cp-1')?.budget, ...budgets()]).toEqual([18, 12, 6, 5, 3, 5])
   await undo(result)
@@ -91,7 +91,7 @@ test('a creative can be published at once, if there is one and a place for it', 
   expect(await shop.attach('c-1', 'cp-2')).toMatchObject({ why: 'nothing' })
 })
 
-test('an ad that runs keeps all those from being deleted that were chosen with it', async () => {
+test('a running ad prevents the deletion of all ads chosen with it', async () => {
   expect(await shop.deleteAds(['ad-6', 'ad-1'])).toMatchObject({
     result: { why: 'refused' },
     deletedIds: [],
@@ -101,7 +101,7 @@ test('an ad that runs keeps all those from being deleted that were chosen with i
   expect(data().ads).toHaveLength(6)
 })
 
-test('the last wish for an ad counts, and only a change is noted', async () => {
+test('the last switch of an ad counts, and only a real change is logged', async () => {
   const wishes = [
     { adId: 'ad-7', on: true },
     { adId: 'ad-7', on: false },

@@ -16,7 +16,7 @@ function open(stored: string | null) {
 
 const FIRST = 'Sunset Mosaic · 1 process video'
 
-test('what is spent leads the history, though nobody knows the balance', async () => {
+test('spent credits come first in the history, even if the balance is unknown', async () => {
   const credits = open(null)
   expect(await credits.spend(0, 'A chat')).toEqual({ ok: true })
   await credits.spend(225, 'A vase')
@@ -36,7 +36,7 @@ test.each(['{', '[{"title":"Half a row"}]'])(
   },
 )
 
-test('what is added leads the history in its own words', () => {
+test('added credits come first in the history, with their own description', () => {
   let stored: string | null = null
   open(null)
   vi.stubGlobal('localStorage', {

@@ -41,15 +41,18 @@ test('purchases of a month are whole, and add up to their total', () => {
 test.each([
   ['30', 'the last 7 days', 23],
   ['7', '', 100],
-] as const)('the days of %s make up their part of it', (range, meta, share) => {
-  const { breakdown } = dashboardOf({ range })
-  expect(breakdown).toMatchObject({ meta, rows: { length: 7 } })
-  expect(breakdown.rows[0]?.name).toBe('Mar 10')
-  const sum = breakdown.rows.reduce((total, row) => total + row.share, 0)
-  expect(Math.abs(sum - share)).toBeLessThanOrEqual(2)
-})
+] as const)(
+  'the seven days listed for a range of %s show their share of it',
+  (range, meta, share) => {
+    const { breakdown } = dashboardOf({ range })
+    expect(breakdown).toMatchObject({ meta, rows: { length: 7 } })
+    expect(breakdown.rows[0]?.name).toBe('Mar 10')
+    const sum = breakdown.rows.reduce((total, row) => total + row.share, 0)
+    expect(Math.abs(sum - share)).toBeLessThanOrEqual(2)
+  },
+)
 
-test('without Meta the other channels are left', () => {
+test('without Meta only the other channels count', () => {
   const { sources, sourcesWithoutMeta } = dashboardOf({})
   expect(sources.rows[0]).toMatchObject({ id: 'ads', off: false, salesText: '$946' })
   expect(sourcesWithoutMeta.rows[0]).toMatchObject({ off: true, salesText: '-', ordersText: '' })
@@ -97,7 +100,7 @@ test('other questions have their own charts, or no answer', () => {
   expect(of('  ')).toBeNull()
 })
 
-test('a saved answer stands under the question by which it is known', () => {
+test('a saved answer is listed under its known question', () => {
   saveAnswer('my best time?')
   saveAnswer('What is my best posting time?')
   expect(boardNow().saved).toEqual([savedAnswerFor('What is my best posting time?', NOW)])

@@ -7,11 +7,11 @@ test.each([
   [[1, 1, 1], 10, [4, 3, 3]],
   [[1, 2, 1], 7, [2, 3, 2]],
   [[0.4, 0.4], 0, [0, 0]],
-])('%j in whole numbers that add up to %i', (values, total, whole) => {
+])('%j becomes whole numbers that add up to %i', (values, total, whole) => {
   expect(intSeries(values, total)).toEqual(whole)
 })
 
-test('the last 30 days come to what the sample shop tells of them', () => {
+test('the last 30 days match the totals of the sample shop', () => {
   const last30 = (figure: Parameters<typeof aggregate>[0]) => aggregate(figure, TODAY - 29, 30)
   expect(last30('sales')).toBeCloseTo(3460)
   expect(last30('orders')).toBe(75)

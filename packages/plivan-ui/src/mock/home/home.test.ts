@@ -18,7 +18,7 @@ test('today is drawn up to the present minute, and the day before in full', () =
 })
 
 test.each(['today', 'yesterday', '7', '30', '90'] as const)(
-  'over %s the channels sold what the tile says',
+  'over %s the channels add up to the sales on the tile',
   (range) => {
     const { kpis, breakdown, creatives } = buildHomeAnalytics(range, 'sales', NOW)
     const [sales] = kpis

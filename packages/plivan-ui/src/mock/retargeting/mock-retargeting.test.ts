@@ -13,7 +13,7 @@ const flow = (wanted: string) => {
 }
 const project = 'sea-and-glass'
 
-test('a flow that is turned on can be taken back once', async () => {
+test('turning a flow on can be undone once', async () => {
   const result = await shop.turnOn('rt-ads', true)
   expect(shop.getSnapshot()).toMatchObject({ status: { 'rt-ads': 'live' }, fresh: 'rt-ads' })
   expect(await shop.turnOn('rt-ads')).toMatchObject({ why: 'nothing' })
@@ -48,7 +48,7 @@ test('an event starts a flow, and its people are counted', async () => {
   expect(found?.events.map(({ name }) => name)).toEqual(['order_payment_received'])
 })
 
-test('a flow can begin with nothing', async () => {
+test('a flow can be created empty', async () => {
   const made = await shop.createFlow(null)
   expect(made).toMatchObject({ ok: true, route: expect.stringContaining('rt-x7') })
   expect(flow('rt-x7')).toMatchObject({ status: 'draft', steps: [] })

@@ -58,7 +58,7 @@ test('something to be made becomes a task', async () => {
   expect(await adapter.accept('sg-hw')).toMatchObject({ ok: false, why: 'nothing' })
 })
 
-test('what was moved to To do waits for a press', async () => {
+test('a suggestion moved to “To do” waits for a press', async () => {
   expect(await adapter.moveToTodo('sg-kit')).toMatchObject({
     kind: 'pending',
     message: 'The plan: Turn back on. Nothing changes until you press it.',

@@ -57,7 +57,7 @@ test('the lines of a script touch and leave both ends of the video free', () => 
   expect(linesFromScript('', 5)).toMatchObject([{ text: '' }])
 })
 
-test('captions of a cut video say what is left of it, when it is said', () => {
+test('the captions of a cut video keep the words that are left, at the right time', () => {
   const saidIn = (...parts: [number, number][]) => {
     const clips = parts.map(([start, end], at) => ({ id: `c${at}`, in: start, out: end }))
     const { lines } = captionsFromScript('Tea is ready. It is warm. Half price.', 9, clips)
@@ -96,7 +96,7 @@ test('a split shares the words and finds an id that is free', () => {
   expect(lineSplit(caps, 'line-1', 1.9)).toBe(caps)
 })
 
-test('a line goes as far as the lines beside it', () => {
+test('a caption line can be dragged only up to its neighbours', () => {
   expect(timesOf(lineDragged(caps, 'line-3', 'start', -3, 8))).toEqual([
     [0, 2],
     [2, 5],

@@ -150,7 +150,7 @@ describe('a document that is refused says why', () => {
   })
 })
 
-test('what is accepted comes back in order, with nothing that does not belong', () => {
+test('an accepted document comes back in order, without unknown fields', () => {
   const layers = [
     { ...stamp, tr: 2, end: 99, k1: ' #FFF ', still: null, foreign: 1 },
     { ...picture, pic: { ...pic, from: 'web', name: '  My   logo ' } },

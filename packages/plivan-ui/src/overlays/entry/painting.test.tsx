@@ -46,7 +46,7 @@ function openCanvas() {
   return { canvas, shown }
 }
 
-test('layers lie by their tracks under the captions, and a broken one blanks no other', () => {
+test('layers are stacked by track under the captions, and a broken one does not hide the others', () => {
   const { canvas, shown } = openCanvas()
   const layers = [
     layer('top', { tr: 1 }),
@@ -63,7 +63,7 @@ test('layers lie by their tracks under the captions, and a broken one blanks no 
   expect(canvas.querySelector('.caps')).toBeNull()
 })
 
-test('a held layer stands still while it shows', () => {
+test('a held layer does not move while it shows', () => {
   const { canvas } = openCanvas()
   const animations = paintDocument(
     canvas,
@@ -82,7 +82,7 @@ test('a held layer stands still while it shows', () => {
   expect(entrances()).toEqual(held)
 })
 
-test.each(['4:5', '1:1'] as const)('an end card stands inside a video cropped to %s', (shape) => {
+test.each(['4:5', '1:1'] as const)('an end card fits into a video cropped to %s', (shape) => {
   const { canvas } = openCanvas()
   canvas.style.cssText = 'position:absolute;top:0;left:0'
   const crop = cropFor(shape)
@@ -106,7 +106,7 @@ test.each([
   [LONG, '1:1', 400],
   ['Tea', '1:1', 600],
   ['Tea', '1:1', 100],
-] as const)('the captions "%s" end inside a film of the shape %s', async (text, shape, y) => {
+] as const)('the captions "%s" fit into a film of the shape %s', async (text, shape, y) => {
   await loadFonts()
   const { canvas } = openCanvas()
   canvas.style.cssText = 'position:absolute;top:0;left:0'

@@ -44,7 +44,7 @@ function drawn(item: string, text: string, code = text) {
   return canvas.querySelector<HTMLElement>('.pl')
 }
 
-test.each(Object.entries(TEXTS))('every look shows %s in letters one can read', (_, text) => {
+test.each(Object.entries(TEXTS))('every look shows %s in readable letters', (_, text) => {
   const unreadable = pieces.filter((item) => {
     const piece = drawn(item, text)
     // A look is enlarged until its letters are readable, and must still fit into the video then.
@@ -57,7 +57,7 @@ test.each(Object.entries(TEXTS))('every look shows %s in letters one can read', 
 const LONG_CODE = 'SUMMERCLEARANCE202625'
 
 test.each(['everything', '1.299,00\u00a0€', 'Donaudampfschifffahrt', LONG_CODE])(
-  '%s stands on one line in every look',
+  '%s stays on one line in every look',
   (word) => {
     const text = '50% off everything, from 1.299,00 €, Donaudampfschifffahrt'
     const torn = [...pieces, ...CAPTIONS].filter((look) => {
@@ -79,7 +79,7 @@ test.each(['everything', '1.299,00\u00a0€', 'Donaudampfschifffahrt', LONG_CODE
 test.each([
   ['עד 25%', '2 5 % עד'],
   ['מחיר 5 ₪', '₪ 5 מחיר'],
-])('the single letters of "%s" stand in reading order', (text, wanted) => {
+])('the single letters of "%s" are in reading order', (text, wanted) => {
   const orders = ['ransom', 'puffy', 'blurin.blk', 'vlog.tt', 'bigword', 'sparkle.ln'].map(
     (item) => {
       const parts = Array.from(drawn(item, text)?.querySelectorAll('*') ?? [])

@@ -45,7 +45,7 @@ test('each card fails alone, and can be read again', async () => {
   await expect.element(page.getByRole('button', { name: 'Delete account' })).toBeDisabled()
 })
 
-test('the logo of a website that was read meanwhile is known', async () => {
+test('the logo of a website that was read in the meantime shows', async () => {
   useBrandsStore.setState({ status: 'ready', brands: [brandOf('fern')] })
   const logoUrl = 'https://fern.example/logo.svg'
   const read = brandOf('fern', { logoUrl, analysisStatus: 'ready' })
@@ -101,7 +101,7 @@ test('Tab leads from the current password to the new one', async () => {
   await expect.element(next).toHaveValue('lamps and linen')
 })
 
-test('a rule of blanks is cleared, and a refused one keeps its words', async () => {
+test('a blank rule is cleared, and a refused one keeps its words', async () => {
   answers['GET /api/rules'] = () => answer({ rules: [{ product: null, text: 'No captions.' }] })
   await renderAt('/', <RulesPage />)
   const rule = page.getByLabelText('Rules for every product')

@@ -21,14 +21,17 @@ test.each([
   ['active', true, 'Ends soon', 'amber'],
   ['unpaid', false, 'Unpaid', 'red'],
   ['resting', false, 'resting', 'neutral'],
-])('a subscription that is %s, ending %s', (status, cancelAtPeriodEnd, label, tone) => {
-  expect(subscriptionTag({ status, cancelAtPeriodEnd })).toEqual({ label, tone })
-})
+])(
+  'the label of a subscription that is %s, ending: %s',
+  (status, cancelAtPeriodEnd, label, tone) => {
+    expect(subscriptionTag({ status, cancelAtPeriodEnd })).toEqual({ label, tone })
+  },
+)
 
 test.each([
   [false, 'Next invoice', /^Mar \d, 2027 · \$948$/],
   [true, 'Ends on', /^Apr \d, 2027$/],
-])('a plan that ends (%s) names the day of that', (cancelAtPeriodEnd, label, value) => {
+])('a plan names its next date, ending: %s', (cancelAtPeriodEnd, label, value) => {
   const { billing } = openShop({
     billing: { ...RUNNING, currentPeriodEnd: '2027-04-05T12:00:00Z', cancelAtPeriodEnd },
   })

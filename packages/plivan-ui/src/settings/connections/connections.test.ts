@@ -34,7 +34,7 @@ test.each([
     'last check: unauthorized | refused | reconnect | manage',
   ],
   [{ status: 'unknown' }, 'Publish ads and read their numbers | askAdmin'],
-])('Meta that is %j', (meta, words) => {
+])('the line for Meta with %j', (meta, words) => {
   expect(lineOf('meta', { meta: { manageUrl: '', ...meta } })).toContain(words)
 })
 
@@ -89,7 +89,7 @@ test.each([
   [['ok', 'warn', 'skipped'], 3, '2 of 3 work, 1 not tried, 1 with a note · checked at 9:05'],
   [['fail', 'ok'], 3, '1 of 3 work, 1 failed, 1 not tried · checked at 9:05'],
   [['ok'], 1, 'All 1 work, checked at Mar 9, 9:05', NOW + DAY],
-])('a check that found %j', (statuses, total, words, now = NOW) => {
+])('the summary of a check that found %j', (statuses, total, words, now = NOW) => {
   const { verdict, rest } = checkHeadline(checkOf(...statuses), total, now)
   expect(`${verdict}, ${rest}`).toBe(words)
 })
@@ -103,7 +103,7 @@ test.each([
   [refusal(503, 'UPSTREAM_UNAVAILABLE'), { waits: true }],
   [refusal(404, 'NOT_FOUND'), { refusal: { kind: 'error', reason: 'expired' } }],
   [refusal(403, 'FORBIDDEN', 'Ask an owner'), { refusal: { message: 'Ask an owner' } }],
-])('a login that is answered with %j', async (refused, end) => {
+])('how a login ends that is answered with %j', async (refused, end) => {
   installServer(() => refused)
   const found = await loginEndOf('attempt', new AbortController().signal)
   expect(found === 'waiting' ? { waits: true } : found).toMatchObject(end)
@@ -119,7 +119,7 @@ test.each([
   ['2026-03-08T23:40:00', 'Mar 8'],
   ['2025-12-24T10:00:00', 'Dec 24, 2025'],
   ['soon', ''],
-])('a shop that was read at %s', (iso, words) => {
+])('the time shown for a shop that was read at %s', (iso, words) => {
   expect(syncedAt(iso, NOW)).toBe(words)
 })
 
@@ -151,7 +151,7 @@ test.each([
   ['?meta=denied&attempt=abc', { refusal: { kind: 'denied', reason: '' } }],
   ['?meta=error&reason=<b>no "ads"</b>', { refusal: { kind: 'error', reason: 'bno adsb' } }],
   ['?meta=fine', {}],
-])('the login leads back with %s', (search, found) => {
+])('the outcome of a login is read from %s', (search, found) => {
   expect(metaReturnOf(search)).toEqual(found)
 })
 

@@ -11,7 +11,7 @@ const reported = () =>
     name === 'connection_flow_failed' ? [[stage, reason]] : [],
   )
 
-test('only a login that failed is reported, by words that are known', async () => {
+test('only a failed login is reported, and only with a known reason', async () => {
   const host = { client: 'desktop', version: '1' } as const
   configureAnalytics(analyticsConfigFromEnv({ ZORVEL_PANEL_KEY: 'key' }, host))
   sendEventsTo({ capture })

@@ -27,7 +27,7 @@ const ASSETS = {
 test.each([
   ['waits', ROUTES.settingsMeta],
   ['closes the dialog', ROUTES.library],
-])('who reconnects the shop’s own ad account and %s ends at %s', async (_, address) => {
+])('an operator who reconnects the shop’s own ad account and %s ends at %s', async (_, address) => {
   const meta = { status: 'invalid', adAccountId: '2', manageUrl: '' }
   useConnectionsStore.setState({ status: 'ready', connections: { meta } })
   const before = { ...LINK, adAccountId: '2', pageName: 'Fern', missingPermissions: [] }

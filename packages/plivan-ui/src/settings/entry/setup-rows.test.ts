@@ -18,7 +18,7 @@ const idsOf = (...input: Parameters<typeof rowsOf>) => rowsOf(...input).map(({ i
 const rowOf = (id: string, ...input: Parameters<typeof rowsOf>) =>
   rowsOf(...input).find((row) => row.id === id)
 
-test('each face connects what it can use', () => {
+test('each platform lists the connections that it can use', () => {
   expect(idsOf({})).toEqual(['meta', 'shopify'])
   expect(idsOf({ videoProvider: 'bytedance' }, { platform: 'enterprise' })).toEqual([
     'meta',

@@ -18,7 +18,7 @@ test.each([
       dispatchEvent(new Event('pointermove'))
     },
   ],
-])('whoever comes back %s sees what another computer has changed', async (_where, comeBack) => {
+])('coming back %s shows what another computer has changed', async (_where, comeBack) => {
   let ask = true
   installServer(() => answer({ ask }))
   await render(<Setting />)

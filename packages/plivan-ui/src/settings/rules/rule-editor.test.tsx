@@ -32,7 +32,7 @@ test('a rule that a colleague has changed meanwhile is shown before it is replac
   expect(stored.text).toBe('No captions, no music')
 })
 
-test('words stay beside the rule that a colleague saves while their writer is away', async () => {
+test('typed words stay when a colleague saves the rule in the meantime', async () => {
   let rule: Rule = { product: null, text: 'No captions' }
   installServer((request, body) => {
     if (request.startsWith('PUT')) rule = body as Rule
@@ -55,7 +55,7 @@ test('words stay beside the rule that a colleague saves while their writer is aw
   expect(rule.text).toBe('No captions, no music')
 })
 
-test('the first rule of a product stays while its writer is away, who hears that it was refused', async () => {
+test('the first rule of a product stays after a look at another page, and its refusal is reported', async () => {
   const late = deferred<void>()
   installServer(async (request) => {
     if (request.startsWith('GET')) return answer({ rules: [], entries: [] })
@@ -80,7 +80,7 @@ test('the first rule of a product stays while its writer is away, who hears that
   await expect.element(page.getByText('The rules were not saved. Too loud')).toBeVisible()
 })
 
-test('what is typed on after a look elsewhere is not held against the own save', async () => {
+test('typing on after a look at another page does not conflict with the operator’s own save', async () => {
   const late = deferred<void>()
   const rules = [{ product: null, text: 'No captions' }]
   installServer(async (request, body) => {
@@ -106,7 +106,7 @@ test('what is typed on after a look elsewhere is not held against the own save',
   await expect.element(field).toHaveValue('No music, no hands')
 })
 
-test('a rule that is saved after the page was left does not stand for all rules', () => {
+test('a rule saved after the page was left is not taken for the whole list', () => {
   rememberRule({ product: 'Mug', text: 'No captions' })
   expect(queryClient.getQueryData(standingRules.queryKey)).toBeUndefined()
 })

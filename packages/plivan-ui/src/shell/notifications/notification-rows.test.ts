@@ -67,7 +67,7 @@ test.each<[string, Partial<TicketSummary>, number, string[], string[]]>([
     ['event-1 /generate/a panel'],
   ],
   ['failed outside a chat', { ...FAILED, ...ADS, labels: ['plivan'] }, 0, [], ['failed-a panel']],
-])('a chat that has %s', (_what, more, unread, types, rows) => {
+])('the rows of a chat that has %s', (_what, more, unread, types, rows) => {
   expect(rowsOf(more, unread, types)).toEqual(rows)
 })
 
@@ -118,7 +118,7 @@ test.each<[string, string, Partial<TicketSummary>, number, boolean]>([
   ['a plan that starts by itself', PLANNED, { autoExecute: true }, 0, false],
   ['a question from before a long sleep', ASKED, {}, 3 * 60 * 60_000, false],
   ['a question of an archived chat', ASKED, { archivedAt: AT }, 0, false],
-])('%s is told outside the page: %s', (_what, type, more, age, told) => {
+])('%s becomes a notice outside the page: %s', (_what, type, more, age, told) => {
   const tickets = { a: cardOf('a', { ...more, number: 12, title: '' }) }
   const notice = systemNotificationFor(eventOf(1, type, 'a'), tickets, NOW + age)
   expect(notice?.title).toBe(told ? '#12 · Untitled chat' : undefined)
@@ -139,7 +139,7 @@ test('an event of a chat and its job gives one row, that of the chat if it has o
   })
 })
 
-test('a failed chat speaks for its failed jobs, also once it is put away', () => {
+test('a failed chat has one row for all its failed jobs, and none once it is dismissed', () => {
   const job = cardOf('j', { ...FAILED, parentId: 'a', parentRemoteId: 'remote-a' })
   const idsOf = (chat: Partial<TicketSummary>, unread = { j: 1 }) => {
     const tickets = { a: cardOf('a', chat), j: job }

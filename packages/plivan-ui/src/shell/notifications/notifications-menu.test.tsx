@@ -42,7 +42,7 @@ async function openBell() {
   return { screen, shown, click: (route: string) => click(route) }
 }
 
-test('a failure in the bell opens its chat, and beside it the panel that can put it away', async () => {
+test('a failure in the bell opens its chat, and beside it the panel that can dismiss it', async () => {
   const execution = runOf('failed', { failureCode: 'page_blocked', dismissedAt: null })
   installServer(() => refusal(500, 'INTERNAL'))
   usePlivan.setState({ tickets: { a: cardOf('a', { execution }) }, boardLoaded: true })
@@ -96,7 +96,7 @@ test('news in a window that has the focus is read out, also when it says the sam
   await expect.element(told).toBeInTheDocument()
 })
 
-test('only chats of the own board are told, a new one as soon as it is there', async () => {
+test('only the operator’s own chats cause notices, a new one as soon as it is listed', async () => {
   vi.spyOn(document, 'hasFocus').mockReturnValue(false)
   const { shown } = await openBell()
   usePlivan.setState({ boardLoaded: true })

@@ -36,12 +36,12 @@ test.each([
       'Settings',
     ],
   ],
-] as const)('the "%s" face finds the pages that it has', (platform, pages) => {
+] as const)('the search on the platform "%s" finds the pages that it has', (platform, pages) => {
   const found = staticSearchEntries(platform).filter(({ group }) => group === 'Pages')
   expect(found.map(({ title }) => title)).toEqual(pages)
 })
 
-test('no action leads to what is still to come', () => {
+test('no action leads to an area that is not open yet', () => {
   const ways = (retargeting: boolean) =>
     staticSearchEntries('enterprise', { ...FEATURE_LATER, retargeting }).map(({ route }) => route)
   expect(ways(false)).not.toContain('/retargeting/form')

@@ -26,7 +26,7 @@ test.each<[string, Box, Place, { x: number; y: number; place: Place }]>([
     'bottom',
     { x: 1088, y: 74, place: 'bottom' },
   ],
-])('the card stands %s', (_where, anchor, wanted, position) => {
+])('the card is placed %s', (_where, anchor, wanted, position) => {
   expect(cardPosition(anchor, wanted, 180, ...WINDOW)).toEqual(position)
 })
 

@@ -30,7 +30,7 @@ test.each([
   expect(resolved.title === scriptStep.title).toBe(!first)
 })
 
-test('sellers walk the same way without the wizard, and begin with what sells', () => {
+test('the sellers’ tour is the same without the wizard, and begins with the trends', () => {
   expect([tourSteps('enterprise').length, tourSteps('ads').length]).toEqual([11, 8])
   expect(tourSteps('ads')[0]?.selector).toContain('home-trends')
   expect(chapterStepIndices('library', 'ads')).toEqual([5])

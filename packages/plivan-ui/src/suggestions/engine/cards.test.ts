@@ -15,7 +15,7 @@ const cardsOf = (ads: readonly ShortAd[], budget = 20, more: readonly ShortAd[] 
 
 const seller = { id: 'off', on: false, spend: 90, sales: 9 }
 
-test('one loser is named, with its verdict', () => {
+test('a single losing ad is named, with the reason', () => {
   const [rule] = cardsOf([{ id: 'dear', spend: 64 }])
   expect(rule).toMatchObject({
     id: 'sg-leak',
@@ -31,7 +31,7 @@ test('one loser is named, with its verdict', () => {
   })
 })
 
-test('three losers share a card, which adds up what they cost', () => {
+test('three losing ads share a card, which adds up what they cost', () => {
   const [rule] = cardsOf([
     { id: 'a', spend: 60 },
     { id: 'b', spend: 70.5 },
@@ -91,7 +91,7 @@ test('ad sets that share a budget lower it in one step', () => {
   expect(rule?.view.stats[1]).toEqual(['≈ $1,414', 'less a week'])
 })
 
-test('a change is turned round step by step; a copy stays', () => {
+test('a change can be reversed step by step, a copy cannot', () => {
   const budget: SuggestionChange = {
     kind: 'budget',
     steps: [{ id: 's', name: 'S', from: 20, to: 15 }],

@@ -35,7 +35,7 @@ const adSet = (ads: readonly ShortAd[], budget = 20): ShortAdSet => ({ id: 's', 
 const seller = (id: string, more: Partial<ShortAd> = {}) => ({ id, spend: 90, sales: 9, ...more })
 
 describe('figures', () => {
-  test('what Meta and the shop count apart speaks for no ad', () => {
+  test('when Meta and the shop count differently, the lower count decides', () => {
     const apart = figures(100, 10, 600, 7)
     expect(apart).toMatchObject({ purchases: 10, cpa: 10, roas: 6, lowAgreement: true })
     expect(effectiveForGates(apart)).toMatchObject({ purchases: 7, roas: 4.2 })
@@ -68,7 +68,7 @@ describe('gates', () => {
     ['exactly at the highest cost', 28, 1, 3],
     ['above it', 28.1, 1, null],
     ['without a sale', 20, 0, null],
-  ])('an ad that is %s has its turn', (_, spend, sales, tier) => {
+  ])('the priority of an ad that is %s', (_, spend, sales, tier) => {
     expect(priorityTier(figures(spend, sales, sales * 60))).toBe(tier)
   })
 
@@ -79,7 +79,7 @@ describe('gates', () => {
     expect(economicsGate(figures(10, 1, 19), false).pass).toBe(false)
   })
 
-  test('ads compare only with what can be compared', () => {
+  test('ads are only compared with ads that have figures', () => {
     const none = { cpa: null, roas: null }
     expect(isCompetitive(none, [])).toBe(true)
     expect(isCompetitive(none, [{ cpa: 10, roas: 2 }])).toBe(false)
@@ -193,7 +193,7 @@ describe('an ad set', () => {
     ])
   })
 
-  test('calls for help in the evening of a day without a sale', () => {
+  test('gets one more ad in the evening of a day without a sale', () => {
     const off = { id: 'off', on: false, spend: 100, sales: 4 }
     const live = ['1', '2', '3', '4', '5'].map((id) => seller(id))
     expect(decisions([adSet([...live, off])])).toEqual([])

@@ -34,7 +34,7 @@ test.each<[string, AutonomySubject, boolean]>([
   expect(autonomyModeFor(all('auto'), subject)).toBe('auto')
 })
 
-test('nothing happens by itself to the operator’s own tasks, or before somebody allows it', () => {
+test('nothing is done automatically to the operator’s own tasks, or without permission', () => {
   const levels = parseLevels({ budgets: 'act', campaigns: 'auto', flows: 'always' })
   expect(levels).toMatchObject({ budgets: 'act', flows: 'suggest', creatives: 'suggest' })
   expect(autonomyModeFor(levels, { kind: 'own' })).not.toBe('auto')
@@ -42,7 +42,7 @@ test('nothing happens by itself to the operator’s own tasks, or before somebod
   expect(autonomyLabel(parseLevels(null))).toBe('Autonomy · suggest only')
 })
 
-test('limits are told in the account’s currency', () => {
+test('limits are shown in the account’s currency', () => {
   expect(adLimitNote({ ...on, daily: 30 }, 'EUR')).toBe(
     'Runs on €30 a day, above the €10 a day of your limit',
   )

@@ -65,7 +65,7 @@ const SlotSchema = z.looseObject({
 const PAUSE = 'Pause the 2 ads that lose money'
 const TURN_ON = 'Turn “The off” back on'
 
-test('what a colleague writes at the same moment neither stops a press nor doubles its entry', async () => {
+test('a colleague’s change at the same moment neither stops a press nor doubles its entry', async () => {
   const theirs = { id: 'theirs', rule: 'sg-budget', text: 'Theirs', receipt: {} }
   const written = new Set<string>()
   shop.trick = (request, body) => {
@@ -96,7 +96,7 @@ test('a press changes the ads, and an undo brings ads and card back', async () =
   expect(autonomy().getSnapshot().log).toMatchObject([{ undone: true }])
 })
 
-test('what was changed in another ad account waits there for its undo', async () => {
+test('a change in another ad account can be undone only there', async () => {
   await press('sg-leak')
   const theirs = { ...shop.account }
   const connect = async (account: typeof theirs) => {
@@ -113,7 +113,7 @@ test('what was changed in another ad account waits there for its undo', async ()
   expect(['a', 'b'].map(shop.statusOf)).toEqual(['active', 'active'])
 })
 
-test('an ad that somebody pauses by hand is offered again only once nothing runs any more, or after an undo', async () => {
+test('an ad paused by hand is offered again only when nothing runs any more, or after an undo', async () => {
   await press('sg-win')
   await autonomy().undo('sg-win')
   expect(board().todo).toEqual([PAUSE, TURN_ON])
@@ -127,7 +127,7 @@ test('an ad that somebody pauses by hand is offered again only once nothing runs
   expect(board().todo).toEqual([TURN_ON])
 })
 
-test('a yes holds only for the ads that were shown with it', async () => {
+test('an approval holds only for the ads that were shown with it', async () => {
   const shown = () => autonomy().getSnapshot().daily[0]?.receipt
   const before = shown()
   const ads = [...LOSERS, { id: 'c', spend: 80 }, SELLER]
@@ -150,7 +150,7 @@ test('a card that is pressed goes through "Doing" to "Done" and is never gone', 
   expect([...seen]).toEqual(['todo', 'doing', 'done'])
 })
 
-test('the undo of a press reaches nothing that the same pick has changed before', async () => {
+test('the undo of a press leaves alone what the same suggestion has changed earlier', async () => {
   await press('sg-leak')
   shop.account = adAccountOf([{ id: 's', budget: 20, ads: [{ id: 'c', spend: 80 }, SELLER] }])
   await autonomy().reload()
@@ -178,7 +178,7 @@ test('a change that stops half way waits, and the next press does only the rest'
   expect(autonomy().getSnapshot().log).toHaveLength(1)
 })
 
-test('what a closed window has made stands under "Done", and says how much that was', async () => {
+test('a change made by a closed window is listed under "Done", with how much of it was made', async () => {
   await autonomy().setLevel('campaigns', 'auto')
   const closed = refusal(504, 'UPSTREAM_UNAVAILABLE', 'The window is closed')
   shop.trick = () => (shop.asked.length > 0 ? closed : undefined)
@@ -201,7 +201,7 @@ test('what a closed window has made stands under "Done", and says how much that 
   }
 })
 
-test('a change that could not be written down is told within minutes', async () => {
+test('a change that could not be logged is logged within minutes', async () => {
   shop.trick = (request) =>
     request.startsWith('PUT') && request.includes('done-log') ? refusal(500, 'INTERNAL') : undefined
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
@@ -241,7 +241,7 @@ test('a change whose answer was lost is found in the account, and not made twice
   expect(['a', 'b'].map(shop.statusOf)).toEqual(['paused', 'paused'])
 })
 
-test('within the limits only what costs nothing happens, and what was taken back stays so', async () => {
+test('within the limits only free changes are made, and an undone one is not made again', async () => {
   expect(await autonomy().autoRun()).toBe(0)
   await autonomy().setLevel('campaigns', 'act')
   expect(await autonomy().autoRun()).toBe(1)
@@ -268,7 +268,7 @@ test.each([
   ['never ran is paused', { on: false }, ['film paused']],
   ['was off with its campaign is paused', { spend: 60 }, ['film paused'], 'campaign_paused'],
   ['was not listed while its campaign was off is paused', undefined, ['film paused']],
-])('of what runs and loses money, an ad that %s', async (_, then, asked, word = '') => {
+])('a running ad that loses money and %s', async (_, then, asked, word = '') => {
   const open = (film?: Omit<ShortAd, 'id'>) => {
     const ads = film ? [SELLER, { id: 'film', ...film }] : [SELLER]
     shop.account = adAccountOf([{ id: 's', budget: 20, ads }])
@@ -347,7 +347,7 @@ test('of two windows on Autopilot only one makes a change', async () => {
   expect(autonomy().getSnapshot().log).toHaveLength(2)
 })
 
-test('a card that a colleague is just changing shows what came of it', async () => {
+test('a card that a colleague is working on shows the outcome', async () => {
   const steps = LOSERS.map(({ id }) => ({ id, name: id, from: 'active', to: 'paused' }))
   const theirs = {
     st: 'accepted',
@@ -370,7 +370,7 @@ test('a card that a colleague is just changing shows what came of it', async () 
   }
 })
 
-test('Autopilot, which waits for a change of its operator, goes on when that is made', async () => {
+test('Autopilot waits while the operator makes a change, and continues afterwards', async () => {
   await autonomy().setLevel('campaigns', 'act')
   let looked: Promise<number> | undefined
   shop.trick = (request) => {
@@ -384,7 +384,7 @@ test('Autopilot, which waits for a change of its operator, goes on when that is 
   await vi.waitFor(() => expect(board().done).toContain(PAUSE))
 })
 
-test('a budget is shown before it changes, and a held one tells who may approve it', async () => {
+test('a budget is shown before it changes, and a held one says who may approve it', async () => {
   const fading = { id: 'fading', spend: 400, sales: 10, basket: 100 }
   // Its orders are larger than those of the others.
   const others = { id: 'mugs', budget: 20, ads: [{ id: 'mug', spend: 30, sales: 30, basket: 20 }] }
@@ -405,7 +405,7 @@ test('a budget is shown before it changes, and a held one tells who may approve 
   expect(shop.asked).toEqual(['s 999'])
 })
 
-test('a pick that was put off, and a task of one’s own', async () => {
+test('a postponed suggestion leaves the list, and the operator’s own task joins it', async () => {
   await autonomy().putOff('sg-leak')
   expect(await autonomy().addOwn({ title: ' ' })).toBeNull()
   const task = await autonomy().addOwn({ title: 'Order paper', due: 'Friday' })
@@ -460,7 +460,7 @@ describe('a draft', () => {
     await autonomy().load()
   })
 
-  test('is not begun when the day cannot be claimed, and put away when it cannot be noted', async () => {
+  test('is not started when the day cannot be claimed, and archived again when it cannot be noted', async () => {
     let writes = 0
     const failFrom = (first: number) => (request: string) => {
       if (!request.startsWith('PUT')) return undefined
@@ -529,7 +529,7 @@ describe('a draft', () => {
       'waits for a yes',
       { planReady: true, latestRequest: requestOf({ createdAt: new Date().toISOString() }) },
     ],
-  ])('is for another product while somebody’s order for the first one %s', async (_, stands) => {
+  ])('is for another product while an order by hand for the first one %s', async (_, stands) => {
     shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO })
     await autonomy().load()
     const order = cardOf('own', { title: 'Speckle mug, warm light', ...stands })
@@ -537,7 +537,7 @@ describe('a draft', () => {
     expect(board().todo).toEqual(['Draft 3 new videos for Fluted vase'])
   })
 
-  test('is not made by itself of what a colleague has ordered', async () => {
+  test('is not made automatically for a product that a colleague has ordered', async () => {
     shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO })
     const ben = { id: 'ben', name: 'Ben', email: 'ben@example.com' }
     const latestRequest = requestOf({ createdAt: new Date().toISOString() })
@@ -561,7 +561,7 @@ describe('a draft', () => {
     expect(board().todo).toEqual(['Draft 3 new videos for Fluted vase'])
   })
 
-  test('is not made by itself of what people have stopped advertising', async () => {
+  test('is not made automatically for a product that people have stopped advertising', async () => {
     const ads = [{ id: 'film', spend: 10, sales: 4 }]
     const vase = { slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO }
     shop = Object.assign(installAds([{ id: 's', budget: 20, ads }]), {
@@ -578,7 +578,7 @@ describe('a draft', () => {
     expect(board().done).toEqual(['Draft 3 new videos for Fluted vase'])
   })
 
-  test('is not made by itself of what has no photo', async () => {
+  test('is not made automatically for a product without a photo', async () => {
     const mug = { slug: 'mug', name: 'Speckle mug', imageUrl: null }
     shop.products = [mug, { slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO }]
     resetLocalState()
@@ -589,7 +589,7 @@ describe('a draft', () => {
     expect(board().done).toEqual(['Draft 3 new videos for Fluted vase'])
   })
 
-  test('that somebody asks for waits for their yes, also where other plans start at once', async () => {
+  test('that the operator asks for waits for approval, even if other plans start at once', async () => {
     await press('draft')
     const [ticket] = shop.tickets.values()
     expect(ticket?.body).toMatchObject({ autoExecute: false, source: 'autopilot' })
@@ -610,7 +610,7 @@ describe('a draft', () => {
     expect(shop.asked).toEqual(['file t1'])
   })
 
-  test('of which no answer came is found again, and no other product gets videos that day', async () => {
+  test('whose answer was lost is found again, and no other product gets videos that day', async () => {
     shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO })
     resetLocalState()
     await autonomy().setLevel('creatives', 'auto')
@@ -634,7 +634,7 @@ describe('a draft', () => {
     expect(autonomy().getSnapshot().log).toMatchObject([{ ticketId: 't1' }])
   })
 
-  test('is taken back again when that could not be noted', async () => {
+  test('whose undo could not be noted can be taken back again', async () => {
     await press('draft')
     const archived = cardOf('t1', { archivedAt: '2026-11-12T10:00:00Z' })
     let isAway = true
@@ -651,7 +651,7 @@ describe('a draft', () => {
     expect(autonomy().getSnapshot().log).toMatchObject([{ undone: true }])
   })
 
-  test('is taken back though its work has gone on since it was filed', async () => {
+  test('can be taken back although work on it has begun', async () => {
     await press('draft')
     const ticket = cardOf('t1', { revision: 7 })
     shop.trick = (request, body) => {
@@ -663,7 +663,7 @@ describe('a draft', () => {
     expect(shop.asked).toEqual(['file t1', 'archive t1'])
   })
 
-  test('whose chat somebody has deleted or put away unfinished is followed by none', async () => {
+  test('whose chat was deleted or archived unfinished is not followed by another', async () => {
     shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO })
     resetLocalState()
     await autonomy().setLevel('creatives', 'auto')
@@ -683,7 +683,7 @@ describe('a draft', () => {
     expect(await autonomy().autoRun()).toBe(1)
   })
 
-  test('that two windows go on with at once runs, and neither tells of a failure', async () => {
+  test('that two windows continue at once runs, and neither reports a failure', async () => {
     await autonomy().setLevel('creatives', 'auto')
     expect(await autonomy().autoRun()).toBe(1)
     let execution = runOf('failed', { failureCode: 'not_enough_credits', creditsNeeded: 675 })
@@ -702,7 +702,7 @@ describe('a draft', () => {
     expect(windows.map((window) => window.getSnapshot().error)).toEqual([null, null])
   })
 
-  test('that lacks credits is not done, and says so until it goes on', async () => {
+  test('that lacks credits is not done, and says so until it continues', async () => {
     await press('draft')
     const { upsertTicket } = usePlivan.getState()
     const waits = () =>
@@ -738,7 +738,7 @@ describe('a draft', () => {
     expect(board()).toEqual({ todo: [], doing: [DRAFT], done: [] })
   })
 
-  test('that lacks credits runs beside no other one, and not once somebody wants something else', async () => {
+  test('that lacks credits neither runs beside another one nor after a different request', async () => {
     shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO })
     resetLocalState()
     await autonomy().setLevel('creatives', 'auto')
@@ -808,7 +808,7 @@ describe('a draft', () => {
     },
   )
 
-  test('of which nothing came says why, is not done, and can be tried again', async () => {
+  test('that failed says why, does not count as done, and can be tried again', async () => {
     await press('draft')
     expect(board()).toMatchObject({ todo: [], done: [DRAFT] })
     const execution = runOf('failed', { error: 'Too much at once' })
@@ -823,7 +823,7 @@ describe('a draft', () => {
   })
 })
 
-test('a budget that somebody has lowered further stays as it is', async () => {
+test('a budget that was lowered further by hand stays as it is', async () => {
   const fading = { id: 'fading', spend: 400, sales: 10, basket: 100 }
   const others = { id: 'mugs', budget: 20, ads: [{ id: 'mug', spend: 30, sales: 30, basket: 20 }] }
   shop = installAds([{ id: 's', budget: 1200, ads: [fading] }, others])
@@ -835,7 +835,7 @@ test('a budget that somebody has lowered further stays as it is', async () => {
   expect(board()).toMatchObject({ doing: [], done: [] })
 })
 
-describe('Autopilot leaves to people', () => {
+describe('Autopilot leaves alone', () => {
   const autopilot = async () => {
     shop.asked = []
     await autonomy().autoRun()
@@ -843,7 +843,7 @@ describe('Autopilot leaves to people', () => {
   }
   beforeEach(() => autonomy().setLevel('campaigns', 'auto'))
 
-  test('an ad that somebody has paused or turned on again in Campaigns', async () => {
+  test('an ad that a person has paused or turned on again in Campaigns', async () => {
     const { campaigns } = getAdapters()
     await campaigns.load()
     await campaigns.switchAds([{ adId: 'a', on: false }])
@@ -854,7 +854,7 @@ describe('Autopilot leaves to people', () => {
     expect(await autopilot()).toEqual([])
   })
 
-  test('an ad that somebody pauses at Meta while it changes others', async () => {
+  test('an ad that a person pauses at Meta while it changes others', async () => {
     const best = { id: 'best', spend: 200, sales: 20 }
     shop.account = adAccountOf([{ id: 's', budget: 20, ads: [...LOSERS, SELLER, best] }])
     shop.trick = (request) => {
@@ -866,7 +866,7 @@ describe('Autopilot leaves to people', () => {
     expect(shop.statusOf('best')).toBe('paused')
   })
 
-  test('an ad that somebody has paused at Meta, while the server tells the months before from a copy', async () => {
+  test('an ad that a person has paused at Meta, while older months come from a copy', async () => {
     const best = { id: 'best', spend: 200, sales: 20 }
     const accountWith = (ad: ShortAd) => adAccountOf([{ id: 's', budget: 20, ads: [ad] }])
     shop.account = accountWith(best)
@@ -888,7 +888,7 @@ describe('Autopilot leaves to people', () => {
     expect(board()).toMatchObject({ todo: [], doing: [] })
   })
 
-  test('a budget that somebody has raised again at Meta', async () => {
+  test('a budget that a person has raised again at Meta', async () => {
     const fading = { id: 'fading', spend: 400, sales: 10, basket: 100 }
     const mugs = { id: 'mug', spend: 30, sales: 30, basket: 20 }
     shop.account = adAccountOf([
@@ -931,7 +931,7 @@ describe('Autopilot leaves to people', () => {
   })
 })
 
-test('an answer that is lost for good is found by the next press, which can be taken back', async () => {
+test('a change whose answer is lost for good is found by the next press, and can be undone', async () => {
   shop.trick = (request, body) => {
     const isRead = request.startsWith('GET /api/meta/campaigns')
     if (isRead && shop.asked.length > 0) return refusal(500, 'INTERNAL', 'Not now')
@@ -962,7 +962,7 @@ test('the account is read once before a change, and once after it', async () => 
   expect(reads.toSorted()).toEqual([...ofChange, ...ofChange, 'last_90d'].toSorted())
 })
 
-test('where nothing may happen by itself, the account is not read for it', async () => {
+test('without permission for automatic changes, the account is not read for them', async () => {
   const reads: string[] = []
   shop.trick = (request) => {
     if (request.includes('/api/meta/')) reads.push(request)
@@ -984,7 +984,7 @@ test('what a person has turned on again stays on, and other losers are paused', 
   expect(shop.asked).toEqual(['c paused'])
 })
 
-test('a cheaper ad runs before the dear one goes off, also the other way round', async () => {
+test('a swap turns one ad on before it pauses the other, and so does its undo', async () => {
   const good = Array.from({ length: 9 }, (_, at) => ({ id: `g${at}`, spend: 200, sales: 20 }))
   const dear = { id: 'dear', spend: 230, sales: 10 }
   const cheap = { id: 'cheap', on: false, spend: 90, sales: 9 }
@@ -1011,7 +1011,7 @@ test('a cheaper ad runs before the dear one goes off, also the other way round',
   expect(shop.asked).toEqual(['dear active', 'cheap paused'])
 })
 
-test('an ad that has not run for a month is turned on, though the month leaves it out', async () => {
+test('an ad that has not run for a month can be turned on, though the month’s figures lack it', async () => {
   shop.trick = (request) => {
     const ads = shop.account.ads.filter(({ status }) => status === 'active')
     return request.includes('range=last_30d') ? answer({ ...shop.account, ads }) : undefined

@@ -32,7 +32,7 @@ test('a change that a colleague has begun is not begun again', async () => {
   expect(await runAdTicket('b')).toEqual({ ok: true })
 })
 
-test('whoever signs in next is not asked for a change that still runs', async () => {
+test('a change that still runs is not reported to the next user', async () => {
   const running = cardOf('c', { execution: runOf('running') })
   installServer(() => answer({ ...snapshotOf('c'), ticket: running }))
   const run = runAdTicket('c')

@@ -25,7 +25,7 @@ beforeEach(async () => {
   await adapter().load()
 })
 
-test('nobody says that the ads need nothing before the month has been read', async () => {
+test('the page does not call the ads fine before the month has been read', async () => {
   queryClient.getQueryCache().find(treeFor())?.reset()
   shop.trick = (request) =>
     request.includes('range=last_30d') ? refusal(502, 'UPSTREAM_REJECTED', 'Too slow') : undefined
@@ -94,7 +94,7 @@ test('a change can be taken back while the server answers from an older copy of 
   expect(['a', 'b', 'd'].map(shop.statusOf)).toEqual(['active', 'active', 'active'])
 })
 
-test('what was put down for later is made but for what a colleague has done since', async () => {
+test('a planned change leaves out what a colleague has already done', async () => {
   expect(await adapter().moveToTodo('sg-leak')).toMatchObject({
     kind: 'pending',
     message: 'The plan: Pause all 3. Nothing changes until you press it.',
@@ -183,25 +183,25 @@ test('a dismissed card asks for the reason, a put-off one comes back when woken'
   }
 })
 
-test('amounts in a currency without cents condemn no ads', async () => {
+test('a currency without cents does not make ads look expensive', async () => {
   shop.account.currency = 'JPY'
   await adapter().reload()
   expect(titles()).toEqual([])
 })
 
-test('no ad is said to lose money where nobody counts what is bought', async () => {
+test('no ad is said to lose money where purchases are not counted', async () => {
   for (const { metrics } of shop.account.ads) metrics.addToCarts = 0
   await adapter().reload()
   expect(titles()).toEqual([])
 })
 
-test('ads for dear products have time to bring the first order, whatever money the shop takes', async () => {
+test('ads for expensive products get time for a first order, in any currency', async () => {
   shop.products = [{ slug: 'table', name: 'Table', price: 900_000, currency: 'NOK' }]
   await useProductsStore.getState().refresh()
   expect(titles()).toEqual([])
 })
 
-test('the next flow is the first that nobody has dealt with', () => {
+test('the next suggested flow is the first one that is neither done, postponed nor skipped', () => {
   const flow = (id: string) => ({
     flow: { id, name: id },
     count: 4,

@@ -59,7 +59,7 @@ describe('marks', () => {
     expect(parseMarks({ marks: 'none' }, TODAY).size).toBe(0)
   })
 
-  test('finished ones make room, the oldest first, and lose what nobody takes back any more', () => {
+  test('finished ones make room, the oldest first, and old ones can no longer be undone', () => {
     const rule = leakOf('a')
     const doneAt = (day: string) => markFor(rule, { st: 'done', doneAt: `${day}T10:00:00.000Z` })
     const marks = new Map([

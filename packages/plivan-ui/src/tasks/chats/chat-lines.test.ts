@@ -20,7 +20,7 @@ const TICKETS = Object.fromEntries(
   ].map((ticket) => [ticket.id, ticket]),
 )
 
-test('the chats stand by day, without jobs and archived ones', () => {
+test('chats are grouped by day, without jobs and archived ones', () => {
   const chats = listedChats(TICKETS)
   const keys = (now: string) => dayLines(chats, Date.parse(now)).map(({ key }) => key)
   expect(keys(at(2, 14))).toEqual(['Today', 'noon', 'morning', 'Earlier', 'yesterday'])

@@ -89,7 +89,7 @@ test('folded projects stay folded, unless the server refuses to note it', async 
   await expect.element(project).not.toBeInTheDocument()
 })
 
-test('the rows are one stop for the keyboard, which a row that leaves hands on', async () => {
+test('the rows are one stop for the Tab key, which moves on when its row disappears', async () => {
   const other = page.getByRole('link', { name: /Chat other/ })
   await expect.element(other).toBeVisible()
   whose.element().focus()

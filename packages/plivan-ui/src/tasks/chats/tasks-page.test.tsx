@@ -13,7 +13,7 @@ import { TasksRoute } from './tasks-route.tsx'
 
 const NILS = { id: 'nils', name: 'Nils Berg', email: 'nils@a.example', isOwner: false }
 
-test('an opened chat stands beside the chats of whoever began it, until theirs are left', async () => {
+test('an opened chat shows beside the list of the member who began it, until that list is left', async () => {
   let members = [NILS]
   const chats = { own: 'mara', theirs: 'nils' }
   const listOf = (userId: string) =>
@@ -76,7 +76,7 @@ test('an opened chat stands beside the chats of whoever began it, until theirs a
   expect(router.state.location.pathname).toBe(ROUTES.task('theirs'))
 })
 
-test('"New" leads from a chat back to a begun request, and beside it makes room for another', async () => {
+test('"New" returns from a chat to a half-written request, and from there makes room for another', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   usePlivan.setState({ session: sessionOf('mara'), snapshots: { a: snapshotOf('a') } })
   useComposeStore.getState().write('A video for gifts')

@@ -7,7 +7,7 @@ test.each([
   ['words, with a picture of them', ['text/plain', 'text/html'], 0],
   ['a picture of a website', ['text/html'], 1],
   ['a file', ['text/plain'], 1],
-])('pasted is %s', async (_, types, taken) => {
+])('pasting %s', async (_, types, taken) => {
   const onFiles = vi.fn<(files: File[]) => void>()
   await render(<MessageField onWords={() => {}} onFiles={onFiles} />)
   const clipboardData = new DataTransfer()

@@ -16,7 +16,7 @@ test('an idea replaces another idea, but nothing that the operator wrote', () =>
   expect(words()).toBe(`${second} for my mug\n${first}`)
 })
 
-test('the words of an example come and go without those of the operator', () => {
+test('adding and removing an example leaves the operator’s own words alone', () => {
   write('For my mug')
   recreate(template('Evening'))
   recreate(template('Wrapped'))
@@ -30,7 +30,7 @@ test.each([
   ['its beginning', ['A 15 second video', 'Two pictures'], 'For my mug'],
   ['much of it', ['before', 'when the kettle is on and the light comes in, before'], null],
   ['the middle', ['video of a morning, before anybody', 'picture of my mug, and now nobody'], null],
-])('an example of which somebody has changed %s', (_, [from = '', to = ''], own) => {
+])('which words stay when an edited example is replaced: %s', (_, [from = '', to = ''], own) => {
   const prompt = 'A 15 second video of a morning, before anybody needs anything.'
   recreate({ id: 'morning', name: 'Morning', prompt })
   write(`${words().replace(from, to)}For my mug`)
@@ -39,14 +39,14 @@ test.each([
   expect(words()).toBe(`An ad like Evening. ${written}`)
 })
 
-test('an example that somebody has changed leaves its words when it is removed', () => {
+test('the edited words of an example stay when it is removed', () => {
   recreate(template('Evening'))
   write('One ad like Evening. For my mug')
   stopRecreating()
   expect(words()).toBe('One ad like Evening. For my mug')
 })
 
-test('an idea takes the place of another one below the operator’s own words', () => {
+test('an idea replaces the previous one below the operator’s own words', () => {
   write('For my mug')
   takeIdea('Gifts')
   takeIdea('Lights off')

@@ -48,7 +48,7 @@ test('an earlier attempt is one line, the latest shows its steps among the miles
   ])
 })
 
-test('a run that reported nothing stands last, and a finished one is done throughout', () => {
+test('a run without reports comes last, and all steps of a finished one are done', () => {
   const created = event(1, 'ticket.created')
   const waiting = runOf('pending_capacity', { attempts: 1, steps: STEPS, step: 'research' })
   expect(told([created], waiting).map(([what, status]) => [what, status])).toEqual([
@@ -70,7 +70,7 @@ test('a run that reported nothing stands last, and a finished one is done throug
   ])
 })
 
-test('a failure is told in our words, with the server’s own behind them', () => {
+test('a failure is described in our words, with the server’s own as details', () => {
   const failed = event(3, 'execution.failed', { failureCode: 'page_blocked' }, ' Blocked by x ')
   const [row] = buildTimeline([failed], runOf('failed'), 0)
   expect(row).toMatchObject({
@@ -79,7 +79,7 @@ test('a failure is told in our words, with the server’s own behind them', () =
   })
 })
 
-test('what the calls of a run cost is summed up without an error', () => {
+test('the costs of a run add up without rounding errors', () => {
   const call = { step: 'research', model: 'm', calls: 2, failed: 0, costUsd: 0.1 }
   const run = runOf('done', { usage: [call, call, call] })
   expect(executionUsageTotal(run)).toEqual({ costUsd: 0.3, calls: 6, failed: 0 })

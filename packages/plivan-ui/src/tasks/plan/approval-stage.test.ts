@@ -20,7 +20,7 @@ test.each<[string, Partial<Ticket>, string | undefined]>([
   ['was stopped', { execution: runOf('cancelled', ended) }, 'continue'],
   ['failed', { execution: runOf('failed', ended) }, 'again'],
   ['is older than a refused change of ads', REFUSED, undefined],
-])('a plan that nobody has approved and that %s: %#', (_what, more, stage) => {
+])('what can be done with an unapproved plan that %s: %#', (_what, more, stage) => {
   const { ticket, ...rest } = snapshotOf('a')
   const plans = [planOf({ createdAt: PLANNED })]
   const chat = { ...rest, ticket: { ...ticket, ...more }, plans, requests: [requestOf()] }

@@ -58,7 +58,7 @@ test('two presses approve once and start one run', async () => {
   expect(asked).toHaveLength(2)
 })
 
-test('with too few credits the plan goes on waiting, and the dialog names what is needed', async () => {
+test('with too few credits the plan keeps waiting, and the dialog names what is needed', async () => {
   const asked = serve(599)
   await creditsAdapter.get().refresh()
   expect(await approveAndRun('a', PLAN)).toBeNull()
@@ -92,7 +92,7 @@ test('a chat that is archived while its plan is approved runs nothing', async ()
   expect(asked).toEqual(['approve'])
 })
 
-test('whoever signs out while an approval is sent is told of no failure', async () => {
+test('a sign-out while an approval is being sent reports no failure', async () => {
   const asked = serve(1000, { approve: new Promise(() => {}) })
   const approving = approveAndRun('a', PLAN)
   await expect.poll(() => asked).toEqual(['approve'])

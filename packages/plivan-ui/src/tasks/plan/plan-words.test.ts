@@ -118,7 +118,7 @@ const reference = (subject: string, more: Partial<PlanReference> = {}): PlanRefe
   ...more,
 })
 
-test('each video of a plan tells what it follows', () => {
+test('each video of a plan says what it follows', () => {
   const made = plan(
     paid({ ...videos, copy_from_ads: ['x'] }),
     paid({ media: 'video', follow_from_attachments: ['slow.mp4', { name: 'fast.mp4' }] }),
@@ -178,7 +178,7 @@ test.each([
 test.each([
   ['The light becomes warm and low.', ['The light becomes ', 'warm and low', '.']],
   ['A slower video', ['A slower video', null, '']],
-])('of %j, the new value stands apart', (changes, [lead, value, tail]) => {
+])('the new value in %j is set apart', (changes, [lead, value, tail]) => {
   const said = changeSaid({ changes, keeps: ' ', items: [] })
   expect(said).toEqual({ lead, value, tail, keeps: null })
 })

@@ -85,7 +85,7 @@ function openBooks(prices: Record<'video' | 'image', number>) {
   }
 }
 
-test('a press costs what it says, a chat what was begun in it, and nothing finished goes', async () => {
+test('a press costs what it says, a chat only what was begun in it, and nothing finished is lost', async () => {
   /** What happens while a request to start a run is on its way. */
   let meanwhile: (() => Promise<unknown>) | null = null
   const { control } = await installDemoService('account-paying', async (request) => {
@@ -234,7 +234,7 @@ test('a press costs what it says, a chat what was begun in it, and nothing finis
 }, 240_000)
 
 test.each(['not-finished', 'service-error', 'short-of-credits', 'paused', 'partial', 'done'])(
-  'whoever tries a chat in the state “%s” again pays what the button says',
+  'trying a chat in the state “%s” again costs what the button says',
   async (state) => {
     const { control } = await installDemoService()
     const request = 'Two videos of the Hearth candle and one of the Speckle mug'

@@ -24,7 +24,7 @@ const cardOf = (covers: string[]) => (
   </MemoryRouter>
 )
 
-test('a picture stands there once, and new ones take the place of older ones', async () => {
+test('each picture shows once, and new ones replace older ones', async () => {
   const { container, rerender } = await render(cardOf(['lamp.png', 'night.png', 'lamp.png']))
   const shown = () =>
     Array.from(container.querySelectorAll('img'), (img) => img.getAttribute('src'))

@@ -18,7 +18,10 @@ test.each([
   ['a file on its way', 'uploading', '', false],
   ['a file that did not arrive', 'error', '', false],
   ['such a file, and words', 'error', 'None yet', true],
-] as const)('a step that asks for a file and holds %s', (_, status, text, isEnough) => {
-  const held = { draft: { ...EMPTY_ANSWER, text }, zone: [{ status }], files: 0 }
-  expect(canContinue(step, held)).toBe(isEnough)
-})
+] as const)(
+  'whether a step that asks for a file can continue with %s',
+  (_, status, text, isEnough) => {
+    const held = { draft: { ...EMPTY_ANSWER, text }, zone: [{ status }], files: 0 }
+    expect(canContinue(step, held)).toBe(isEnough)
+  },
+)

@@ -36,7 +36,7 @@ test('a round counts what is ready, left out and failed, but not what still runs
   expect(countParts(finalCounts([jobOf(1, 'failed', {})]))[0]).toMatchObject({ tone: 'amber' })
 })
 
-test('jobs that came to the same thing are told together, with the most common reason', () => {
+test('jobs with the same outcome are summed up together, with the most common reason', () => {
   const variants = [failed('a', 'Blurred'), failed('b', 'Too  dark!'), failed('c', 'too dark')]
   const jobs = [
     jobOf(3, 'done', { variants: [done('x')] }),
@@ -71,7 +71,7 @@ test('the list of missing videos also shows those that are made after all', () =
   expect(notMadeLines(videos, jobs).map(({ index }) => index)).toEqual([3, 4, 5])
 })
 
-test('what a job has come back with is not told again for the chat', () => {
+test('results already shown for a job are not repeated for the chat', () => {
   const images = (url: string) => ({ kind: 'images', items: [{ url, width: 1 }], caption: 'Mugs' })
   const [card, other] = ['https://a.example/1', 'https://a.example/2'].map(images)
   const result = { kind: 'agent', results: [card ?? null, other ?? null] }
@@ -94,7 +94,7 @@ test('a result is divided among its tasks, in their order', () => {
   ])
 })
 
-test('what a run came to stands above the request that ended it', () => {
+test('the result of a run shows above the request that ended it', () => {
   const [begun, asked, ended] = [0, 1, 2].map((hour) => `2026-03-02T1${hour}:00:00Z`)
   const chat = snapshotOf('a')
   const execution = runOf('done', { startedAt: begun, finishedAt: ended })

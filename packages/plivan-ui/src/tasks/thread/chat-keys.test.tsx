@@ -72,7 +72,7 @@ beforeEach(() => writeFollowup('a', ''))
 test.each([
   ['Approve and run', planned],
   ['Make all 2', atKeyFrames],
-])('“%s” waits for a message that is not sent', async (name, chat) => {
+])('“%s” is held up by an unsent message', async (name, chat) => {
   const { sent } = await open(chat)
   const told = vi.fn<() => void>()
   onFailureToast(told)
@@ -99,7 +99,7 @@ test.each([
   await expect.poll(() => sent).not.toEqual([])
 })
 
-test('why nothing is made comes into sight at each press', async () => {
+test('the reason why nothing is made scrolls into view at each press', async () => {
   await open(atKeyFrames)
   setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'x' })
   await box.fill('Darker')
@@ -112,7 +112,7 @@ test('why nothing is made comes into sight at each press', async () => {
   }
 })
 
-test('a second Enter on what goes from a chat pays for nothing', async () => {
+test('a second Enter on a file that was just removed pays for nothing', async () => {
   messageFiles('a').adopt([uploadOf('u', 'mug.png')])
   const { sent } = await open(planned)
   await pause()
@@ -184,7 +184,7 @@ test.each([
   ['40% off', ownWords, '40% off'],
   ['% off', box, '2% off'],
 ])(
-  'after a digit and a pause, “%s” begins anew, unless it is a sign',
+  'after a digit and a pause, “%s” starts a new answer, unless it begins with a sign',
   async (keys, field, words) => {
     await open(asking)
     await userEvent.keyboard('2')
@@ -194,7 +194,7 @@ test.each([
   },
 )
 
-test('a shortcut with a digit is no beginning of an answer', async () => {
+test('a shortcut with a digit does not start an answer', async () => {
   await open(asking)
   await userEvent.keyboard('2{Control>}0{/Control}warm')
   await expect.poll(() => followupWordsNow('a')).toBe('warm')
@@ -208,7 +208,7 @@ test('a digit in another field picks no option of the chat', async () => {
   await expect.element(question).toHaveValue('3 ideas')
 })
 
-test('an answer that is given again takes the place of the first', async () => {
+test('an answer that is given again replaces the first', async () => {
   const kind = { type: 'text', options: [], allowFreeText: true }
   const step = { ...kind, multiSelect: false, required: false }
   const questions = ['Who for?', 'Where?'].map((text) => ({ ...step, id: text, text }))

@@ -11,7 +11,7 @@ import { READING_MS } from '../model/constants.ts'
 import { followPress } from './key-entry.ts'
 import { TaskOverlay } from './task-overlay.tsx'
 
-test('the key that leads into a chat sends nothing there, however often it is pressed', async () => {
+test('the key that opens a chat sends nothing there, however often it is pressed', async () => {
   const sent: unknown[] = []
   installServer((request, body) => {
     if (request.endsWith('/messages')) sent.push(body)

@@ -116,7 +116,7 @@ test('an answer waits for the file that lies beside it', async () => {
   await expect.element(goOn).toBeDisabled()
 })
 
-test('whoever types on as a new chat opens does so while it is read, and after', async () => {
+test('typing continues while a new chat opens and loads, and after', async () => {
   const read = deferred<PlivanResponse>()
   const latestRequest = requestOf({ analysisState: 'analysing' })
   usePlivan.setState({ tickets: { a: cardOf('a', { latestRequest }) } })
@@ -208,7 +208,7 @@ test('words meant as an answer stay in the message box when a colleague answers 
   await expect.element(page.getByRole('textbox', { name: 'Message' })).toHaveValue('Like a candle')
 })
 
-test('what was given to a question outlasts a look at another chat', async () => {
+test('a half-given answer is still there after a look at another chat', async () => {
   const [stored, reply] = [deferred<PlivanResponse>(), deferred<PlivanResponse>()]
   const sent: unknown[] = []
   const questions = [step('Mood', 'text'), step('Logo', 'attach')]
@@ -274,7 +274,7 @@ test('words for one result are still for it when the operator comes back to the 
   await expect.element(page.getByPlaceholder(placeholder)).not.toBeInTheDocument()
 })
 
-test('words for a picture that another page asks to change are for that one alone', async () => {
+test('words for a picture that another page asks to change apply to that picture alone', async () => {
   const picture = (id: string) => variantOf(id, { media: 'image', step: 'images', ticketId: 'a' })
   const execution = runOf('waiting_review', { gate: 'images' })
   const job = { parentRemoteId: 'remote-chat', execution, variants: [picture('x'), picture('y')] }
@@ -326,7 +326,7 @@ test('a chosen result takes words where the chat itself takes none, until Escape
   await expect.element(chosen).not.toBeInTheDocument()
 })
 
-test('an opened chat shows what its jobs made and reads their news, in the archive too', async () => {
+test('an opened chat shows what its jobs made and marks their news as read, in the archive too', async () => {
   const film = variantOf('x', { ticketId: 'j', name: 'Mug film', status: 'approved', url: 'x.mp4' })
   const done = runOf('done')
   const job = cardOf('j', { remoteId: 'remote-j', parentId: 'a', parentRemoteId: 'remote-a' })
@@ -412,7 +412,7 @@ test('after a refused change of ads, the plan for new ones can be approved', asy
   await expect.element(page.getByRole('button', { name: 'Approve and run' })).toBeVisible()
 })
 
-test('after a press on a button beside the chat that then goes, Enter approves no plan', async () => {
+test('Enter approves no plan after a button beside the chat was pressed and disappeared', async () => {
   const chat = { ...snapshotOf('a'), requests: [requestOf()], plans: [planOf()] }
   usePlivan.setState({ snapshots: { a: chat } })
   const asked: string[] = []
@@ -443,7 +443,7 @@ test('after a press on a button beside the chat that then goes, Enter approves n
   await expect.poll(approvals).not.toEqual([])
 })
 
-test('a picture in full keeps its keys when it gets a new version', async () => {
+test('a picture in full view keeps its shortcuts when it gets a new version', async () => {
   const { ticket, ...chat } = snapshotOf('a')
   const execution = runOf('waiting_review', { gate: 'images' })
   const url = 'https://a.example/1'
@@ -475,7 +475,7 @@ test('a picture in full keeps its keys when it gets a new version', async () => 
   await expect.poll(() => asked).toContain('POST /api/tickets/a/variants/approve')
 })
 
-test('what was being written in a chat that is deleted meanwhile begins a new one', async () => {
+test('words that are being written in a chat when it is deleted begin a new one', async () => {
   await openSheet({ text: 'Which product?', options: [], allowFreeText: true })
   await userEvent.keyboard('The tall vase')
   await page.getByRole('textbox', { name: 'Message' }).fill('Warm light, please')

@@ -42,7 +42,7 @@ test.each<[string, TicketExecution, Partial<TicketRequest>, string | undefined]>
     { analysisState: 'pending', analysisWait: WAIT },
     'Waiting for Meta (try 2 of 4)',
   ],
-])('the foot of a chat tells of %s', async (_, execution, request, text) => {
+])('the end of a chat describes %s', async (_, execution, request, text) => {
   const { ticket, ...chat } = snapshotOf('a')
   const snapshot = { ...chat, ticket: { ...ticket, execution }, requests: [requestOf(request)] }
   const { container } = await render(

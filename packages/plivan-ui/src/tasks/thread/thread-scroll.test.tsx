@@ -35,7 +35,7 @@ beforeEach(() => useUiStore.getState().rememberChat('a'))
 
 const kept = () => useUiStore.getState().lastChatScroll
 
-test('whoever left a chat at its newest entry comes back to the newest one', async () => {
+test('a chat that was left at its newest entry opens at the newest one again', async () => {
   for (const entries of [1, 3, 5]) {
     // oxlint-disable-next-line no-await-in-loop -- one visit after another
     const shown = await render(<Chat entries={entries} />)
@@ -48,7 +48,7 @@ test('whoever left a chat at its newest entry comes back to the newest one', asy
   }
 })
 
-test('whoever had scrolled up comes back to that place', async () => {
+test('a chat that was scrolled up opens at the same place again', async () => {
   const first = await render(<Chat entries={5} />)
   const sheet = first.getByTestId('sheet')
   await expect.poll(() => sheet.element().scrollTop).toBe(5 * ENTRY_PX - SHEET_PX)
@@ -65,7 +65,7 @@ test('a chat that asks for words as it opens shows its newest entry, too', async
   await expect.poll(() => sheet.element().scrollTop).toBe(5 * ENTRY_PX - SHEET_PX)
 })
 
-test('a chat whose entries become smaller goes on at its newest one, unless somebody scrolls up', async () => {
+test('a chat whose entries shrink stays at its newest one, unless it is scrolled up', async () => {
   const shown = await render(<Chat entries={5} heights={[150, 150, 150, 500]} />)
   const sheet = shown.getByTestId('sheet').element()
   const newest = () => sheet.scrollHeight - SHEET_PX

@@ -89,6 +89,6 @@ test('the summary names what is still missing', () => {
 test.each([
   ['A quiet kitchen', 'quiet music'],
   ['No music please, quiet', ''],
-])('a plan with the note “%s” tells of “%s”', (notes, music) => {
+])('the summary of a plan with the note “%s” names the music as “%s”', (notes, music) => {
   expect(draftSummary({ ...TWO, notes }).music).toBe(music)
 })

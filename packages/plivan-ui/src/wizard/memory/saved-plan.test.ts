@@ -48,7 +48,7 @@ test.each([
   expect(parseSavedWizard(withDraft(more))).toBeUndefined()
 })
 
-test('what is missing or wrong falls back, and older fields are taken over', () => {
+test('missing and invalid fields get defaults, and older fields are carried over', () => {
   const read = parseSavedWizard(
     withDraft({ resolution: '4k', text: undefined, notes: 'Red.', musicMood: 'calm' }),
   )
@@ -62,7 +62,7 @@ test('what is missing or wrong falls back, and older fields are taken over', () 
   expect(unplanned?.scripts).toEqual({ drafts: [], plan: null, edits: { a: ['1', '2', '3'] } })
 })
 
-test('a theme that earlier versions chose by themselves is gone, unless the plan was sent', () => {
+test('a theme that an earlier version chose by itself is dropped, unless the plan was sent', () => {
   expect(parseSavedWizard({ ...SAVED, v: 1 })?.draft.theme.label).toBe('')
   const sent = { ...SAVED, v: 1, task: { ticketId: 't' } }
   expect(parseSavedWizard(sent)?.draft.theme.id).toBe('trend')

@@ -34,7 +34,7 @@ test('a post waits in the calendar on the day that its words name', async () => 
   })
 })
 
-test('what the calendar does not take is told', async () => {
+test('a card that the calendar does not accept is reported', async () => {
   const reported = vi.fn<() => void>()
   onFailureToast(reported)
   const before = filed()
@@ -61,19 +61,19 @@ test.each([
     { purpose: 'Spam', audience: 'Customers' },
     'Back in stock / Customers / Right away',
   ],
-])('an email from %s', (_, preset, opening) => {
+])('the first choices for an email that is started from %s', (_, preset, opening) => {
   const { purpose, audience, when } = openingEmail(NOW, preset)
   expect([purpose, audience, when].join(' / ')).toBe(opening)
 })
 
-test('a picked day stands first, once', () => {
+test('a picked day comes first, and only once', () => {
   const picked = 'Thu, Oct 15 · 6:00 pm'
   const values = (slot: string) => emailSlots(NOW, slot).map(({ value }) => value)
   expect(values(picked)).toEqual([picked, ...values('Right away')])
   expect(values('Right away')).toHaveLength(3)
 })
 
-test('an email for an occasion speaks of it', () => {
+test('an email for an occasion names it', () => {
   const options = { brand: 'Fern & Ember', tentpole: ' Black Friday ' }
   expect(emailDraft('Launch', options).subject).toBe('Black Friday at Fern & Ember')
   expect(emailDraft('Sale', options).subject).toBe(emailDraft('Sale').subject)

@@ -122,7 +122,7 @@ test('the week stays while the question why fails, and is asked again', async ()
   await expect.element(page.getByText('Rain')).toBeVisible()
 })
 
-test('who wrote a task down hears of it once', async () => {
+test('a task that is written down is reported once', async () => {
   useMissions.getState().open('own', { title: 'Find photos', onDone })
   await press('Add the steps')
   await press('Write it down')

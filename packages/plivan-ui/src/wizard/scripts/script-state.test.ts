@@ -65,7 +65,7 @@ test('one script written again leaves the others as they are', () => {
   expect(withDrafts(PLAN, again, []).edits).toEqual({})
 })
 
-test('typed words come back with their video, and go to no other own type', () => {
+test('typed words return with their video, and are not used for another type of one’s own', () => {
   const plan = withCustomType(PLAN, 'A dog steals it', WRITTEN)
   const own = slotsOf(plan).at(-1)?.key ?? ''
   const edited = [GIFT ?? '', own].reduce(
@@ -103,7 +103,7 @@ test('the service is asked for what the plan needs', () => {
   expect(scriptsRequest(PLAN, blank, { keys: [GIFT ?? ''] })).not.toHaveProperty('instruction')
 })
 
-test('nobody is asked for nine scripts', () => {
+test('nine scripts are too many to ask for', () => {
   const types = PLAN.types.map((row) => ({ ...row, n: row.id === 'macro' ? 9 : 0 }))
   expect(canAskForScripts(draftScripts({ ...PLAN, types }))).toBe(false)
   expect(canAskForScripts(draftScripts(PLAN))).toBe(true)

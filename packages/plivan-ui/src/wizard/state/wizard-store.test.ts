@@ -65,7 +65,7 @@ test('an answer for a plan that has changed is dropped', async () => {
   expect([wizard().scriptsStatus, hooks()[0]]).toEqual(['idle', 'Christmas 1'])
 })
 
-test('an edited script tells the last day to order of the theme that the plan has now', () => {
+test('an edited script names the last day to order for the plan’s current theme', () => {
   vi.setSystemTime(new Date(2027, 0, 11))
   wizard().startWith(MUG)
   wizard().chooseTheme('valentines')
@@ -160,7 +160,7 @@ test.each([
   ['a new plan', () => wizard().startWith(PAN)],
   ['the saved plan', () => wizard().restore({ ...initial(), draft: createDraft(PAN) })],
 ])(
-  'a refusal that comes after %s is not said of that, and told all the same',
+  'a refusal that arrives after %s does not show there, but is reported all the same',
   async (_, change) => {
     const told = vi.fn<Parameters<typeof onFailureToast>[0]>()
     onFailureToast(told)
@@ -202,7 +202,7 @@ test('another try writes only what failed, and what was typed meanwhile stays', 
   expect(hooks()).toEqual(['Take 2', 'Mine', 'Take 1', 'Take 1'])
 })
 
-test('a single script that is written again for a changed plan comes to its own video', async () => {
+test('a single script that is written again for a changed plan goes to its own video', async () => {
   installServer((_, body) => scriptsFor(body))
   wizard().startWith(MUG)
   wizard().oneMore('macro')

@@ -52,7 +52,7 @@ test('an approver lets a change through with one press, and sends it again', asy
   expect(sent).toBe(1)
 })
 
-test('who may not approve reads whom to ask', async () => {
+test('a member who may not approve reads whom to ask', async () => {
   owner = false
   await render(<ApprovalHoldNotice hold={HOLD} onRetry={async () => {}} />)
   const notice = page.getByRole('status')

@@ -14,7 +14,7 @@ const copy = {
   failed: (reason: string) => reason,
 }
 
-test('a page that goes with what was deleted on it is still led away from', async () => {
+test('a deletion is reported even if the page disappears with the deleted item', async () => {
   const onDeleted = vi.fn<() => void>()
   function Page() {
     const [thing, setThing] = useState<{ id: string; name: string } | null>({

@@ -33,7 +33,7 @@ test('an action is taken back, and the operator reads why that fails', async () 
   expect(reported).toHaveBeenCalledWith(expect.objectContaining({ source: 'archive_undo' }))
 })
 
-test('a failed request is told in a sentence and reported; a cancelled one is not', async () => {
+test('a failed request is described in a sentence and reported; a cancelled one is not', async () => {
   const error = new PlivanApiError('CONFLICT', 409, 'The name is taken.')
   showFailure(new DOMException('Cancelled', 'AbortError'), 'rename')
   showResult(NOTHING, 'rename')
@@ -53,7 +53,7 @@ const hold = { rule: 'budget', changeHash: 'c1', approverRole: 'owner' } as cons
 const heldBack = new PlivanApiError('FORBIDDEN', 403, 'Ask Mara', hold)
 const again = async (): Promise<ActionResult> => ({ ok: true, message: '$40 a day now' })
 
-test('who may not approve is not told that nothing was changed when a part was', async () => {
+test('a member who may not approve reads that a part was changed, if it was', async () => {
   signIn(false)
   const refused = { ok: false, why: 'held', message: 'Ask Mara', hold, error: heldBack } as const
   showResult({ ...refused, partly: true }, 'budget', { what: '$40 a day', again })
@@ -61,7 +61,7 @@ test('who may not approve is not told that nothing was changed when a part was',
   await expect.element(notice).toHaveTextContent(/^Only a part was changed/)
 })
 
-test('a held change goes on once it is approved', async () => {
+test('a held change continues once it is approved', async () => {
   signIn(true)
   showResult(await resultOf(Promise.reject(heldBack)), 'budget', { what: '$40 a day', again })
 

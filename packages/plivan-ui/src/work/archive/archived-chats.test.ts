@@ -50,7 +50,7 @@ test('a chat that is archived while the list is read is in it afterwards', async
   expect(held()).toEqual(['ready', ['new'], 1])
 })
 
-test('news of other windows reach a list that somebody looks at', async () => {
+test('changes made in other windows reach an open archive', async () => {
   vi.useFakeTimers()
   const reads = vi.fn<() => PlivanResponse>(() => listOf(shelved('a'), shelved('b')))
   installServer(reads)

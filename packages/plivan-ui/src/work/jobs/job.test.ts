@@ -126,7 +126,7 @@ test('what a job of the chat asks can be answered from the row of its chat', () 
   expect(jobs.map((job) => job.question)).toEqual([question])
 })
 
-test('what earlier rounds made is no part of the work that goes on', () => {
+test('results of earlier rounds do not count as work in progress', () => {
   const jobs = [{ remoteId: 'remote-c', index: 1, label: '' }]
   const part = { parentRemoteId: 'remote-a' }
   const [work] = workOfChats({
@@ -137,7 +137,7 @@ test('what earlier rounds made is no part of the work that goes on', () => {
   expect(work?.card.variants).toEqual(FRAMES)
 })
 
-test('the heading counts only the rows that it speaks of', () => {
+test('the heading counts only the rows of the kind that it names', () => {
   const running = { execution: runOf('running') }
   const failed = { execution: runOf('failed', { dismissedAt: null }) }
   const headOf = (...rows: Partial<TicketSummary>[]) =>

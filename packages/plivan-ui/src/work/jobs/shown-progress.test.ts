@@ -65,11 +65,11 @@ test.each<[string, Partial<TicketSummary>, string]>([
     },
     'frames',
   ],
-])('a run %s is in its band', (_what, more, band) => {
+])('a run %s is shown in its phase', (_what, more, band) => {
   expect(liveBandOf(cardOf('a', more), 'video')).toBe(band)
 })
 
-test('work stays within the stretch of its band however long it takes', () => {
+test('the bar stays within its phase however long the work takes', () => {
   const steps = ['research', 'keyframes', 'videos'].map((key) => ({ key, label: key }))
   const card = cardOf('a', {
     latestRequest: requestOf({ createdAt: START }),

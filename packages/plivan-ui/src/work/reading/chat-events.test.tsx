@@ -42,7 +42,7 @@ function openRound(revision: number) {
   usePlivan.setState({ snapshots: { a: { ...snapshotOf('a'), requests: [request] } } })
 }
 
-test('a gate counts once for each version of each round', () => {
+test('a viewed review is reported once for each version of each round', () => {
   const view = (version: number) =>
     reviewGateViewed({
       ticketId: 'a',
@@ -65,7 +65,7 @@ test('a gate counts once for each version of each round', () => {
   })
 })
 
-test('a verdict counts once, and says why only when it was refused', () => {
+test('a verdict is reported once, with a reason only when it was refused', () => {
   const decision: GateDecision = {
     surface: 'task',
     verdict: 'approve',

@@ -243,7 +243,7 @@ test.each([
   expect(chatStatus(card)).toMatchObject({ text, fraction })
 })
 
-test('an opened chat tells what its run waits for, and that one of its jobs is held up', () => {
+test('an opened chat says what its run waits for, and that one of its jobs is held up', () => {
   const job = cardOf('j', {
     remoteId: 'remote-j',
     parentRemoteId: 'remote-a',

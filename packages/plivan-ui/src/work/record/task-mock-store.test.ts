@@ -84,7 +84,7 @@ function serveSlot(
   })
 }
 
-test('what members share shows at once, and a refusal brings back what the server holds', async () => {
+test('shared values show at once, and a refusal restores those of the server', async () => {
   serveSlot({ laterPlanId: 'theirs', savedToData: false }, [
     () => refusal(500, 'INTERNAL', 'Oh no'),
   ])

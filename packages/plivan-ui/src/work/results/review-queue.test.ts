@@ -84,6 +84,6 @@ test.each([
   [3, 3, 1, true],
   [4, 2, 2, false],
   [9, 2, 2, false],
-])('%i frames stand in %i columns and %i rows', (frames, columns, rows, wide) => {
+])('%i frames are laid out in %i columns and %i rows', (frames, columns, rows, wide) => {
   expect(storyboardShape(frames)).toMatchObject({ columns, rows, wide })
 })

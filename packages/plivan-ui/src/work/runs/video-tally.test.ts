@@ -19,7 +19,7 @@ const videoOf = (index: number, more: Partial<ExecutionVideo> = {}): ExecutionVi
 const notMade = (index: number, reasonCode: ExecutionVideo['reasonCode'], hour: number) =>
   videoOf(index, { state: 'not_made', reasonCode, at: `2026-03-02T${hour}:20:00Z` })
 
-test('a run tells what became of each video, and why some were not made', () => {
+test('a run says what happened to each video, and why some were not made', () => {
   const videos = [
     notMade(3, 'not_enough_credits', 15),
     videoOf(1),
@@ -94,6 +94,6 @@ test.each<[string, JobRow[], ExecutionVideo[], [string, JobState][]]>([
       ['again', 'done'],
     ],
   ],
-])('a piece of work is told by %s', (_what, rows, videos, told) => {
+])('a piece of work is represented by %s', (_what, rows, videos, told) => {
   expect(foldRemakes(rows, videos).map(({ ticket, state }) => [ticket?.id, state])).toEqual(told)
 })

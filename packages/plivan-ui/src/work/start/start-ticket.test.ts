@@ -109,7 +109,7 @@ test('an old chat with the same words is not taken for the lost one', async () =
   expect(await start()).toMatchObject({ id: 'chat-2' })
 })
 
-test('after a sign-out nobody is shown the chat', async () => {
+test('a chat ordered before a sign-out is not shown to the next user', async () => {
   const starting = start()
   resetLocalState()
   usePlivan.setState({ session: sessionOf('ben') })

@@ -68,7 +68,7 @@ test.each([
   [1950, 1900, 20],
   [1949, 1900, null],
   [1900, 1900, null],
-])('a price of %i before the sale beside one of %i', (before, shown, dollars) => {
+])('whether a former price of %i cents shows beside one of %i', (before, shown, dollars) => {
   const sale = { id: 's', name: '', line: '', tag: '', before: { creator: before } }
   expect(beforeDollars(sale, 'creator', shown)).toBe(dollars)
 })

@@ -53,7 +53,7 @@ test('a card says that its plan waits for the payment, until another pick or a c
   await expect.element(button('Start with Plivan')).toBeEnabled()
 })
 
-test('a payment that took long, and of which the server hears late, is noticed', async () => {
+test('a slow payment that reaches the server late is still noticed', async () => {
   const shop = openShop({})
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
   onTestFinished(() => void vi.useRealTimers())
@@ -158,7 +158,7 @@ test('a double press buys once, and the new credits are announced once', async (
   expect(startedCheckout('credits')).toBeUndefined()
 })
 
-test('what a larger plan leaves of the smaller one is not taken for a purchase', async () => {
+test('credits left over from a smaller plan are not taken for a purchase', async () => {
   const shop = openShop({
     session: { plan: 'creator', subscription: ACTIVE },
     billing: { plan: 'creator', status: 'active', interval: 'month' },
@@ -210,7 +210,7 @@ test('an older purchase is not announced when the history could not be read befo
   expect(startedCheckout('credits')).toBeUndefined()
 })
 
-test('earlier credits that arrive leave the button in its place', async () => {
+test('the button stays in its place when the credits of an earlier purchase arrive', async () => {
   const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
   await renderAt('/', <BuyCreditsDialog />)
   await buy()
@@ -235,7 +235,7 @@ test('a plan that was paid elsewhere is noticed', async () => {
   await expect.poll(() => usePlivan.getState().session?.plan).toBe('plivan')
 })
 
-test('a pick goes on while the plans are closed, and its refusal is told', async () => {
+test('a plan change continues after its dialog is closed, and a refusal is reported', async () => {
   const shop = openShop({ session: { plan: 'plivan', subscription: ACTIVE } })
   const asked = deferred<void>()
   shop.slow.set('POST /api/billing/plan', asked.promise)
@@ -281,7 +281,7 @@ test('a payment page that is being opened is not opened again from the next dial
   expect(shop.openExternal).toHaveBeenCalledOnce()
 })
 
-test('a payment page that was refused after its dialog had closed is told of', async () => {
+test('a payment page that is refused after its dialog was closed is reported', async () => {
   const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
   const asked = deferred<void>()
   shop.slow.set('POST /api/credits/checkout', asked.promise)

@@ -17,7 +17,7 @@ function OneSwitch({ of = 'live' }) {
   return data && ad && <AdSwitch ad={ad} data={data} busy={false} />
 }
 
-test('the question stays what it was when a colleague pauses the ad first', async () => {
+test('the question to pause an ad does not change when a colleague pauses it first', async () => {
   const meta = installMeta()
   await loadCampaigns()
   await renderAt('/campaigns', <OneSwitch />)
@@ -34,44 +34,47 @@ test('the question stays what it was when a colleague pauses the ad first', asyn
   expect(meta.asked.filter((asked) => asked.includes('"active"'))).toEqual([])
 })
 
-test.each(['here', 'elsewhere'])('a held switch goes on once approved %s', async (where) => {
-  const meta = installMeta()
-  let isApproved = false
-  meta.trick = (request) => {
-    if (request === 'GET /api/team') {
-      const email = 'ada@fern.example'
-      return answer({ members: [{ id: 'ada', name: 'Ada', email, isOwner: true }] })
+test.each(['here', 'elsewhere'])(
+  'a switch held for approval goes through once it is approved %s',
+  async (where) => {
+    const meta = installMeta()
+    let isApproved = false
+    meta.trick = (request) => {
+      if (request === 'GET /api/team') {
+        const email = 'ada@fern.example'
+        return answer({ members: [{ id: 'ada', name: 'Ada', email, isOwner: true }] })
+      }
+      if (request === 'POST /api/approvals/approve') {
+        isApproved = true
+        return answer(null)
+      }
+      if (request !== 'POST /api/meta/status' || isApproved) return undefined
+      const details = { rule: 'publish', changeHash: 'on' }
+      return answer({ error: { code: 'CONFLICT', message: '', details } }, 409)
     }
-    if (request === 'POST /api/approvals/approve') {
-      isApproved = true
-      return answer(null)
+    usePlivan.setState({ session: sessionOf('ada') })
+    await loadCampaigns()
+    await renderAt(
+      '/campaigns',
+      <>
+        <HeldNotices />
+        <OneSwitch of="off" />
+      </>,
+    )
+    const turnOn = async () => {
+      await page.getByRole('switch').click()
+      await page.getByRole('button', { name: 'Turn on' }).click()
     }
-    if (request !== 'POST /api/meta/status' || isApproved) return undefined
-    const details = { rule: 'publish', changeHash: 'on' }
-    return answer({ error: { code: 'CONFLICT', message: '', details } }, 409)
-  }
-  usePlivan.setState({ session: sessionOf('ada') })
-  await loadCampaigns()
-  await renderAt(
-    '/campaigns',
-    <>
-      <HeldNotices />
-      <OneSwitch of="off" />
-    </>,
-  )
-  const turnOn = async () => {
-    await page.getByRole('switch').click()
-    await page.getByRole('button', { name: 'Turn on' }).click()
-  }
-  await turnOn()
-  const notice = page.getByRole('status').filter({ hasText: 'Turning on “The off”' })
-  const approve = notice.getByRole('button', { name: 'Approve and go on' })
-  await expect.element(approve).toBeVisible()
-  if (where === 'here') await approve.click()
-  else {
-    isApproved = true
     await turnOn()
-  }
-  await expect.element(page.getByRole('switch')).toBeChecked()
-  await expect.element(notice).not.toBeInTheDocument()
-})
+    const notice = page.getByRole('status').filter({ hasText: 'Turning on “The off”' })
+    const approve = notice.getByRole('button', { name: 'Approve and go on' })
+    await expect.element(approve).toBeVisible()
+    if (where === 'here') await approve.click()
+    else {
+      isApproved = true
+      await turnOn()
+    }
+    await expect.element(page.getByRole('switch')).toBeChecked()
+    await expect.element(notice).not.toBeInTheDocument()
+  },
+)

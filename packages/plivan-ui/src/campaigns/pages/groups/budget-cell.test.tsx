@@ -14,7 +14,7 @@ const cell = (budget: number) => (
 const keep = (rule: 'budget' | 'campaign', what: string) =>
   keepHeld({ hold: { rule, changeHash: rule }, what, again: async () => ({ ok: true }) })
 
-test('a new campaign and a budget wait for no approval once an approver has made them', async () => {
+test('a held campaign or budget stops waiting once an approver has made the change', async () => {
   keep('campaign', OPERATIONS_COPY.campaign.what('Krus'))
   keep('budget', OPERATIONS_COPY.budget.what('Krus', usdShort(500, 'DKK')))
   const { rerender } = await render(cell(200))
@@ -24,7 +24,7 @@ test('a new campaign and a budget wait for no approval once an approver has made
   await expect.poll(waiting).toEqual([])
 })
 
-test('an amount was typed over the budget that stood there, not over a newer one', async () => {
+test('a typed amount replaces the budget that was shown, not a newer one', async () => {
   const change = vi.spyOn(campaigns(), 'setBudget').mockResolvedValue({ ok: true })
   const { rerender } = await render(cell(200))
   await page.getByRole('button').click()

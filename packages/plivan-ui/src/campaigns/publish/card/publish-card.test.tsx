@@ -96,7 +96,7 @@ function Section() {
 
 const field = (name: string) => page.getByRole('textbox', { name, exact: true })
 
-test('written words fill the fields, but not the one that was typed meanwhile', async () => {
+test('generated words fill the fields, except one that was typed in meanwhile', async () => {
   askWords(pendingOf('s1'))
   await expect.element(field('Headline')).toHaveAttribute('placeholder', 'Writing…')
   await page.getByRole('button', { name: 'Publish all' }).click()
@@ -127,7 +127,7 @@ test('typed words are kept for the next start until the server has stored them',
   await expect.poll(kept).toBeNull()
 })
 
-test('another first line leaves the rest of a text, also when that is one paragraph', async () => {
+test('a new first line keeps the rest of a text, also in a single paragraph', async () => {
   const others = meta.more
   meta.more = (request) =>
     request === 'POST /api/creative/stronger'
@@ -143,7 +143,7 @@ test('another first line leaves the rest of a text, also when that is one paragr
   }
 })
 
-test('a link to a foreign shop is asked about, and mended with one press', async () => {
+test('a link to another shop raises a question, and is fixed with one press', async () => {
   await field('Text').fill('See https://fern.shop/mug today.')
   await field('Link').fill('https://fern.shop/mug')
   await page.getByRole('button', { name: 'Publish all' }).click()
@@ -156,7 +156,7 @@ test('a link to a foreign shop is asked about, and mended with one press', async
   await expect.element(field('Link')).not.toBeInTheDocument()
 })
 
-test('a link that a colleague changes behind the question is asked about too', async () => {
+test('a link that a colleague changes while the question is open raises one too', async () => {
   await page.getByRole('button', { name: 'Publish all' }).click()
   const question = page.getByRole('alertdialog')
   await expect.element(question).toHaveTextContent('old.example')
@@ -167,7 +167,7 @@ test('a link that a colleague changes behind the question is asked about too', a
   await expect.element(question).toHaveTextContent('The link goes to fern.shop')
 })
 
-test('creatives are chosen in peace while the list empties', async () => {
+test('the choice of creatives stays when the list behind it empties', async () => {
   await page.getByRole('button', { name: 'Add creatives' }).click()
   await page.getByRole('checkbox').click()
   campaigns().removePending('a')
@@ -175,7 +175,7 @@ test('creatives are chosen in peace while the list empties', async () => {
   await expect.element(page.getByRole('checkbox')).toBeChecked()
 })
 
-test('what a creative shows is read again when that has failed or changed', async () => {
+test('the product in a creative is read again after a failure or a change', async () => {
   const ask = vi.spyOn(api.library, 'asset').mockRejectedValueOnce(new Error('Off today'))
   const first = await renderHook(() => useProductsShown(['film-b']))
   await expect.poll(() => first.result.current.has('film-b')).toBe(true)
@@ -188,14 +188,14 @@ test('what a creative shows is read again when that has failed or changed', asyn
   await expect.poll(() => result.current.get('film-b')).toBe('lamp')
 })
 
-test('a file that does not reach the Library is told on every page', async () => {
+test('a failed upload to the Library is reported on every page', async () => {
   vi.spyOn(api.uploads, 'file').mockRejectedValue(new Error('Too large'))
   const [adSet] = campaignsNow().data?.adSets ?? []
   if (adSet) listFiles(adSet, [new File(['x'], 'blue_mug.png', { type: 'image/png' })])
   await expect.element(page.getByText('“blue mug” · Not uploaded · Too large')).toBeVisible()
 })
 
-test('a telephone’s video is taken on a computer that does not know its type', () => {
+test('a phone’s video is accepted even if the computer does not know its type', () => {
   const sent = vi.spyOn(api.uploads, 'file').mockRejectedValue(new Error('Too large'))
   const [adSet] = campaignsNow().data?.adSets ?? []
   if (adSet) listFiles(adSet, [new File(['x'], 'IMG_4821.MOV')])

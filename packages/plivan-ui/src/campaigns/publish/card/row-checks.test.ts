@@ -41,7 +41,7 @@ test.each([
   )
 })
 
-test('an ad is led to no other product, also when its own has no page', () => {
+test('no link to another product is suggested, even if the ad’s own product has no page', () => {
   const products = [CANDLE, MUG, { slug: 'soap', name: 'Soap', link: null }]
   const sites = { domains: ['fern.example'], allowedLinkDomains: [], pageIds: ['1'] }
   const wording = { noExclamation: false, lowercase: false, banned: [] }
@@ -60,7 +60,7 @@ test('an ad is led to no other product, also when its own has no page', () => {
   expect(rowChecks(rowTo('https://www.fern.example'), 'soap', home).links).toEqual([])
 })
 
-test('what an ad shows is not guessed while it is unread', () => {
+test('the product of an ad is not guessed before it has been read', () => {
   const context = { ...CONTEXT, product: 'Candle' }
   const straysOf = (product: string | undefined) =>
     rowChecks(rowTo(MUG.link), product, context).links.map(({ kind }) => kind)

@@ -23,7 +23,7 @@ const batchOf = (id: string, ...ads: PublishedAd[]) => ({
 
 const NONE = { ads: [], events: [] }
 
-test('the newest ad stands first', () => {
+test('the newest ad comes first', () => {
   const rows = publishedRows(
     [
       batchOf('new', adOf('c', 'done', true), adOf('d', 'failed')),

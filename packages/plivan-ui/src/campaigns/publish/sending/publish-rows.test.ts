@@ -173,7 +173,7 @@ test('of a film that has changed since it was listed, the approved version is pu
   expect(meta.sent).toMatchObject([{ url: 'https://files.example/a-2.mp4' }])
 })
 
-test('what another window publishes is left to it', async () => {
+test('ads that another window is publishing are left to it', async () => {
   meta.write(BATCHES_KEY, batchWith('a', 'publishing'))
   meta.publish = (ad) => {
     // While this window is busy with one ad, a colleague begins the next.
@@ -184,7 +184,7 @@ test('what another window publishes is left to it', async () => {
   expect(names()).toEqual(['Ad b'])
 })
 
-test('what a colleague has changed since it was read waits for another look', async () => {
+test('an ad that a colleague has changed since it was read is not published unseen', async () => {
   writeList((rows) => rows.map((row) => (row.id === 'a' ? { ...row, text: 'Half a' } : row)))
   expect(await press(['a', 'b'])).toMatchObject({ made: 1, problem: { why: 'refused' } })
   expect(names()).toEqual(['Ad b'])
@@ -205,7 +205,7 @@ async function askLateWords() {
   return () => words.resolve(writes('Late')('POST /api/creative/ad-words'))
 }
 
-test('late words leave what a colleague has typed since the list was read', async () => {
+test('late generated words do not replace what a colleague has typed', async () => {
   const arrive = await askLateWords()
   writeList((rows) => rows.map((row) => (row.id === 'a' ? { ...row, text: 'Theirs' } : row)))
   arrive()
@@ -213,14 +213,14 @@ test('late words leave what a colleague has typed since the list was read', asyn
   await expect.poll(rowNow).toMatchObject({ headline: 'Late 1 (jul 4)', text: 'Theirs' })
 })
 
-test('an ad whose words come after the press is published as it was read', async () => {
+test('an ad whose generated words arrive late is published as it was shown', async () => {
   const arrive = await askLateWords()
   arrive()
   expect(await press(['a'])).toMatchObject({ made: 1, problem: null })
   expect(names()).toEqual(['Ad a'])
 })
 
-test('words are missed only when somebody else has taken their ad off the list', async () => {
+test('lost words are reported only when somebody else has removed their ad from the list', async () => {
   const told = vi.fn<Parameters<typeof onFailureToast>[0]>()
   onFailureToast(told)
   changeRow('a', { text: 'Mine' })
@@ -235,7 +235,7 @@ test('words are missed only when somebody else has taken their ad off the list',
   onFailureToast(() => {})
 })
 
-test('words that replace newer ones of a colleague offer those again', async () => {
+test('saved words that replace a colleague’s newer ones show those in a message', async () => {
   const told = vi.spyOn(toast, 'warning')
   const textNow = () => parseCampaignsState(meta.stored(CAMPAIGNS_STATE_KEY)).pending[0]?.text
   changeRow('a', { text: 'Mine' })
@@ -263,7 +263,7 @@ test('a creative that two members add at the same time is on the list once', asy
   expect(waiting()).toEqual(['theirs', 'a', 'b', 'c'])
 })
 
-test('a wrong clock neither takes an ad from another window nor hides what became of one', async () => {
+test('a wrong clock neither takes an ad from another window nor hides an outcome', async () => {
   const hour = 60 * 60_000
   const [past, future] = [-hour, hour].map((ms) => new Date(Date.now() + ms).toISOString())
   // This computer is an hour ahead of the server and the colleague.
@@ -287,19 +287,19 @@ test('a window that died while it published leaves each ad either made or on the
   expect(stored()).toEqual({ waiting: ['b', 'c'], outcomes: { a: 'done' } })
 })
 
-test('a press that outlasts the session comes to nothing', async () => {
+test('a press that is still running when the session ends has no effect', async () => {
   const pressing = press()
   resetLocalState({ keepsUnsent: true })
   expect(await pressing).toMatchObject({ ok: false, why: 'nothing' })
 })
 
-test('a trial makes no ad and says so', async () => {
+test('a dry run makes no ad and says so', async () => {
   meta.publish = () => answer({ ok: true, dryRun: true })
   expect(await press()).toMatchObject({ made: 3, isTrial: true, problem: null })
   expect(waiting()).toEqual([])
 })
 
-test('an ad that waits for an approval is told beside one that was refused', async () => {
+test('an ad held for approval is reported beside a refused one', async () => {
   const hold = { rule: 'publish', changeHash: 'b' }
   const details = { code: 'CONFLICT', message: 'Ask Mara', details: hold }
   meta.publish = (ad) =>
@@ -318,7 +318,7 @@ const shownBatches = () =>
     .getSnapshot()
     .justPublished.map(({ id }) => id)
 
-test('what was published shows although the member’s marks cannot be read', async () => {
+test('published ads show even if the member’s marks cannot be read', async () => {
   meta.write(BATCHES_KEY, batchWith('a', 'done'))
   const marks = deferred<ReturnType<typeof answer>>()
   meta.marks = marks.promise
@@ -349,7 +349,7 @@ test('a new ad that was deleted is no longer among those to turn on', async () =
   await expect.poll(() => stored().outcomes).toEqual({ b: 'done' })
 })
 
-test('a link that cannot be stored counts all the same, and is told', async () => {
+test('the link between an ad and its creative counts even if it cannot be stored', async () => {
   meta.refusesLinks = true
   await press(['a'])
   const { published, saveError } = campaigns().getSnapshot()
@@ -362,7 +362,7 @@ test('a link that cannot be stored counts all the same, and is told', async () =
   expect(parsePublished(meta.stored(publishedKeyOf(1)))).toMatchObject([{ adId: 'ad-1' }])
 })
 
-test('an answer that nothing was made is no success, and a double press is one', async () => {
+test('an answer without an ad is no success, and a double press publishes once', async () => {
   meta.publish = () => answer({ ok: false, dryRun: false })
   const [first, second] = await Promise.all([press(['a']), press(['a'])])
   expect(first).toMatchObject({ made: 0, problem: { why: 'refused' } })
@@ -398,7 +398,7 @@ test('a creative that is published at once has words of its own', async () => {
   expect(waiting()).toEqual(['a', 'b', 'c'])
 })
 
-test('a creative is published at once while the list is on its way', async () => {
+test('a creative can be published at once while the list is being published', async () => {
   meta.make({ name: 'Older' })
   await reloadTrees()
   const [list, item] = await Promise.all([press(waiting()), attach(libraryItemOf('film'), 'c1')])
@@ -407,7 +407,7 @@ test('a creative is published at once while the list is on its way', async () =>
   expect(meta.sent).toHaveLength(4)
 })
 
-test('a creative without words waits on the list, and one that was held goes out as it was', async () => {
+test('a creative without words waits on the list, and one held for approval goes out unchanged', async () => {
   meta.make({ name: 'Older' })
   await reloadTrees()
   const item = libraryItemOf('film')
@@ -435,7 +435,7 @@ test('an ad that another window has published at once without an answer is found
   expect(meta.sent).toEqual([])
 })
 
-test('an ad that is published at the second try shows, though the first was put away', async () => {
+test('an ad that is published at the second try shows, even if the first was dismissed', async () => {
   const item = libraryItemOf('film')
   const shown = () => latelySource.getSnapshot().justPublished
   meta.make({ name: 'Older' })
@@ -495,7 +495,7 @@ test('a video that is published again goes out as it is now', async () => {
 test.each([
   ['another', ['mug', 'soap']],
   ['a deleted', ['soap']],
-])('an ad after one of %s product leads to its own page', async (_, sold) => {
+])('an ad after one for %s product links to its own page', async (_, sold) => {
   const product = (slug: string) => ({
     slug,
     name: slug,

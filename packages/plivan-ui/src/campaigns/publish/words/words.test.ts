@@ -37,7 +37,7 @@ const answerOf = (mark: string) =>
   })
 const ANSWER = answerOf('H')
 
-test('written words fill what nobody has touched, and two ads get different lines', () => {
+test('generated words fill only untouched fields, and two ads get different lines', () => {
   const writing = freshRowWords(ROW, true)
   expect(filledRow(ROW, writing, ANSWER, [OTHER])).toEqual({
     name: 'H name 1 (jul 4)',

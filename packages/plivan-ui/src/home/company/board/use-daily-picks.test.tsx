@@ -70,7 +70,7 @@ test('a late answer neither closes nor replaces a dialog that was opened meanwhi
   expect(picks().dialog).toBeNull()
 })
 
-test('what happens by itself happens again when somebody comes back on another day', async () => {
+test('automatic changes run again when the operator comes back on another day', async () => {
   onTestFinished(() => void vi.useRealTimers())
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 0, 31, 18) })
   let runs = 0
@@ -84,7 +84,7 @@ test('what happens by itself happens again when somebody comes back on another d
   expect(runs).toBe(2)
 })
 
-test('a change that was closed and opened again closes once it is made', async () => {
+test('a dialog that was closed and opened again closes once its change is made', async () => {
   const late = deferred<ActionResult>()
   const adapter = { ...getAdapters().autonomy, approve: async () => late.promise }
   const { result, act } = await renderHook(() => useDailyPicks({ adapter }), {

@@ -54,7 +54,7 @@ test('slides turn by themselves, but not under the pointer or below a dialog', a
   await expect.element(shown).toHaveTextContent('Two')
 })
 
-test('a slide gives its words away', async () => {
+test('trying a slide passes on its words', async () => {
   const onPick = vi.fn<(words: string) => void>()
   await render(<Banner onPick={onPick} />)
   await page.getByRole('button', { name: 'Show 3 of 3' }).click()

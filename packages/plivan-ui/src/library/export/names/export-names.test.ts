@@ -86,7 +86,7 @@ test.each([
   expect(tree.map(({ folder }) => folder)).toEqual(expected)
 })
 
-test('a day is the one of the time zone, when the system knows it', () => {
+test('the day in a name follows the time zone', () => {
   const late = '2026-11-04T23:30:00Z'
   expect(libraryExportDay(late, 'Asia/Tokyo')).toEqual({ year: 2026, month: 11, day: 5 })
   expect(libraryExportDay('soon', 'UTC')).toBeNull()

@@ -19,7 +19,7 @@ test('the lines that the message box adds are not the operator’s words', () =>
   expect(writtenWords(request)).toBe('Warm light.\n\nSlow.')
 })
 
-test('a change tells also what it took the place of before it was made', () => {
+test('a change also shows the wish that it replaced before it was made', () => {
   const requests = ['First', 'Darker', 'And slower', 'Later'].map((text, place) =>
     requestOf({
       id: `r${place}`,
@@ -49,7 +49,7 @@ test('a change tells also what it took the place of before it was made', () => {
   })
 })
 
-test('a job knows the script of its video, its chat the words', () => {
+test('the script of a video comes from its job, and the words from its chat', () => {
   const job = chat({})
   job.ticket.variants = [variantOf('v', { script: ' Light it. ' })]
   const talk = chat({ requests: [requestOf({ text: 'A candle' })] })

@@ -26,7 +26,7 @@ const layer = (item: string, words: DesignWords = {}) => ({
 
 const ids = items.map(({ id }) => id)
 
-test('the looks keep their names, by which stored layers call them', () => {
+test('the names of the looks never change, because stored layers use them', () => {
   expect(items.map(({ id, kind }) => (kind === 'piece' ? id : `${id} (${kind})`)).join(' ')).toBe(
     'diecut stamp puffy ransom holo countdown poll.poll poll.link poll.men stomp.blk stomp.shop captions blurin.blk blurin.sm vlog.tt vlog.end label.lb label.ln bigword notif.bn notif.al windows.cl windows.fr (box) windows.ord glass.bar glass.cc marker (box) tiktok sparkle.ar (box) sparkle.ln frost (full) stack (full) stack.lab echo typewriter strong curve background band.sale band.outline band.yellow band.red band.black band.cross band.top band.bottom',
   )
@@ -61,7 +61,7 @@ test('an unknown look fails', () => {
   expect(() => itemOf('sticker')).toThrow('unknown overlay sticker')
 })
 
-test('a stored colour cannot bring declarations along', () => {
+test('a stored colour cannot add other CSS declarations', () => {
   const drawn = layerHTML({ ...layer('diecut', wordsOf('Free')), k1: 'red;background:url(//x)' }, 9)
   expect(drawn).not.toContain('url(//x)')
 })

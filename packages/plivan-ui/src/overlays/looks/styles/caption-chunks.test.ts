@@ -7,7 +7,7 @@ test.each([
   ['Handmade extraordinarily well', '', 'Handmade|extraordinarily|well'],
   ['Mugs (new) are here', 'Mugs (new)', 'Mugs (new)|are here'],
   ['...', 'Free', ''],
-])('"%s" is spoken in lines', (text, offer, lines) => {
+])('"%s" is split into spoken lines', (text, offer, lines) => {
   const spoken = chunksOf(text, offer).map((chunk) => chunk.join(' ').replaceAll(JOINER, ' '))
   expect(spoken.join('|')).toBe(lines)
 })

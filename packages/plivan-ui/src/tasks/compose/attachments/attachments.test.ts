@@ -53,13 +53,13 @@ test.each<[string, Partial<MessageAttachment>, boolean, string | null]>([
     true,
     'guessed: Product to feature, we think',
   ],
-])('a file that %s says so', (_, more, asking, expected) => {
+])('the label of a file that %s', (_, more, asking, expected) => {
   const ownProducts = ownProductNames('Two videos\n\n Product: mug.png (in the attached photo) ')
   const line = fileAnswerLine(fromWebsite(photo(more), 0), { asking, ownProducts })
   expect(line && `${line.tone}: ${line.text}${line.locked ? ', locked' : ''}`).toBe(expected)
 })
 
-test('an address that is not safe is none, and the server shows its own files', () => {
+test('an unsafe address is dropped, and the server’s own files are shown', () => {
   const script = 'javascript:alert(1)'
   expect(fromWebsite(photo({ url: script, downloadUrl: script }), 0).url).toBeNull()
   const address = 'plivan-media://server/api/uploads/a%2Fb'

@@ -97,7 +97,7 @@ test('of three dropped pictures the first is the product, and the others ask wha
   await expect.element(page.getByRole('button', { name: /^Remove/ })).not.toBeInTheDocument()
 })
 
-test('a picture that is dropped on the product takes its place', async () => {
+test('a picture dropped on the product replaces it', async () => {
   const product = page.getByText('Product to feature')
   drop(['mug.png', 'shelf.png'])
   await expect.element(product).toBeVisible()
@@ -109,7 +109,7 @@ test('a picture that is dropped on the product takes its place', async () => {
   await expect.element(product).toBeVisible()
 })
 
-test('a chat that is begun beside those of a colleague ends the look at them', async () => {
+test('beginning a chat beside a colleague’s list returns to the operator’s own', async () => {
   usePlivan.setState({ boardFilter: { member: 'nils' }, boardLoaded: true })
   await field.fill('A video of the mug')
   await userEvent.keyboard('{Enter}')
@@ -117,7 +117,7 @@ test('a chat that is begun beside those of a colleague ends the look at them', a
   expect(usePlivan.getState().boardFilter.member).toBeUndefined()
 })
 
-test('what is typed until the page of a new chat has come goes along into that chat', async () => {
+test('words typed before the page of a new chat opens go into that chat', async () => {
   await field.fill('Two videos')
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByTestId('address')).toHaveTextContent('/generate/new')
@@ -127,7 +127,7 @@ test('what is typed until the page of a new chat has come goes along into that c
   expect(useComposeStore.getState().words).toBe('')
 })
 
-test('whoever chooses a product or a project goes on writing', async () => {
+test('choosing a product or a project does not interrupt writing', async () => {
   const product = {
     slug: 'mug',
     name: 'Speckle mug',

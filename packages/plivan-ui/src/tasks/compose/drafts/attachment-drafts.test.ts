@@ -34,7 +34,7 @@ beforeEach(() => {
 const stateOf = ({ store }: ReturnType<typeof createAttachmentDrafts>) =>
   store.getState().drafts.map(({ name, status }) => `${name} ${status}`)
 
-test('four files upload at once, the next as soon as one is through or taken away', async () => {
+test('four files upload at once, the next as soon as one is done or removed', async () => {
   const files = createAttachmentDrafts()
   files.enqueue(['a', 'b', 'c', 'd', 'e', 'f'].map((name) => file(name)))
   expect(uploads.map(({ name }) => name)).toEqual(['a', 'b', 'c', 'd'])
@@ -53,7 +53,7 @@ test('four files upload at once, the next as soon as one is through or taken awa
   expect(files.uploadIds()).toEqual(['id-b'])
 })
 
-test('a file that was removed on its way arrives once it is taken back', async () => {
+test('a file removed during its upload arrives once it is put back', async () => {
   const files = createAttachmentDrafts()
   files.enqueue([file('mug')])
   const { drafts } = files.store.getState()
@@ -77,7 +77,7 @@ test('a file that is too large is refused without being sent', () => {
   })
 })
 
-test('a link goes when nobody wants it any more, and stays with its reason when it fails', async () => {
+test('a link that is no longer wanted disappears, and a failed one stays with its reason', async () => {
   const files = createAttachmentDrafts()
   const url = 'https://shop.example/mug'
   expect(await files.attachReference(url, { wanted: () => false })).toBe(false)

@@ -43,7 +43,7 @@ test('an answer that hardly reads as one is sent at the second press', async () 
   expect(onSubmit).toHaveBeenCalledExactlyOnceWith({ text: 'ok', attachmentIds: [] })
 })
 
-test('a wish from before the question is no answer until it is sent twice, in whatever words', async () => {
+test('words from before the question count as its answer only when they are sent twice', async () => {
   writeFollowup('a', 'Two videos, please')
   const { onSubmit, shown } = open({ mode: 'answer', question })
   await shown
@@ -84,7 +84,7 @@ test('a locked box says why and takes nothing', async () => {
   expect(onSubmit).not.toHaveBeenCalled()
 })
 
-test('words that were begun before the box was locked can be ended, and it still says why', async () => {
+test('words begun before the box was locked can be finished, and it still says why', async () => {
   writeFollowup('begun', 'Warm')
   const { onSubmit, shown } = open({ ticket: cardOf('begun'), lock: 'working' })
   await shown
@@ -95,7 +95,7 @@ test('words that were begun before the box was locked can be ended, and it still
   await expect.element(page.getByText('You can write again when this is made')).toBeVisible()
 })
 
-test('whoever types beside all fields, or presses beside the words, writes a message', async () => {
+test('typing outside all fields, or after a press beside the words, writes a message', async () => {
   await open().shown
   await userEvent.keyboard('2 more')
   await expect.element(field).toHaveValue('2 more')
@@ -106,7 +106,7 @@ test('whoever types beside all fields, or presses beside the words, writes a mes
   await expect.element(field).toHaveFocus()
 })
 
-test('whoever comes back to begun words and types on does so at their end', async () => {
+test('half-written words are continued at their end', async () => {
   writeFollowup('left', 'Warm')
   await open({ ticket: cardOf('left') }).shown
   await userEvent.keyboard('er')

@@ -45,7 +45,7 @@ test('a new chat takes its files along in order, and one of them as the product'
   expect(drafts.filter(isProductDraft).map(({ name }) => name)).toEqual(['mug'])
 })
 
-test('words and files of another page join what is being written, and other starts take its place', async () => {
+test('words and files from another page are added to a draft, and other starts replace it', async () => {
   const navigate = vi.fn<(to: To | number, options?: NavigateOptions) => void>()
   async function add(words: string, files?: StartFile[]) {
     void openGenerateWith(navigate, words, files)
@@ -78,7 +78,7 @@ test('words and files of another page join what is being written, and other star
   expect(composedNow()).toMatchObject({ words: '', drafts: [] })
 })
 
-test('the product photo of a request goes with it, and leaves a chosen product its place', async () => {
+test('a new request replaces the product photo of the last one, but not a chosen product', async () => {
   installServer((request) => stored(keyOf(request)))
   const navigate = vi.fn<(to: To | number, options?: NavigateOptions) => void>()
   const ask = async (name: string) => {

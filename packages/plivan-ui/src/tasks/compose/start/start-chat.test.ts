@@ -42,7 +42,7 @@ test('what is written while a chat is being sent stays for the next one', async 
   expect(composedNow().drafts.map(({ name }) => name)).toEqual(['Fluted vase'])
 })
 
-test('what is only typed on goes along into the new chat', async () => {
+test('words typed on while a chat is being sent go into that chat', async () => {
   const created = deferred<PlivanResponse>()
   installServer(() => created.promise)
   useComposeStore.getState().write('Two videos')
@@ -54,7 +54,7 @@ test('what is only typed on goes along into the new chat', async () => {
   expect(followupWordsNow('new')).toBe('with calm music')
 })
 
-test('a request that is changed while it is being sent goes along, and the next one stays', async () => {
+test('a request edited while it is being sent goes into its chat, and a new one stays', async () => {
   installServer(() => answer(cardOf('new')))
   useComposeStore.getState().write('Two videos of the mug')
   let starting = startChat(composedNow(), 'chats')

@@ -27,7 +27,7 @@ test.each([
   ['What failed:\n- render_frame\n- write_file\n\nNothing was charged.', 'Nothing was charged.'],
   ['Look at:\n- the light\n- `cast_id`', 'Look at:\n- the light'],
   ['```\nlog\n```', ''],
-])('%j is told as %j', (text, plain) => {
+])('%j is shown as %j', (text, plain) => {
   expect(plainExplanation(text)).toBe(plain)
 })
 

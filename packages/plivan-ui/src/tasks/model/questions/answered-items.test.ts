@@ -39,7 +39,7 @@ const reply = (answers: AnswerItem[]) =>
     answer: { toMessageId: 'remote-form', selectedOptionIds: [], text: null, answers },
   })
 
-test('the answers to a form are told in its order, unknown ones last', () => {
+test('the answers to a form are listed in its order, unknown ones last', () => {
   const answered = answeredItems(
     reply([
       given('gone-b', { selectedOptionIds: ['x'] }),

@@ -26,7 +26,7 @@ const note = (step: string, number: number) => ({
   at: at(1),
 })
 
-test('a result that was made again goes on from the highest version before it', () => {
+test('a result that is made again continues from its highest earlier version', () => {
   const first = variantOf('first', {
     name: 'A',
     version: 2,
@@ -53,7 +53,7 @@ test('a result that was made again goes on from the highest version before it', 
   expect(card && noteBehind(card, 'video', 5, null)).toBeNull()
 })
 
-test('at a gate its results are judged, and otherwise the furthest ones', () => {
+test('at a review the results of its step show too, otherwise only the most advanced ones', () => {
   const variants = [variantOf('frame', { step: 'keyframes' }), variantOf('clip', { step: 'video' })]
   const idsAt = (execution = runOf('running')) =>
     reviewCards({ execution, variants }).cards.map(({ id }) => id)
@@ -68,7 +68,7 @@ test.each([
   ['approved', 'waiting_review', 'done'],
   ['approved', 'running', 'done'],
   ['rendering', 'cancelled', 'done'],
-] as const)('a %s video of a %s run stands under "%s"', (status, run, group) => {
+] as const)('a %s video of a %s run is grouped under "%s"', (status, run, group) => {
   expect(variantGroup({ status, step: 'video' }, runOf(run))).toBe(group)
 })
 
@@ -95,7 +95,7 @@ test('the key frames of a video are its earlier renders, each shown once', () =>
   ])
 })
 
-test('of two results with one name the later one counts, and none when that one is out', () => {
+test('of two results with one name the later one counts, and none when that one has failed', () => {
   const frames = (status: Variant['status']) =>
     ticketFrames(
       cardOf('a', {

@@ -37,7 +37,7 @@ test.each([
   expect(formatMetric(name, value, currency)).toBe(text)
 })
 
-test('totals are worked out from sums, and rates without clicks by what was spent', () => {
+test('totals are computed from sums, and rates without clicks are weighted by spend', () => {
   const counted = adsOf(
     { clicks: 10, impressions: 1000, ctr: 9 },
     { clicks: 30, impressions: 1000 },
@@ -58,7 +58,7 @@ test('totals are worked out from sums, and rates without clicks by what was spen
   expect([told, divided, free]).toEqual([5, 10, null])
 })
 
-test('a bare day is that day everywhere, and nonsense is empty', () => {
+test('a date without a time is the same day everywhere, and an invalid one is empty', () => {
   expect(formatTaskDay('2026-03-05')).toBe('Mar 5')
   expect(['', 'soon', '2026-02-31'].map(formatTaskDay)).toEqual(['', '', ''])
 })

@@ -45,7 +45,7 @@ const chat = {
 }
 chat.ticket.variants = [third]
 
-test('the versions of a change count on from what it changed, also through several changes', () => {
+test('a change continues the version numbers of its original, also over several changes', () => {
   const rounds = editRounds(chat)
   expect([...rounds].map(([revision, { shift }]) => [revision, shift.by])).toEqual([
     [1, 2],

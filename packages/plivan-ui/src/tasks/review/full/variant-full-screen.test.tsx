@@ -37,7 +37,7 @@ function Results({ morning, frozen }: { morning: Variant; frozen: VariantVersion
   return <VariantsPanel chatId="a" canChange sources={[{ ticket: atReview, label: null, shows }]} />
 }
 
-test('a result that gets a new version while somebody looks at it is the one approved', async () => {
+test('a result that gets a new version while it is open is still the one approved', async () => {
   const next = variantOf('x', { ...MORNING, version: 2, history: [FIRST] })
   const chat = snapshotOf('a')
   const execution = runOf('waiting_review', { gate: 'video' })
@@ -64,7 +64,7 @@ test('a result that gets a new version while somebody looks at it is the one app
   await expect.poll(() => approved).toEqual([{ variantIds: ['x'], step: 'video' }])
 })
 
-test('a note on a result in full leaves the message box to the one that it asks about', async () => {
+test('a note written in full view does not take the message box from another result', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   const chat = snapshotOf('a')
   const picture = { media: 'image', step: 'images', url: 'https://a.example/1' } as const
@@ -156,7 +156,7 @@ test('an impatient second Enter neither approves again nor takes an approval bac
   expect(asked.filter((request) => request.endsWith('/approve'))).toHaveLength(1)
 })
 
-test('a version that was left out offers nothing of the one that the Library keeps', async () => {
+test('a version that was left out has no actions for the one that the Library keeps', async () => {
   const asked: string[] = []
   installServer((request) => {
     asked.push(request)
@@ -195,7 +195,7 @@ function rowAt(version: number) {
   })
 }
 
-test('an approval keeps the version that was put in use, and what is left out is no draft', async () => {
+test('an approval is for the version in use, and a result that was left out shows as declined', async () => {
   const morning = variantOf('x', { ...MORNING, version: 2, history: [FIRST] })
   const chat = snapshotOf('a')
   const execution = runOf('waiting_review', { gate: 'video' })
@@ -236,7 +236,7 @@ test('an approval keeps the version that was put in use, and what is left out is
   await expect.element(view.getByText('Declined', { exact: true })).toBeVisible()
 })
 
-test('an approved result is shown in the version that the Library uses, whose music is switched', async () => {
+test('an approved result shows the version in use in the Library, and switches its music', async () => {
   const row = { ...rowAt(1), music: 'on' as const, script: 'Good morning.' }
   const switched: unknown[] = []
   installServer((request, body) => {

@@ -11,6 +11,6 @@ test.each<[string, Variant[], typeof atFrames, string]>([
   ['others wait', [frames], atFrames, 'approved, the video starts once all are decided'],
   ['only a video that was left out waits again', [frames, video], atFrames, 'approved'],
   ['the videos are being made', [frames], runOf('running'), 'approved'],
-])('approved key frames say what becomes of them while %s', (_, variants, execution, state) => {
+])('approved key frames say what happens next while %s', (_, variants, execution, state) => {
   expect(kindLine(frames, { variants, execution })).toBe(`Key frames · v1 · ${state}`)
 })

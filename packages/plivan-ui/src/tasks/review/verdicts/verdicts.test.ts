@@ -177,7 +177,7 @@ test('one call names one category, and a ticket that fails does not undo another
   expect(told.mock.calls).toMatchObject([[{ source: 'ticket_review_afterwards' }]])
 })
 
-test('a verdict that the server took without an answer has landed', async () => {
+test('a verdict whose answer was lost counts if the server has taken it', async () => {
   const { desk } = atReview({ a: [picture('x'), picture('y')] })
   const { a: chat = snapshotOf('a') } = usePlivan.getState().snapshots
   const note = { step: 'images', version: 1, message: '1. Darker', at: chat.ticket.createdAt }
@@ -207,7 +207,7 @@ test('a verdict that the server took without an answer has landed', async () => 
   expect(desk.state.getState().failure).toBe('No answer')
 })
 
-test('notes that could not be sent go on waiting', async () => {
+test('notes that could not be sent keep waiting', async () => {
   const { desk } = atReview({
     // Another message has led to a new version of the second one.
     a: [picture('x'), picture('y', { version: 2 })],

@@ -47,7 +47,7 @@ test('versions that are made together share a message, but no message holds a re
 test.each([
   ['where the last of them began', [], '09:30:00'],
   ['above their newer versions', ['09:10:00'], '09:10:00'],
-])('first results stand %s', (_, ends, clock) => {
+])('first results are placed %s', (_, ends, clock) => {
   const late = remade('b', [], { createdAt: at('09:30:00') })
   const [first] = resultMessages({ variants: [remade('a', ends), late], execution: atGate })
   expect(first).toMatchObject({ at: Date.parse(at(clock)), shows: [{ id: 'a' }, { id: 'b' }] })
@@ -81,7 +81,7 @@ test('the newest message that waits counts what waits above it and leads to the 
   expect(resultMessages({ variants, execution: runOf('running') }).at(-1)?.above).toBeNull()
 })
 
-test('verdicts that this computer does not know are told in groups', () => {
+test('verdicts given on another computer are summed up in groups', () => {
   const judged = (id: string, clock: string) =>
     variantOf(id, { step: 'keyframes', status: 'approved', reviewedAt: at(clock) })
   const variants = [judged('a', '09:00:00'), judged('b', '09:00:50'), judged('c', '09:05:00')]

@@ -76,21 +76,24 @@ test('a note at a review changes what waits, but not what was just approved', as
 test.each([
   ['pending', 'Nothing has changed. No'],
   ['declined', 'Only some of them are being changed. No'],
-] as const)('a note that one job refuses and another leaves %s', async (status, told) => {
-  const { desk } = openChat(atGate, {})
-  installServer((request) => {
-    if (request.endsWith('/read')) return answer({ kind: 'note' })
-    if (request.includes('/b/')) return refusal(409, 'CONFLICT', 'No')
-    return answer(chatWith(atGate.ticket.execution, [video('x', { status })]))
-  })
-  const targets = [
-    { ticketId: 'a', variants: [video('x')] },
-    { ticketId: 'b', variants: [video('y')] },
-  ]
-  const words = { text: 'Funnier pictures', attachmentIds: [] }
-  expect(await askAtGate(desk, targets, words)).toMatchObject({ sent: false })
-  expect(toast.getHistory().at(-1)).toMatchObject({ title: told })
-})
+] as const)(
+  'what is said of a note that one job refuses and another leaves %s',
+  async (status, told) => {
+    const { desk } = openChat(atGate, {})
+    installServer((request) => {
+      if (request.endsWith('/read')) return answer({ kind: 'note' })
+      if (request.includes('/b/')) return refusal(409, 'CONFLICT', 'No')
+      return answer(chatWith(atGate.ticket.execution, [video('x', { status })]))
+    })
+    const targets = [
+      { ticketId: 'a', variants: [video('x')] },
+      { ticketId: 'b', variants: [video('y')] },
+    ]
+    const words = { text: 'Funnier pictures', attachmentIds: [] }
+    expect(await askAtGate(desk, targets, words)).toMatchObject({ sent: false })
+    expect(toast.getHistory().at(-1)).toMatchObject({ title: told })
+  },
+)
 
 test('a note reaches the results of a job that could not be read', async () => {
   const { sent, say } = openChat(atGate, read('note'))
@@ -118,7 +121,7 @@ test('an approval that goes out while the service reads a note is not declined b
   approving.resolve(answer(atGate))
 })
 
-test('the answer to one change leaves the next words to the result that was chosen since', async () => {
+test('after the answer to one change, the next words are for the result chosen since', async () => {
   const { say } = openChat(atGate, {})
   const reply = deferred<PlivanResponse>()
   installServer(() => reply.promise)
@@ -144,7 +147,7 @@ test('words that could not be sent are still for the result that they were writt
   expect(useTaskMockStore.getState().editing).toMatchObject({ variantId: 'x' })
 })
 
-test('what is typed on while a change is on its way is for the next version of that result', async () => {
+test('words typed while a change is being sent are for the next version of that result', async () => {
   const changing = chatWith(atGate.ticket.execution, [video('x', { version: 2 }), video('y')])
   const { say } = openChat(atGate, {
     decline() {
@@ -178,7 +181,7 @@ test.each([
   expect(sent.map(([name]) => name)).toEqual(requests)
 })
 
-test('a photo whose words were only answered is in the message box again', async () => {
+test('a photo returns to the message box when its words were only answered', async () => {
   const { say } = openChat(atGate, read('explain'))
   const files = messageFiles('a')
   files.adopt([PHOTO], { role: 'reference' })
@@ -190,7 +193,7 @@ test('a photo whose words were only answered is in the message box again', async
 
 const done = chatWith(runOf('done'), [video('x', { status: 'approved' })])
 
-test('a change that the Library asks for begins with the version in use there', async () => {
+test('a change started in the Library begins with the version in use there', async () => {
   const newest = video('x', { status: 'approved', version: 2 })
   const { sent, say } = openChat(chatWith(runOf('done'), [newest]), {})
   const found = { ticketId: 'a', variantId: 'x', round: null, assetId: 'i' }
@@ -205,7 +208,7 @@ const offered = {
 const refused = (details: object) => () =>
   answer({ error: { code: 'CONFLICT', message: 'No', details } }, 409)
 
-test('a price that has moved is offered anew before anything is spent', async () => {
+test('a changed price is offered again before anything is spent', async () => {
   const change = refused({ cause: 'price_moved', credits: 300 })
   const { sent, say, desk, sendMessage } = openChat(done, { ...offered, change })
   expect(await say('Slower')).toEqual({ sent: true, intent: null })
@@ -256,7 +259,7 @@ test.each([
   ['has begun', runOf('running'), false, dead],
   ['has begun', runOf('running'), false, gatewayGivesUp],
   ['has not begun', runOf('done'), true, dead],
-])('without an answer the chat tells whether the change %s', async (_, run, keeps, change) => {
+])('after a lost answer the chat shows whether the change %s', async (_, run, keeps, change) => {
   const { say, desk, sendMessage } = openChat(done, { ...offered, change })
   await say('Slower')
   const now = chatWith(run, done.ticket.variants)
@@ -268,7 +271,7 @@ test.each([
   expect(sendMessage).not.toHaveBeenCalled()
 })
 
-test('a change of which nobody knows whether it has begun is not offered again', async () => {
+test('a change that may have begun is not offered again', async () => {
   const { say, desk } = openChat(done, offered)
   await say('Slower')
   installServer(dead)
@@ -277,7 +280,7 @@ test('a change of which nobody knows whether it has begun is not offered again',
   expect(followupWordsNow('a')).toBe('Slower')
 })
 
-test('words that an offer holds are in the message box again after the session expired', async () => {
+test('the words of an open offer return to the message box after the session has expired', async () => {
   const { say, desk } = openChat(done, offered)
   await say('Slower')
   resetLocalState({ keepsUnsent: true })
@@ -291,7 +294,7 @@ test('words go out as a plain message when the service cannot read them', async 
   expect(sendMessage).toHaveBeenCalledOnce()
 })
 
-test('while the agent asks, only words about a quoted result go there', async () => {
+test('while the agent waits for an answer, only words about a quoted result go to that result', async () => {
   const options = [{ id: 'o', label: 'Warm' }]
   const question = { text: 'Which idea?', options, allowFreeText: true }
   const asking = {

@@ -155,7 +155,7 @@ test.each([
   expect(sent).toMatchObject([answered])
 })
 
-test('the message box goes on with what was typed into the card, also after a refusal', async () => {
+test('words in the message box continue those typed into the card, also after a refusal', async () => {
   const desk = openChat(ask(step('story', 'text')))
   typeAnswer(desk, 'Handmade in Lisbon')
   const more = { text: 'and mention free shipping', attachmentIds: [] }
@@ -188,7 +188,7 @@ test('to a single question, typed words take the place of the pick', async () =>
   expect(sent).toMatchObject([{}, { skip: true, selectedOptionIds: [] }])
 })
 
-test('a message shows at once, goes out once, and leaves when it is refused', async () => {
+test('a message shows at once, goes out once, and disappears when it is refused', async () => {
   const desk = openChat()
   const reply = deferred<PlivanResponse>()
   const sent: unknown[] = []
@@ -226,7 +226,7 @@ test('a message that arrived without an answer is not sent again', async () => {
   expect(await submit(desk, words)).toBe(false)
 })
 
-test('a stop that fails takes back its own marks and keeps what came meanwhile', async () => {
+test('a failed stop undoes its own marks and keeps what has arrived since', async () => {
   const desk = openChat(ask())
   const { updateSnapshot } = usePlivan.getState()
   const asRun = (status: 'waiting_input' | 'done') =>

@@ -35,7 +35,7 @@ const sourceOf = (snapshot: ReturnType<typeof chat>) => ({
 const keysOf = (snapshot: ReturnType<typeof chat>) =>
   buildTaskThread(sourceOf(snapshot)).items.map(({ key }) => key)
 
-test('answers share a card, which stands where the last of them was given', () => {
+test('answers share a card, which is placed where the last of them was given', () => {
   const snapshot = chat([
     asks('one', 1),
     answers('one', 2),
@@ -74,7 +74,7 @@ test('a message that is dated too early stays below the one before it', () => {
   ])
 })
 
-test('a pressed button stands below its plan, and an approved plan above its run', () => {
+test('a pressed button shows below its plan, and an approved plan above its run', () => {
   const press = says('press', 2, { role: 'user', click: 'approve' })
   const plan = planOf({ createdAt: at(4), status: 'approved', approvedAt: at(3) })
   expect(keysOf(chat([press], [plan]))).toEqual(['brief', 'plan-p', 'press-press'])

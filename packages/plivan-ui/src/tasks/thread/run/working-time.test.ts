@@ -29,7 +29,7 @@ test('the time in which a run waited does not count', () => {
   })
 })
 
-test('a late report of the end is cut back to the end, and earlier attempts do not count', () => {
+test('a late report does not lengthen a run, and earlier attempts do not count', () => {
   const done = runOf('done', { ...started, finishedAt: clock('09:03:00') })
   const events = [at(1, 'started', '09:00:00'), at(2, 'completed', '09:30:00')]
   expect(workingTime(done, events)?.workedMs).toBe(180_000)
@@ -39,7 +39,7 @@ test('a late report of the end is cut back to the end, and earlier attempts do n
   expect(workingTime({ ...second, status: 'queued' }, events)).toBeNull()
 })
 
-test('nothing is told of a run that never worked', () => {
+test('a run that never worked has no working time', () => {
   expect(workingTime(runOf('idle'), [])).toBeNull()
   const short = { ...started, finishedAt: clock('09:00:00.500') }
   expect(workingTime(runOf('done', short), [])).toBeNull()

@@ -13,7 +13,7 @@ test.each([
   expect(togglePlace({ places }, place).places).toEqual(after)
 })
 
-test('an unknown place changes nothing where there is none', () => {
+test('choosing an unknown place changes nothing when no such place is chosen', () => {
   const state = { places: ['feed'] }
   expect(togglePlace(state, 'moon')).toBe(state)
 })
@@ -57,7 +57,7 @@ test('the choices become a campaign, and none while something is missing', () =>
   expect(campaignInput({ ...state, places: [] }, creative)).toBeUndefined()
 })
 
-test('no word of the card says that the ad runs', () => {
+test('the card never says that the ad is running', () => {
   const card = adsCard(OPENING_ADS, creative, { campaignId: 'c1', route: '/campaigns/all/c1' })
   expect(card).toMatchObject({ col: 'waiting', campaign: { id: 'c1', budget: 20 } })
   expect([card.title, card.sub, card.tag].join(' ')).not.toMatch(/run|learn|live/i)

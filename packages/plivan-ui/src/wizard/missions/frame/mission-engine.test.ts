@@ -69,7 +69,7 @@ test('only the answer to the latest work moves the mission, and only while it is
   expect(mission.at()).toBe('1 working')
 })
 
-test('work that fails leads back to where it was begun, and is told', async () => {
+test('failed work returns to the step where it began, and is reported', async () => {
   const { answers, step } = work({ auto: true })
   const mission = open([{}, step])
   mission.next()
@@ -101,7 +101,7 @@ test.each([
   expect(mission.at()).toBe(place)
 })
 
-test('a wait ends only where it was begun', () => {
+test('a wait ends only in its own step', () => {
   const mission = open([{ work: { title: '' } }, {}])
   mission.next()
   expect(mission.at()).toBe('1 working')
@@ -110,7 +110,7 @@ test('a wait ends only where it was begun', () => {
   expect(mission.at()).toBe('2 form')
 })
 
-test('what came of a step may lead elsewhere, or hold the mission', () => {
+test('the result of a step may lead elsewhere, or hold up the mission', () => {
   const onPrimary = vi.fn<() => void>()
   const mission = open([TIMED])
   mission.wake({ step: 1, phase: 'working' })
@@ -121,7 +121,7 @@ test('what came of a step may lead elsewhere, or hold the mission', () => {
   expect([onFinish.mock.calls.length, onPrimary.mock.calls.length]).toEqual([0, 1])
 })
 
-test('a step that costs more than there is stays where it is', () => {
+test('a mission stays at a step that costs more credits than there are', () => {
   const mission = open([{ cost: 5 }, {}], { canSpend: (credits: number) => credits < 5 })
   mission.next()
   expect(mission.at()).toBe('1 form')
