@@ -87,7 +87,7 @@ function inlineThemeBoot(): Plugin {
  */
 const FIRST_SCRIPTS = [
   { name: 'start', test: /[\\/](?:main|dot-field|showcase)\.tsx$/, priority: 2 },
-  { name: 'home', test: /[\\/]shell[\\/](?:signed-in|home-faces)\.tsx$/, priority: 1 },
+  { name: 'home', test: /[\\/]shell[\\/](?:signed-in|platform-home)\.tsx$/, priority: 1 },
 ]
 
 export default defineConfig({

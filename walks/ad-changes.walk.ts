@@ -73,7 +73,7 @@ test('an ad paused by hand stays paused on Autopilot, which changes the others',
   const stands = async (name: string) =>
     (await accountNow(page)).ads.find((ad) => ad.name === name)?.status
 
-  // An ad that the operator turns on again and then pauses is one that they have decided about.
+  // Turning an ad on again and then pausing it counts as the operator's decision.
   const ad = (await accountNow(page)).ads.find(({ name }) => name === mine)
   await open(page, `/campaigns/all/${ad?.campaignId}/${ad?.adsetId}`)
   const ads = page.getByRole('table', { name: 'Ads', exact: true })

@@ -5,9 +5,9 @@ import {
   type PlivanSessionState,
 } from '@plivan/contract/bridge.ts'
 import { createActivity } from './activity.ts'
-import { askAhead } from './ask-ahead.ts'
 import { createDownload } from './download.ts'
 import { createHeldMessages } from './held-messages.ts'
+import { prefetchAnswers } from './prefetch-answers.ts'
 import type { MainLink } from './window/main-link.ts'
 
 /** What the page asks first: who is signed in, and whether they have finished the onboarding. */
@@ -38,7 +38,7 @@ export function createPlivan(link: MainLink, app: AppInfo): PlivanBridge {
       },
     },
     session: { get: () => call(CHANNELS.sessionGet), onChange: sessions.listen },
-    request: askAhead((path, init) => call(CHANNELS.request, path, init), FIRST_QUESTIONS),
+    request: prefetchAnswers((path, init) => call(CHANNELS.request, path, init), FIRST_QUESTIONS),
     upload: (file, name, mime) => call(CHANNELS.upload, file, name, mime),
     download: createDownload(link),
     downloadBytes: (path) => call(CHANNELS.downloadBytes, path),

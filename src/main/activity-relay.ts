@@ -5,7 +5,7 @@ import { createSseParser, type StreamEvent } from './event-stream.ts'
 import { log as mainLog, type Log } from './log.ts'
 import { messageOf } from './message-of.ts'
 import { resolveProxyUrl } from './proxy-url.ts'
-import { createQuietClock } from './server/quiet-clock.ts'
+import { createIdleTimeout } from './server/idle-timeout.ts'
 import { bearer, discardBody, serverFetch, type Fetch } from './server/server-fetch.ts'
 
 const STREAM_PATH = '/api/events/stream'
@@ -85,7 +85,7 @@ export function createActivityRelay(deps: ActivityRelayDeps) {
 
   /** Reads one connection to its end and says why it ended. */
   async function connect(subscription: Subscription, token: string) {
-    const clock = createQuietClock()
+    const clock = createIdleTimeout()
     clock.arm(silenceMs)
     try {
       const answer = await ask(subscription, token, clock.signal)

@@ -9,7 +9,7 @@ import { safeFileName } from './files/safe-name.ts'
 import { log as mainLog } from './log.ts'
 import { messageOf } from './message-of.ts'
 import { createFileRequest, fileUrl, type FileRequestDeps } from './server/file-request.ts'
-import { createQuietClock } from './server/quiet-clock.ts'
+import { createIdleTimeout } from './server/idle-timeout.ts'
 
 export const DOWNLOAD_CUT_OFF = 'The download broke off before the file was complete. Try again.'
 export const DOWNLOAD_WRITE_FAILED =
@@ -36,7 +36,7 @@ interface DownloadsDeps extends FileRequestDeps {
   unreadMs?: number
 }
 
-type Clock = ReturnType<typeof createQuietClock>
+type Clock = ReturnType<typeof createIdleTimeout>
 
 /** Saves the server's files where the operator wants them. */
 export function createDownloads(deps: DownloadsDeps) {
@@ -134,7 +134,7 @@ export function createDownloads(deps: DownloadsDeps) {
 
   /** Runs a request under a clock that stops when the request ends. */
   async function timed<Result>(run: (clock: Clock) => Promise<Result>) {
-    const clock = createQuietClock()
+    const clock = createIdleTimeout()
     try {
       return await run(clock)
     } finally {

@@ -1,6 +1,6 @@
 import { lstat, mkdir } from 'node:fs/promises'
 import { isAbsolute, join, normalize } from 'node:path'
-import { writeFileWhole } from '../runtime/write-file-whole.ts'
+import { writeFileAtomically } from '../runtime/write-file-atomically.ts'
 import { diskFailure } from './files/disk-failure.ts'
 import { type FileSource, isFileSource, piecesOf } from './files/file-source.ts'
 import { isRelativeFilePath, safeFolderName } from './files/safe-name.ts'
@@ -48,7 +48,7 @@ export function createFolders({ downloadsDir, e2eSaveDir, chooseFolder }: Folder
 
     async create(name: unknown, place?: unknown) {
       const parent = place == null ? (e2eSaveDir ?? downloadsDir) : chosenPlace(place)
-      const folder = await inWords(makeNewFolder(parent, safeFolderName(name)))
+      const folder = await withPlainFailure(makeNewFolder(parent, safeFolderName(name)))
       made.set(folder, new Map())
       return folder
     },
@@ -59,7 +59,7 @@ export function createFolders({ downloadsDir, e2eSaveDir, chooseFolder }: Folder
       if (!isRelativeFilePath(relativePath)) throw new Error(FOLDER_PATH_REFUSED)
       if (!isFileSource(bytes)) throw new Error(FOLDER_BYTES_REFUSED)
       claimName(files, relativePath)
-      await inWords(writeBelow(normalize(folder), relativePath.split('/'), bytes))
+      await withPlainFailure(writeBelow(normalize(folder), relativePath.split('/'), bytes))
     },
   }
 
@@ -78,11 +78,11 @@ async function writeBelow(folder: string, names: string[], bytes: FileSource) {
     // A link would lead out of the folder.
     if (!(await lstat(parent)).isDirectory()) throw new Error(FOLDER_PATH_REFUSED)
   }
-  await writeFileWhole(join(parent, names.at(-1) ?? ''), piecesOf(bytes))
+  await writeFileAtomically(join(parent, names.at(-1) ?? ''), piecesOf(bytes))
 }
 
 /** Rewords disk failures, whose own messages hold the system's codes and paths. */
-const inWords = <Value>(work: Promise<Value>) =>
+const withPlainFailure = <Value>(work: Promise<Value>) =>
   work.catch((error: unknown) => {
     throw diskFailure(error)
   })

@@ -1,7 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { whyNoWindow } from '../runtime/browser/launch-browser.ts'
+import { missingForWindow } from '../runtime/browser/launch-browser.ts'
 import { ComputerError } from '../runtime/computer-error.ts'
 import { dataFolder } from '../runtime/data-folder.ts'
 import { startDesktop } from '../runtime/desktop.ts'
@@ -10,7 +10,7 @@ import { claimFolder } from '../runtime/single-instance.ts'
 import { readBundledConfig, resolveDesktopConfig } from './config.ts'
 import { log } from './log.ts'
 import { messageOf } from './message-of.ts'
-import { tellFailure } from './tell-failure.ts'
+import { reportFatalError } from './report-fatal-error.ts'
 import { openInstalledVersions } from './updates/installed-versions.ts'
 import { ENV_INSTALLATION, EXIT_COMPUTER, runNewerVersion } from './updates/start-version.ts'
 import { WINDOW_SIZE } from './window.ts'
@@ -34,7 +34,7 @@ async function run() {
 
   const versions = packaged ? openInstalledVersions(dataDir) : null
   // Without a browser or a display, a newer version could not prove that it works.
-  if (versions && installation === appPath && !whyNoWindow(headless)) {
+  if (versions && installation === appPath && !missingForWindow(headless)) {
     if (await runNewerVersion(versions, installation, version)) return
   }
 
@@ -78,7 +78,7 @@ process.on('unhandledRejection', (error) => {
 run().then(
   () => process.exit(),
   async (error: unknown) => {
-    await tellFailure(error)
+    await reportFatalError(error)
     process.exit(error instanceof ComputerError ? EXIT_COMPUTER : 1)
   },
 )

@@ -2,7 +2,7 @@ import type { MediaAnswer, MediaRequest } from '../runtime/runtime.ts'
 import { log as mainLog, type Log } from './log.ts'
 import { messageOf } from './message-of.ts'
 import { resolveProxyUrl } from './proxy-url.ts'
-import { createQuietClock } from './server/quiet-clock.ts'
+import { createIdleTimeout } from './server/idle-timeout.ts'
 import { bearer, discardBody, serverFetch, type Fetch } from './server/server-fetch.ts'
 
 /** Replaces the server's address in the page's addresses of pictures and videos. */
@@ -53,7 +53,7 @@ export function createMediaHandler({
     }
     if (method !== 'GET' && method !== 'HEAD') return refuse(405, MEDIA_METHOD_REFUSED)
 
-    const clock = createQuietClock()
+    const clock = createIdleTimeout()
     try {
       clock.arm(timeoutMs)
       const answer = await fetchFn(address, {

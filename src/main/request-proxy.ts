@@ -1,7 +1,7 @@
 import { NOT_SENT, type PlivanResponse } from '@plivan/contract/bridge.ts'
 import { SESSION_TOKEN_HEADER } from '@plivan/contract/records/session.ts'
 import { z } from 'zod'
-import { codeOf } from '../runtime/error-code.ts'
+import { systemErrorCode } from '../runtime/error-code.ts'
 import { isFileSource } from './files/file-source.ts'
 import { uploadBody } from './files/upload-body.ts'
 import { log as mainLog, type Log } from './log.ts'
@@ -142,8 +142,8 @@ const NO_CONNECTION = new Set([
 /** True when no connection was made. A connection that broke may have carried the request. */
 function neverSent(error: unknown) {
   const cause = error instanceof Error ? error.cause : undefined
-  const code = codeOf(cause)
-  // The server has several addresses, and none of them answered.
+  const code = systemErrorCode(cause)
+  // An `AggregateError` means that the server has several addresses, none of which answered.
   return cause instanceof AggregateError || (code !== undefined && NO_CONNECTION.has(code))
 }
 

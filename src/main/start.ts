@@ -2,7 +2,7 @@ import { join } from 'node:path'
 import { type AppInfo, PLIVAN_CHANNELS as CHANNELS } from '@plivan/contract/bridge.ts'
 import { openKeyStore } from '../runtime/key-store.ts'
 import type { Desktop } from '../runtime/runtime.ts'
-import { cleanUpDrafts } from '../runtime/write-file-whole.ts'
+import { deleteUnfinishedFiles } from '../runtime/write-file-atomically.ts'
 import { clearAccountTraces } from './account-traces.ts'
 import { buildMenuTemplate } from './app-menu.ts'
 import { createAuthFlow } from './auth-flow.ts'
@@ -18,7 +18,7 @@ import { createMediaHandler, MEDIA_PREFIX } from './media-scheme.ts'
 import { createPageServices, type SendToRenderer } from './page-services.ts'
 import { untilListening } from './server/until-listening.ts'
 import { createSessionStore, SESSION_FILE_NAME } from './session-store.ts'
-import { createOwnUpdater, type OwnUpdates, reportingWork } from './updates/own-updates.ts'
+import { createOwnUpdater, type OwnUpdates, withVersionProof } from './updates/own-updates.ts'
 import { createMainWindow, isMainWindowContents } from './window.ts'
 
 interface StartInput {
@@ -40,7 +40,7 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
     zorvelApiOrigin,
     e2e: automated,
   })
-  cleanUpDrafts(join(dataDir, 'unfinished-files'))
+  deleteUnfinishedFiles(join(dataDir, 'unfinished-files'))
 
   const hosts = demoHosts(config)
   const openExternal = (url: unknown) =>
@@ -72,7 +72,7 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
   const services = createPageServices(desktop, config, flow)
   registerIpcHandlers({
     ...services,
-    handle: reportingWork(desktop.handle, config, updates),
+    handle: withVersionProof(desktop.handle, config, updates),
     flow,
     emailSignIn,
     openExternal,

@@ -12,7 +12,7 @@ const UPDATE_CHECK_TIMEOUT_MS = 60_000
 export interface UpdateEngine {
   /**
    * Called once, before anything else. Releases that are found later are downloaded automatically
-   * and installed when the application quits. Null means the feed that the engine was built with.
+   * and used from the next start on. Null means the feed that the engine was built with.
    */
   prepare: (feedUrl: string | null, report: (report: UpdateReport) => void) => void
   check: () => Promise<unknown>

@@ -9,11 +9,11 @@ import { watchContexts } from './page/page-contexts.ts'
 import { builtPage, devServerPage } from './page/page-files.ts'
 import { startPageServer } from './page/page-server.ts'
 import type { Desktop, DesktopOptions, MessageBox, PageOptions } from './runtime.ts'
+import { closeForeignWindows } from './window/close-foreign-windows.ts'
 import { drawMenu } from './window/draw-menu.ts'
 import { createLayer } from './window/layer.ts'
 import { createNotices } from './window/notices.ts'
 import { standardActions } from './window/standard-actions.ts'
-import { stopWindows } from './window/stop-windows.ts'
 import { closePage, watchWindow } from './window/watch-window.ts'
 import { createWindowFrame } from './window/window-frame.ts'
 import { keepWindowSize, readWindowSize } from './window/window-size.ts'
@@ -35,7 +35,7 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
   const contexts = watchContexts(page)
   let onLeave: PageOptions['onLeave'] = () => {}
   let onPrint: PageOptions['onPrint']
-  stopWindows(pipe, page.targetId, (url) => onLeave(url))
+  closeForeignWindows(pipe, page.targetId, (url) => onLeave(url))
   const calls = createPageCalls({
     page,
     contexts,

@@ -1,9 +1,9 @@
 import type { SaveTarget } from './runtime.ts'
-import { writeFileWhole } from './write-file-whole.ts'
+import { writeFileAtomically } from './write-file-atomically.ts'
 
 /** A place on the disk to which this process writes without the browser. */
 export const fileTarget = (path: string): SaveTarget => ({
   path,
-  write: (body) => writeFileWhole(path, body),
+  write: (body) => writeFileAtomically(path, body),
   discard: async () => {},
 })

@@ -13,12 +13,13 @@ const KEY_WAIT_MS = 60_000
  * by itself. Without a key store, nothing can be encrypted.
  */
 export async function openKeyStore(service: string): Promise<StringEncryption> {
-  const key = await Promise.race([readKey(service).catch(() => null), tooLate()])
+  const key = await Promise.race([readKey(service).catch(() => null), keyTimeout()])
   return keyEncryption(key)
 }
 
 /** A key store that never answers cannot be interrupted, so the program stops waiting for it. */
-const tooLate = () => new Promise<null>((give) => void setTimeout(give, KEY_WAIT_MS, null).unref())
+const keyTimeout = () =>
+  new Promise<null>((give) => void setTimeout(give, KEY_WAIT_MS, null).unref())
 
 async function readKey(service: string) {
   // The package has a binary for each system, and the one for this system may not be installed.

@@ -12,7 +12,7 @@ import {
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { test as base, expect, type Page } from '@playwright/test'
-import { madeNow } from '../../packages/plivan-service/src/testing/made-now.ts'
+import { shiftJournalToNow } from '../../packages/plivan-service/src/testing/shift-journal-to-now.ts'
 import { ENV } from '../../src/main/config.ts'
 import { canKeepKeys, openWindow } from './open-window.ts'
 import { startProgram } from './program.ts'
@@ -93,7 +93,7 @@ async function shareWork(shared: string, data: string) {
 
   const [kept, journal] = [join(shared, 'service.jsonl'), join(data, 'service.jsonl')]
   const made = await stat(kept).catch(() => undefined)
-  if (made) await writeFile(journal, madeNow(await readFile(kept, 'utf8'), made.mtimeMs))
+  if (made) await writeFile(journal, shiftJournalToNow(await readFile(kept, 'utf8'), made.mtimeMs))
   return async () => {
     if (made) return
     // Copied first and then renamed, so that other walks never find half a file.

@@ -28,8 +28,8 @@ export const PLIVAN_CHANNELS = {
 } as const
 
 /**
- * Failures after which a disk takes no further file either. Only the message of a failure reaches
- * the page, which recognises them by these texts and stops the export.
+ * Failures that would stop every further file as well. Only a failure's message reaches the page,
+ * which recognises them by these texts and stops the export.
  */
 export const DISK_CLOSED = {
   full: 'There is not enough free space.',

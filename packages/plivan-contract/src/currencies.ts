@@ -96,7 +96,7 @@ export const currenciesOf = (name: string): readonly string[] =>
 export const NAMELESS = '¤'
 
 /** Whether a name of money can mean this currency. An amount without a name is in the shop's own. */
-export const canBeIn = (currency: string, name: string) =>
+export const currencyMatches = (currency: string, name: string) =>
   !name || name === NAMELESS || currenciesOf(name).includes(currency)
 
 const WITHOUT_CENTS = new Set(

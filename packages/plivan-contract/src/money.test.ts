@@ -2,13 +2,13 @@ import { expect, test } from 'vitest'
 import { currenciesOf, MONEY, USUAL_CURRENCIES } from './currencies.ts'
 import {
   amountOf,
-  asWritten,
+  moneyAsWritten,
   isSameMoney,
   plainMoney,
   rewriteMoney,
   shownMoney,
   sumsIn,
-  typedMoney,
+  parseMoney,
 } from './money.ts'
 import { plainWords } from './plain-words.ts'
 
@@ -43,7 +43,7 @@ test.each([
   expect(rewriteMoney(text, ({ written }) => `[${written}]`)).toBe(marked)
   expect(plainWords(text)).toContain(plain)
   expect(plainMoney(plain)).toBe(plain)
-  expect(asWritten(plain, text)).toBe(/\[(.*)\]/.exec(marked)?.[1])
+  expect(moneyAsWritten(plain, text)).toBe(/\[(.*)\]/.exec(marked)?.[1])
 })
 
 test.each([
@@ -53,7 +53,7 @@ test.each([
   ['fifty CHF', '50 CHF'],
 ])('the amount in “%s” is printed as %s', (text, printed) => {
   const [money = ''] = /(?:\p{Sc}|\p{L}+)\d+/u.exec(plainWords(text)) ?? []
-  expect(asWritten(money, text)).toBe(printed)
+  expect(moneyAsWritten(money, text)).toBe(printed)
 })
 
 test.each([
@@ -172,5 +172,5 @@ test.each([
   ['1.299,00 kr.', 'kr', '1.299,00'],
   ['39 kr or so', '', '39 kr or so'],
 ])('“%s” typed into a field has the sign “%s” and the amount “%s”', (typed, sign, sum) => {
-  expect(typedMoney(typed)).toMatchObject({ sign, sum })
+  expect(parseMoney(typed)).toMatchObject({ sign, sum })
 })

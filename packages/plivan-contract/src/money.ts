@@ -106,7 +106,7 @@ const WORD_IN = /\p{L}{4}/u
  * An amount of plain words as the original `text` has it, such as "149,50 kr". "20 bucks" becomes
  * "$20", and "fifty kroner" becomes "50 kr".
  */
-export function asWritten(plain: string, text: string) {
+export function moneyAsWritten(plain: string, text: string) {
   const found = sumsIn(text).find(({ sign, sum }) => sign + sum === plain)
   const isSpelled = found && IS_SIGN.test(plain) && WORD_IN.test(found.written)
   if (found && !isSpelled) return found.written
@@ -148,7 +148,7 @@ export function isSameMoney(price = '', other = '') {
 }
 
 /** Reads the text of a money field: a sum, with or without its sign. */
-export function typedMoney(text: string): Pick<Money, 'sign' | 'sum'> {
+export function parseMoney(text: string): Pick<Money, 'sign' | 'sum'> {
   // Japanese keyboards write "￥1,500" in full-width characters.
   const typed = text
     .normalize('NFKC')

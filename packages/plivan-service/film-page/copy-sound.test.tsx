@@ -1,4 +1,4 @@
-import { sourceAt } from '@plivan/ui/overlays/painting.ts'
+import { sourceTimeAt } from '@plivan/ui/overlays/painting.ts'
 import {
   ALL_FORMATS,
   BufferSource,
@@ -34,7 +34,7 @@ test.each([
   const length = packets[0]?.duration ?? 0
   expect(copied.length * length).toBeCloseTo(seconds, 1)
   for (const { timestamp, data } of copied) {
-    const at = sourceAt(clips, timestamp + length / 2) - length / 2
+    const at = sourceTimeAt(clips, timestamp + length / 2) - length / 2
     const near = packets.filter((packet) => Math.abs(packet.timestamp - at) < length)
     expect(near.map((packet) => packet.data)).toContainEqual(data)
   }

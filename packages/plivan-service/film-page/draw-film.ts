@@ -1,9 +1,9 @@
 import { checkDocument } from '@plivan/ui/overlays/check-document.ts'
 import { cropWindow } from '@plivan/ui/overlays/crop-window.ts'
-import { showsAll } from '@plivan/ui/overlays/crop.ts'
+import { showsWholeFrame } from '@plivan/ui/overlays/crop.ts'
 import { loadFonts } from '@plivan/ui/overlays/fonts.ts'
 import { animates } from '@plivan/ui/overlays/motion.ts'
-import type { Painted } from '@plivan/ui/overlays/painting.ts'
+import type { OverlayContent } from '@plivan/ui/overlays/painting.ts'
 import { pictureFrame, pictureWindow } from '@plivan/ui/overlays/picture-frame.ts'
 import type { TextJob } from '../src/films/film-job.ts'
 import { FilmProblem } from '../src/films/film-problem.ts'
@@ -26,10 +26,12 @@ export async function drawFilm(job: TextJob, onSecond: () => void): Promise<Draw
   const { layers, edits, duration } = checked
   const caps = edits?.caps ?? null
   const crop = edits?.crop ?? null
-  const isWhole = isPicture && showsAll(crop, pictureFrame(source.width, source.height))
+  const isWhole = isPicture && showsWholeFrame(crop, pictureFrame(source.width, source.height))
   const window = isWhole ? pictureWindow(source.width, source.height) : cropWindow(crop)
   const staysStill = isPicture && !layers.some((layer) => animates(layer, duration))
-  const painted = staysStill ? atOnce({ layers, caps, crop }, duration) : { layers, caps, crop }
+  const painted = staysStill
+    ? withoutTiming({ layers, caps, crop }, duration)
+    : { layers, caps, crop }
   const stage = openStage(source, await openOverlay(painted, duration), job.fit, window)
   if (staysStill) return drawPicture(stage, source)
   const clips = edits?.clips ?? [{ id: 'whole', in: 0, out: source.duration }]
@@ -41,7 +43,10 @@ export async function drawFilm(job: TextJob, onSecond: () => void): Promise<Draw
 }
 
 /** A still picture shows everything at once, whatever times the parts would have in a film. */
-const atOnce = ({ layers, caps, crop }: Painted, duration: number): Painted => ({
+const withoutTiming = (
+  { layers, caps, crop }: OverlayContent,
+  duration: number,
+): OverlayContent => ({
   crop,
   layers: layers.map((layer) => ({ ...layer, start: 0, end: duration })),
   caps: caps && {

@@ -28,7 +28,7 @@ const BELOW = 0.25
  * Replaces the emoji of a painted text with small pictures if the machine has no emoji font. The
  * loaded font is too large to be embedded in every frame.
  */
-export async function pictureEmoji(painted: Element) {
+export async function replaceEmoji(painted: Element) {
   if (!(await loadEmoji(painted.textContent ?? ''))) return
   const texts = document.createTreeWalker(painted, NodeFilter.SHOW_TEXT)
   const found: Text[] = []

@@ -1,7 +1,12 @@
 import { CH, CW, VIDEO_SCALE } from '@plivan/ui/overlays/canvas.ts'
 import { KIT_CSS } from '@plivan/ui/overlays/kit-css.ts'
-import { drawAt, LAYER_CSS, type Painted, paintDocument } from '@plivan/ui/overlays/painting.ts'
-import { pictureEmoji } from './emoji.ts'
+import {
+  drawAt,
+  LAYER_CSS,
+  type OverlayContent,
+  paintDocument,
+} from '@plivan/ui/overlays/painting.ts'
+import { replaceEmoji } from './emoji.ts'
 import { fontFaces } from './font-faces.ts'
 import { pictureData } from './own-address.ts'
 import { usedCss } from './used-css.ts'
@@ -15,7 +20,7 @@ const TIMED = '.layer, .cap'
  * Paints overlays as the application's window does, and draws them on a canvas by way of an SVG
  * image. The image contains the painted elements, with every animation paused at the current time.
  */
-export async function openOverlay(painted: Painted, duration: number) {
+export async function openOverlay(painted: OverlayContent, duration: number) {
   const stage = document.createElement('div')
   stage.className = 'cv'
   const sheet = document.createElement('style')
@@ -24,8 +29,8 @@ export async function openOverlay(painted: Painted, duration: number) {
   host.attachShadow({ mode: 'open' }).append(sheet, stage)
   document.body.append(host)
   const animations = paintDocument(stage, painted, duration)
-  await Promise.all(Array.from(stage.querySelectorAll('img'), bringAlong))
-  await pictureEmoji(stage)
+  await Promise.all(Array.from(stage.querySelectorAll('img'), inlinePicture))
+  await replaceEmoji(stage)
   const motions = markMotions(animations)
   // The embedded fonts make this part long. It is the same for each frame.
   const head = encodeURIComponent(headOf(await ownCss(stage, animations)))
@@ -53,7 +58,7 @@ export async function openOverlay(painted: Painted, duration: number) {
 }
 
 /** An SVG image cannot load other files, so its pictures are embedded. */
-async function bringAlong(picture: HTMLImageElement) {
+async function inlinePicture(picture: HTMLImageElement) {
   picture.src = await pictureData(picture.src)
   await picture.decode()
 }

@@ -1,5 +1,5 @@
 import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
-import { sourceAt } from '@plivan/ui/overlays/painting.ts'
+import { sourceTimeAt } from '@plivan/ui/overlays/painting.ts'
 import {
   BufferTarget,
   CanvasSource,
@@ -53,7 +53,7 @@ export async function writeFilm(
   const posterFrame = Math.min(seconds.length - 1, Math.floor(posterAt * frameRate))
   let poster: Blob | null = null
   let frame = 0
-  for await (const drawFrame of source.frames(seconds.map((at) => sourceAt(clips, at)))) {
+  for await (const drawFrame of source.frames(seconds.map((at) => sourceTimeAt(clips, at)))) {
     const at = frame / frameRate
     await draw(drawFrame, at)
     await pictures.add(at, 1 / frameRate)

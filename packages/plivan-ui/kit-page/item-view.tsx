@@ -6,7 +6,7 @@ import {
   ViewBody,
   ViewLayout,
   ViewHead,
-  ViewMedium,
+  ViewMedia,
   ViewSide,
   ViewStage,
 } from '../src/kit/layout/view-frame.tsx'
@@ -61,7 +61,7 @@ function Item({ media, walk }: ItemProps) {
   return (
     <ViewBody>
       <ViewStage ref={stage} foot={<PlayerControls live={live} screen={stage} />}>
-        <ViewMedium ratio={9 / 16}>
+        <ViewMedia ratio={9 / 16}>
           {/* oxlint-disable-next-line jsx-a11y/media-has-caption */}
           <video
             ref={live.attach}
@@ -73,7 +73,7 @@ function Item({ media, walk }: ItemProps) {
           <GlassLabel size="md" className="absolute top-3 left-3">
             Version 1
           </GlassLabel>
-        </ViewMedium>
+        </ViewMedia>
       </ViewStage>
       <ViewSide foot={<span className="text-13 text-ink-3">What follows stands here.</span>}>
         <Badge tone="blue" className="self-start">

@@ -1,5 +1,5 @@
 import { type ComponentType, useEffect, useState } from 'react'
-import { loadPart } from '../src/frame/load-part.tsx'
+import { lazyPart } from '../src/frame/lazy-part.tsx'
 import { Button } from '../src/kit/buttons/button.tsx'
 import { Field } from '../src/kit/fields/field.tsx'
 import { Input } from '../src/kit/fields/input.tsx'
@@ -66,7 +66,7 @@ interface Layer {
 }
 
 /** Loaded separately, because the missions import half of the application. */
-const Missions = loadPart<LayerProps>(async () => (await import('./missions.tsx')).Missions)
+const Missions = lazyPart<LayerProps>(async () => (await import('./missions.tsx')).Missions)
 
 export const LAYERS: Record<string, Layer> = {
   Dialog: { uses: 'Dialog…', span: 6, view: BudgetDialog },

@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useState } from 'react'
 import { HashRouter } from 'react-router'
 import { registerRealAdapters } from './core/adapters/registry.ts'
 import { type AnalyticsConfig, NO_ANALYTICS } from './core/analytics-config.ts'
-import { failureShown, listenForFailures } from './core/analytics/failures.ts'
+import { reportShownFailure, listenForFailures } from './core/analytics/failures.ts'
 import { configureAnalytics } from './core/analytics/track.ts'
 import { api } from './core/api/api.ts'
 import { watchHistory } from './core/leave-guard.ts'
@@ -11,8 +11,8 @@ import { installSignOutReset, usePlivan } from './core/store/plivan-store.ts'
 import { createDesktopTransport } from './core/transport/desktop-transport.ts'
 import { configureTransport, type PlivanTransport } from './core/transport/transport.ts'
 import { PageErrorBoundary } from './frame/page-error-boundary.tsx'
-import { enterPages } from './frame/pages.ts'
-import { onFailureToast } from './kit/layers/toast.tsx'
+import { registerPages } from './frame/pages.ts'
+import { setFailureReporter } from './kit/layers/toast.tsx'
 import { ignoreStrayFiles } from './lib/stray-files.ts'
 import { ignoreStrayPresses } from './lib/stray-presses.ts'
 import { initTheme } from './lib/theme.ts'
@@ -65,8 +65,8 @@ export function PlivanApp({
     configureAnalytics(analytics)
     registerRealAdapters(api)
     installSignOutReset()
-    enterPages(PAGES)
-    onFailureToast(failureShown)
+    registerPages(PAGES)
+    setFailureReporter(reportShownFailure)
     initTheme()
     watchHistory()
     ignoreStrayFiles()

@@ -11,9 +11,7 @@ export type Answer = Awaited<ReturnType<Fetch>>
 setDefaultAutoSelectFamilyAttemptTimeout(1500)
 setDefaultResultOrder('ipv4first')
 
-/**
- * Every request here has a time-out of its own. The client's would cut off long work on the server.
- */
+/** Every request here has a timeout of its own. The client's would cut off long work on the server. */
 const CLIENT = { headersTimeout: 0, bodyTimeout: 0 }
 
 const dispatcher = createDispatcher()

@@ -25,7 +25,7 @@ interface LoopbackOptions {
 
 /**
  * Waits on this computer for the browser to bring a login code. Any website in the browser can
- * reach this port too, and would sign the window in to its own account if there were no secret.
+ * reach this port too, and could sign the window in to its own account if there were no secret.
  */
 export async function startLoopbackServer({
   secret,

@@ -6,7 +6,7 @@ import { join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
 import { setTimeout as wait } from 'node:timers/promises'
 import { promisify } from 'node:util'
-import { createQuietClock } from '../server/quiet-clock.ts'
+import { createIdleTimeout } from '../server/idle-timeout.ts'
 import { serverFetch } from '../server/server-fetch.ts'
 import type { InstalledVersions } from './installed-versions.ts'
 import type { Release } from './release.ts'
@@ -70,7 +70,7 @@ async function* checked({ size, sha256 }: Release, body: AsyncIterable<Uint8Arra
 
 /** Streams a file from the update server. */
 export async function* openFile(address: URL) {
-  const clock = createQuietClock()
+  const clock = createIdleTimeout()
   const brokeOff = () => {
     throw new Error(BROKE_OFF)
   }

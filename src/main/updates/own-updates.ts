@@ -3,7 +3,7 @@ import type { Desktop } from '../../runtime/runtime.ts'
 import type { DesktopConfig } from '../config.ts'
 import { createUpdater } from '../updater.ts'
 import type { InstalledVersions } from './installed-versions.ts'
-import { reportWorking, restartOnExit } from './start-version.ts'
+import { reportVersionWorks, restartOnExit } from './start-version.ts'
 import { createUpdateEngine } from './update-engine.ts'
 
 export interface OwnUpdates {
@@ -43,7 +43,7 @@ export function createOwnUpdater(
  * the session. Other calls may come from the bridge, which runs before the page and even without
  * it.
  */
-export function reportingWork(
+export function withVersionProof(
   handle: Desktop['handle'],
   { version }: DesktopConfig,
   updates: OwnUpdates | null,
@@ -54,7 +54,7 @@ export function reportingWork(
     handle(channel, (caller, args) => {
       if (!reported && channel === CHANNELS.sessionGet) {
         reported = true
-        reportWorking(updates.versions, version)
+        reportVersionWorks(updates.versions, version)
       }
       return answer(caller, args)
     })

@@ -36,7 +36,7 @@ export async function runNewerVersion(
     const version = versions.newest()
     if (!version || !isNewer(version, installed)) break
     const program = programOf(versions.pathOf(version))
-    const run = versions.isProven(version) ? runHere : tryOut
+    const run = versions.isProven(version) ? runInThisProcess : runInTrialProcess
     if (await run(program)) return true
     log.warn('A new version did not start, going back to the one before', { version })
     try {
@@ -50,7 +50,7 @@ export async function runNewerVersion(
   return false
 }
 
-async function runHere(program: string) {
+async function runInThisProcess(program: string) {
   try {
     await import(/* @vite-ignore */ pathToFileURL(program).href)
   } catch (error) {
@@ -65,7 +65,7 @@ async function runHere(program: string) {
  * Runs the first start of a version in a separate process, so that this one can fall back on
  * another version.
  */
-function tryOut(program: string) {
+function runInTrialProcess(program: string) {
   const trial = spawn(process.execPath, [program], {
     stdio: ['inherit', 'inherit', 'inherit', 'ipc'],
   })
@@ -92,7 +92,7 @@ function tryOut(program: string) {
 }
 
 /** Records that a version works, because its page has been shown. */
-export function reportWorking(versions: InstalledVersions, version: string) {
+export function reportVersionWorks(versions: InstalledVersions, version: string) {
   // The process that tries the version out is told first, because writing to a full disk may fail.
   process.send?.('works')
   try {

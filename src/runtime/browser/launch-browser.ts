@@ -35,7 +35,7 @@ const RETRY_MS = 1000
  */
 export async function launchBrowser(options: DesktopOptions, port: number) {
   const program = findBrowser()
-  const reason = whyNoWindow(options.headless)
+  const reason = missingForWindow(options.headless)
   if (!program || reason) throw new ComputerError(reason ?? NO_BROWSER)
 
   const userDataDir = browserFolder(options.dataDir)
@@ -94,7 +94,7 @@ async function startBrowser(program: string, flags: string[]) {
  * Says in one sentence what this computer lacks to show a window, or returns null when it lacks
  * nothing.
  */
-export function whyNoWindow(headless: boolean) {
+export function missingForWindow(headless: boolean) {
   if (!findBrowser()) return NO_BROWSER
   return headless || hasDisplay() ? null : NO_DISPLAY
 }

@@ -9,11 +9,11 @@ export type Command = [program: string, ...args: string[]]
  */
 export const dialogEnvironment = () => ({
   ...process.env,
-  ...(knowsAllLetters() ? {} : { LC_ALL: 'C.UTF-8' }),
+  ...(hasUnicodeLocale() ? {} : { LC_ALL: 'C.UTF-8' }),
   GTK_THEME: 'Adwaita:dark',
 })
 
-function knowsAllLetters() {
+function hasUnicodeLocale() {
   if (process.platform !== 'linux') return true
   const { error, stdout, stderr } = spawnSync('locale', ['charmap'], { encoding: 'utf8' })
   // `locale` complains when any of several languages is missing, even only the one for dates.

@@ -1,5 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { codeOf } from '../error-code.ts'
+import { systemErrorCode } from '../error-code.ts'
 import type { AnswerCall, BridgeCaller, IncomingFile } from '../runtime.ts'
 import type { FromPage, ToPage } from '../wire.ts'
 import { createOutbox } from './outbox.ts'
@@ -75,7 +75,7 @@ export function createPageCalls({ page, contexts, server, onLeave, onPrint }: Pa
       answer = answerMessage(id, await handler(caller, args))
     } catch (error) {
       const message = error instanceof Error ? error.message : String(error)
-      answer = { kind: 'failure', id, message, code: codeOf(error) }
+      answer = { kind: 'failure', id, message, code: systemErrorCode(error) }
     }
     // Any other caller was refused, and the page must not mistake that answer for one of its own.
     if (caller.isMainPage) asker?.send(answer)

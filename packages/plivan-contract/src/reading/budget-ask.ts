@@ -8,18 +8,18 @@ interface Mention {
   lead: 'to' | 'by' | 'at' | 'from' | 'add' | null
 }
 
-export type Direction = 'up' | 'down'
+export type BudgetDirection = 'up' | 'down'
 
 /** The change to a budget that a message asks for. */
 export type BudgetAsk =
   | { kind: 'unclear' }
   /** No number was given. */
-  | { kind: 'amount'; direction: Direction | null }
+  | { kind: 'amount'; direction: BudgetDirection | null }
   /** Up by a quarter. */
   | { kind: 'quarter' }
-  | { kind: 'to'; amount: number; direction: Direction | null }
-  | { kind: 'by'; amount: number; direction: Direction }
-  | { kind: 'percent'; percent: number; direction: Direction }
+  | { kind: 'to'; amount: number; direction: BudgetDirection | null }
+  | { kind: 'by'; amount: number; direction: BudgetDirection }
+  | { kind: 'percent'; percent: number; direction: BudgetDirection }
 
 const UNCLEAR: BudgetAsk = { kind: 'unclear' }
 
@@ -38,7 +38,7 @@ export function budgetAskIn(message: string): BudgetAsk {
   return second ? fromTo(first, second, direction) : askOf(first, direction)
 }
 
-function askWithoutNumber(message: string, direction: Direction | null): BudgetAsk {
+function askWithoutNumber(message: string, direction: BudgetDirection | null): BudgetAsk {
   if (DOUBLE.test(message)) return { kind: 'percent', percent: 100, direction: 'up' }
   if (HALF.test(message)) return { kind: 'percent', percent: 50, direction: direction ?? 'down' }
   return direction === 'up' ? { kind: 'quarter' } : { kind: 'amount', direction }
@@ -58,7 +58,7 @@ const BARE_AMOUNT = new RegExp(
 )
 
 /** The words of an order. An amount alone, as in "Gift boxes 50", is the new budget. */
-export function orderIn(said: string) {
+export function normalizeBudgetOrder(said: string) {
   const words = WRITTEN.reduce((all, [sign, meant]) => all.replace(sign, meant), said)
   return likelyAsk(words)?.kind === 'to' ? words.replace(BARE_AMOUNT, 'to $&') : words
 }
@@ -76,7 +76,7 @@ export function likelyAsk(message: string): Extract<BudgetAsk, { kind: 'by' | 't
 }
 
 /** "from $40 to $55" */
-const fromTo = (first: Mention, second: Mention, direction: Direction | null): BudgetAsk =>
+const fromTo = (first: Mention, second: Mention, direction: BudgetDirection | null): BudgetAsk =>
   first.lead === 'from' &&
   second.lead === 'to' &&
   first.unit !== 'percent' &&
@@ -85,7 +85,7 @@ const fromTo = (first: Mention, second: Mention, direction: Direction | null): B
     ? { kind: 'to', amount: second.value, direction }
     : UNCLEAR
 
-function askOf({ value, unit, lead }: Mention, direction: Direction | null): BudgetAsk {
+function askOf({ value, unit, lead }: Mention, direction: BudgetDirection | null): BudgetAsk {
   if (value <= 0) return UNCLEAR
   if (unit === 'percent') {
     const isTooMuch = direction === 'down' && value >= 100

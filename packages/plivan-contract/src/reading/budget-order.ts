@@ -1,13 +1,13 @@
 import { MONEY_SIGN } from '../money.ts'
-import { type BudgetAsk, budgetAskIn, likelyAsk, orderIn } from './budget-ask.ts'
+import { type BudgetAsk, budgetAskIn, likelyAsk, normalizeBudgetOrder } from './budget-ask.ts'
 import { isQuestion } from './is-question.ts'
 import { FILLERS, knownWords, openSentence, wordsOf } from './sentence.ts'
-import { readerOf } from './take-ideas.ts'
+import { createIdeaReader } from './take-ideas.ts'
 import { takeNames, takeNickname } from './take-names.ts'
 
 const WAYS =
   'raise, raising, raised, lowered, increased, reduced, increase, lower, reduce, decrease, cut, bump, boost, double, halve, set, change, take, bring, drop'
-const ideas = readerOf({
+const ideas = createIdeaReader({
   budget: 'budget, budgets, daily budget, spend limit',
   way: WAYS,
   /** These words change a budget only when an amount is given. */
@@ -71,7 +71,7 @@ export function readBudgetOrder<Campaign extends { name: string }>(
     takeNickname(sentence, all, ' (?:campaign|ads?)') ??
     (named.length === 0 ? takeNickname(sentence, all, CHANGED.after, CHANGED.before) : undefined)
   if (isQuestion(named.reduce((rest, { name }) => rest.replace(name, 'it'), text))) return undefined
-  const wanted = orderIn(sentence.rest())
+  const wanted = normalizeBudgetOrder(sentence.rest())
   const span = sentence.take(OTHER_SPAN)?.words
   const amounts = sentence.takeAll(AMOUNT)
   const said = new Set(ideas.take(sentence).map(({ idea }) => idea))

@@ -1,6 +1,6 @@
 import { shownMoney } from '../money.ts'
 import { meantWords, plainWords } from '../plain-words.ts'
-import { withoutSlips } from '../slips.ts'
+import { withoutTypos } from '../typos.ts'
 import { escaped } from '../word-patterns.ts'
 
 /** A stretch of a sentence, with the groups of the pattern that found it. */
@@ -36,7 +36,7 @@ const GONE = '¦'
 const GONES = /¦+/g
 
 /** What a reader knows before it opens a sentence. */
-export interface Knowledge {
+export interface Vocabulary {
   /** The words that the reader knows. A typo of one of them, or of a word in a name, is corrected. */
   words?: ReadonlySet<string>
   named?: readonly { name: string }[]
@@ -46,14 +46,14 @@ export interface Knowledge {
 
 export function openSentence(
   text: string,
-  { words, named = [], kinds = [] }: Knowledge = {},
+  { words, named = [], kinds = [] }: Vocabulary = {},
 ): Sentence {
   const names = () => named.map(({ name }) => plainWords(name))
   const meant = meantWords(text, () =>
-    named.length > 0 ? [...kinds, everyPhrase(names())] : kinds,
+    named.length > 0 ? [...kinds, anyPhraseGlobal(names())] : kinds,
   )
   const said = words
-    ? withoutSlips(
+    ? withoutTypos(
         meant,
         names().flatMap((name) => name.match(/\p{L}+/gu) ?? []),
         words,
@@ -93,7 +93,7 @@ export function openSentence(
 
 /** Quotes the words that were left, such as “on radio” and “not”, as the `text` has them. */
 export const inQuotes = (left: readonly string[], text = '') =>
-  left.map((words) => `“${asItStands(words, text) ?? shownMoney(words)}”`).join(' and ')
+  left.map((words) => `“${originalWords(words, text) ?? shownMoney(words)}”`).join(' and ')
 
 /** In texts with more words than this, searching for the original wording takes too long. */
 const WORDS_MAX = 200
@@ -102,7 +102,7 @@ const LONGER = [0, 1, 2]
 const MARKS = /^[^\p{L}\p{N}\p{Sc}+]+|[^\p{L}\p{M}\p{N}\p{Sc}%+]+$/gu
 
 /** Finds the original wording of plain words in a text, unless the text is too long. */
-export function asItStands(words: string, text: string) {
+export function originalWords(words: string, text: string) {
   const all = text.split(/\s+/)
   if (all.length > WORDS_MAX) return undefined
   const plain = plainWords(words)
@@ -159,7 +159,7 @@ export function anyPhrase(phrases: readonly string[]) {
 }
 
 /** Like `anyPhrase`, but finds all matches. */
-export const everyPhrase = (phrases: readonly string[]) => new RegExp(anyPhrase(phrases), 'gu')
+export const anyPhraseGlobal = (phrases: readonly string[]) => new RegExp(anyPhrase(phrases), 'gu')
 
 /** A phrase as part of a pattern. "Bath & kitchen" also finds "Bath and kitchen". */
 export const phraseIn = (phrase: string) =>

@@ -1,4 +1,4 @@
-import { anyPhrase, everyPhrase, type Sentence, type Taken } from './sentence.ts'
+import { anyPhrase, anyPhraseGlobal, type Sentence, type Taken } from './sentence.ts'
 
 /** The phrases that express each idea, separated by commas: "spend, spent, money went into". */
 export type IdeaTable<Idea extends string> = Readonly<Record<Idea, string>>
@@ -8,7 +8,7 @@ interface FoundIdea<Idea> extends Taken {
 }
 
 /** Makes a reader that takes all phrases of a table, and returns them in the sentence's order. */
-export function readerOf<Idea extends string>(table: IdeaTable<Idea>) {
+export function createIdeaReader<Idea extends string>(table: IdeaTable<Idea>) {
   const ideas = Object.keys(table) as Idea[]
   const ideaOf = new Map(
     ideas.flatMap((idea) => table[idea].split(', ').map((phrase) => [phrase, idea] as const)),
@@ -19,7 +19,7 @@ export function readerOf<Idea extends string>(table: IdeaTable<Idea>) {
     /** The single words of all phrases, for correcting typos. */
     words: new Set(phrases.flatMap((phrase) => phrase.split(' '))),
     /** A pattern for all phrases of these ideas. */
-    finds: (...some: Idea[]) => everyPhrase(some.flatMap((idea) => table[idea].split(', '))),
+    finds: (...some: Idea[]) => anyPhraseGlobal(some.flatMap((idea) => table[idea].split(', '))),
     take: (sentence: Sentence): FoundIdea<Idea>[] =>
       sentence
         .takeAll(pattern)

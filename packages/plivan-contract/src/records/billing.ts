@@ -37,7 +37,8 @@ export const BillingVisibleSchema = z.object({
   visible: z.literal(true),
   plan: z.string(),
   /**
-   * The payment provider's name for the subscription's status. Null without an active subscription.
+   * The payment provider's name for the subscription's status. Null if there never was a
+   * subscription.
    */
   status: z.string().nullable(),
   seats: BillingSeatsSchema,

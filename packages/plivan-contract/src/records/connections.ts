@@ -86,7 +86,7 @@ export const MetaCheckSchema = z.object({
 })
 export const MetaCheckAnswerSchema = z.object({ check: MetaCheckSchema })
 
-/** The stored connection that a login at Meta created. */
+/** The stored connection to Meta, whether it came from a login or from a pasted token. */
 export const MetaLoginConnectionSchema = z.object({
   status: z.string(),
   connectedAt: ISO,

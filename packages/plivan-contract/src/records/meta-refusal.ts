@@ -31,6 +31,6 @@ export const StillLiveSchema = z.union([
 ])
 
 /** A campaign was made, but not its first ad set. */
-export const MadeAnywaySchema = z.object({ campaignId: z.string().min(1) })
+export const CampaignWithoutAdSetSchema = z.object({ campaignId: z.string().min(1) })
 
 export type PublishRefusal = z.infer<typeof PublishRefusalSchema>

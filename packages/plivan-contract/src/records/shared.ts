@@ -35,18 +35,18 @@ const EXACT_OR_BLANKS = new RegExp(`(${EXACT})|${BLANKS}`, 'gmu')
  * A text as it looks: several spaces become one, and invisible characters from copied text are
  * removed.
  */
-export const asItLooks = (text: string) =>
+export const normalizeText = (text: string) =>
   text
     .normalize('NFC')
     .replaceAll(/[\u00ad\u200b\u2060\ufeff]/g, '')
     .replaceAll(EXACT_OR_BLANKS, (_, exact?: string) => exact ?? ' ')
 
 /** Whether the server's text is the one that was sent, even if its spaces are written differently. */
-export const lookAlike = (one: string | null | undefined, other: string | null | undefined) =>
-  asItLooks(one ?? '') === asItLooks(other ?? '')
+export const isSameText = (one: string | null | undefined, other: string | null | undefined) =>
+  normalizeText(one ?? '') === normalizeText(other ?? '')
 
 /** What the operator says to the planner. */
-export const SaidSchema = z.string().transform(asItLooks)
+export const ChatTextSchema = z.string().transform(normalizeText)
 
 /** A whole number within the range in which numbers stay exact. */
 export const WholeSchema = z.int()

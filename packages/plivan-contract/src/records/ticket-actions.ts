@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { CountSchema, IdSchema, SaidSchema } from './shared.ts'
+import { CountSchema, IdSchema, ChatTextSchema } from './shared.ts'
 import { isPriority, PRIORITIES } from './ticket.ts'
 import { UploadIdSchema } from './upload.ts'
 import { VARIANT_PINS_MAX, VariantPinSchema } from './variant.ts'
@@ -32,7 +32,7 @@ export const AnswerTicketSchema = z.object({
   messageId: IdSchema,
   selectedOptionIds: z.array(z.string()).default([]),
   attachmentIds,
-  text: SaidSchema.optional(),
+  text: ChatTextSchema.optional(),
   /** For a form. */
   answers: z
     .array(
@@ -40,7 +40,7 @@ export const AnswerTicketSchema = z.object({
         questionId: z.string(),
         selectedOptionIds: z.array(z.string()).default([]),
         attachmentIds,
-        text: SaidSchema.optional(),
+        text: ChatTextSchema.optional(),
         skipped: z.boolean().optional(),
       }),
     )
@@ -50,14 +50,14 @@ export const AnswerTicketSchema = z.object({
 })
 
 export const TicketMessageSchema = z.object({
-  text: SaidSchema,
+  text: ChatTextSchema,
   attachmentIds,
   /** The finished video that the words change. */
   quote: QuoteSchema.optional(),
   referenceAssetId: z.string().optional(),
 })
 
-export const ReadRoundSchema = z.object({ text: SaidSchema, delivered: z.boolean().optional() })
+export const ReadRoundSchema = z.object({ text: ChatTextSchema, delivered: z.boolean().optional() })
 
 /** How the server understands words at a review or on a delivered video. */
 export const RoundReadingSchema = z.object({
@@ -67,11 +67,11 @@ export const RoundReadingSchema = z.object({
   delivered: z.object({ variantId: z.string(), credits: CountSchema }).nullish(),
 })
 
-export const StartRoundSchema = z.object({ text: SaidSchema, attachmentIds })
+export const StartRoundSchema = z.object({ text: ChatTextSchema, attachmentIds })
 
 export const ChangeDeliveredSchema = z.object({
   variantId: z.string(),
-  message: SaidSchema,
+  message: ChatTextSchema,
   /** The price that the operator agreed to. */
   credits: CountSchema,
 })
@@ -91,7 +91,7 @@ export const DeliveredRefusalSchema = z.object({
 export const ReviewVariantsSchema = z.object({
   variantIds: z.array(z.string()).min(1),
   step: z.string().optional(),
-  message: SaidSchema.optional(),
+  message: ChatTextSchema.optional(),
   pins: z.array(VariantPinSchema).max(VARIANT_PINS_MAX).optional(),
   quote: QuoteSchema.optional(),
   /** The words were written for these selected results, even if they name others. */

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { AdChangeSchema } from './ad-change.ts'
 import { LIBRARY_ASSET_ID, PROJECT_ID } from './ids.ts'
-import { asItLooks } from './shared.ts'
+import { normalizeText } from './shared.ts'
 import { PRIORITIES, TICKET_SOURCES } from './ticket.ts'
 import { UploadIdSchema, UploadRoleSchema, UploadRoleTextSchema } from './upload.ts'
 
@@ -29,7 +29,11 @@ export const RecreateSchema = z.object({
 
 const CreateTicketFieldsSchema = z.object({
   title: z.string().max(200).optional(),
-  request: z.string().min(1).max(20_000, 'Write 20,000 characters at most.').transform(asItLooks),
+  request: z
+    .string()
+    .min(1)
+    .max(20_000, 'Write 20,000 characters at most.')
+    .transform(normalizeText),
   priority: z.enum(PRIORITIES).default('medium'),
   labels: z.array(z.string().min(1).max(40)).max(20).default([]),
   attachmentIds: z

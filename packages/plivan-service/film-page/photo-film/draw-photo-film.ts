@@ -7,7 +7,7 @@ import { posterOf } from '../poster.ts'
 import type { Source } from '../source.ts'
 import { writeFilm } from '../write-film.ts'
 import { contextOf } from './canvas-of.ts'
-import { paintEnd } from './end-painter.ts'
+import { endPainter } from './end-painter.ts'
 import { openMusic } from './open-music.ts'
 import { openPhoto, readPicture } from './open-photo.ts'
 import { paintPicture } from './picture-painter.ts'
@@ -36,7 +36,7 @@ export async function drawPhotoFilm(job: PhotoFilmJob, onSecond: () => void): Pr
   const shows = photo ? (photo.isAlone ? 'alone' : 'photo') : 'words'
   const shots = shotsOf({ seconds, look: job.look, words, shows, manner: job.manner })
   const paint = (shot: Shot) =>
-    shot.kind === 'end' ? paintEnd(stage, photo, words, logo) : painters[shot.kind](shot)
+    shot.kind === 'end' ? endPainter(stage, photo, words, logo) : painters[shot.kind](shot)
 
   let current: { shot: Shot; draw: DrawShot } | undefined
   function draw(at: number) {

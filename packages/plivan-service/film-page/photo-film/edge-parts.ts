@@ -17,7 +17,7 @@ export function edgeParts(pixel: Colour, own: Colour, backdrop: Colour) {
   const [po, pb] = [dot(pixel, own), dot(pixel, backdrop)]
   const differ = oo * bb - ob * ob
   if (differ <= TELLS_APART * oo * bb) {
-    // Only their brightness differs, so a shadow counts as the one that is as bright.
+    // The two colours differ only in brightness, so a shadow cannot be told from a mixture of both.
     const product = Math.min(1, Math.max(0, (po - pb - ob + bb) / (oo - 2 * ob + bb || 1)))
     return { product, back: 1 - product }
   }

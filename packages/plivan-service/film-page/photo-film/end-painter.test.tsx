@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { contextOf } from './canvas-of.ts'
-import { paintEnd } from './end-painter.ts'
+import { endPainter } from './end-painter.ts'
 import { openStage } from './stage.ts'
 
 const words = { lines: [], name: 'Blend', price: '', call: '', shop: 'Ridge' }
@@ -19,7 +19,7 @@ function endWith(colour: string, look: number, background = 'transparent') {
   const canvas = new OffscreenCanvas(540, 960)
   const context = contextOf(canvas)
   const stage = openStage(context, { width: 540, height: 960, look, manner: {}, words }, null)
-  paintEnd(stage, null, words, logo)(1, 9)
+  endPainter(stage, null, words, logo)(1, 9)
   const { data } = context.getImageData(0, 0, 540, 960)
   const [r, g, b] = paper.getImageData(0, 0, 1, 1).data
   const isLogo = (at: number) => data[at] === r && data[at + 1] === g && data[at + 2] === b

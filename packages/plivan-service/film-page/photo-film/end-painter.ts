@@ -4,7 +4,7 @@ import type { Room } from '../../src/media/made/rooms.ts'
 import { contextOf } from './canvas-of.ts'
 import type { Photo } from './open-photo.ts'
 import { makeProp } from './prop.ts'
-import { drawText, lettersOf, risen, setText } from './set-words.ts'
+import { drawText, lettersOf, easeOut, setText } from './set-words.ts'
 import type { DrawShot, Stage } from './stage.ts'
 
 const PRICE_DELAY_SECONDS = 0.3
@@ -17,7 +17,7 @@ const SEEN = { atNight: 110, byDay: 215 }
 const WHOLE = 240
 
 /** The last shot: the product with its name, price, call to action and shop. */
-export function paintEnd(
+export function endPainter(
   stage: Stage,
   photo: Photo | null,
   words: FilmWords,
@@ -150,7 +150,7 @@ function offerPainter(
     drawText(context, named, ink, seconds)
     if (price) drawText(context, priced, ink, seconds - PRICE_DELAY_SECONDS)
     if (call) {
-      context.globalAlpha = risen(seconds - CALL_DELAY_SECONDS)
+      context.globalAlpha = easeOut(seconds - CALL_DELAY_SECONDS)
       context.fillStyle = ink
       context.beginPath()
       context.roundRect(left, button.y, button.w, button.h, button.h / 2)
@@ -158,7 +158,7 @@ function offerPainter(
       drawText(context, called, light, seconds - CALL_DELAY_SECONDS)
     }
     if (shop || logo) {
-      const shown = risen(seconds - SHOP_DELAY_SECONDS)
+      const shown = easeOut(seconds - SHOP_DELAY_SECONDS)
       context.globalAlpha = shown
       if (logo) {
         const scale = Math.min(mark / logo.width, high / logo.height)

@@ -1,5 +1,5 @@
 import type { Box } from '@plivan/ui/overlays/canvas.ts'
-import { type Direction, directionOf, levelsOf } from '@plivan/ui/overlays/direction.ts'
+import { type Direction, directionOf, bidiLevels } from '@plivan/ui/overlays/direction.ts'
 import { STRUCK } from '../../src/films/film-job.ts'
 
 type Context = OffscreenCanvasRenderingContext2D
@@ -83,7 +83,7 @@ export function setText(
     const y = top + size * (0.83 + LINE * at)
     // Words that run from right to left are only placed correctly when the line is drawn as a
     // whole.
-    if (levelsOf(row, direction).some(Boolean)) return [{ text: row, x: start, y }]
+    if (bidiLevels(row, direction).some(Boolean)) return [{ text: row, x: start, y }]
     return row.split(' ').map((word, place, all) => {
       const earlier = all.slice(0, place).map((each) => `${each} `)
       const text = plain(word)
@@ -147,7 +147,7 @@ export function drawText(context: Context, text: SetText, colour: string, second
   context.fillStyle = colour
   const delay = Math.min(WORD_DELAY_SECONDS, ALL_SECONDS / text.words.length)
   for (const [place, word] of text.words.entries()) {
-    const shown = risen(seconds - place * delay)
+    const shown = easeOut(seconds - place * delay)
     if (shown === 0) continue
     context.globalAlpha = shown
     const y = word.y + (1 - shown) * text.size * 0.32
@@ -162,5 +162,5 @@ export function drawText(context: Context, text: SetText, colour: string, second
 }
 
 /** Fast at first, then slower. */
-export const risen = (seconds: number) =>
+export const easeOut = (seconds: number) =>
   1 - (1 - Math.min(1, Math.max(0, seconds / RISE_SECONDS))) ** 3

@@ -2,7 +2,7 @@ import { refuse } from '../http/refuse.ts'
 import { sendMail } from '../mail/mail.ts'
 import type { Service } from '../module.ts'
 import type { Account } from './account.ts'
-import { addressKey, isAddress, isBusy } from './address.ts'
+import { addressKey, isAddress, isAlwaysRateLimited } from './address.ts'
 import { type CodeProof, codeFits, countWrongCode, isLive, newProof } from './code-proof.ts'
 
 /** Shows by a mailed code that an address belongs to the account. */
@@ -24,7 +24,8 @@ export function readAddress(typed: string) {
   if (!isAddress(email)) {
     refuse('VALIDATION', 'This is not an email address.', { field: 'email' })
   }
-  if (isBusy(email)) refuse('RATE_LIMITED', 'Too many codes. Wait a minute and try again.')
+  if (isAlwaysRateLimited(email))
+    refuse('RATE_LIMITED', 'Too many codes. Wait a minute and try again.')
   return email
 }
 

@@ -40,7 +40,7 @@ const mailboxOf = (email: string) => addressKey(email).replace(/@.*$/, '')
 export const addressKind = (email: string) =>
   PERSONAL_DOMAINS.has(domainOf(email)) ? 'personal' : 'company'
 
-export const isShared = (email: string) => SHARED_MAILBOXES.has(mailboxOf(email))
+export const isSharedMailbox = (email: string) => SHARED_MAILBOXES.has(mailboxOf(email))
 
 /** The address "busy@…" is always refused for too many tries, to demonstrate that error. */
-export const isBusy = (email: string) => mailboxOf(email) === 'busy'
+export const isAlwaysRateLimited = (email: string) => mailboxOf(email) === 'busy'

@@ -4,7 +4,7 @@ import type { Service } from '../module.ts'
 import { hashPassword } from '../store/secrets.ts'
 import type { Change } from '../store/store.ts'
 import { type Account, findAccount, hasThisPassword, openAccount } from './account.ts'
-import { addressKey, addressKind, isAddress, isBusy } from './address.ts'
+import { addressKey, addressKind, isAddress, isAlwaysRateLimited } from './address.ts'
 import { codeFits, countWrongCode, isLive, newProof } from './code-proof.ts'
 import { refuseInput, refuseSignIn } from './refuse-sign-in.ts'
 
@@ -152,7 +152,7 @@ export function passwordProblem(password: string): [string, string] | undefined 
 
 export function checkAddress(email: string) {
   if (!isAddress(email)) refuseInput('INVALID_EMAIL', 'This is not an email address.')
-  if (isBusy(email)) {
+  if (isAlwaysRateLimited(email)) {
     refuseSignIn('Too many attempts. Wait a minute and try again.', { code: 'RATE_LIMITED' })
   }
 }

@@ -1,6 +1,6 @@
 import { putItem } from '../library/stored-item.ts'
 import type { Change, Store } from '../store/store.ts'
-import { readId } from '../tickets/unread.ts'
+import { ticketReadId } from '../tickets/unread.ts'
 import type { Account } from './account.ts'
 
 /**
@@ -27,8 +27,8 @@ export function passOnWork(store: Store, change: Change, from: Account, heirId: 
     if (!isTheirs(ticket, ticket.createdByUserId)) continue
     change.put('tickets', { ...ticket, createdByUserId: heirId }, ticket.updatedAt)
     // What the leaving member has read must not appear as unread to the heir.
-    const read = store.get('ticketReads', readId(from.id, ticket.id))
-    if (read) change.put('ticketReads', { ...read, id: readId(heirId, ticket.id) })
+    const read = store.get('ticketReads', ticketReadId(from.id, ticket.id))
+    if (read) change.put('ticketReads', { ...read, id: ticketReadId(heirId, ticket.id) })
     const news = { type: 'ticket.reordered', ticketId: ticket.id, message: ticket.title } as const
     change.emit(ticket.organizationId, news)
   }

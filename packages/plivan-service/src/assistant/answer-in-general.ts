@@ -1,4 +1,4 @@
-import { canBeIn, currenciesOf } from '@plivan/contract/currencies.ts'
+import { currencyMatches, currenciesOf } from '@plivan/contract/currencies.ts'
 import { amountOf, sumsIn } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { ASSISTANT_REQUESTS, NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
@@ -63,7 +63,7 @@ function discountAnswer(message: string, shopCurrency: string): AskAnswer {
   const percentOff = Number(/(\d+)%/.exec(words)?.[1] ?? USUAL_PERCENT)
   const [{ sign, sum } = { sign: '', sum: '' }] = sumsIn(words)
   const amount = amountOf(sum)
-  const currency = canBeIn(shopCurrency, sign) ? shopCurrency : currenciesOf(sign)[0]
+  const currency = currencyMatches(shopCurrency, sign) ? shopCurrency : currenciesOf(sign)[0]
   if (percentOff < 1 || percentOff > 99 || /\b(?:free|gift|no|not|don't)\b/.test(words)) {
     return {
       text: 'I can only make codes that take off an amount or a percentage, such as “A discount code of 10%”.',

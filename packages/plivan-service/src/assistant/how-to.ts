@@ -117,7 +117,7 @@ export function howTo(text: string) {
  * Says where to do something that was ordered in a chat but cannot be done there. The assistant
  * does not use this, because it can prepare some of these things itself.
  */
-export function orderedElsewhere(text: string) {
+export function redirectFromChat(text: string) {
   const words = plainWords(text)
   const way = ANSWERS.find(({ orders }) => orders?.test(words))
   return way && `I cannot do that in a chat. ${way.text}`

@@ -1,9 +1,9 @@
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 import type { Call, Service } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
-import { priceAsked, priceList } from './answer-about-prices.ts'
+import { answerPriceQuestion, priceList } from './answer-about-prices.ts'
 import { nextGrantAt } from './billing-account.ts'
-import { CREDIT_PRICES, planNamed, plansNow } from './catalogue.ts'
+import { CREDIT_PRICES, planNamed, pricedPlans } from './catalogue.ts'
 import { creditsOf } from './credits.ts'
 
 const PAYMENT = /\b(?:charged|refunds?|paid twice|money back)\b/i
@@ -32,7 +32,7 @@ export function answerAboutCredits(
   }
   if (BILLS.test(message)) return answerAboutBills(account, organization)
   const { balance, monthly, monthlyLeft } = creditsOf(store, organization.id)
-  const price = priceAsked(message, productsOf(store, organization.id))
+  const price = answerPriceQuestion(message, productsOf(store, organization.id))
   if (price) return { text: `${price} You have ${balance.toLocaleString('en-US')} credits.` }
   const isAboutAds = conversation
     .slice(-2)
@@ -54,7 +54,7 @@ export function answerAboutCredits(
   const plan = planNamed(organization.plan)
   if (MAKES.test(message) && balance < CREDIT_PRICES.image) {
     // Companies agree on their plan with us, so there is no next plan to offer.
-    const plans = organization.platform === 'enterprise' ? [] : plansNow(false)
+    const plans = organization.platform === 'enterprise' ? [] : pricedPlans(false)
     const next = plans.find(({ credits }) => (credits ?? 0) > (plan?.credits ?? 0))
     return {
       text: 'That takes more credits than you have.',

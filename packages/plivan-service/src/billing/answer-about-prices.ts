@@ -10,7 +10,7 @@ const PRICE_WORDS = wordsOf(
 )
 
 /** Answers what videos and pictures would cost, if it understands every word of the question. */
-export function priceAsked(message: string, products: Products = []) {
+export function answerPriceQuestion(message: string, products: Products = []) {
   if (!asksCost(message)) return undefined
   const { jobs, namesMedia, wishes, unread } = readRequest(message, {
     products,
@@ -31,8 +31,8 @@ export function priceAsked(message: string, products: Products = []) {
 }
 
 /** Answers a question about prices, or about the credits that are left. */
-export const creditsAsked = (message: string, balance: number, products?: Products) =>
-  priceAsked(message, products) ??
+export const answerPriceOrBalance = (message: string, balance: number, products?: Products) =>
+  answerPriceQuestion(message, products) ??
   (textSays('balance', message)
     ? `You have **${balance.toLocaleString('en-US')} credits**.`
     : undefined)

@@ -31,7 +31,7 @@ export const SALE: Omit<PlanSale, 'endsAt'> = {
   before: Object.fromEntries(PLANS.map(({ id, monthlyCents }) => [id, monthlyCents])),
 }
 
-export const plansNow = (onSale: boolean) =>
+export const pricedPlans = (onSale: boolean) =>
   PLANS.map((plan) => {
     const [monthlyCents, yearlyCents] = (onSale && SALE_CENTS[plan.id]) || [
       plan.monthlyCents,

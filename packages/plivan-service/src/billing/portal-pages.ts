@@ -123,7 +123,7 @@ function planLetter(running: RunningPlan) {
   const { plan, next, cancelAtPeriodEnd } = running
   return html`<div class="letter">
     <h2 style="margin: 0">${planName(plan)}</h2>
-    <p>${whatComes(running)}</p>
+    <p>${renewalLine(running)}</p>
     <form method="post">
       ${cancelAtPeriodEnd || next ? html`<button name="act" value="keep">Keep the plan</button>` : ''}
       ${
@@ -135,7 +135,7 @@ function planLetter(running: RunningPlan) {
   </div>`
 }
 
-function whatComes({ next, periodEnd, cancelAtPeriodEnd }: RunningPlan) {
+function renewalLine({ next, periodEnd, cancelAtPeriodEnd }: RunningPlan) {
   const day = dayOf(periodEnd)
   if (cancelAtPeriodEnd) return `Ends on ${day}`
   return next

@@ -1,7 +1,7 @@
 import { type PlanSale, SaleResponseSchema } from '@plivan/contract/records/content.ts'
 import { z } from 'zod'
 import type { Service, ServiceModule } from '../module.ts'
-import { plansNow, SALE } from './catalogue.ts'
+import { pricedPlans, SALE } from './catalogue.ts'
 
 export type RunningSale = PlanSale & { endsAt: string }
 
@@ -10,7 +10,7 @@ const DAY_MS = 24 * 60 * 60_000
 const saleNow = ({ store, now }: Service) =>
   store.all('sales').find(({ endsAt }) => Date.parse(endsAt) > now())
 
-export const offersNow = (service: Service) => plansNow(saleNow(service) !== undefined)
+export const offersNow = (service: Service) => pricedPlans(saleNow(service) !== undefined)
 
 /** Lowers the plans' prices for some days. */
 export function createSaleModule(service: Service): ServiceModule {

@@ -39,7 +39,8 @@ export const nameOf = (address: string) => {
  * Until its website has been read, a brand without a name is called by the website's address. This
  * turns that address into a name.
  */
-export const ownName = (name: string) => (/^[\w-]+(?:\.[\w-]+)+$/.test(name) ? nameOf(name) : name)
+export const brandDisplayName = (name: string) =>
+  /^[\w-]+(?:\.[\w-]+)+$/.test(name) ? nameOf(name) : name
 
 /** Gives a shop the same colour every time. */
 const hueOf = (host: string) => Buffer.from(host).reduce((sum, letter) => sum + letter * 7, 0) % 360

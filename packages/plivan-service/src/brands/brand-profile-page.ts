@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
 import { z } from 'zod'
-import { pageReader, pageToken } from '../accounts/page-reader.ts'
+import { pageVisitor, pageToken } from '../accounts/page-visitor.ts'
 import type { App, Service } from '../module.ts'
 import { mark, notePage, page } from '../pages/page.ts'
 import type { Stored } from '../store/tables.ts'
@@ -25,7 +25,7 @@ const GONE = notePage('This page is gone', 'Open it again in the application.')
 export function brandProfilePage(app: App, service: Service) {
   const { store } = service
   const find = (token: string) => {
-    const reader = pageReader(service, 'brand profile', token)
+    const reader = pageVisitor(service, 'brand profile', token)
     return reader && store.get('organizations', reader.organizationId)
   }
 

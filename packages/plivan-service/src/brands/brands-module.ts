@@ -13,7 +13,7 @@ import { logoId } from '../stickers/stickers-module.ts'
 import type { Change } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import { expectUpload } from '../uploads/stored-upload.ts'
-import { brandPictures, nameOf, ownName, pictureOf } from './brand-pictures.ts'
+import { brandPictures, nameOf, brandDisplayName, pictureOf } from './brand-pictures.ts'
 import { brandProfilePage } from './brand-profile-page.ts'
 import { seedBrands } from './demo-brands.ts'
 import { QUEUED_MS, READING_MS, readWebsite } from './read-website.ts'
@@ -119,7 +119,7 @@ export function createBrandsModule(service: Service): ServiceModule {
           change.put('brands', { ...brand, analysisStatus: 'analysing' })
         } else {
           const found = readWebsite(brand.link, (name) => pictureOf(media, brand.link, name))
-          const name = found.analysisStatus === 'ready' ? ownName(brand.name) : brand.name
+          const name = found.analysisStatus === 'ready' ? brandDisplayName(brand.name) : brand.name
           change.put('brands', { ...brand, ...found, name, analysedLink: brand.link })
         }
       },

@@ -4,7 +4,7 @@ import { factsOf } from '../reading/sentences.ts'
 import { logoId } from '../stickers/stickers-module.ts'
 import type { Stored } from '../store/tables.ts'
 import { DEMO_SHOP_NAME, type House } from '../tickets/shop.ts'
-import { ownName } from './brand-pictures.ts'
+import { brandDisplayName } from './brand-pictures.ts'
 
 /**
  * Returns the name and logo for an organisation's ads: those of the product's brand, of its newest
@@ -30,7 +30,7 @@ export function houseOf(
   const isOwn = own && !(brand?.logoUrl && (isBeside || brand.createdAt > own.updatedAt))
   const logoUrl = isOwn ? own.url : brand?.logoUrl
   const logo = logoUrl ? pathOf(logoUrl) : null
-  if (brand) return { name: ownName(brand.name), logo }
+  if (brand) return { name: brandDisplayName(brand.name), logo }
   if (store.all('products').some((product) => isOf(product) && product.source === 'pack')) {
     return { name: DEMO_SHOP_NAME, logo }
   }
@@ -38,7 +38,7 @@ export function houseOf(
 }
 
 /** What an organisation's brand profile says, as sentences. */
-export function aboutOf({ store }: Pick<Service, 'store'>, organizationId: string) {
+export function brandFacts({ store }: Pick<Service, 'store'>, organizationId: string) {
   const { tagline, about } = store.get('organizations', organizationId)?.brand ?? {}
   return [tagline, about].flatMap((said) => factsOf(said ?? null))
 }

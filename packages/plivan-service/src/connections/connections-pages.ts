@@ -1,8 +1,13 @@
 import { html } from 'hono/html'
 import { z } from 'zod'
-import { pageReader, pageToken } from '../accounts/page-reader.ts'
+import { pageVisitor, pageToken } from '../accounts/page-visitor.ts'
 import type { AdAccount } from '../meta/account/meta-world.ts'
-import { adAccountOf, isRefused, type MetaLink, usualLink } from '../meta/connection/meta-link.ts'
+import {
+  adAccountOf,
+  hasLostAccess,
+  type MetaLink,
+  usualLink,
+} from '../meta/connection/meta-link.ts'
 import { assetsOf } from '../meta/connection/own-world.ts'
 import type { App, Service } from '../module.ts'
 import { type Html, mark, notePage, page } from '../pages/page.ts'
@@ -22,7 +27,7 @@ export const connectionsUrl = (service: Service, accountId: string) =>
 export function connectionsPages(app: App, service: Service) {
   const { store, now } = service
   app.on(['GET', 'POST'], '/connections/:token', async ({ req, html: answer }) => {
-    const reader = pageReader(service, 'connections', req.param('token'))
+    const reader = pageVisitor(service, 'connections', req.param('token'))
     const organization = reader && store.get('organizations', reader.organizationId)
     if (!organization) return answer(notePage('This page is gone', 'Open it again.'), 404)
     const { id, name } = organization
@@ -73,7 +78,7 @@ const connectionsPage = (name: string, letters: Html[]) =>
   )
 
 function metaLetter(link: MetaLink | undefined, accounts: readonly AdAccount[], now: number) {
-  if (link && !isRefused(link, now)) {
+  if (link && !hasLostAccess(link, now)) {
     const text = `Connected with ${adAccountOf(link).name}. You can go back to the application.`
     return letter('meta', 'Meta', text, disconnect)
   }

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { openOrder } from './film-order.ts'
+import { createFilmOrder } from './film-order.ts'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -8,7 +8,7 @@ const job = { media: 'video', source: '', fit: 'cover', layers: [], edits: null 
 const files = { addressOf: String, pathOf: String }
 
 test('a page may take any time to draw a film as long as it reports every minute', async () => {
-  const order = openOrder(files, 'film', job)
+  const order = createFilmOrder(files, 'film', job)
   const ended = vi.fn<(film: unknown) => void>()
   void order.drawn.then(ended)
   for (let minute = 0; minute < 5; minute += 1) {

@@ -13,14 +13,14 @@ type Places = Pick<PublicFiles, 'addressOf' | 'pathOf'>
 
 interface DrawnFilm extends DrawnShape {
   url: string
-  /** Null for a picture, which is its own poster. */
+  /** Null for a picture, and for a film whose poster exists already. */
   posterUrl: string | null
 }
 
-export type FilmOrder = ReturnType<typeof openOrder>
+export type FilmOrder = ReturnType<typeof createFilmOrder>
 
 /** One film that a page is drawing. Its files get names that begin with `name`. */
-export function openOrder(files: Places, name: string, job: FilmJob) {
+export function createFilmOrder(files: Places, name: string, job: FilmJob) {
   const addresses = new Map<string, string>()
   let settle: (film: DrawnFilm | null) => void
   let fail: (reason: Error) => void

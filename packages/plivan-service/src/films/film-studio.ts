@@ -6,7 +6,7 @@ import { mediaFolder } from '../media/media-folder.ts'
 import { mimeOf } from '../media/mimes.ts'
 import type { App, Service } from '../module.ts'
 import { DrawnShapeSchema, type FilmJob } from './film-job.ts'
-import { type FilmOrder, openOrder } from './film-order.ts'
+import { type FilmOrder, createFilmOrder } from './film-order.ts'
 import { FILM_DOCUMENT, filmScript } from './film-page-files.ts'
 import { FilmProblem } from './film-problem.ts'
 import type { OpenHidden } from './hidden-browser.ts'
@@ -40,7 +40,7 @@ export function createFilmStudio(service: Service, openHidden: OpenHidden) {
 
   async function attempt(name: string, number: number, job: FilmJob, dropped: AbortSignal) {
     const key = service.secrets.token(`film ${name} ${number}`)
-    const order = openOrder(service.files, name, job)
+    const order = createFilmOrder(service.files, name, job)
     orders.set(key, order)
     const over = new AbortController()
     const address = `${service.url()}/films/${key}/`

@@ -40,7 +40,7 @@ export const hiddenBrowsers =
     )
     const end = () => void browser.kill()
     signal.addEventListener('abort', end)
-    if (browser.pid) giveWay(browser.pid)
+    if (browser.pid) lowerPriority(browser.pid)
     try {
       await once(browser, 'exit')
     } finally {
@@ -72,7 +72,7 @@ async function removeAll(folder: string, tries = REMOVAL.tries): Promise<void> {
 }
 
 /** Lets everything else on the machine go first, where the system allows that. */
-function giveWay(pid: number) {
+function lowerPriority(pid: number) {
   try {
     setPriority(pid, constants.priority.PRIORITY_BELOW_NORMAL)
   } catch {

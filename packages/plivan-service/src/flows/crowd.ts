@@ -1,11 +1,11 @@
-import { luck } from './luck.ts'
+import { seededRandom } from './seeded-random.ts'
 import { SHOP_EVENTS } from './shop-events.ts'
 
 const HOUR_MS = 60 * 60_000
 
 /** A person who did something in the shop. */
 export interface Person {
-  /** Everything else about the person is derived from this. */
+  /** The seed of everything random about the person, such as when they open a message. */
   id: string
   at: number
   /** People with the same address are the same person. */
@@ -36,7 +36,7 @@ const groupOf = (event: string) => (BY_NAME.get(event)?.stage === undefined ? ev
 function peopleIn(event: string, hour: number) {
   const { people = 0 } = BY_NAME.get(event) ?? {}
   const tide = 1 + 0.6 * Math.sin((2 * Math.PI * (hour % 24)) / 24)
-  return Math.floor((people / 24) * tide + luck(groupOf(event), hour))
+  return Math.floor((people / 24) * tide + seededRandom(groupOf(event), hour))
 }
 
 function* hoursOf({ origin, until }: Crowd, from: number, to: number) {
@@ -51,7 +51,7 @@ function* hoursOf({ origin, until }: Crowd, from: number, to: number) {
  */
 function timeOf({ origin }: Crowd, event: string, hour: number, place: number) {
   const { stage } = BY_NAME.get(event) ?? {}
-  const minute = luck(groupOf(event), hour, place, 'minute')
+  const minute = seededRandom(groupOf(event), hour, place, 'minute')
   return origin + (hour + (stage === undefined ? minute : minute / 2 + stage / 10)) * HOUR_MS
 }
 
@@ -90,14 +90,14 @@ const LAST =
   )
 
 function addressesOf(id: string) {
-  const number = Math.floor(luck(id, 'who') * FIRST.length * LAST.length ** 2)
+  const number = Math.floor(seededRandom(id, 'who') * FIRST.length * LAST.length ** 2)
   const houses = Math.floor(number / FIRST.length)
   const [first, last, house] = [
     FIRST[number % FIRST.length],
     LAST[houses % LAST.length],
     LAST[Math.floor(houses / LAST.length)],
   ]
-  const phone = luck(id, 'phone')
+  const phone = seededRandom(id, 'phone')
   return {
     email: `${first}.${last}@${house}.example`,
     phone: phone < 0.42 ? `+45${String(Math.floor((phone / 0.42) * 1e8)).padStart(8, '0')}` : null,

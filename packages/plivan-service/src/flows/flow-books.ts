@@ -8,7 +8,7 @@ import { productsOf } from '../products/stored-product.ts'
 import { isRecording } from '../session/sender.ts'
 import type { Stored } from '../store/tables.ts'
 import { countDoing, type Crowd, type Person, peopleDoing } from './crowd.ts'
-import { readLeavings } from './flow-people.ts'
+import { readUnsubscribes } from './flow-people.ts'
 import { playFlows, type Sent, type ShopPeople } from './journey.ts'
 import { SIGNED_UP } from './shop-events.ts'
 import type { FlowRecord } from './stored-flow.ts'
@@ -82,7 +82,7 @@ export function openFlowBooks(
     prices: products.flatMap(({ price }) => (price ? price / 100 : [])),
     currency: products.find(({ currency }) => currency)?.currency ?? 'USD',
     peopleDoing: peopleDoingIt,
-    hasLeft: readLeavings(store, organization.id),
+    hasLeft: readUnsubscribes(store, organization.id),
   }
   let played: Sent[] | undefined
   const everySent = () => (played ??= playFlows(flows, shop))

@@ -12,7 +12,7 @@ export interface Signup extends Pick<Person, 'id' | 'email' | 'phone'> {
  * An address that wants no more messages. If it is an email address, the person gets no texts
  * either.
  */
-export interface Leaving {
+export interface Unsubscribe {
   id: string
   organizationId: string
   address: string
@@ -32,7 +32,7 @@ export interface FlowTestSend extends Pick<
  * Returns a function that says whether an address was unsubscribed from the organisation's messages
  * at a given time.
  */
-export function readLeavings(store: Store, organizationId: string) {
+export function readUnsubscribes(store: Store, organizationId: string) {
   const all = store.all('leavings').filter((leaving) => leaving.organizationId === organizationId)
   return (wanted: string, at: number) =>
     all.some(
@@ -47,7 +47,7 @@ export function leave(change: Change, organizationId: string, address: string) {
   change.put('leavings', { id: change.newId('leaving'), organizationId, address, endedAt: null })
 }
 
-export function comeBack(store: Store, change: Change, organizationId: string, address: string) {
+export function resubscribe(store: Store, change: Change, organizationId: string, address: string) {
   for (const leaving of store.all('leavings')) {
     const isTheirs = leaving.organizationId === organizationId && leaving.address === address
     if (isTheirs && !leaving.endedAt) change.put('leavings', { ...leaving, endedAt: change.at })
@@ -56,7 +56,7 @@ export function comeBack(store: Store, change: Change, organizationId: string, a
 
 /** Counts the addresses from the sign-up page that the shop may still write to. */
 export function subscribersOf({ store, now }: Service, organizationId: string) {
-  const hasLeft = readLeavings(store, organizationId)
+  const hasLeft = readUnsubscribes(store, organizationId)
   const own = store.all('signups').filter((signup) => signup.organizationId === organizationId)
   const staying = own.filter(({ email }) => !hasLeft(email, now()))
   const phones = staying.flatMap(({ phone }) => (phone && !hasLeft(phone, now()) ? phone : []))

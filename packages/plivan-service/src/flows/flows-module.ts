@@ -21,9 +21,8 @@ import { isRecording, senderOf } from '../session/sender.ts'
 import type { Change } from '../store/store.ts'
 import { FIRST_FLOWS } from './first-flows.ts'
 import { openFlowBooks } from './flow-books.ts'
-import { readLeavings } from './flow-people.ts'
+import { readUnsubscribes } from './flow-people.ts'
 import { isMessage } from './journey.ts'
-import { leavePage } from './leave-page.ts'
 import { letterOf } from './letters.ts'
 import { panelRoutes } from './panel-routes.ts'
 import { createRewriter } from './rewrite.ts'
@@ -31,6 +30,7 @@ import { createFlowRuns } from './run-flow-ads.ts'
 import { shopPage } from './shop-page.ts'
 import { deliverLetter, LETTER_STEP } from './sign-up.ts'
 import { answerOf, changed, type FlowRecord, withCreativeInUse } from './stored-flow.ts'
+import { unsubscribePage } from './unsubscribe-page.ts'
 
 const SHOPS = ['company@fernandember.example', 'paying@mail.example']
 const DAY_MS = 24 * 60 * 60_000
@@ -120,7 +120,7 @@ export function createFlowsModule(service: Service): ServiceModule {
         if (mode !== 'log' && sendReadiness?.[channel] === false) {
           return { mode, status: 'skipped', reason: 'no_provider', to }
         }
-        if (readLeavings(store, flow.organizationId)(to, now())) {
+        if (readUnsubscribes(store, flow.organizationId)(to, now())) {
           return { mode, status: 'suppressed', reason: null, to }
         }
         const status = isRecording(call.organization) ? 'logged' : 'delivered'
@@ -146,7 +146,7 @@ export function createFlowsModule(service: Service): ServiceModule {
     steps: { [LETTER_STEP]: (change, step) => deliverLetter(service, change, step) },
     controls: { 'flows/refuse-run': runs.control },
     pages(app) {
-      leavePage(app, service)
+      unsubscribePage(app, service)
       shopPage(app, service)
     },
   }

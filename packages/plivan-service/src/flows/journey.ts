@@ -1,7 +1,7 @@
 import type { FlowSend, FlowStep, WAIT_UNITS } from '@plivan/contract/records/flow.ts'
 import type { Person } from './crowd.ts'
-import { luck } from './luck.ts'
-import { type Buying, reactionOf } from './reaction.ts'
+import { type ReactionContext, reactionOf } from './reaction.ts'
+import { seededRandom } from './seeded-random.ts'
 import { ORDER_PAID } from './shop-events.ts'
 import { type Chapter, chapterAt, type FlowRecord } from './stored-flow.ts'
 
@@ -21,7 +21,7 @@ const USUAL_PAUSE_MS = 30 * DAY_MS
 
 export type Message = Extract<FlowStep, { t: 'email' | 'sms' }>
 
-export interface ShopPeople extends Buying {
+export interface ShopPeople extends ReactionContext {
   /** Everybody who did something between two times. */
   peopleDoing: (event: string, from: number, to: number) => Person[]
   /** Whether the address was unsubscribed at that time. */
@@ -111,7 +111,7 @@ function duesOf(flow: FlowRecord, { now, peopleDoing }: ShopPeople): Due[] {
 
 /** Returns when each message is due for a person. The flow notices people a few seconds late. */
 export function messageTimes({ steps }: Pick<Chapter, 'steps'>, person: Pick<Person, 'id' | 'at'>) {
-  let at = person.at + (MINUTE_MS / 6) * luck(person.id, 'start')
+  let at = person.at + (MINUTE_MS / 6) * seededRandom(person.id, 'start')
   return steps.flatMap((step, index) => {
     if (step.t === 'wait') at += (step.n ?? 1) * UNITS[step.unit ?? 'hours']
     return isMessage(step) ? { index, at } : []

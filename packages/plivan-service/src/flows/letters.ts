@@ -2,7 +2,7 @@ import type { Mail } from '../mail/mail.ts'
 import type { Service } from '../module.ts'
 import type { Stored } from '../store/tables.ts'
 import type { Message } from './journey.ts'
-import { leavePath } from './leave-page.ts'
+import { unsubscribePath } from './unsubscribe-page.ts'
 
 /** Turns a flow's message into the mail that the person receives. */
 export function letterOf(
@@ -12,7 +12,7 @@ export function letterOf(
   { id, name }: Pick<Stored<'organizations'>, 'id' | 'name'>,
 ): Omit<Mail, 'id'> {
   const { body = [] } = step
-  const path = leavePath(service, id, to)
+  const path = unsubscribePath(service, id, to)
   if (step.t === 'sms') {
     const text = `${name}: ${body[0] ?? ''}`
     const leave = { label: 'Answer STOP', path }

@@ -3,7 +3,7 @@ import { z } from 'zod'
 import type { Service, ServiceModule } from '../module.ts'
 import { SHOP_PROJECT } from './first-flows.ts'
 import { openFlowBooks, RANGE_DAYS } from './flow-books.ts'
-import { luck } from './luck.ts'
+import { seededRandom } from './seeded-random.ts'
 import { SHOP_EVENTS } from './shop-events.ts'
 
 const HOUR_MS = 60 * 60_000
@@ -42,7 +42,9 @@ export const panelRoutes = (service: Service): ServiceModule['routes'] => ({
           description,
           volume: Math.round(countTimes(name, spansOf().now) * times),
           firstSeen: new Date(crowd.origin).toISOString(),
-          lastSeen: new Date(crowd.until - (luck(name) * 12 * HOUR_MS) / people).toISOString(),
+          lastSeen: new Date(
+            crowd.until - (seededRandom(name) * 12 * HOUR_MS) / people,
+          ).toISOString(),
           hidden: false,
           verified: true,
         })),

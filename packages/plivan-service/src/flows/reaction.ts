@@ -1,5 +1,5 @@
 import type { FlowSend } from '@plivan/contract/records/flow.ts'
-import { luck, picked } from './luck.ts'
+import { seededRandom, picked } from './seeded-random.ts'
 
 const MINUTE_MS = 60_000
 const HOUR_MS = 60 * MINUTE_MS
@@ -7,7 +7,7 @@ const HOUR_MS = 60 * MINUTE_MS
 /** The share of recipients who buy. */
 const BUYING = { email: 0.075, sms: 0.11 }
 
-export interface Buying {
+export interface ReactionContext {
   now: number
   /** Whether messages are only logged and not sent. */
   recording: boolean
@@ -26,9 +26,9 @@ export function reactionOf(
   names: (string | number)[],
   channel: 'email' | 'sms',
   at: number,
-  { now, recording, prices, currency }: Buying,
+  { now, recording, prices, currency }: ReactionContext,
 ): Reaction {
-  const chance = (what: string) => luck(...names, what)
+  const chance = (what: string) => seededRandom(...names, what)
   const nothing = { deliveredAt: null, openedAt: null, clickedAt: null, order: null }
   if (recording) return { ...nothing, status: 'logged' }
   if (chance('arrives') > 0.975) return { ...nothing, status: 'bounced' }

@@ -3,7 +3,7 @@ import type { Step } from '../store/steps.ts'
 import type { Change } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import { openFlowBooks } from './flow-books.ts'
-import { comeBack } from './flow-people.ts'
+import { resubscribe } from './flow-people.ts'
 import { messageTimes, sendId } from './journey.ts'
 import { letterOf } from './letters.ts'
 import { SIGNED_UP } from './shop-events.ts'
@@ -25,7 +25,7 @@ export function signUp(
     const signup = { id: change.newId('signup'), organizationId, email, phone: phone || null }
     change.put('signups', signup)
     // Signing up again cancels an earlier unsubscription.
-    for (const address of [email, phone]) comeBack(store, change, organizationId, address)
+    for (const address of [email, phone]) resubscribe(store, change, organizationId, address)
     const person = { id: signup.id, at: Date.parse(change.at) }
     for (const flow of store.all('flows')) {
       const chapter = chapterAt(flow, person.at)

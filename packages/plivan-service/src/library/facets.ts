@@ -8,7 +8,7 @@ import {
   type Item,
   type Menu,
   MENUS,
-  type Surroundings,
+  type FilterContext,
   statusOf,
   testsOf,
 } from './filter-items.ts'
@@ -19,7 +19,7 @@ const DAY_MS = 24 * 60 * 60_000
 export function facetsOf(
   items: Item[],
   filter: Filter,
-  around: Surroundings,
+  around: FilterContext,
   { products, today }: { products: CountedProduct[]; today: string },
 ): LibraryFacets {
   const { all, without } = sortOut(items, filter, around)
@@ -41,7 +41,7 @@ export function facetsOf(
 type CountedProduct = Pick<StoredProduct, 'slug' | 'name' | 'imageUrl'>
 
 /** Tests each row once. A row that only one menu hides counts for that menu. */
-function sortOut(items: Item[], filter: Filter, around: Surroundings) {
+function sortOut(items: Item[], filter: Filter, around: FilterContext) {
   const tests = testsOf(filter, around)
   const all: Item[] = []
   const hidden = new Map<Menu, Item[]>(MENUS.map((menu) => [menu, []]))

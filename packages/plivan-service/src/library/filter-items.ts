@@ -15,7 +15,7 @@ export type Filter = Partial<z.output<typeof LibraryListQuery>> &
   Pick<z.output<typeof LibraryFacetsQuery>, 'media'>
 
 /** What the filters need to know apart from the rows. */
-export interface Surroundings {
+export interface FilterContext {
   /** The account that asks. */
   accountId: string
   /** Archived chats, by their `remoteId`. */
@@ -35,7 +35,7 @@ const DAY_MS = 24 * 60 * 60_000
 const SHOWN_UNASKED = ['review', 'generating', 'ready', 'draft']
 
 /** One test for each menu. All that does not depend on a row is worked out here, only once. */
-export function testsOf(filter: Filter, around: Surroundings): Record<Menu, Test> {
+export function testsOf(filter: Filter, around: FilterContext): Record<Menu, Test> {
   const { type, media, ticket } = filter
   const statuses = wordsOf(filter.status) ?? [
     ...SHOWN_UNASKED,
@@ -60,7 +60,7 @@ export function testsOf(filter: Filter, around: Surroundings): Record<Menu, Test
   }
 }
 
-export function findItems(items: Item[], filter: Filter, around: Surroundings) {
+export function findItems(items: Item[], filter: Filter, around: FilterContext) {
   const tests = Object.values(testsOf(filter, around))
   return items.filter((item) => tests.every((test) => test(item)))
 }
@@ -69,7 +69,7 @@ export function findItems(items: Item[], filter: Filter, around: Surroundings) {
 const wordsOf = (list: string | undefined) => (list ? list.split(',') : undefined)
 
 /** Rows without a creator count as made by the account that asks. */
-const isBy = ({ createdBy }: Item, creators: string[], { accountId }: Surroundings) =>
+const isBy = ({ createdBy }: Item, creators: string[], { accountId }: FilterContext) =>
   createdBy
     ? creators.includes(createdBy) ||
       (createdBy === accountId && creators.includes(LIBRARY_CREATOR_ME))
@@ -77,7 +77,7 @@ const isBy = ({ createdBy }: Item, creators: string[], { accountId }: Surroundin
 
 export function statusOf(
   { verdict, ticketId, textVersion }: Item,
-  { atReview }: Surroundings,
+  { atReview }: FilterContext,
 ): LibraryStatus {
   if (verdict === 'rendering' || textVersion?.status === 'rendering') return 'generating'
   if (textVersion?.status === 'failed') return 'draft'
@@ -90,7 +90,7 @@ export function statusOf(
 const endOf = (bound: string) =>
   new Date(Date.parse(bound) + (bound.includes('T') ? 0 : DAY_MS)).toISOString()
 
-function holds(item: Item, words: string[], { productNames }: Surroundings) {
+function holds(item: Item, words: string[], { productNames }: FilterContext) {
   if (words.length === 0) return true
   const { ticketTitle, product, concept } = item
   const productName = productNames.get(product)

@@ -52,7 +52,7 @@ export function followResults(store: Store) {
     follow({ file, chat, shop, at }: Followed) {
       const work = workOfRun(file)
       if (!work) return
-      const product = work.product ?? shownIn(work, shop)?.slug ?? null
+      const product = work.product ?? shownProduct(work, shop)?.slug ?? null
       for (const result of file.variants) {
         const id = itemIdOf(result)
         const row = rows.get(id)
@@ -92,14 +92,14 @@ export function followResults(store: Store) {
  * Finds the product that a chat knew only from a photo, if the shop has added it since. It may have
  * been renamed.
  */
-export function shownIn({ shown }: Work, { products }: Shop) {
+export function shownProduct({ shown }: Work, { products }: Shop) {
   const isShown = ({ name }: { name: string }) => name === shown?.name
   const wasShown = ({ formerNames = [] }: Shop['products'][number]) => formerNames.some(isShown)
   return products.find(isShown) ?? products.find(wasShown)
 }
 
 /** Finished files stay in the Library when their ticket is deleted. */
-export function outliveTicket(store: Store, change: Change, { remoteId, variants }: TicketFile) {
+export function detachFromTicket(store: Store, change: Change, { remoteId, variants }: TicketFile) {
   for (const item of store.all('libraryItems')) {
     if (item.ticketId !== remoteId) continue
     const saved = variants.find(({ id }) => id === item.variantId)?.saved

@@ -11,7 +11,7 @@ import { filmLength } from '../uploads/film-length.ts'
 import { expectUpload } from '../uploads/stored-upload.ts'
 import { downloadRoutes } from './download/download-routes.ts'
 import { facetsOf } from './facets.ts'
-import { findItems, type Surroundings } from './filter-items.ts'
+import { findItems, type FilterContext } from './filter-items.ts'
 import { findResult } from './find-result.ts'
 import { itemFromUpload } from './item-from-upload.ts'
 import { itemRoutes } from './item-routes.ts'
@@ -34,7 +34,7 @@ export function createLibraryModule(office: TicketOffice, studio?: FilmStudio): 
   const { service } = office
   const { store, now } = service
 
-  function surroundingsOf({ account, organization }: Call): Surroundings {
+  function surroundingsOf({ account, organization }: Call): FilterContext {
     const own = store.all('tickets').filter((file) => file.organizationId === organization.id)
     const remoteIdsOf = (fits: (file: Stored<'tickets'>) => boolean) =>
       new Set(own.filter(fits).map(({ remoteId }) => remoteId))

@@ -24,7 +24,7 @@ export interface StoredItem extends Omit<
    * The file that a text version is drawn on. It stays the same when the item that it was taken
    * from changes.
    */
-  ground?: TextGround
+  ground?: TextBackground
   /** The chat, by its `remoteId`. `ticketId` may name one of its jobs instead. */
   chatId: string | null
   /** The name that the run gave it. */
@@ -37,7 +37,7 @@ export interface StoredItem extends Omit<
   madeWith?: JsonObject
 }
 
-export interface TextGround {
+export interface TextBackground {
   media: LibraryItem['media']
   url: string
   /** Whether the file fills the frame or is shown whole. */
@@ -109,16 +109,16 @@ export const secondsOf = ({ durationMs }: StoredItem) =>
 
 /** Stores a row and tells the pages to read it again. */
 export function putItem(change: Change, item: StoredItem, from?: string) {
-  tellOf(change, item)
+  signalChange(change, item)
   return change.put('libraryItems', item, from)
 }
 
 export function removeItem(change: Change, item: StoredItem) {
-  tellOf(change, item)
+  signalChange(change, item)
   change.remove('libraryItems', item.id)
 }
 
-function tellOf(change: Change, { id, organizationId, textVersion }: StoredItem) {
+function signalChange(change: Change, { id, organizationId, textVersion }: StoredItem) {
   const textStatus = textVersion?.status ?? null
   change.signal(organizationId, LIBRARY_ASSET_CHANGED_EVENT, { id, textStatus })
 }

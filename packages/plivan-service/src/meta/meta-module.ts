@@ -9,7 +9,7 @@ import { assetRoutes } from './answers/asset-routes.ts'
 import { figureRoutes } from './answers/figure-routes.ts'
 import { createApprovals } from './approvals/approvals.ts'
 import { adRoutes } from './changes/ad-routes.ts'
-import { arrangeRoutes } from './changes/arrange-routes.ts'
+import { campaignRoutes } from './changes/campaign-routes.ts'
 import { renameRoute } from './changes/rename-route.ts'
 import { switchRoutes } from './changes/switch-routes.ts'
 import { createTricks } from './changes/tricks.ts'
@@ -43,7 +43,7 @@ export function createMetaModule(service: Service): ServiceModule {
       ...figureRoutes(service),
       ...assetRoutes(service),
       ...adRoutes(service, approvals, tricks),
-      ...arrangeRoutes(service, approvals, tricks),
+      ...campaignRoutes(service, approvals, tricks),
       ...switchRoutes(service, tricks),
       ...renameRoute(service),
       ...approvals.routes,

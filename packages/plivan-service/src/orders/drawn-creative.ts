@@ -5,7 +5,7 @@ import { type DrawnFile, type OrderedShape, OrderedShapeSchema } from '../media/
 import { asOneText, sentencesOf, withEnd } from '../reading/sentences.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
-import { hasOtherLetters } from './limits.ts'
+import { hasNonLatinLetters } from './limits.ts'
 import { moodNamed, MOODS } from './moods.ts'
 import { withoutStruck } from './offer.ts'
 import { omit, type Order, type OrderedTake, type Shown, USUAL_CALL, type Wishes } from './order.ts'
@@ -184,7 +184,7 @@ export function filmWords(
         ...wordsOf({ line: '', script: '' }, shown),
         lines,
         // Without words there is no call either, and words in another alphabet get no English one.
-        ...((lines.length === 0 || hasOtherLetters(lines.join(' '))) && { call: '' }),
+        ...((lines.length === 0 || hasNonLatinLetters(lines.join(' '))) && { call: '' }),
       }
     : wordsOf({ line: take.hook ?? take.line, script: take.script }, shown)
   const words = { ...said, name, ...(price === '' && { price }) }

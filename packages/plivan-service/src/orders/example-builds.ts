@@ -3,7 +3,7 @@ import { EXAMPLE_ADS } from '../content/example-ads.ts'
 import type { Manner } from '../films/film-job.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
 import { sentencesOf } from '../reading/sentences.ts'
-import type { Described } from '../tickets/shop.ts'
+import type { DescribedProduct } from '../tickets/shop.ts'
 import type { Mood } from './moods.ts'
 
 /** What makes an example ad: its lines, light, pace and music. */
@@ -228,7 +228,7 @@ const idIn = (labels: readonly string[]) =>
 export const followsExample = (labels: readonly string[]) => (idIn(labels) ?? '') in BUILDS
 
 /** The example ad that a chat began with, with the product's name in its lines. */
-export function exampleFor(labels: readonly string[], { name }: Pick<Described, 'name'>) {
+export function exampleFor(labels: readonly string[], { name }: Pick<DescribedProduct, 'name'>) {
   const id = idIn(labels)
   const build = id === undefined ? undefined : BUILDS[id]
   if (!build) return undefined
@@ -248,7 +248,7 @@ const FOLLOWS =
 const REQUESTS: Readonly<Record<string, string>> = TEMPLATE_REQUESTS
 
 /** What the operator wrote besides the example's own words, which are about another shop's product. */
-export function besidesExample(text: string, labels: readonly string[]) {
+export function withoutExample(text: string, labels: readonly string[]) {
   const id = idIn(labels)
   if (id === undefined) return text
   const examples = [REQUESTS[id], EXAMPLE_ADS.find((each) => each.id === id)?.prompt]

@@ -32,7 +32,7 @@ export interface Earlier {
 export const AFTER_ANY_ROUND: Earlier = { jobs: [USUAL_JOB], isOpen: false }
 
 /** The videos and pictures that a text asks for. */
-export interface SaidJobs {
+export interface RequestedJobs {
   jobs: Job[]
   /** Whether the text names videos, pictures, products or a number of them. */
   isSaid: boolean

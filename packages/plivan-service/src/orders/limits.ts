@@ -5,11 +5,11 @@ import { textSays } from '../words/sayings.ts'
 import { withoutQuotes } from './quotes.ts'
 
 /** Whether a text has letters that are not Latin. */
-export const hasOtherLetters = (text: string) =>
+export const hasNonLatinLetters = (text: string) =>
   /[^\p{Script=Latin}\p{Script=Common}\p{Script=Inherited}]/u.test(text)
 
 export const isOtherLanguage = (text: string) =>
-  hasOtherLetters(plainMoney(text)) || (textSays('foreign', text) && !textSays('english', text))
+  hasNonLatinLetters(plainMoney(text)) || (textSays('foreign', text) && !textSays('english', text))
 
 export const KEEPS_COLOUR = 'The product keeps the colour that it has in its photo.'
 export const NO_LOGOS = 'I make no logos, only videos and pictures for your ads.'
@@ -30,7 +30,7 @@ const INSTEAD = [
 ] as const
 
 /** What to tell an operator who asks for print or writing, before any question about the order. */
-export function insteadOfPaper(asked: string) {
+export function printLimitsIn(asked: string) {
   const { print, writing } = limitsNamed(asked)
   return [...(print ? [NO_POSTERS] : []), ...(writing ? [NO_TEXTS] : [])]
 }

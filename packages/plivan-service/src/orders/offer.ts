@@ -81,7 +81,10 @@ export function headlineOf(offer: Offer) {
 const savedIn = (line: string) => wordsSaying('saved', line).filter(({ is }) => is === 'percent')
 
 /** What the lines do not say yet about an offer. “Happy Valentine’s Day” names the occasion. */
-export function offerBeside(lines: readonly string[], { occasion, saved, ...terms }: Offer): Offer {
+export function offerMissingIn(
+  lines: readonly string[],
+  { occasion, saved, ...terms }: Offer,
+): Offer {
   const said = lines.join('. ')
   const unsaid = (words?: string) => (words && stands(words, said) ? undefined : words)
   const isSaved = savedIn(said).some(({ value }) => `${value}% off` === saved)

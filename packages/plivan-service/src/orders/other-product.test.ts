@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { calledOtherwise } from './other-product.ts'
+import { misnamedProducts } from './other-product.ts'
 import { readRequest } from './read-request.ts'
 
 const PRODUCTS = ['Blue mug', 'Autumn yoga course', 'Dusk lamp'].map((name) => ({
@@ -8,7 +8,7 @@ const PRODUCTS = ['Blue mug', 'Autumn yoga course', 'Dusk lamp'].map((name) => (
 }))
 
 const read = (text: string) =>
-  calledOtherwise(text, PRODUCTS, readRequest(text, { products: PRODUCTS }).unread)
+  misnamedProducts(text, PRODUCTS, readRequest(text, { products: PRODUCTS }).unread)
 
 test.each([
   ['A video for my winter yoga course', 'winter yoga course'],

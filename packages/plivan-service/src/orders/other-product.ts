@@ -10,7 +10,7 @@ const WORDS_MAX = 2
  * The products that a request seems to name but may not mean, such as "my winter course" in a shop
  * that only has one in autumn. `unread` are the words of the request that were not understood.
  */
-export function calledOtherwise(
+export function misnamedProducts(
   text: string,
   products: readonly Product[],
   unread: readonly string[],

@@ -5,8 +5,8 @@ import { sentencesOf, withEnd } from '../reading/sentences.ts'
 import { themeWords } from '../scripts/themes.ts'
 import { timesMade, writeScripts } from '../scripts/write-scripts.ts'
 import { ideasFor } from '../tickets/life/material.ts'
-import { nameInFilms, NO_NAME } from '../tickets/life/photographed.ts'
-import type { Creative, Described, Shop } from '../tickets/shop.ts'
+import { nameInFilms, NO_NAME } from '../tickets/life/photographed-product.ts'
+import type { Creative, DescribedProduct, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
 import { repriced } from './drawn-creative.ts'
 import { exampleFor } from './example-builds.ts'
@@ -15,7 +15,7 @@ import {
   advertises,
   headlineOf,
   type Offer,
-  offerBeside,
+  offerMissingIn,
   priceWords,
   termsInWords,
   withoutStruck,
@@ -39,7 +39,7 @@ const PICTURES = [
 ] as const
 
 /** Ideas for pictures of a product. Without a photo, they show only an opening line and the name. */
-const picturesFor = (product: Described): OrderedTake[] =>
+const picturesFor = (product: DescribedProduct): OrderedTake[] =>
   product.photo === null
     ? takesFor(product).map((take) => ({ ...take, wishes: { lines: [take.line, product.name] } }))
     : Array.from({ length: TAKES }, (_, at) => {
@@ -57,7 +57,7 @@ interface About {
 
 export const ideasAbout = (
   media: Media,
-  product: Described,
+  product: DescribedProduct,
   { seconds, theme, made = [] }: About = {},
 ) =>
   (media === 'image' ? picturesFor(product) : takesFor(product, seconds, theme)).toSorted(
@@ -66,7 +66,7 @@ export const ideasAbout = (
 
 /** Ideas for videos of a product, with a script for each. */
 function takesFor(
-  { name, facts, price, kind }: Described,
+  { name, facts, price, kind }: DescribedProduct,
   seconds?: number,
   theme?: string,
 ): OrderedTake[] {
@@ -89,7 +89,7 @@ interface Settling {
   /** The chat's earlier plans, which still know products that were deleted since. */
   earlier: readonly Work[]
   /** What the chat is about, if that is not a product of the shop. */
-  unlisted: Described | undefined
+  unlisted: DescribedProduct | undefined
   /** What the request says about everything that it asks for. */
   wishes: Wishes
   /** What it says about each video or picture alone. */
@@ -137,7 +137,7 @@ export function settled(work: Work, settling: Settling): Work {
       : exampleFor(labels, product ?? { name: shop.house.name || 'this' })
   const { lines: story = [], ...manner } = example ?? {}
   const price = isPriced(offer) ? (product?.price ?? '') : ''
-  const says = [...readyFor(work, shop), ...ofShop(work, shop)].find(
+  const says = [...readyFor(work, shop), ...shopWideCreatives(work, shop)].find(
     ({ title }) => title === work.idea,
   )?.says
   const isOfWords = media === 'image' && !product?.photo
@@ -156,7 +156,7 @@ export function settled(work: Work, settling: Settling): Work {
     const ofThis = offer.isForOne && at > 0 ? { occasion: offer.occasion } : offer
     // An ad for Valentine’s Day that should say "Be mine" says only that.
     const isWhole = wishes.lines && !termsInWords(ofThis) && !settling.isAdded
-    const headline = isWhole ? '' : headlineOf(offerBeside(lines ?? told, ofThis))
+    const headline = isWhole ? '' : headlineOf(offerMissingIn(lines ?? told, ofThis))
     const offered = withOffer({ lines }, media, [headline, wishes.price ?? price], told)
     return { ...manner, ...wishes, ...offered }
   })
@@ -165,9 +165,9 @@ export function settled(work: Work, settling: Settling): Work {
   // The discount comes first if the operator's own idea does not mention it.
   const idea = own && saved && !advertises(own) ? `${saved}. ${own}` : (own ?? saved)
   const opening = media === 'video' ? idea : undefined
-  const isReady = !example && isInShelves(work, { ...settling, each, opening })
+  const isReady = !example && isReadyMade(work, { ...settling, each, opening })
 
-  const described: Described = product ?? {
+  const described: DescribedProduct = product ?? {
     name: shop.house.name || NO_NAME,
     facts: shop.about,
     price: '',
@@ -191,7 +191,7 @@ export function settled(work: Work, settling: Settling): Work {
   const seconds = each[0]?.seconds ?? work.seconds
   const asked = { ...settling, each, opening, story }
   const next = order
-    ? { order: wishing(order, each, shop.product(slug)?.price, described.price) }
+    ? { order: withWishes(order, each, shop.product(slug)?.price, described.price) }
     : orderFor({ ...work, seconds, idea: work.idea ?? settling.idea ?? null }, described, asked)
   const look = settling.look ?? shop.made(slug).length
   return { ...work, ...next, seconds, order: { ...next.order, ...(look > 0 && { look }) }, shown }
@@ -217,7 +217,7 @@ export function keepIdeas<Take extends { name: string }>(
 }
 
 /** Adds later wishes and a changed price to an order. */
-const wishing = (order: Order, each: readonly Wishes[], usual = '', price = usual): Order => ({
+const withWishes = (order: Order, each: readonly Wishes[], usual = '', price = usual): Order => ({
   ...order,
   shape: shapeOf(each, order.shape),
   takes: order.takes.map((take, at) =>
@@ -239,7 +239,8 @@ const isPriced = ({ price, oldPrice }: Offer) => Boolean(price ?? oldPrice)
 function productOf(slug: string | null, { shop, earlier, unlisted, photo, offer }: Settling) {
   const before = earlier.findLast(({ product }) => product === slug)?.shown
   const gone = before && { facts: [], kind: kindOf(before), ...before }
-  const known: Described | undefined = slug === null ? unlisted : (shop.product(slug) ?? gone)
+  const known: DescribedProduct | undefined =
+    slug === null ? unlisted : (shop.product(slug) ?? gone)
   return (
     known && {
       ...known,
@@ -254,13 +255,13 @@ const readyFor = ({ media, product }: Work, shop: Shop) =>
   shop.creatives(media, product).filter((each) => product === null || each.product === product)
 
 /** The chosen idea, if it shows the whole shop and not the product of the ad. */
-const ofShop = ({ media, product, idea }: Work, shop: Shop) =>
+const shopWideCreatives = ({ media, product, idea }: Work, shop: Shop) =>
   product === null
     ? []
     : shop.creatives(media, null).filter((each) => each.product === null && each.title === idea)
 
 /** Whether the shop has everything ready-made, exactly as it is asked for. */
-function isInShelves(
+function isReadyMade(
   work: Work,
   { shop, unlisted, each, made, before, offer, photo, logo, opening, followed = [], kept }: Settled,
 ) {
@@ -273,7 +274,7 @@ function isInShelves(
   // The plan promises a shape, and a ready film cannot change its own.
   const shape = work.media === 'video' ? (before?.shape ?? USUAL_SHAPE) : undefined
   if (shape && ideasFor(work, shop).some(({ ratio }) => ratio !== shape)) return false
-  if (ofShop(work, shop).length > 0) return false
+  if (shopWideCreatives(work, shop).length > 0) return false
   const ready = readyFor(work, shop)
   if (ready.some(({ title }) => made.includes(title))) return false
   // An idea from the waiting plan that is not ready-made has to be drawn.
@@ -295,7 +296,7 @@ function isInShelves(
 /** An order with as many different takes as asked for. In a new one, the operator's idea is first. */
 function orderFor(
   work: Work,
-  product: Described,
+  product: DescribedProduct,
   {
     shop,
     each,
@@ -319,7 +320,7 @@ function orderFor(
   const isChosen = ({ name }: OrderedTake) => name === work.idea
   const ready = readyFor(work, shop).map(takeOf).map(forOccasion(offer))
   // Films of the whole shop show other products too, so only their name is used.
-  const shared = ofShop(work, shop).flatMap((idea) =>
+  const shared = shopWideCreatives(work, shop).flatMap((idea) =>
     media === 'image' ? takeOf(idea) : openedWith(idea.title, ideas[0], product.name, seconds),
   )
   const chosen = [...ideas, ...ready, ...shared].filter(isChosen)
@@ -431,7 +432,10 @@ const saying =
   }
 
 /** Tells the story of an example, or of another product's film, about this product. */
-function storyOf(story: readonly string[], { name, price }: Pick<Described, 'name' | 'price'>) {
+function storyOf(
+  story: readonly string[],
+  { name, price }: Pick<DescribedProduct, 'name' | 'price'>,
+) {
   const [first, ...lines] = story.map((line) => withEnd(line.replaceAll('{name}', () => name)))
   if (first === undefined) return []
   const offer = price ? `${name}, ${price}.` : `${name}.`

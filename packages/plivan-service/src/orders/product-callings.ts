@@ -17,7 +17,7 @@ export interface Product {
 }
 
 /** The products under the names that they had at a given time, for reading messages from then. */
-export const calledAt = <Any extends Product>(products: readonly Any[], time: string): Any[] =>
+export const withNamesAt = <Any extends Product>(products: readonly Any[], time: string): Any[] =>
   products.map((product) => {
     const { formerNames = [] } = product
     const at = formerNames.findIndex(({ until }) => time < until)
@@ -31,23 +31,11 @@ export const withAtHand = <Any extends Product>(
 ) => products.map((each) => ({ ...each, isAtHand: slugs.includes(each.slug) }))
 
 /**
- * How clearly a part of a name refers to the product.
- *
- * `name`: all of it.
- *
- * `thing`: the last words, as in "the mug".
- *
- * `beginning` and `word`: several words or one from elsewhere in the name. They must be all that is
- * asked for, because they may begin the name of another thing: a "leather saddle" is not a "leather
- * saddle bag".
- *
- * `material`: "soap" for the "Soap trio". Only something made of soap, about it or for it means the
- * trio.
- *
- * `look`: "the white one" and "the set of 4" are products, "a white table" and "a set of 4
- * pictures" are not.
- *
- * `vague`: a word that usually means something else, such as "light".
+ * How clearly a part of a name refers to the product. The last words are the thing itself, as in
+ * "the mug". Other parts must be all that is asked for: a "leather saddle" is not a "leather saddle
+ * bag". `material` is what a set consists of: only something made of soap, about it or for it means
+ * the "Soap trio". `look` needs "the": "the white one" is a product, "a white table" is not.
+ * `vague` words usually mean something else, such as "light".
  */
 type Strength = 'name' | 'thing' | 'material' | 'beginning' | 'word' | 'vague' | 'look'
 

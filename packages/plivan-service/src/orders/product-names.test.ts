@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { withAtHand } from './product-callings.ts'
-import { productsNamed, productsOpen, productWith } from './product-names.ts'
+import { productsNamed, ambiguousProducts, pickProduct } from './product-names.ts'
 
 const shopOf = (...names: string[]) => names.map((name) => ({ slug: name, name }))
 
@@ -106,7 +106,7 @@ test.each([
   ['Make the video of the candle slower', []],
   ['A square video this summer', []],
 ])('in a chat about the Summer breeze and Wax melts, “%s” may mean any of %j', (text, open) => {
-  expect(productsOpen(text, withAtHand(CANDLES, ['Summer breeze', 'Wax melts']))).toEqual(open)
+  expect(ambiguousProducts(text, withAtHand(CANDLES, ['Summer breeze', 'Wax melts']))).toEqual(open)
 })
 
 test.each([
@@ -115,5 +115,5 @@ test.each([
   ['the mug', undefined],
   ['a red one', undefined],
 ])('after the question which mug, “%s” means %s', (answer, product) => {
-  expect(productWith(answer, MUGS)).toBe(product)
+  expect(pickProduct(answer, MUGS)).toBe(product)
 })

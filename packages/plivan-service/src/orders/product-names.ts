@@ -29,7 +29,7 @@ export const asksForTooMany = (text: string, products: readonly Product[]) =>
   )
 
 /** The products between which a text leaves the choice open, even if it clearly names others. */
-export function productsOpen(text: string, products: readonly Product[]) {
+export function ambiguousProducts(text: string, products: readonly Product[]) {
   const senses = sensesIn(text, products)
   const known = products.filter(({ isAtHand }) => isAtHand).map(({ slug }) => slug)
   const open = senses.find(
@@ -68,7 +68,7 @@ function isAnother(at: number, senses: readonly Sense[]) {
 }
 
 /** The one product that an answer such as "the large one" singles out, if there is one. */
-export function productWith(answer: string, products: readonly Product[]) {
+export function pickProduct(answer: string, products: readonly Product[]) {
   const names = products.map(({ slug, name }) => ({ slug, own: namingWords(plainWords(name)) }))
   const told = namingWords(plainWords(answer)).filter((word) =>
     names.some(({ own }) => own.includes(word)),

@@ -58,7 +58,7 @@ const withoutSignature = (request: string, products: readonly { name: string }[]
   })
 
 /** The notes below the lines of an order, without the music, which the order itself contains. */
-export const notesBelow = (request: string) =>
+export const briefNotes = (request: string) =>
   request.split(`\n${LABELS.notes}:\n`).slice(1).join('\n').replace(MUSIC, '')
 
 /** The occasion that was chosen for an order. */

@@ -1,16 +1,16 @@
 import { sumsIn } from '@plivan/contract/money.ts'
 import type { Asking } from '../words/about.ts'
-import { nameApart } from '../words/naming/name-apart.ts'
+import { splitOffName } from '../words/naming/split-off-name.ts'
 import { readWords } from '../words/read-words.ts'
 import { refusesPrice } from '../words/refusals.ts'
 import { textSays } from '../words/sayings.ts'
-import { AFTER_ANY_ROUND, type SaidJobs } from './job.ts'
+import { AFTER_ANY_ROUND, type RequestedJobs } from './job.ts'
 import { type Offer, type Priced, priceWords, termsInWords, withSaved } from './offer.ts'
 import { type Before, SECONDS_MIN, type Wishes } from './order.ts'
 import type { Product } from './product-callings.ts'
 import { quotesIn } from './quotes.ts'
 
-export interface ReadRequest extends SaidJobs {
+export interface ReadRequest extends RequestedJobs {
   wishes: Wishes
   offer: Offer
   /** The product that it is about, if there is only one. */
@@ -43,7 +43,7 @@ export function readNote(
   before: Before = { seconds: SECONDS_MIN },
 ) {
   // "It's called Tour Saddle" changes the name that a film shows.
-  const { name, note } = before.name ? nameApart(written) : { note: written }
+  const { name, note } = before.name ? splitOffName(written) : { note: written }
   // If the present words are not known, those that the note quotes are assumed to be on the result.
   const seen = { ...before, lines: before.lines ?? quotesIn(note) }
   const { isSaid, wishes, offer, unread, sure } = readRequest(note, {

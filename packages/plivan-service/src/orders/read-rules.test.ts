@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Order } from './order.ts'
-import { rulesKept, rulesUnread, wishesOfRules } from './read-rules.ts'
+import { rulesKept, unsupportedRules, wishesOfRules } from './read-rules.ts'
 
 test.each([
   ['Always square', { shape: '1:1' }],
@@ -44,6 +44,6 @@ test.each([
       'Say that we ship free',
       'Never show prices',
     ]
-    expect(rulesUnread(rules, { media, seconds })).toEqual(named)
+    expect(unsupportedRules(rules, { media, seconds })).toEqual(named)
   },
 )

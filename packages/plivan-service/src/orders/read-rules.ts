@@ -35,7 +35,7 @@ function forbiddenBy(rule: string): Wishes {
 const isBroken = (rule: string, media: Media) => media === 'video' && refusesPrice(rule)
 
 /** Which of the rules for a job cannot be followed. */
-export function rulesUnread(
+export function unsupportedRules(
   rules: readonly string[],
   { media, seconds }: Pick<Work, 'media' | 'seconds'>,
 ) {

@@ -1,5 +1,5 @@
 import { demoId } from '../accounts/demo-accounts.ts'
-import type { packOf } from '../products/pack.ts'
+import type { demoProducts } from '../products/demo-products.ts'
 import type { Change } from '../store/store.ts'
 import { bringInto, type TicketState } from '../tickets/states.ts'
 import type { TicketOffice } from '../tickets/ticket-office.ts'
@@ -65,7 +65,7 @@ const SHOPS = [
 
 export function seedProductAds(
   office: TicketOffice,
-  pack: ReturnType<typeof packOf>,
+  pack: ReturnType<typeof demoProducts>,
   change: Change,
 ) {
   const now = Date.parse(change.at)
@@ -75,7 +75,7 @@ export function seedProductAds(
     const userId = demoId('account', owner)
     const lastCheckAt = ago(CHECKED_AGO_MS)
     change.put('marketplaces', { id: organizationId, lastCheckAt, auto: true, downSince: null })
-    checkLater(change, organizationId, now - CHECKED_AGO_MS)
+    scheduleNextCheck(change, organizationId, now - CHECKED_AGO_MS)
     office.work(
       change,
       (desk) => {
@@ -114,7 +114,7 @@ export function seedProductAds(
 }
 
 /** Schedules the next check of the marketplace, one interval after `from`. */
-export function checkLater(change: Change, organizationId: string, from: number) {
+export function scheduleNextCheck(change: Change, organizationId: string, from: number) {
   const dueAt = new Date(from + CHECK_INTERVAL_MS).toISOString()
   const id = `marketplace ${organizationId}`
   change.put('steps', { id, kind: 'check-marketplace', subject: organizationId, dueAt })

@@ -10,12 +10,12 @@ import { DEMO_ACCOUNTS } from '../accounts/demo-accounts.ts'
 import { expectLivePlan, planIsLive } from '../billing/live-plan.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call, ServiceModule } from '../module.ts'
-import { packOf } from '../products/pack.ts'
+import { demoProducts } from '../products/demo-products.ts'
 import { isDiskFull } from '../store/journal.ts'
 import type { Change } from '../store/store.ts'
 import type { TicketOffice } from '../tickets/ticket-office.ts'
 import { IMAGES, startAds, VIDEOS } from './ad-chats.ts'
-import { CHECK_INTERVAL_MS, checkLater, seedProductAds } from './demo-product-ads.ts'
+import { CHECK_INTERVAL_MS, scheduleNextCheck, seedProductAds } from './demo-product-ads.ts'
 import {
   hasApproved,
   productAdId,
@@ -75,7 +75,7 @@ function tabOf(
 }
 
 /** Does background work. What fails because of a full disk is done the next time. */
-function unlessFull(work: () => void) {
+function ignoreDiskFull(work: () => void) {
   try {
     work()
   } catch (error) {
@@ -211,7 +211,7 @@ export function createProductAdsModule(office: TicketOffice): ServiceModule {
   return {
     name: 'product-ads',
     records: { edition: 1, tables: ['productAds', 'marketplaces'], madeFrom: ['tickets'] },
-    seed: (change) => seedProductAds(office, packOf(media), change),
+    seed: (change) => seedProductAds(office, demoProducts(media), change),
     routes: {
       'GET /api/product-ads'(call) {
         expectOffered(call)
@@ -253,19 +253,19 @@ export function createProductAdsModule(office: TicketOffice): ServiceModule {
     },
     steps: {
       'check-marketplace'(change, { subject }) {
-        checkLater(change, subject, now())
+        scheduleNextCheck(change, subject, now())
         // The step runs inside a commit, and each new chat needs a commit of its own.
         setImmediate(() => {
           const organization = store.get('organizations', subject)
           const { auto, downSince } = marketOf(subject)
           if (organization?.productAds && auto && downSince === null) {
-            unlessFull(() => findNew(organization))
+            ignoreDiskFull(() => findNew(organization))
           }
         })
       },
     },
     start() {
-      const film = () => unlessFull(filmApproved)
+      const film = () => ignoreDiskFull(filmApproved)
       film()
       const stop = store.onCommit((events) => {
         if (events.some(({ data }) => data.type === 'execution.completed')) queueMicrotask(film)
@@ -279,7 +279,7 @@ export function createProductAdsModule(office: TicketOffice): ServiceModule {
         run(body) {
           const { email, title, category: categoryId, found: next } = body(LiveSchema)
           const organizationId = organizationOf(email)
-          const listed = packOf(media).find(({ name }) => name === title)
+          const listed = demoProducts(media).find(({ name }) => name === title)
           store.commit((change) => {
             const productId = listed?.slug ?? change.newId('product')
             change.put('productAds', {

@@ -67,6 +67,9 @@ const OF_OTHERS = says(
   'bab(?:y|ies|ys), newborns?, toddlers?, rompers?, kids?, child, children, childrens, dolls?, garden, outdoors?, seeds?, seedlings?, bedding plants?, (?:tomato(?:es)?|pepper|chilli|vegetable|veg|herb|strawberry|young|fruit) (?:plants?|trees?|bush(?:es)?)',
 )
 
-/** The kind of lines that suit a product. Those for socks do not suit baby socks. */
+/**
+ * The kind of lines that suit a product. Those for socks do not suit baby socks, but a kids' cake
+ * is food like any other.
+ */
 export const kindOfLines = ({ name, kind }: { name: string; kind: ProductKind }): ProductKind =>
   OF_ANIMALS.test(name) || (kind !== 'food' && OF_OTHERS.test(name)) ? 'any' : kind

@@ -9,7 +9,7 @@ import { DEMO_ACCOUNTS, demoId } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
 import { answerAboutMaking } from './answer-about-making.ts'
-import { packOf } from './pack.ts'
+import { demoProducts } from './demo-products.ts'
 import { readingTime, readProductPage } from './read-page.ts'
 import { renameProduct } from './rename-product.ts'
 import {
@@ -57,7 +57,7 @@ export function createProductsModule({ store, media }: Service): ServiceModule {
       for (const { email, organization, begins } of DEMO_ACCOUNTS) {
         if (!organization || begins) continue
         const organizationId = demoId('organization', email)
-        for (const product of packOf(media)) {
+        for (const product of demoProducts(media)) {
           const id = productId(organizationId, product.slug)
           change.put('products', { id, organizationId, ...product })
         }

@@ -10,7 +10,8 @@ export function stands(words: string, text = '') {
 }
 
 /** "Closer" means the line "Closer." rather than "Look closer." */
-export const isSame = (words: string, text = '') => stands(words, text) && stands(text, words)
+export const isSameWording = (words: string, text = '') =>
+  stands(words, text) && stands(text, words)
 
 /** A corrected line still shares most of its words with the old one. */
 export function sharesWords(words: string, text: string) {

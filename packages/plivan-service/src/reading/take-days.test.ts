@@ -1,6 +1,6 @@
 import { openSentence } from '@plivan/contract/reading/sentence.ts'
 import { expect, test } from 'vitest'
-import { datesInWords, daysInWords, takeDays, whichDay } from './take-days.ts'
+import { datesInWords, daysInWords, takeDays, askWhichDay } from './take-days.ts'
 
 /** A Thursday. */
 const TODAY = '2026-12-24'
@@ -90,7 +90,7 @@ test.each([
   ['40/50 and 24/12/2024', '40/50 and 24/12/2024', undefined],
 ])('“%s” is read as “%s”, and the question about it is %s', (text, written, question) => {
   expect(datesInWords(text)).toBe(written)
-  expect(whichDay(datesInWords(text))).toBe(question)
+  expect(askWhichDay(datesInWords(text))).toBe(question)
 })
 
 test('dates show their year only when it is not the current one', () => {

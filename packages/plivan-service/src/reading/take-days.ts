@@ -97,7 +97,7 @@ export const datesInWords = (text: string) =>
     })
 
 /** Asks which day is meant if a text has an ambiguous date such as "12/05". */
-export function whichDay(words: string) {
+export function askWhichDay(words: string) {
   const [[written, one, other] = []] = words.matchAll(NUMERIC)
   const [day, another] = meantBy(one, other)
   return another && `Does ${written} mean ${day} or ${another}?`

@@ -10,7 +10,7 @@ import type { Service, ServiceModule } from '../module.ts'
 import { productFacts } from '../products/product-facts.ts'
 import { kindOf } from '../products/product-kind.ts'
 import { productsOf } from '../products/stored-product.ts'
-import { nameInFilms } from '../tickets/life/photographed.ts'
+import { nameInFilms } from '../tickets/life/photographed-product.ts'
 import { priceTag } from '../tickets/shop.ts'
 import { writeScripts } from './write-scripts.ts'
 

@@ -1,7 +1,7 @@
 import { ScriptsRequestSchema, type ScriptsRequest } from '@plivan/contract/records/creative.ts'
 import { expect, test } from 'vitest'
 import { ASIDES } from './takes.ts'
-import { type Described, writeScripts } from './write-scripts.ts'
+import { type ProductDescription, writeScripts } from './write-scripts.ts'
 
 const CANDLE = {
   name: 'Hearth candle',
@@ -10,7 +10,7 @@ const CANDLE = {
   kind: 'home' as const,
 }
 
-const write = (asked: Omit<ScriptsRequest, 'product'>, product: Described = CANDLE) =>
+const write = (asked: Omit<ScriptsRequest, 'product'>, product: ProductDescription = CANDLE) =>
   writeScripts(ScriptsRequestSchema.parse({ product: 'candle', ...asked }), product)
 
 const secondsOf = ({ hook, body, callToAction }: ReturnType<typeof write>[number]) =>

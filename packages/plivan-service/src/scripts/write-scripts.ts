@@ -20,7 +20,7 @@ import {
 import { themeWords } from './themes.ts'
 
 /** What a script can say about a product. */
-export interface Described {
+export interface ProductDescription {
   name: string
   /** The sentences of its description. */
   facts: string[]
@@ -56,7 +56,7 @@ export const timesMade = (opening: string, made: readonly string[]) =>
  */
 export function writeScripts(
   asked: Asked,
-  product: Described,
+  product: ProductDescription,
   made: readonly string[] = [],
 ): Script[] {
   const { formats, count, previous, sounds = [] } = asked
@@ -93,7 +93,7 @@ interface Place {
 
 type Words = ReturnType<typeof wordsFor>
 
-function writeScript(place: Place, asked: Asked, product: Described): Script {
+function writeScript(place: Place, asked: Asked, product: ProductDescription): Script {
   const { format, isSilent, at } = place
   const { theme, orderBy, seconds = USUAL_SECONDS } = asked
   const words = wordsFor(product)
@@ -126,7 +126,7 @@ function writeScript(place: Place, asked: Asked, product: Described): Script {
 }
 
 /** Neighbours begin with another fact, so that they do not sound alike. */
-function factsFor({ isSilent, at }: Place, { facts, name }: Described) {
+function factsFor({ isSilent, at }: Place, { facts, name }: ProductDescription) {
   const told = [...facts.slice(at % 2), ...facts.slice(0, at % 2)]
   if (!isSilent) return told
   const isName = (fact: string) =>
@@ -203,7 +203,7 @@ function filledUp(body: string, more: string[], room: number) {
 }
 
 function lastLine(
-  { name, price }: Described,
+  { name, price }: ProductDescription,
   { isSilent, deadline, at }: { isSilent: boolean; deadline: string | undefined; at: number },
 ) {
   const named = price ? `${name}, ${price}.` : `${name}.`
@@ -213,7 +213,7 @@ function lastLine(
 }
 
 /** Puts the right words for one product or several into a line. */
-function wordsFor({ name }: Described) {
+function wordsFor({ name }: ProductDescription) {
   // "Canvas", "iris" and "glass" are singular although they end in "s".
   const isMany = /[^aisu]s$/i.test(name)
   const told: Record<string, string> = isMany

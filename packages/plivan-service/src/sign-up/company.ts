@@ -6,7 +6,7 @@ import {
   type Organization,
   organizationAt,
 } from '../accounts/account.ts'
-import { addressKind, domainOf, isShared } from '../accounts/address.ts'
+import { addressKind, domainOf, isSharedMailbox } from '../accounts/address.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Service } from '../module.ts'
 import type { Store } from '../store/store.ts'
@@ -17,7 +17,7 @@ const GONE = 'gone'
 
 /** The account's address at a company, which lets it set the company up or join it. */
 export const companyAddress = ({ email, workEmail }: Account) =>
-  workEmail ?? (addressKind(email) === 'company' && !isShared(email) ? email : null)
+  workEmail ?? (addressKind(email) === 'company' && !isSharedMailbox(email) ? email : null)
 
 interface Company {
   name: string

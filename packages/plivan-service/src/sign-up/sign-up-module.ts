@@ -1,7 +1,7 @@
 import type { SignUpRouting } from '@plivan/contract/records/account.ts'
 import { z } from 'zod'
 import { type Account, organizationAt, userOf } from '../accounts/account.ts'
-import { addressKind, domainOf, isShared } from '../accounts/address.ts'
+import { addressKind, domainOf, isSharedMailbox } from '../accounts/address.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
 import { legalPages } from '../pages/legal-pages.ts'
@@ -18,7 +18,8 @@ export function createSignUpModule(service: Service): ServiceModule {
 
   function routingOf(account: Account): SignUpRouting {
     const { email, workEmail } = account
-    const kind = addressKind(email) === 'personal' || isShared(email) ? 'personal' : 'company'
+    const kind =
+      addressKind(email) === 'personal' || isSharedMailbox(email) ? 'personal' : 'company'
     const address = companyAddress(account)
     const domain = address && domainOf(address)
     const company = domain ? organizationAt(store, domain) : undefined

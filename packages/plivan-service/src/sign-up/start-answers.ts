@@ -3,8 +3,8 @@ import { z } from 'zod'
 import { nameOf } from '../brands/brand-pictures.ts'
 import type { Call, Service } from '../module.ts'
 import { keepShownProduct } from '../products/shown-once.ts'
-import { nameOfFile, UNNAMED } from '../tickets/life/photographed.ts'
-import { capital } from '../words/naming/name-apart.ts'
+import { nameOfFile, UNNAMED } from '../tickets/life/photographed-product.ts'
+import { capital } from '../words/naming/split-off-name.ts'
 
 /** The key under which the pages store the answers of the start steps. */
 export const START_ANSWERS = 'onboarding'

@@ -1,6 +1,6 @@
 import { type Account, organizationAt } from '../accounts/account.ts'
 import { expectProof, readAddress, startProof, type TypedCode } from '../accounts/address-proof.ts'
-import { addressKind, domainOf, isShared } from '../accounts/address.ts'
+import { addressKind, domainOf, isSharedMailbox } from '../accounts/address.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Service } from '../module.ts'
 
@@ -11,7 +11,7 @@ export function startWorkEmail(service: Service, account: Account, typed: string
   if (addressKind(to) === 'personal') {
     refuse('PERSONAL_EMAIL', 'Use the address that your company gave you.', { field: 'email' })
   }
-  if (isShared(to)) {
+  if (isSharedMailbox(to)) {
     refuse('ROLE_MAILBOX', 'Several people read this mailbox. Use an address of your own.', {
       field: 'email',
     })

@@ -8,7 +8,7 @@ import type { RunningSale } from '../billing/sale.ts'
 import type { StoredBrand } from '../brands/brands-module.ts'
 import type { ShopConnections } from '../connections/shop-connections.ts'
 import type { StorefrontSettings } from '../connections/storefront.ts'
-import type { FlowTestSend, Leaving, Signup } from '../flows/flow-people.ts'
+import type { FlowTestSend, Unsubscribe, Signup } from '../flows/flow-people.ts'
 import type { FlowRecord } from '../flows/stored-flow.ts'
 import type { StoredItem } from '../library/stored-item.ts'
 import type { Mail } from '../mail/mail.ts'
@@ -46,7 +46,7 @@ export interface Records {
   flows: FlowRecord
   emailChanges: AddressProof
   heldChanges: HeldChange
-  leavings: Leaving
+  leavings: Unsubscribe
   libraryItems: StoredItem
   loginCodes: LoginCode
   mails: Mail

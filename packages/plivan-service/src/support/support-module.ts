@@ -10,7 +10,7 @@ import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
 import { expectUpload } from '../uploads/stored-upload.ts'
 import { seedSupport } from './seed-support.ts'
-import { answerThread, threadAnswer, titleOf, waitForAnswer } from './support-thread.ts'
+import { answerThread, threadAnswer, titleOf, submitThread } from './support-thread.ts'
 
 const AnswerSchema = z.object({
   email: z.string().default(DEMO_ACCOUNTS[0]?.email ?? ''),
@@ -53,7 +53,7 @@ export function createSupportModule({ store }: Service): ServiceModule {
           screenshotId && expectUpload(store, organization.id, screenshotId, 'screenshotId')
         return threadAnswer(
           store.commit((change) =>
-            waitForAnswer(change, {
+            submitThread(change, {
               id: change.newId('support'),
               accountId: account.id,
               title: titleOf(text),
@@ -85,7 +85,7 @@ export function createSupportModule({ store }: Service): ServiceModule {
         return threadAnswer(
           store.commit((change) => {
             const said = { author: 'operator', text, createdAt: change.at }
-            return waitForAnswer(change, { ...thread, messages: [...thread.messages, said] })
+            return submitThread(change, { ...thread, messages: [...thread.messages, said] })
           }),
         )
       },

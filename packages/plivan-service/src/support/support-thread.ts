@@ -27,7 +27,7 @@ export function titleOf(text: string) {
 }
 
 /** Stores what a member wrote. The team answers a little later. */
-export function waitForAnswer(change: Change, thread: SupportThread) {
+export function submitThread(change: Change, thread: SupportThread) {
   const dueAt = new Date(Date.parse(change.at) + ANSWER_MS).toISOString()
   const id = `support-${thread.id}`
   change.put('steps', { id, kind: 'support-answer', subject: thread.id, dueAt })

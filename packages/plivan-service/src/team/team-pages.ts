@@ -10,7 +10,7 @@ import {
   membersOf,
 } from '../accounts/account.ts'
 import { addressKey, isAddress } from '../accounts/address.ts'
-import { pageReader, pageToken } from '../accounts/page-reader.ts'
+import { pageVisitor, pageToken } from '../accounts/page-visitor.ts'
 import { passOnWork } from '../accounts/pass-on-work.ts'
 import { ownerOf } from '../billing/billing-account.ts'
 import type { App, Service } from '../module.ts'
@@ -37,7 +37,7 @@ export function teamPages(app: App, service: Service) {
   const { store } = service
   app.on(['GET', 'POST'], '/team/:token', async ({ req, html: answer }) => {
     const form = req.method === 'POST' ? FormSchema.parse(await req.parseBody()) : undefined
-    const reader = pageReader(service, 'team', req.param('token'))
+    const reader = pageVisitor(service, 'team', req.param('token'))
     const organization = reader && store.get('organizations', reader.organizationId)
     // A reader who was removed while the page was open has no team any more.
     if (!reader || !organization?.platform) {

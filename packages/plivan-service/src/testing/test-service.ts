@@ -7,7 +7,7 @@ import { DEMO_PASSWORD } from '../accounts/demo-accounts.ts'
 import type { OpenHidden } from '../films/hidden-browser.ts'
 import { createService } from '../service.ts'
 import { openSession } from '../session/account-session.ts'
-import { madeNow } from './made-now.ts'
+import { shiftJournalToNow } from './shift-journal-to-now.ts'
 
 /** The first records of this worker's first service. All others begin with a copy. */
 let first: { journal: string; madeAt: number } | undefined
@@ -21,7 +21,7 @@ export async function startTestService(
   const journal = join(folder, 'service.jsonl')
   // Another date may lead to other first records, and a service that draws films changes them.
   const isUsual = !now && !openHidden && !existsSync(journal)
-  if (isUsual && first) writeFileSync(journal, madeNow(first.journal, first.madeAt))
+  if (isUsual && first) writeFileSync(journal, shiftJournalToNow(first.journal, first.madeAt))
   const running = await createService({ dataDir: folder, seed: 'test', openHidden, now })
   if (isUsual) first ??= { journal: readFileSync(journal, 'utf8'), madeAt: Date.now() }
   let stopped: Promise<void> | undefined

@@ -4,7 +4,7 @@ import { doneWithIssues } from '@plivan/contract/records/execution.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { itemsOf } from '../library/stored-item.ts'
 import { NOT_CONNECTED } from '../meta/answers/answer-about-ads.ts'
-import { isRefused } from '../meta/connection/meta-link.ts'
+import { hasLostAccess } from '../meta/connection/meta-link.ts'
 import type { Call, Service } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
 import { textSays } from '../words/sayings.ts'
@@ -40,7 +40,7 @@ export function answerAboutNext(
     }
   }
   const link = store.get('metaLinks', organization.id)
-  if (!link || isRefused(link, service.now())) {
+  if (!link || hasLostAccess(link, service.now())) {
     return { ...NOT_CONNECTED, text: 'Connect Meta. Then what is in your Library can become ads.' }
   }
   return {

@@ -12,7 +12,7 @@ import type { Call, Service } from '../module.ts'
 import type { Stored } from '../store/tables.ts'
 import { uploadOf } from '../uploads/stored-upload.ts'
 import { usageOf } from './life/usage.ts'
-import { asWritten, freshPlan, latestRequest, type TicketFile } from './ticket-file.ts'
+import { requestAsWritten, freshPlan, latestRequest, type TicketFile } from './ticket-file.ts'
 import { unreadOf } from './unread.ts'
 
 type StoredTicket = Stored<'tickets'>
@@ -51,7 +51,7 @@ function summaryOf(file: StoredTicket, parentId: string | null, unread: number):
   return {
     ...ticketOf(file, parentId),
     remoteId: file.remoteId,
-    latestRequest: asWritten(file, latestRequest(file)),
+    latestRequest: requestAsWritten(file, latestRequest(file)),
     planReady: freshPlan(file) !== undefined,
     needsInput: needsInput(file),
     unreadCount: unread,
@@ -67,7 +67,7 @@ export function snapshotOf({ store }: Service, viewer: Viewer, id: string): Tick
   const usage = file.jobs.length > 0 ? [] : usageOf(file)
   return {
     ticket: { ...ticket, execution: { ...ticket.execution, usage } },
-    requests: requests.map((request) => asWritten(file, request)),
+    requests: requests.map((request) => requestAsWritten(file, request)),
     plans,
     messages,
     uploads: store

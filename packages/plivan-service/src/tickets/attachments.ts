@@ -35,7 +35,7 @@ interface Followed {
 }
 
 /** The Library item or example ad that a new chat follows. */
-export function followedOf(
+export function referenceAttachments(
   { store, media }: Service,
   { referenceAssetId = '', exampleAdId }: Followed,
 ): MessageAttachment[] {

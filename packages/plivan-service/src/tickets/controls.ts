@@ -8,9 +8,9 @@ import type { Change, Store } from '../store/store.ts'
 import type { Desk } from './desk.ts'
 import { progressNews } from './life/turn.ts'
 import { newChat } from './new-chat.ts'
+import { OverridesSchema, overrideFields } from './override-fields.ts'
 import { jobsMadeBy, removeChat } from './remove.ts'
-import { RetellingSchema, retell } from './retell.ts'
-import { restOf } from './schedule.ts'
+import { timeToNextStep } from './schedule.ts'
 import { bringInto, TICKET_STATES, type TicketState } from './states.ts'
 import type { TicketFile } from './ticket-file.ts'
 import type { TicketOffice } from './ticket-office.ts'
@@ -22,7 +22,7 @@ const StateSchema = WhoSchema.extend({
   ticket: z.string().optional(),
   title: z.string().optional(),
   request: z.string().optional(),
-  ...RetellingSchema.shape,
+  ...OverridesSchema.shape,
 })
 const REQUEST = 'Two videos for the Hearth candle, warm and quiet.'
 /** States that need a request of a certain kind. */
@@ -65,7 +65,7 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
             const number = held?.number ?? desk.lastNumber(account.organizationId) + 1
             fileChat(desk, account, { id, number, ...asked })
             bringInto(desk, id, state, told.run)
-            retell(desk, id, told)
+            overrideFields(desk, id, told)
           })
           return { id }
         })
@@ -159,6 +159,7 @@ function fileChat(
 
 /** Lets the ticket work until it waits for the operator, then each of its jobs. */
 function hurry(desk: Desk, id: string, moves: number) {
-  for (let made = 0; made < moves && restOf(desk.get(id)) !== undefined; made += 1) desk.goOn(id)
+  for (let made = 0; made < moves && timeToNextStep(desk.get(id)) !== undefined; made += 1)
+    desk.goOn(id)
   for (const job of desk.jobsOf(desk.get(id))) hurry(desk, job.id, moves)
 }

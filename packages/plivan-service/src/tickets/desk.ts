@@ -2,24 +2,24 @@ import type { AdChange } from '@plivan/contract/records/ad-change.ts'
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { planIsLive } from '../billing/live-plan.ts'
-import { carryOut } from '../meta/changes/carry-out.ts'
+import { applyAdChange } from '../meta/changes/apply-ad-change.ts'
 import type { Service } from '../module.ts'
 import { mayQuote } from '../orders/quotes.ts'
-import { ordersNothing } from '../orders/why-undone.ts'
+import { ordersNothing } from '../orders/why-impossible.ts'
 import { keepShownProduct } from '../products/shown-once.ts'
 import { productId } from '../products/stored-product.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
 import type { Change } from '../store/store.ts'
 import { intentOf, wantsOtherIdea } from '../words/intent.ts'
 import { mayStartAlone } from './autopilot.ts'
-import { unusedOf } from './held-credits.ts'
+import { unusedCreditsOf } from './held-credits.ts'
 import { failRun } from './life/failing.ts'
 import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
 import { withKeptResults } from './life/kept-results.ts'
 import { type ChangeDelivered, type Input, live } from './life/live.ts'
 import { asksQuestion } from './life/message-intent.ts'
-import { photographed } from './life/photographed.ts'
+import { photographedProduct } from './life/photographed-product.ts'
 import { approve, planWithChanges } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
 import { notNow, turn } from './life/turn.ts'
@@ -27,7 +27,7 @@ import { filmWithMusic, musicAt } from './music.ts'
 import { openFiles } from './open-files.ts'
 import { priceOfPlan } from './price.ts'
 import { openPurse } from './purse.ts'
-import { restOf, schedule, startsByItself } from './schedule.ts'
+import { timeToNextStep, schedule, startsByItself } from './schedule.ts'
 import type { Shop } from './shop.ts'
 import {
   freshPlan,
@@ -79,7 +79,7 @@ export function openDesk(
   /** A verdict may arrive just after its chat was archived. The work that follows is paused. */
   function restInArchive(file: TicketFile) {
     const chat = files.parentOf(file) ?? file
-    if (chat.archivedAt && restOf(file) !== undefined) toWorking(chat.id, { do: 'pause' })
+    if (chat.archivedAt && timeToNextStep(file) !== undefined) toWorking(chat.id, { do: 'pause' })
   }
 
   function switchMusic(id: string, variantId: string, on: boolean, film: string) {
@@ -169,7 +169,7 @@ export function openDesk(
   /** Makes a change to running ads. Its ticket has no plan: the run is the change. */
   function changeAds(file: TicketFile, asked: AdChange) {
     if (file.execution.status === 'done') return notNow('This change is made already.')
-    const outcome = carryOut(service, change, file.organizationId, asked)
+    const outcome = applyAdChange(service, change, file.organizationId, asked)
     const attempts = file.execution.attempts + 1
     const begun = withRun(file, { attempts, startedAt: files.at() })
     files.keep(
@@ -213,7 +213,7 @@ export function openDesk(
   function keepShown(file: TicketFile, plan: Plan) {
     // It may be another photo of a product that the shop lists.
     if (workOfPlan(plan).every(({ product }) => product !== null)) return
-    const shown = photographed(file)
+    const shown = photographedProduct(file)
     const upload = shown?.key ? store.get('uploads', shown.key) : undefined
     if (!shown?.isNamed || !upload || earlier) return
     const { organizationId, createdByUserId: userId } = file
@@ -282,7 +282,7 @@ export function openDesk(
     /** Whether a chat continues by itself, or holds credits for work that it has not begun. */
     isAtWork: (id: string) =>
       [get(id), ...jobsOf(get(id))].some(
-        (run) => restOf(run) !== undefined || (isInFlight(run) && unusedOf(run) > 0),
+        (run) => timeToNextStep(run) !== undefined || (isInFlight(run) && unusedCreditsOf(run) > 0),
       ),
 
     /** Returns unused credits when a chat is deleted or archived, or its failure is dismissed. */
@@ -300,7 +300,8 @@ export function openDesk(
 
     /** Ends a round that waits for a review, because the operator has asked for something else. */
     closeRound(id: string) {
-      // While videos are still being made, finished pictures may wait that nobody has seen yet.
+      // A round that is still at work stays open, because it may have pictures that nobody has seen
+      // yet.
       if (get(id).execution.status === 'waiting_review') toWorking(id, { do: 'close round' })
     },
 

@@ -1,7 +1,7 @@
-import { drawWhatWaits } from '../films/draw-what-waits.ts'
 import type { PhotoFilmJob } from '../films/film-job.ts'
 import { FilmProblem } from '../films/film-problem.ts'
 import type { FilmStudio } from '../films/film-studio.ts'
+import { runDrawingQueue } from '../films/run-drawing-queue.ts'
 import type { DrawnFile } from '../media/made/made-files.ts'
 import type { Service } from '../module.ts'
 import { drawnSize } from '../orders/drawn-creative.ts'
@@ -69,7 +69,7 @@ export function resultDrawing(office: TicketOffice, studio: FilmStudio) {
   return {
     isAwaited: (id: string) => undrawnFor(store.get('tickets', id)) !== undefined,
     start: () =>
-      drawWhatWaits<Undrawn>({
+      runDrawingQueue<Undrawn>({
         store,
         first() {
           const all = store.all('tickets').flatMap((ticket) => undrawnFor(ticket) ?? [])

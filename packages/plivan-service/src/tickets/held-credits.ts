@@ -4,7 +4,7 @@ import type { TicketFile } from './ticket-file.ts'
 import { workOfRun } from './work.ts'
 
 /** What a run still holds for work that it has not begun. */
-export function unusedOf(run: TicketFile) {
+export function unusedCreditsOf(run: TicketFile) {
   const { paid = 0, execution } = run
   if (execution.status === 'failed') return Math.min(paid, execution.creditsHeld ?? 0)
   const work = workOfRun(run)
@@ -24,10 +24,10 @@ function unusedAgain({ variants, startedOver = [] }: TicketFile) {
 }
 
 /** What a run still holds for the result at one place, which another job makes now. */
-export function unusedAt(run: TicketFile, place: number) {
+export function unusedCreditsAt(run: TicketFile, place: number) {
   const work = workOfRun(run)
   const isUsed = run.execution.status !== 'failed' && begunIn(run).has(place)
-  return work && !isUsed ? Math.min(unusedOf(run), priceOf([{ ...work, count: 1 }])) : 0
+  return work && !isUsed ? Math.min(unusedCreditsOf(run), priceOf([{ ...work, count: 1 }])) : 0
 }
 
 /** The places of results on which paid work has begun. A drawn key frame counts, a sample does not. */

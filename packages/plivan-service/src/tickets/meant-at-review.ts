@@ -1,6 +1,6 @@
 import { refuse } from '../http/refuse.ts'
 import { isFinal } from './life/finishing.ts'
-import { notesApart } from './meant/notes-apart.ts'
+import { notesByResult } from './meant/notes-by-result.ts'
 import type { Shop } from './shop.ts'
 import type { TicketFile } from './ticket-file.ts'
 import { workOfRun } from './work.ts'
@@ -28,7 +28,7 @@ interface Reviewed {
  * results that wait, but it may mean only one of them, or ask for different changes.
  */
 export const meantAtReview = (text: string, { at, variantIds, runs, shop }: Reviewed) =>
-  notesApart(text, rowToReview(runs, at), shop.products).map(({ results, ...said }) => {
+  notesByResult(text, rowToReview(runs, at), shop.products).map(({ results, ...said }) => {
     // An earlier job may have got the same message and be at work on it.
     const isHeard = ({ note }: (typeof results)[number]) => note === said.text
     const open = results.filter((each) => isHeard(each) || each.status === 'pending')

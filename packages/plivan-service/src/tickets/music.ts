@@ -1,7 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs'
 import type { MusicState } from '@plivan/contract/records/media-states.ts'
 import { boxesIn } from '../media/made/boxes.ts'
-import { writeWhole } from '../media/made/write-whole.ts'
+import { writeAtomically } from '../media/made/write-atomically.ts'
 import type { PublicFiles } from '../media/public-files.ts'
 
 const WITH_SOUND = 'shop/'
@@ -13,7 +13,7 @@ export function filmWithMusic(files: PublicFiles, url: string, on: boolean) {
   if (!film || on) return film && files.addressOf(film)
   const silent = film.replace(WITH_SOUND, SILENT)
   const copy = files.pathOf(silent)
-  if (!existsSync(copy)) writeWhole(copy, withoutSound(readFileSync(files.pathOf(film))))
+  if (!existsSync(copy)) writeAtomically(copy, withoutSound(readFileSync(files.pathOf(film))))
   return files.addressOf(silent)
 }
 

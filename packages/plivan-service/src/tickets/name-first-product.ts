@@ -1,6 +1,6 @@
 import type { CreateTicketSchema } from '@plivan/contract/records/ticket-create.ts'
 import type { z } from 'zod'
-import { besidesExample } from '../orders/example-builds.ts'
+import { withoutExample } from '../orders/example-builds.ts'
 import { AFTER_ANY_ROUND } from '../orders/job.ts'
 import { productsNamed } from '../orders/product-names.ts'
 import { ownWordsIn } from '../orders/read-brief.ts'
@@ -9,10 +9,10 @@ import { kindOf } from '../products/product-kind.ts'
 import { renameProduct } from '../products/rename-product.ts'
 import { productId, productsOf } from '../products/stored-product.ts'
 import type { Change, Store } from '../store/store.ts'
-import { capital } from '../words/naming/name-apart.ts'
 import { namesIn } from '../words/naming/names-in.ts'
-import { isUnnamed, photographed } from './life/photographed.ts'
-import { sinceUnlistedProduct } from './life/since-unlisted-product.ts'
+import { capital } from '../words/naming/split-off-name.ts'
+import { isUnnamed, photographedProduct } from './life/photographed-product.ts'
+import { startAtUnlistedProduct } from './life/start-at-unlisted-product.ts'
 import { productIn } from './life/which-product.ts'
 import type { Shop } from './shop.ts'
 import { latestRequest, type TicketFile } from './ticket-file.ts'
@@ -24,9 +24,9 @@ type Order = Pick<
 >
 
 /**
- * Names a product that the sign-up left without a name after an order such as "A video of my honey
- * candle". It must be the shop's only product, or the chosen one. "Our workshop" and "someone
- * lighting a candle" name no product.
+ * After an order such as "A video of my honey candle", names the product that the sign-up left
+ * without a name. It must be the shop's only product, or the chosen one. "Our workshop" and
+ * "someone lighting a candle" name no product.
  */
 export function nameFirstProduct(
   store: Store,
@@ -37,7 +37,7 @@ export function nameFirstProduct(
     ({ slug }) => !chatProduct || slug === chatProduct.product,
   )
   if (!product?.isUnnamed || another || attachmentIds.length > 0) return
-  const words = ownWordsIn(besidesExample(request, labels))
+  const words = ownWordsIn(withoutExample(request, labels))
   const { called, ours } = namesIn(words)
   const { namesMedia } = readRequest(words, { products: [], earlier: AFTER_ANY_ROUND })
   if (!ours || !namesMedia || words.includes(product.name)) return
@@ -66,8 +66,8 @@ export function nameShownProduct(
     answers: {},
     createdAt: change.at,
   }
-  const heard = sinceUnlistedProduct({ ...file, requests: [...file.requests, next] }, shop)
-  const key = photographed(heard)?.key
+  const heard = startAtUnlistedProduct({ ...file, requests: [...file.requests, next] }, shop)
+  const key = photographedProduct(heard)?.key
   const upload = key ? store.get('uploads', key) : undefined
   const products = productsOf(store, file.organizationId)
   const about = heard.photoProducts?.at(-1)?.product

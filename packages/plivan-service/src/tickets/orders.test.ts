@@ -3,7 +3,7 @@ import { TicketSummarySchema } from '@plivan/contract/records/ticket.ts'
 import { expect, test } from 'vitest'
 import { creditsOf } from '../billing/credits.ts'
 import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
-import { unusedOf } from './held-credits.ts'
+import { unusedCreditsOf } from './held-credits.ts'
 
 const ORGANIZATION = 'organization-paying'
 /** Makes a request so detailed that the planner asks nothing back. */
@@ -248,8 +248,8 @@ test('a stopped run holds the credits of all videos that it has not begun', asyn
     .flatMap(({ variants }) => variants.filter(({ url }) => url))
   if (!variant) throw new Error('Nobody has made anything')
   const frame = { ...variant, position: 1 }
-  expect(unusedOf({ ...file, execution })).toBe(450)
-  expect(unusedOf({ ...file, execution, variants: [frame] })).toBe(225)
+  expect(unusedCreditsOf({ ...file, execution })).toBe(450)
+  expect(unusedCreditsOf({ ...file, execution, variants: [frame] })).toBe(225)
 })
 
 test.each([

@@ -1,7 +1,7 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Desk } from './desk.ts'
-import { restBefore } from './life/live.ts'
+import { restMs } from './life/live.ts'
 import { productIn } from './life/which-product.ts'
 import { answerQuestion } from './take-answer.ts'
 import { freshPlan, openQuestion, type TicketFile } from './ticket-file.ts'
@@ -32,9 +32,9 @@ export function playUntil(desk: Desk, id: string, fits: (file: TicketFile) => bo
     const jobs = desk.jobsOf(desk.get(id))
     const open = (jobs.length > 0 ? jobs : [desk.get(id)]).filter((file) => !fits(file))
     if (open.length === 0) return
-    const moving = open.find((file) => restBefore(file) !== undefined)
+    const moving = open.find((file) => restMs(file) !== undefined)
     if (moving) {
-      desk.wait(restBefore(moving) ?? 0)
+      desk.wait(restMs(moving) ?? 0)
       desk.goOn(moving.id)
     } else {
       desk.wait(THINKS_MS)

@@ -1,7 +1,7 @@
 import { creditsOf, spendCredits } from '../billing/credits.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Change, Store } from '../store/store.ts'
-import { leftOutIn, unusedOf } from './held-credits.ts'
+import { leftOutIn, unusedCreditsOf } from './held-credits.ts'
 import { stoppedJobs } from './life/round.ts'
 import { withTally } from './life/tally.ts'
 import type { OpenFiles } from './open-files.ts'
@@ -66,15 +66,17 @@ export function openPurse(
     // A video whose key frame was skipped costs its price from now on, even if nothing was paid for
     // it.
     const unused = [files.get(id), ...files.jobsOf(files.get(id))].filter(
-      (run) => unusedOf(run) > 0 || leftOutIn(run).some((place) => !run.passedOn?.includes(place)),
+      (run) =>
+        unusedCreditsOf(run) > 0 || leftOutIn(run).some((place) => !run.passedOn?.includes(place)),
     )
     if (unused.length === 0) return
-    spend(files.get(id), -unused.reduce((sum, run) => sum + unusedOf(run), 0))
+    spend(files.get(id), -unused.reduce((sum, run) => sum + unusedCreditsOf(run), 0))
     for (const run of unused) {
-      // Such a video is paid for on its own, and not as a part of continuing the run.
+      // A video whose key frame was skipped is paid for on its own, and not as a part of continuing
+      // the run.
       const rest = { ...run, passedOn: [...(run.passedOn ?? []), ...leftOutIn(run)] }
-      const given = { creditsReturned: unusedOf(rest) || null, creditsHeld: null }
-      const paid = (run.paid ?? 0) - unusedOf(run)
+      const given = { creditsReturned: unusedCreditsOf(rest) || null, creditsHeld: null }
+      const paid = (run.paid ?? 0) - unusedCreditsOf(run)
       files.keep({ file: withTally(withRun({ ...rest, paid }, given)), news: [] })
     }
     const chat = files.get(id)

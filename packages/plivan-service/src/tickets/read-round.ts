@@ -1,16 +1,16 @@
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
-import { creditsAsked } from '../billing/answer-about-prices.ts'
+import { answerPriceOrBalance } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
 import { itemIdOf, secondsOf } from '../library/stored-item.ts'
 import { withAtHand } from '../orders/product-callings.ts'
 import { type Products, readNote, readRequest } from '../orders/read-request.ts'
-import { ordersNothing, whyFree, whyNotSold } from '../orders/why-undone.ts'
+import { ordersNothing, whyFree, whyNoPaidChange } from '../orders/why-impossible.ts'
 import { productsOf } from '../products/stored-product.ts'
 import { sentencesOf } from '../reading/sentences.ts'
 import type { Store } from '../store/store.ts'
 import { wantsOtherIdea } from '../words/intent.ts'
 import { bringsPhoto } from '../words/picture-sent.ts'
-import { asksAside, asksCost, textSays } from '../words/sayings.ts'
+import { asksSideQuestion, asksCost, textSays } from '../words/sayings.ts'
 import { takeOf } from './life/changing.ts'
 import { isFinal } from './life/finishing.ts'
 import {
@@ -23,14 +23,14 @@ import {
   tellsWish,
 } from './life/message-intent.ts'
 import { ordersBeside } from './life/orders-beside-results.ts'
-import { UNLISTED } from './life/photographed.ts'
-import { aboutResults, ideasInWords } from './meant/about-results.ts'
+import { UNLISTED } from './life/photographed-product.ts'
+import { answerAboutResults, ideasInWords } from './meant/answer-about-results.ts'
+import { readResultNote } from './meant/read-result-note.ts'
 import { resultsMeant } from './meant/results-meant.ts'
-import { spokenOf } from './meant/spoken-of.ts'
 import { priceOf } from './price.ts'
 import { jobsMadeBy } from './remove.ts'
 import type { Shop } from './shop.ts'
-import { namedBeside, presentItem } from './starting-point.ts'
+import { earlierResultsNamed, presentItem } from './starting-point.ts'
 import { isPlanning, freshPlan, planOfRun, type TicketFile } from './ticket-file.ts'
 import { workOfPlan, workOfRun } from './work.ts'
 
@@ -94,7 +94,7 @@ const photoWaits = (store: Store, { organizationId }: TicketFile) =>
 function leavesResults(files: TicketFile[], text: string, products: Products) {
   if (changesNothing(text)) return true
   const made = files.flatMap(({ variants }) => variants)
-  return ordersNothing(spokenOf(text, made).note, products)
+  return ordersNothing(readResultNote(text, made).note, products)
 }
 
 /** The products that a message may name: those of the shop, and one that only the chat knows. */
@@ -125,10 +125,10 @@ export function readChange(store: Store, file: TicketFile, text: string): RoundR
   const nth = file.variants.filter(isFinal).indexOf(video)
   const made = [{ ...video, nth, product: workOfRun(file)?.product }]
   const isMeant = resultsMeant(text, made, productsIn(store, file)).results.length > 0
-  if (!isMeant || namedBeside(store, file, made, text).length > 0) return { kind: 'note' }
+  if (!isMeant || earlierResultsNamed(store, file, made, text).length > 0) return { kind: 'note' }
   // The planner can explain what is impossible or left out. The offer of a change only shows its
   // price.
-  if (whyNotSold(text, productsIn(store, file), present)) return reading
+  if (whyNoPaidChange(text, productsIn(store, file), present)) return reading
   return { kind: 'change', delivered: { variantId: video.id, credits } }
 }
 
@@ -177,12 +177,12 @@ const HOW_TO_REVIEW =
   'Approve what you like, leave out what you do not, and tell me what to change on the rest.'
 
 const aboutCredits = (question: string, { balance }: Shop) =>
-  creditsAsked(question, balance()) ??
+  answerPriceOrBalance(question, balance()) ??
   'This is paid for already, and so is what you change about it now.'
 
 /** Answers a question beside a change: "Brighter, please. Does that cost extra?" */
-export function answerBeside(text: string, shop: Shop) {
-  const question = sentencesOf(text).find(asksAside)
+export function answerQuestionInNote(text: string, shop: Shop) {
+  const question = sentencesOf(text).find(asksSideQuestion)
   if (!question) return undefined
   if (asksCost(question)) return aboutCredits(question, shop)
   return textSays('ofNext', question)
@@ -200,7 +200,7 @@ export function explain(files: TicketFile[], text: string, shop: Shop) {
   const waiting = files.flatMap(({ variants }) =>
     variants.filter(({ status }) => status === 'pending'),
   )
-  return aboutResults(text, {
+  return answerAboutResults(text, {
     price: aboutCredits(text, shop),
     done: 'It waits for you.',
     ideas: `Each one tries another first line:\n\n${ideasInWords(waiting)}`,

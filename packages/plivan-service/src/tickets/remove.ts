@@ -1,4 +1,4 @@
-import { outliveTicket } from '../library/follow-results.ts'
+import { detachFromTicket } from '../library/follow-results.ts'
 import type { Change, Store } from '../store/store.ts'
 import { stepId } from './schedule.ts'
 import type { TicketFile } from './ticket-file.ts'
@@ -7,7 +7,7 @@ import type { TicketFile } from './ticket-file.ts'
 export function removeChat(store: Store, change: Change, file: TicketFile) {
   for (const ticket of [...jobsMadeBy(store, file), file]) {
     const { id, organizationId, title } = ticket
-    outliveTicket(store, change, ticket)
+    detachFromTicket(store, change, ticket)
     change.remove('tickets', id)
     change.remove('steps', stepId(ticket))
     change.emit(organizationId, { type: 'ticket.deleted', ticketId: id, message: title })

@@ -1,5 +1,5 @@
 import type { Change } from '../store/store.ts'
-import { restBefore } from './life/live.ts'
+import { restMs } from './life/live.ts'
 import { latestRequest, freshPlan, type TicketFile } from './ticket-file.ts'
 
 export const stepId = ({ id }: Pick<TicketFile, 'id'>) => `ticket-${id}`
@@ -26,12 +26,12 @@ function isOrdered(file: TicketFile) {
 }
 
 /** The time in milliseconds until a ticket goes on by itself. Undefined if it does not. */
-export const restOf = (file: TicketFile) =>
-  startsByItself(file) || isOrdered(file) ? 0 : restBefore(file)
+export const timeToNextStep = (file: TicketFile) =>
+  startsByItself(file) || isOrdered(file) ? 0 : restMs(file)
 
 export function schedule(change: Change, file: TicketFile, pace: number) {
   const id = stepId(file)
-  const rest = restOf(file)
+  const rest = timeToNextStep(file)
   if (rest === undefined) return change.remove('steps', id)
   const dueAt = new Date(Date.parse(change.at) + rest / pace).toISOString()
   change.put('steps', { id, kind: 'ticket', subject: file.id, dueAt })

@@ -27,7 +27,7 @@ interface Product {
 }
 
 /** The part of a product that ads need, even if the shop does not list the product. */
-export type Described = Pick<Product, 'name' | 'facts' | 'kind' | 'price' | 'photo'>
+export type DescribedProduct = Pick<Product, 'name' | 'facts' | 'kind' | 'price' | 'photo'>
 
 /** The name and logo with which ads are signed. */
 export interface House {
@@ -227,7 +227,7 @@ export function openShop(
     return material[media].filter(isMeant).toSorted((a, b) => rank(a.product) - rank(b.product))
   }
 
-  const sketchedIdeas = (media: Media, product: Described, slug: string | null) =>
+  const sketchedIdeas = (media: Media, product: DescribedProduct, slug: string | null) =>
     ideasAbout(media, product, { made: made(slug) }).map(
       ({ name: title, line, script, scene }, look): Idea => {
         const words = scene ? '' : line
@@ -260,7 +260,7 @@ export function openShop(
     looksAsMade,
     creatives: creativesFor,
     /** The ideas that the planner offers. `unlisted` is a product that only the chat knows. */
-    ideas(media: Media, slug: string | null, unlisted?: Described): Idea[] {
+    ideas(media: Media, slug: string | null, unlisted?: DescribedProduct): Idea[] {
       const product = products.find((candidate) => candidate.slug === slug)
       const added = unlisted ?? (looksAsMade(slug) ? undefined : product)
       if (added) return sketchedIdeas(media, added, slug)

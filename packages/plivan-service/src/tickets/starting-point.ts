@@ -11,16 +11,16 @@ import {
   withVersion,
 } from '../library/stored-item.ts'
 import { nameInAddress } from '../media/public-files.ts'
+import { currentResultOf } from '../orders/current-result.ts'
 import type { Wishes } from '../orders/order.ts'
-import { presentOf } from '../orders/present.ts'
 import { productId, productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
-import { type Finished, type Original, sameWork } from './life/finished.ts'
+import { type Finished, type ResultOrigin, workOfResult } from './life/finished.ts'
 import { isFinal } from './life/finishing.ts'
 import type { Shown } from './meant/namings.ts'
+import { namesPlace } from './meant/read-result-note.ts'
 import { resultsMeant } from './meant/results-meant.ts'
-import { namesPlace } from './meant/spoken-of.ts'
 import { musicAt } from './music.ts'
 import { planAt, planOfRun, type TicketFile } from './ticket-file.ts'
 import { stepsThatMake } from './work.ts'
@@ -127,8 +127,8 @@ export function finishedBy(
   // After two rounds with one video each, "the first one" is that of the first round.
   const isOfAnyRound = latest.length === 1 && made.length > 1 && !planOfRun(chat)?.change
   if (isOfAnyRound && namesPlace(newest)) return { finished: finished(made) }
-  const there = last.map((each) => ({ ...each, product: sameWork(each)?.product }))
-  const others = new Set(said.flatMap((text) => namedBeside(store, chat, there, text)))
+  const there = last.map((each) => ({ ...each, product: workOfResult(each)?.product }))
+  const others = new Set(said.flatMap((text) => earlierResultsNamed(store, chat, there, text)))
   const isNew = ({ variantId }: Item) => last.every(({ id }) => id !== variantId)
   return { finished: [...last, ...finished([...others].filter(isNew))] }
 }
@@ -136,7 +136,7 @@ export function finishedBy(
 /**
  * The results of an earlier round that a message names, if it does not fit those of the latest one.
  */
-export function namedBeside(store: Store, chat: TicketFile, last: Shown[], text: string) {
+export function earlierResultsNamed(store: Store, chat: TicketFile, last: Shown[], text: string) {
   const products = productsOf(store, chat.organizationId)
   const made = madeIn(store, chat)
   const shown = made.map((item) => ({ ...item, id: item.variantId, name: nameOf(item) }))
@@ -154,8 +154,8 @@ export function namedBeside(store: Store, chat: TicketFile, last: Shown[], text:
 }
 
 /**
- * If the new version of a result was skipped, the next message means the version before it, or
- * whichever "the first one" is.
+ * If the new version of a result was skipped, the next message means the version before it. Words
+ * such as "the first one" may mean any result of its round.
  */
 function isLeftAsItWas(chat: TicketFile, runs: TicketFile[], text: string) {
   if (chat.execution.status !== 'done' || !planOfRun(chat)?.change) return () => false
@@ -193,7 +193,7 @@ const finishedItem = (store: Store, item: Item): Finished => ({
 
 /** A Library item as it is before a change. */
 export const presentItem = (store: Store, item: StoredItem, wishes?: Wishes) =>
-  presentOf(
+  currentResultOf(
     {
       media: item.media,
       url: item.ground?.url ?? item.url,
@@ -220,7 +220,7 @@ export function originalOf(
     textVersion,
     madeWith = {},
   }: Stored<'libraryItems'>,
-): Original {
+): ResultOrigin {
   const file = store.all('tickets').find(({ remoteId }) => remoteId === ticketId)
   // The text may have been added much later.
   const withoutText = store.get('libraryItems', textVersion?.from ?? '')

@@ -12,14 +12,14 @@ import { pickIn, refusesOption } from '../reading/loose-answers.ts'
 import { intentOf } from '../words/intent.ts'
 import { textBegins, textSays } from '../words/sayings.ts'
 import type { Desk } from './desk.ts'
-import { answerMeanwhile } from './life/answer-to.ts'
+import { answerSideQuestion } from './life/answer-without-plan.ts'
 import { answersWithOrder } from './life/answers-with-order.ts'
 import { askedIn } from './life/asked-in.ts'
 import { asksQuestion } from './life/message-intent.ts'
 import { nameAnswered } from './life/name-answered.ts'
 import type { Reply } from './life/planning.ts'
 import { nextSubject } from './life/questions.ts'
-import { sinceUnlistedProduct } from './life/since-unlisted-product.ts'
+import { startAtUnlistedProduct } from './life/start-at-unlisted-product.ts'
 import { notNow } from './life/turn.ts'
 import { productsInOne } from './life/which-product.ts'
 import type { Shop } from './shop.ts'
@@ -46,7 +46,7 @@ export function answerQuestion(
   const { question } = asked
   const written: Written[] = isPlanning(file) ? [body, ...(body.answers ?? [])] : []
   const shop = desk.shopOf(file.organizationId)
-  const heard = sinceUnlistedProduct(file, shop)
+  const heard = startAtUnlistedProduct(file, shop)
   const subject = nextSubject(heard, shop) ?? 'run'
   const aside = asideIn(question, written, subject)
   if (aside) return answerAside(desk, asked, { text: aside, ...files })
@@ -179,7 +179,7 @@ function answerAside(desk: Desk, asked: Message, said: Files & { text: string })
   const help =
     question && !isOpen(question) ? [...optionsIn(question), HOW_TO_ANSWER] : [HOW_TO_SKIP]
   const words =
-    answerMeanwhile(said.text, desk.shopOf(heard.organizationId), at) ?? help.join('\n\n')
+    answerSideQuestion(said.text, desk.shopOf(heard.organizationId), at) ?? help.join('\n\n')
   const told = withMessage(heard, at, { role: 'agent', text: words })
   const others = told.messages.filter(({ id }) => id !== asked.id)
   const messages = [...others, { ...asked, createdAt: at }]

@@ -56,7 +56,7 @@ export const latestRequest = (file: TicketFile) => {
  * A request with its full text. That of a follow-up is in the thread, because the request leaves
  * out what was taken back.
  */
-export function asWritten({ messages }: TicketFile, request: TicketRequest): TicketRequest {
+export function requestAsWritten({ messages }: TicketFile, request: TicketRequest): TicketRequest {
   const { kind, createdAt } = request
   const said = messages.find((each) => each.role === 'user' && each.createdAt === createdAt)
   return kind === 'followup' && said?.text ? { ...request, text: said.text } : request
@@ -144,7 +144,7 @@ export function openQuote(file: TicketFile) {
 }
 
 /** The name of the finished result that the open requests change, if they change one. */
-export function editedResult(file: TicketFile) {
+export function editedResultName(file: TicketFile) {
   const { requests, referenceAsset } = file
   const quote = openQuote(file)
   if (quote) return quote.name ?? ''

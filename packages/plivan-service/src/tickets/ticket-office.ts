@@ -1,5 +1,5 @@
 import { creditsOf } from '../billing/credits.ts'
-import { aboutOf, houseOf } from '../brands/house.ts'
+import { brandFacts, houseOf } from '../brands/house.ts'
 import { openingsMade } from '../library/stored-item.ts'
 import { campaignsForChats, insightsForChats } from '../meta/answers/insights-for-chats.ts'
 import type { Call, Service } from '../module.ts'
@@ -9,7 +9,7 @@ import type { Change } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import { expectTicket, snapshotOf } from './answers.ts'
 import { type Desk, type DeskOptions, openDesk } from './desk.ts'
-import { restOf, schedule, stepId } from './schedule.ts'
+import { timeToNextStep, schedule, stepId } from './schedule.ts'
 import { openShop, readMaterial, type Shop } from './shop.ts'
 
 export type TicketOffice = ReturnType<typeof openTicketOffice>
@@ -32,7 +32,7 @@ export function openTicketOffice(service: Service) {
           campaigns: () => campaignsForChats(service, organizationId),
           insights: (at) => insightsForChats(service, organizationId, at),
           balance: () => creditsOf(store, organizationId).balance,
-          about: aboutOf(service, organizationId),
+          about: brandFacts(service, organizationId),
           made: (product) => (isPast ? [] : openingsMade(store, organizationId, product)),
           rules: (product) => rulesFor(store, organizationId, product),
           isPast,
@@ -84,7 +84,7 @@ export function openTicketOffice(service: Service) {
       .filter(
         (file) =>
           file.organizationId === organization.id &&
-          restOf(file) !== undefined &&
+          timeToNextStep(file) !== undefined &&
           !store.get('steps', stepId(file)),
       )
     if (asleep.length === 0) return

@@ -7,7 +7,7 @@ import { boardRoutes } from './routes/board-routes.ts'
 import { reviewRoutes } from './routes/review-routes.ts'
 import { runRoutes } from './routes/run-routes.ts'
 import { talkRoutes } from './routes/talk-routes.ts'
-import { restOf } from './schedule.ts'
+import { timeToNextStep } from './schedule.ts'
 import { seedTickets } from './seed/seed-tickets.ts'
 import type { TicketOffice } from './ticket-office.ts'
 
@@ -29,7 +29,7 @@ export function createTicketsModule(office: TicketOffice, studio?: FilmStudio): 
       ticket(change, { subject }) {
         const file = office.service.store.get('tickets', subject)
         // The operator may have stopped the ticket while its film was being drawn.
-        if (!file || restOf(file) === undefined) return
+        if (!file || timeToNextStep(file) === undefined) return
         // Once its film is drawn, the ticket gets another step.
         if (!drawing?.isAwaited(subject)) office.work(change, (desk) => desk.goOn(subject))
       },

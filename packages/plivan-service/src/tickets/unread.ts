@@ -9,7 +9,7 @@ export interface TicketRead {
   readAt: string
 }
 
-export const readId = (accountId: string, ticketId: string) => `${accountId}/${ticketId}`
+export const ticketReadId = (accountId: string, ticketId: string) => `${accountId}/${ticketId}`
 
 /** Counts the events that a member has not read, by ticket. */
 export function unreadOf(
@@ -21,7 +21,7 @@ export function unreadOf(
     const { ticketId, type } = data
     if (organizationId !== organization.id || name !== 'message') continue
     if (typeof ticketId !== 'string' || typeof type !== 'string' || isQuietEvent(type)) continue
-    const read = store.get('ticketReads', readId(account.id, ticketId))
+    const read = store.get('ticketReads', ticketReadId(account.id, ticketId))
     if (read && read.readAt >= at) continue
     counts.set(ticketId, (counts.get(ticketId) ?? 0) + 1)
   }

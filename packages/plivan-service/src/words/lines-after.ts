@@ -1,6 +1,6 @@
 import { sumsIn } from '@plivan/contract/money.ts'
 import { type Before, USUAL_CALL, type Wishes } from '../orders/order.ts'
-import { isSame, sharesWords, stands } from '../reading/same-words.ts'
+import { isSameWording, sharesWords, stands } from '../reading/same-words.ts'
 import type { LineWish } from './pieces.ts'
 
 const hasSum = (line: string) => sumsIn(line).length > 0
@@ -10,7 +10,7 @@ const hasSum = (line: string) => sumsIn(line).length > 0
  * them. -1 if there is none.
  */
 function lineOf(words: string, lines: readonly string[]) {
-  for (const fits of [isSame, stands, sharesWords]) {
+  for (const fits of [isSameWording, stands, sharesWords]) {
     const at = lines.findIndex((line) => fits(words, line))
     if (at >= 0) return at
   }
@@ -47,7 +47,7 @@ const AFTER: Readonly<Record<LineWish['do'], (lines: Lines) => readonly string[]
   on: ({ there, words }) => {
     const like = lineOf(words, there)
     if (like < 0) return [...there, words]
-    return isSame(words, there[like]) ? there : there.with(like, words)
+    return isSameWording(words, there[like]) ? there : there.with(like, words)
   },
   remove: ({ there, said, at, nth }) => {
     if (at < 0 && nth === undefined) return there.length > 0 ? there : said
@@ -82,7 +82,7 @@ export function linesAfter(wishes: readonly LineWish[], before: Before): Wishes 
 
 /** Words that are already on the result move to their new place. Others replace the line there. */
 function withPlaced(words: string, nth: number | undefined, lines: readonly string[]) {
-  const others = lines.filter((line) => !isSame(words, line))
+  const others = lines.filter((line) => !isSameWording(words, line))
   if (nth !== undefined && others.length < lines.length)
     return others.toSpliced(nth < 0 ? others.length : nth, 0, words)
   const place =
@@ -98,7 +98,7 @@ function written(
 ) {
   const prices = hasSum(words) ? [] : before.filter(hasSum)
   return [
-    ...(lines ?? []).filter((line) => !prices.includes(line) && !isSame(words, line)),
+    ...(lines ?? []).filter((line) => !prices.includes(line) && !isSameWording(words, line)),
     words,
     ...prices,
   ]

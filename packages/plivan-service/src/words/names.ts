@@ -25,7 +25,7 @@ const INSIDE = new Set([
 ])
 
 /** Finds the products that a text names, by their whole names or by a part that identifies them. */
-export function namesIn(
+export function productNamesIn(
   tokens: readonly Token[],
   products: readonly Product[],
   { isWholeOnly = false } = {},

@@ -85,7 +85,7 @@ export type Sign =
   | 'fine'
 
 /** What some words of a request say. */
-export type Said =
+export type PieceContent =
   | { is: 'thing'; thing: Thing }
   | { is: 'product'; slugs: readonly string[] }
   /** "We love the mug" orders nothing, but says what the next sentence is about. */
@@ -110,7 +110,7 @@ interface Place {
   to: number
 }
 
-export type Piece = Said & Place
+export type Piece = PieceContent & Place
 
 export const isSign = (piece: Piece | undefined, ...signs: Sign[]) =>
   piece?.is === 'sign' && signs.includes(piece.sign)
@@ -150,5 +150,5 @@ export type Reader = (at: number, about: About) => Read | undefined
 export interface Read {
   to: number
   /** Some have a place of their own, such as "red" in "two red videos". */
-  says: (Said & Partial<Place>)[]
+  says: (PieceContent & Partial<Place>)[]
 }

@@ -7,7 +7,7 @@ import { withoutClashes } from './clashes.ts'
 import { followed, wordingOf } from './follow.ts'
 import {
   type Group,
-  isSome,
+  isIndefinite,
   productOf,
   productsIn,
   type Run,
@@ -16,7 +16,7 @@ import {
   toldIn,
 } from './groups/group.ts'
 import { groupsIn } from './groups/groups-in.ts'
-import { isMade, withPraise } from './groups/praise.ts'
+import { meansResult, withPraise } from './groups/praise.ts'
 import { wantsOtherIdea } from './intent.ts'
 import { missingIn } from './missing.ts'
 import { withOneOfEach } from './one-of-each.ts'
@@ -41,7 +41,7 @@ export function readWords(text: string, asking: Asking) {
   const { senses, before } = about
   const isOther = earlier.isOpen && wantsOtherIdea(text)
   const pieces = piecesOf(about).filter((piece) => !(isOther && isIdea(piece)))
-  const told = about.isNew ? pieces : withPraise(pieces, senses, isMade)
+  const told = about.isNew ? pieces : withPraise(pieces, senses, meansResult)
   const wanted = withOnePrice(withoutReplaced(told, about), about)
   const { kept, unread, sure } = followed(withoutClashes(withOneOfEach(wanted, about)), about)
   const spoken = groupsIn(kept)
@@ -125,7 +125,7 @@ const daysOfSome = ({ groups }: Spoken) =>
   groups
     .flatMap((group) => {
       const isPlace = isAtPlace(group) && groups.filter(isAtPlace).length > 1
-      return groups.length > 1 && (isPlace || group.things.some(isSome)) ? group : group.parts
+      return groups.length > 1 && (isPlace || group.things.some(isIndefinite)) ? group : group.parts
     })
     .flatMap(({ offer, things }) => offer.occasion ?? things[0]?.offer.occasion ?? [])
 

@@ -58,5 +58,5 @@ export function versionNamed(note: string) {
 export const asksCost = (text: string) => textSays('cost', text) && !textSays('priceShown', text)
 
 /** "Does that cost extra?" and "how long will it take?" are not about how a result looks or sounds. */
-export const asksAside = (question: string) =>
+export const asksSideQuestion = (question: string) =>
   beginsAsQuestion(question) && (asksCost(question) || textSays('whenDone', question))

@@ -1,7 +1,7 @@
 import { NOT_LISTED, type Product } from '../orders/product-callings.ts'
 import { wordsOf } from './asked-words.ts'
 import { type Kind, keyOf, type Meanings, phraseAt } from './lexicon.ts'
-import { namesIn } from './names.ts'
+import { productNamesIn } from './names.ts'
 import { nearWord } from './near-words.ts'
 import type { Token } from './tokens.ts'
 
@@ -61,7 +61,7 @@ export function sensesIn(
   options: { isWholeOnly?: boolean } = {},
 ): Sense[] {
   const tokens = withIsApart(wordsOf(text))
-  const names = new Map(namesIn(tokens, products, options).map((name) => [name.from, name]))
+  const names = new Map(productNamesIn(tokens, products, options).map((name) => [name.from, name]))
   const keys = tokens.map((token) => (token.is === 'word' ? nearWord(token.plain) : keyOf(token)))
   const senses: Sense[] = []
   let labels = 0
@@ -128,7 +128,7 @@ function phraseWithout(names: ReadonlyMap<number, unknown>, keys: readonly strin
     /^\d+$/.test(phrase?.words.at(-1) ?? '') &&
     keys[end] === 'for' &&
     /\d/.test(keys[end + 1] ?? '')
-  // "A mug video 2 pictures of the lamp" lacks a comma and means no "video 2".
+  // "A mug video 2 pictures of the lamp" lacks a comma and does not mean "video 2".
   const isCounted =
     phrase?.words.length === 2 &&
     phrase.means.nth !== undefined &&

@@ -1,4 +1,4 @@
-import { asWritten, sumsIn } from '@plivan/contract/money.ts'
+import { moneyAsWritten, sumsIn } from '@plivan/contract/money.ts'
 
 /** The smallest part of a text. Later steps do not change it. */
 export interface Token {
@@ -98,7 +98,7 @@ function withMoney(tokens: readonly Token[], text: string): Token[] {
     else if (token.from === sum.at) {
       const { written } = sum
       const to = sum.at + written.length
-      const value = asWritten(sum.sign + sum.sum, written)
+      const value = moneyAsWritten(sum.sign + sum.sum, written)
       joined.push({ is: 'money', from: sum.at, to, plain: plainOf(written), value })
     }
   }

@@ -10,7 +10,7 @@ import { CW } from '../../src/overlays/entry/canvas.ts'
 import { type CatalogueEntry, catalogueEntry } from '../../src/overlays/entry/catalogue.ts'
 import { CAPTION_STYLES } from '../../src/overlays/entry/design-limits.ts'
 import type { OverlayLayer } from '../../src/overlays/entry/layer.ts'
-import type { Painted } from '../../src/overlays/entry/painting.ts'
+import type { OverlayContent } from '../../src/overlays/entry/painting.ts'
 import { fromKit } from '../../src/overlays/kit-scripts/from-kit.ts'
 import { clip } from '../media.ts'
 import { Specimen, State } from '../specimen.tsx'
@@ -141,7 +141,7 @@ function layerOf(look: ShownLook, entry: CatalogueEntry, measure: Measure): Over
 }
 
 interface FilmProps {
-  painted: Painted
+  painted: OverlayContent
   /** The second to pause at, or null to play */
   held: number | null
   className: string
@@ -182,7 +182,7 @@ function Film({ painted, held, className, children }: FilmProps) {
   )
 }
 
-const captionsIn = (style: (typeof CAPTION_STYLES)[number]): Painted => ({
+const captionsIn = (style: (typeof CAPTION_STYLES)[number]): OverlayContent => ({
   layers: [],
   caps: {
     style,

@@ -2,7 +2,7 @@ import { ASSISTANT_REQUESTS } from '@plivan/contract/questions.ts'
 import { plural } from '../lib/words.ts'
 import type { RichParts } from './skills/rich-text.ts'
 
-const b = (words: string) => ({ b: words })
+const bold = (words: string) => ({ b: words })
 
 /** All texts of the assistant. */
 export const ASSISTANT_COPY = {
@@ -153,12 +153,15 @@ export const ASSISTANT_COPY = {
     outOfRange: (amount: string, most: string) =>
       `${amount} a day is not possible. A budget can be up to ${most} a day.`,
     notDaily: (name: string): RichParts => [
-      b(name),
+      bold(name),
       ' has no daily budget. What it may spend is set in Ads Manager.',
     ],
-    same: (name: string, budget: string): RichParts => [b(name), ` already has ${budget} a day.`],
+    same: (name: string, budget: string): RichParts => [
+      bold(name),
+      ` already has ${budget} a day.`,
+    ],
     against: (name: string, now: string, after: string, direction: 'up' | 'down'): RichParts => [
-      b(name),
+      bold(name),
       ` has ${now} a day, so ${after} would be ${direction === 'up' ? 'less' : 'more'}. ` +
         'What should it spend a day?',
     ],

@@ -7,11 +7,11 @@ import type { StateSlot } from '../core/slots/state-slot.ts'
 import { TREE_RANGE, treeFor, treeReading } from './entry/meta-tree.ts'
 import { useSwitching } from './operations/switch-ads.ts'
 import { useNewRows } from './publish/list/new-rows.ts'
-import { listSource, pendingNow } from './publish/list/publish-list.ts'
+import { publishListSource, pendingNow } from './publish/list/publish-list.ts'
 import { type UploadRow, useUploads } from './publish/list/uploads.ts'
 import { useUnsavedOps } from './publish/sending/batches.ts'
-import { latelySource } from './publish/sending/lately.ts'
 import { usePublishing } from './publish/sending/publish-rows.ts'
+import { recentBatchesSource } from './publish/sending/recent-batches.ts'
 import { useWritings } from './publish/words/ad-words.ts'
 import type { WordsState } from './publish/words/row-words.ts'
 import { shownTree, useAdSetRange } from './state/ad-set-range.ts'
@@ -93,14 +93,14 @@ export const campaignsSnapshot = derive(
     useAdSetRange,
     rangeTree,
     useSwitching,
-    listSource,
+    publishListSource,
     useWritings,
     useNewRows,
     useUploads,
     useUnsavedChanges,
     useUnsavedLinks,
     usePublishing,
-    latelySource,
+    recentBatchesSource,
   ],
   (): CampaignsSnapshot => ({
     ...campaignsNow(),
@@ -121,7 +121,7 @@ export const campaignsSnapshot = derive(
         .map((unsaved) => unsaved.getState().error)
         .find((error) => error !== null) ?? null,
     publishing: usePublishing.getState().ids,
-    ...latelySource.getSnapshot(),
+    ...recentBatchesSource.getSnapshot(),
   }),
 )
 

@@ -1,7 +1,7 @@
 import { openFeatures } from './run-options.ts'
 
 /** Feature switches. Operators see only the features that are true. */
-export const FEATURE_LATER = openAlso(openFeatures, {
+export const FEATURE_LATER = switchOn(openFeatures, {
   bestSendTimes: false,
   creditPriceList: true,
   creditsLedger: true,
@@ -25,7 +25,7 @@ export const FEATURE_LATER = openAlso(openFeatures, {
 export type FeatureSwitches = typeof FEATURE_LATER
 
 /** Also turns on the named switches. Ignores unknown names. */
-function openAlso<Switches extends object>(names: readonly string[], switches: Switches) {
+function switchOn<Switches extends object>(names: readonly string[], switches: Switches) {
   const known = names.filter((name) => Object.hasOwn(switches, name))
   return Object.assign(switches, Object.fromEntries(known.map((name) => [name, true])))
 }

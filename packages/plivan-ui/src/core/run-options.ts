@@ -7,5 +7,5 @@ declare global {
   }
 }
 
-/** The options with which the application was started. Known before anything is drawn. */
+/** The names of features to switch on for this run. Known before anything is drawn. */
 export const { openFeatures = [] } = globalThis.window?.plivan?.app ?? {}

@@ -1,7 +1,7 @@
 import { create } from 'zustand'
 import { campaigns } from '../campaigns/entry/campaigns.ts'
 import { derive } from '../core/adapters/derive.ts'
-import { queryClient, readAnew, readStateOf } from '../core/reads/query-client.ts'
+import { queryClient, refetchQuery, readStateOf } from '../core/reads/query-client.ts'
 import { askAbout } from './ask/answers.ts'
 import type { AskResult } from './ask/ask-result.ts'
 import { summaryCard } from './ask/summary.ts'
@@ -120,7 +120,7 @@ export function createRealAdsDataAdapter() {
     async reload() {
       useAsking.setState({ started: true })
       await loadAdAccounts()
-      await Promise.all([readAnew(insightsOf(query())), campaigns().load()])
+      await Promise.all([refetchQuery(insightsOf(query())), campaigns().load()])
       return getSnapshot()
     },
     reset: () => useAsking.setState(useAsking.getInitialState()),

@@ -22,7 +22,7 @@ export const WORDS = 'data-words'
  * Moves the focus to the first field with the words of the selection, because letters would
  * otherwise be shortcuts. Returns false without such a field, which a narrow window may hide.
  */
-export function editWords() {
+export function focusWordsField() {
   const field = document.querySelector<HTMLInputElement>(`[${WORDS}] input, input[${WORDS}]`)
   field?.focus()
   field?.select()

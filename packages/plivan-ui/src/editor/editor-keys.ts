@@ -4,7 +4,7 @@ import type { LivePlayer } from '../kit/player/live-player.ts'
 import { takesArrows, takesSpace, takesText } from '../kit/watch/key-targets.ts'
 import { letterOf } from '../lib/shortcuts.ts'
 import type { OverlayLayer } from '../overlays/entry/layer.ts'
-import { addsWords, editWords, focusStage } from './edit-words.ts'
+import { addsWords, focusWordsField, focusStage } from './edit-words.ts'
 import { nudged } from './layers/move-layer.ts'
 import type { EditCommands } from './state/edit-commands.ts'
 import type { EditorStore } from './state/editor-store.ts'
@@ -82,7 +82,7 @@ export const editorKeys =
     }
 
     // Letters typed after adding a text are its words, so they go to its field.
-    if (wordsFollow && addsWords(target) && /^[^ ]$/u.test(key) && editWords()) return
+    if (wordsFollow && addsWords(target) && /^[^ ]$/u.test(key) && focusWordsField()) return
 
     // After a click on a button, the space bar plays the film instead of pressing the button again.
     const isForFilm = target === pressed || !takesSpace(target)

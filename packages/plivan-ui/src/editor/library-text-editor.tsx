@@ -6,7 +6,7 @@ import { api } from '../core/api/api.ts'
 import { mediaUrl } from '../core/transport/transport.ts'
 import { Dialog } from '../kit/layers/dialog.tsx'
 import { libraryItemAtVersion } from '../library/entry/item-at-version.ts'
-import { editorItem, editorWay, endEditorWay } from '../library/entry/open-text-editor.ts'
+import { editorItem, editorWayIn, forgetEditorWayIn } from '../library/entry/open-text-editor.ts'
 import type { TextEditorHostProps } from '../library/entry/text-editor-host.ts'
 import { openedFacts, textEditorFit } from '../library/entry/text-editor-request.ts'
 import { TEXT_EDITOR_COPY } from './editor-copy.ts'
@@ -57,8 +57,8 @@ function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: Op
   const { item: latest, isKnown, readAgain } = useItem(assetId, listed)
   const id = request.textVersionId ?? assetId
   // The way is cleared in an effect, because React may run the first render more than once.
-  const [way] = useState(() => editorWay(assetId, request.from))
-  useEffect(endEditorWay, [])
+  const [way] = useState(() => editorWayIn(assetId, request.from))
+  useEffect(forgetEditorWayIn, [])
   /**
    * Chosen once, so that it stays even if the edits are taken back. An item opened from a page
    * starts with its current version, unless its edits may already be saved.

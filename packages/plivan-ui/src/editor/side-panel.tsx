@@ -1,5 +1,5 @@
 import { cn } from '../lib/cn.ts'
-import { whereLineShows } from './document/bars.ts'
+import { seekTimeForLine } from './document/bars.ts'
 import { isOutermost } from './document/tracks.ts'
 import { hasRoom } from './layers/layer-list.ts'
 import { PictureSelectionPanel } from './panels/image-panel.tsx'
@@ -20,7 +20,7 @@ export function SidePanel({ session }: { session: EditorSession }) {
     if (selection?.kind !== 'line') return
     // Shows the line on the video, so that its words can be seen while they are typed.
     const line = doc.caps?.lines.find(({ id }) => id === selection.id)
-    const moment = player && line ? whereLineShows(line, player.time) : null
+    const moment = player && line ? seekTimeForLine(line, player.time) : null
     if (moment !== null) player?.seek(moment)
   }
 

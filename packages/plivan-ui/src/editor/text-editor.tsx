@@ -17,7 +17,7 @@ import { useLeaving } from './save/use-leaving.ts'
 import { useSaveAsNew } from './save/use-save-as-new.ts'
 import { SidePanel } from './side-panel.tsx'
 import { editCounts } from './state/editor-state.ts'
-import type { Edited } from './state/unsaved-edits.ts'
+import type { EditedItem } from './state/unsaved-edits.ts'
 import { useBarMenu } from './state/use-bar-menu.ts'
 import { Timeline } from './timeline/timeline.tsx'
 import { ToolPanel } from './tool-panel.tsx'
@@ -25,7 +25,7 @@ import { PICTURE_TOOLS, ToolRail, VIDEO_TOOLS } from './tool-rail.tsx'
 import { useSession } from './use-session.ts'
 
 export interface TextEditorProps extends Pick<ReadRequest, 'layers' | 'edits' | 'script'> {
-  edited: Edited
+  edited: EditedItem
   src: string
   poster: string | null
   media: 'video' | 'image'

@@ -2,9 +2,9 @@ import { flushSync } from 'react-dom'
 import { useNavigate } from 'react-router'
 import { leavePage } from '../core/leave-guard.ts'
 import { ROUTES } from '../core/routes.ts'
-import { cropFor, showsAll } from '../overlays/entry/crop.ts'
+import { cropFor, showsWholeFrame } from '../overlays/entry/crop.ts'
 import { Catalogue } from './catalogue/catalogue.tsx'
-import { editWords } from './edit-words.ts'
+import { focusWordsField } from './edit-words.ts'
 import { hasRoom } from './layers/layer-list.ts'
 import { CaptionsPanel } from './panels/captions-panel.tsx'
 import { CropPanel } from './panels/crop-panel.tsx'
@@ -30,7 +30,7 @@ export function ToolPanel({ session }: { session: EditorSession }) {
           picture={isPicture}
           onPick={(entry, size) => {
             const isAdded = commands.add.addLook(entry, size)
-            if (isAdded && flushSync(session.showFields)) editWords()
+            if (isAdded && flushSync(session.showFields)) focusWordsField()
           }}
           onPicture={(sticker) => void commands.add.addPicture(sticker)}
           onUpload={(file) => void session.upload(file)}
@@ -86,7 +86,7 @@ export function ToolPanel({ session }: { session: EditorSession }) {
       return (
         <ImagePanel
           ready={isReady}
-          applied={showsAll(doc.crop, frame) ? null : doc.crop}
+          applied={showsWholeFrame(doc.crop, frame) ? null : doc.crop}
           onCrop={() => setTool('crop')}
         />
       )

@@ -6,11 +6,11 @@ import { type EditorDocument, readDocument } from './document/editor-document.ts
 import type { ReadRequest } from './read-request.ts'
 import { type EditorState, isChanged } from './state/editor-state.ts'
 import { createEditorStore, useEditorState } from './state/editor-store.ts'
-import { type Edited, forgetEdits, keepEdits, unsavedEdits } from './state/unsaved-edits.ts'
+import { type EditedItem, forgetEdits, keepEdits, unsavedEdits } from './state/unsaved-edits.ts'
 import { usePlayback } from './use-playback.ts'
 
 interface DocumentOptions extends Pick<ReadRequest, 'layers' | 'edits'> {
-  edited: Edited
+  edited: EditedItem
   src: string
   /** A still picture is edited. */
   isPicture: boolean

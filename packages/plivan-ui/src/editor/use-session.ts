@@ -1,27 +1,27 @@
 import { useCallback, useState } from 'react'
-import { useStillShown } from '../kit/watch/still-shown.ts'
+import { useMountedRef } from '../kit/watch/mounted-ref.ts'
 import { CANVAS } from '../overlays/entry/crop.ts'
 import type { OverlayLayer } from '../overlays/entry/layer.ts'
 import { useMeasurer } from './catalogue/use-measurer.tsx'
 import { withLayer } from './document/tracks.ts'
-import { inkedAnew } from './layers/ink.ts'
+import { refitColours } from './layers/fit-colours.ts'
 import { landingArea } from './layers/landing-area.ts'
 import { NO_GUIDES } from './layers/move-layer.ts'
 import type { ReadRequest } from './read-request.ts'
-import { useGround } from './stage/use-ground.ts'
+import { useBackgroundLightness } from './stage/use-background-lightness.ts'
 import { type LayerDraft, useStageGestures } from './stage/use-stage-gestures.ts'
 import { addCommands } from './state/add-commands.ts'
 import { editCommands } from './state/edit-commands.ts'
 import { layerCommands } from './state/layer-commands.ts'
 import { useSellerWords } from './state/seller-words.ts'
-import type { Edited } from './state/unsaved-edits.ts'
+import type { EditedItem } from './state/unsaved-edits.ts'
 import { pictureStrip } from './timeline/picture-strip.ts'
 import { useFilmstripSprite } from './timeline/use-filmstrip-sprite.ts'
 import type { Tool } from './tool-rail.tsx'
 import { useDocument } from './use-document.ts'
 
 interface SessionOptions extends Pick<ReadRequest, 'layers' | 'edits' | 'script'> {
-  edited: Edited
+  edited: EditedItem
   src: string
   media: 'video' | 'image'
   /** The slug of the product that the video is for. */
@@ -58,12 +58,12 @@ export function useSession(options: SessionOptions) {
   const [refused, setRefused] = useState<'catalogue' | 'order' | null>(null)
   /** A picture for the video is being uploaded. */
   const [isUploading, setUploading] = useState(false)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
 
   /** The part of the canvas that the source covers. */
   const frame = fullPicture ?? CANVAS
   const strip = fullPicture ? pictureStrip(src, fullPicture) : filmstrip
-  const ground = useGround({ strip, frame, clips: doc.clips, sourceDuration })
+  const ground = useBackgroundLightness({ strip, frame, clips: doc.clips, sourceDuration })
 
   const edit = editCommands({ editor, player, sourceDuration, isPicture, animates })
   const area = landingArea(doc.crop)
@@ -85,7 +85,7 @@ export function useSession(options: SessionOptions) {
     time: () => player?.time ?? 0,
     onSelect: (id) => editor.select(id === null ? null : { kind: 'layer', id }),
     onCommit: (moved, how) =>
-      editor.change({ change: (now) => withLayer(now, inkedAnew(moved, ground)), counts: how }),
+      editor.change({ change: (now) => withLayer(now, refitColours(moved, ground)), counts: how }),
   })
   const draft: LayerDraft | null =
     gestures.draft ?? (drafted && { layer: drafted, guides: NO_GUIDES })

@@ -4,7 +4,7 @@ import { ROUTES } from '../core/routes.ts'
 import type { IconName } from '../kit/look/icon.tsx'
 import { enterpriseModulesShown } from './face.ts'
 import type { Page } from './page.ts'
-import { addressOf, allPages, isOffered, pageOnFace } from './pages.ts'
+import { addressOf, allPages, isOffered, pageForPlatform } from './pages.ts'
 
 export interface NavItem {
   key: string
@@ -26,7 +26,7 @@ export function navItems(platform: Platform, productAds = false): NavItem[] {
     const { rail, soon } = page
     const offered = isOffered(page, account)
     if (!rail || rail.atFoot || !(offered || soon)) return []
-    const item = navItemOf(pageOnFace(page, platform))
+    const item = navItemOf(pageForPlatform(page, platform))
     const open = offered && (!soon || FEATURE_LATER[soon.feature])
     return open ? item : { ...item, ...comingSoon(item.label) }
   })

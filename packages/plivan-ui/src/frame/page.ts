@@ -1,12 +1,12 @@
 import type { FeatureSwitches } from '../core/feature-later.ts'
 import type { IconName } from '../kit/look/icon.tsx'
-import type { LoadedPart } from './load-part.tsx'
+import type { LazyPart } from './lazy-part.tsx'
 
 /** A part of the window, its addresses, and the accounts that see it. */
 export interface PagePlace {
   /** Address patterns. Analytics events contain these, and so never the id of a record. */
   addresses: readonly string[]
-  part: LoadedPart
+  part: LazyPart
   /** The accounts that see it; every account unless given. */
   only?: 'company' | 'productAds'
 }

@@ -1,6 +1,6 @@
 import type { Platform } from '@plivan/contract/records/session.ts'
 import { matchRoutes } from 'react-router'
-import { namePages } from '../core/analytics/page-templates.ts'
+import { setPageTemplates } from '../core/analytics/page-templates.ts'
 import { ROUTES } from '../core/routes.ts'
 import { enterpriseModulesShown, generateFace } from './face.ts'
 import type { Page, PagePlace } from './page.ts'
@@ -16,7 +16,7 @@ let pages: readonly Page[] = []
 let known: KnownAddress[] = []
 
 /** Registers the pages for the frame and the areas. */
-export function enterPages(table: readonly Page[]) {
+export function registerPages(table: readonly Page[]) {
   pages = table
   known = table.flatMap((page) => [
     ...[page, ...(page.sections ?? [])].flatMap(({ addresses }) =>
@@ -25,7 +25,7 @@ export function enterPages(table: readonly Page[]) {
     ...(page.over ?? []).map((path) => ({ path, page, isOver: true })),
   ])
   const former = table.flatMap(({ formerly = {} }) => Object.keys(formerly))
-  namePages([...known.map(({ path }) => path), ...former])
+  setPageTemplates([...known.map(({ path }) => path), ...former])
 }
 
 export const allPages = () => pages
@@ -49,7 +49,7 @@ export interface Account {
 export const isOffered = ({ only }: PagePlace, account: Account) => !only || account[only]
 
 /** The page as the accounts of a platform see it. */
-export function pageOnFace(page: Page, platform: Platform): Page {
+export function pageForPlatform(page: Page, platform: Platform): Page {
   const { onAds, search } = page
   if (!onAds || !generateFace(platform)) return page
   return { ...page, ...onAds, search: search && { ...search, ...onAds.search } }

@@ -6,13 +6,13 @@ export const startOfDay = (date: Date) =>
 
 /** "Nov 30" in the operator's own locale. */
 export const monthDay = (date: Date) =>
-  inOneRun(date.toLocaleDateString(undefined, { month: 'short', day: 'numeric' }))
+  isolateRtlDate(date.toLocaleDateString(undefined, { month: 'short', day: 'numeric' }))
 
 /**
  * Arabic and Hebrew dates run from right to left. Without marks around them, figures that follow
  * would be mixed into the date: "20 January 2027 · $99" would read "20 $99 · 2027 January".
  */
-export const inOneRun = (date: string) =>
+export const isolateRtlDate = (date: string) =>
   /[\u0590-\u08ff]/.test(date) ? `\u2068${date}\u2069` : date
 
 /** "2026-11-30", in the operator's time zone and not in UTC. */

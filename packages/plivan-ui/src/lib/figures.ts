@@ -12,7 +12,7 @@ export const moneyText = (n: number, currency?: Currency) =>
   inCurrency(grouped(n, decimalsOf(currency)), currency)
 
 /** The nearest amount that can be paid: to the cent, or whole where the currency has no decimals. */
-export const payable = (n: number, currency?: Currency) => roundTo(n, decimalsOf(currency))
+export const roundToPayable = (n: number, currency?: Currency) => roundTo(n, decimalsOf(currency))
 
 /** A count or a measure: "1,234", "0.125". */
 export const num = (n: number) => grouped(n, 3)

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { inOneRun, isoDate, startOfDay } from './dates.ts'
+import { isolateRtlDate, isoDate, startOfDay } from './dates.ts'
 import {
   clockTime,
   clockWords,
@@ -63,7 +63,7 @@ test.each([
   ['20 يناير 2027', '\u206820 يناير 2027\u2069'],
   ['20 בינו׳ 2027', '\u206820 בינו׳ 2027\u2069'],
 ])('the date %s reads in the right order beside other text', (date, marked) => {
-  expect(inOneRun(date)).toBe(marked)
+  expect(isolateRtlDate(date)).toBe(marked)
 })
 
 test('an unreadable time gives an empty text', () => {

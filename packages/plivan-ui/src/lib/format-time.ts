@@ -1,4 +1,4 @@
-import { inOneRun, isoDate, monthDay } from './dates.ts'
+import { isolateRtlDate, isoDate, monthDay } from './dates.ts'
 import { DAY, HOUR, MINUTE } from './times.ts'
 import { pad2 } from './words.ts'
 
@@ -51,7 +51,7 @@ export function clockWords(at: string | number, now = Date.now()) {
 
 function inLocale(iso: string, form: Intl.DateTimeFormatOptions) {
   const time = Date.parse(iso)
-  return Number.isNaN(time) ? '' : inOneRun(new Date(time).toLocaleString(undefined, form))
+  return Number.isNaN(time) ? '' : isolateRtlDate(new Date(time).toLocaleString(undefined, form))
 }
 
 export function formatDuration(ms: number) {

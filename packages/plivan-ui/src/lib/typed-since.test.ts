@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isStillOf, typedSince } from './typed-since.ts'
+import { isStillSentText, typedSince } from './typed-since.ts'
 
 const SENT = 'Two vidoes of the mug'
 
@@ -18,5 +18,5 @@ test.each([
   ['A picture of the vase', false],
   ['', false],
 ])('%j continues the sent text: %s', (now, is) => {
-  expect(isStillOf(SENT, now)).toBe(is)
+  expect(isStillSentText(SENT, now)).toBe(is)
 })

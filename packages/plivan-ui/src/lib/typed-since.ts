@@ -6,7 +6,7 @@ export const typedSince = (sent: string, now: string) =>
   now.startsWith(sent) ? now.slice(sent.length).trimStart() : now
 
 /** Whether a text is still the sent one, corrected or continued, and not a new one. */
-export function isStillOf(sent: string, now: string) {
+export function isStillSentText(sent: string, now: string) {
   const shorter = Math.min(sent.length, now.length)
   let start = 0
   while (start < shorter && sent[start] === now[start]) start += 1

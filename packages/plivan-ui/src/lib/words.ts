@@ -13,7 +13,7 @@ export const unitWord = (kind: string, n: number) => (n === 1 ? kind : `${kind}s
  * Takes a pattern's match of some words and a number, and returns the number if it counts things,
  * as in "3 short videos". Null for "the Christmas 2026 video" and "the No. 9 video".
  */
-export function countTold([words, number]: readonly string[]) {
+export function matchedCount([words, number]: readonly string[]) {
   const count = Number(number)
   const isCount = count === 1 || (count > 1 && count < 100 && /s$/i.test(words ?? ''))
   return isCount ? count : null

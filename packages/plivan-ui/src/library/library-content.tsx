@@ -13,7 +13,7 @@ import { useGridTiles } from './grid/use-grid-tiles.ts'
 import type { useSelection } from './grid/use-selection.ts'
 import { useChatArchivedOf } from './items/use-chat-archived-of.ts'
 import { LIBRARY_COPY as COPY } from './library-copy.ts'
-import { NothingFits, ReadFailed, SlowNotice } from './library-states.tsx'
+import { NoMatches, ReadFailed, SlowNotice } from './library-states.tsx'
 import { useMakingTiles } from './making/use-making-tiles.ts'
 
 /** Pages are read this far ahead, so that scrolling does not meet an end. */
@@ -70,7 +70,7 @@ export function LibraryContent({
   if (tiles.length === 0) {
     return (
       isBoardKnown && (
-        <NothingFits
+        <NoMatches
           search={filter.q ?? ''}
           noStatus={filter.status?.length === 0}
           isFiltered={isFiltered}

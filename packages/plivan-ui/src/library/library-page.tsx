@@ -20,13 +20,13 @@ import { LibraryDownloadDialog } from './export/library-download-dialog.tsx'
 import { useDownloadAll } from './export/use-download-all.ts'
 import { libraryFeedKey, today } from './feed/feed-filter.ts'
 import { libraryQueriesOf } from './feed/library-pager.ts'
-import { useFeedNews } from './feed/use-feed-news.ts'
+import { useFeedUpdates } from './feed/use-feed-updates.ts'
 import { useLibraryFacets } from './feed/use-library-facets.ts'
 import { useLibraryFeed } from './feed/use-library-feed.ts'
 import { useLibraryTextAnnouncement } from './feed/use-text-events.ts'
 import { LibraryFilterBar } from './filters/library-filter-bar.tsx'
 import {
-  changedFilters,
+  changedFilterCount,
   DEFAULT_LIBRARY_STATUSES,
   feedFilterOf,
   type LibraryFilter,
@@ -81,7 +81,7 @@ function Library({ TextEditor }: LibraryPageProps) {
   const choices = { adsOnly: adsOnly.on, today: today() }
   const feedFilter = feedFilterOf(filter, choices)
   const list = useLibraryFeed(feedFilter)
-  const revision = useFeedNews(list)
+  const revision = useFeedUpdates(list)
   const facets = useLibraryFacets(feedFilter, revision)
   const announcement = useLibraryTextAnnouncement(list.items)
   const picks = useSelection({ ...list, rowsNow: list.feed.rows })
@@ -103,7 +103,7 @@ function Library({ TextEditor }: LibraryPageProps) {
     { items: list.items, work, frameCards: queue.frameCards, tickets, filter: feedFilter },
     facets?.status ?? null,
   )
-  const isFiltered = changedFilters(filter) > 0
+  const isFiltered = changedFilterCount(filter) > 0
   const hasPutAway = Boolean(facets?.archived || facets?.status.rejected)
   const isFirstPage =
     !isFiltered &&

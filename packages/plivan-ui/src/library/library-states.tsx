@@ -9,7 +9,7 @@ import { LIBRARY_COPY as COPY } from './library-copy.ts'
 
 const FREE_AREA = 'flex-1 justify-center inset-shadow-none'
 
-interface NothingFitsProps {
+interface NoMatchesProps {
   search: string
   /** Every status is deselected. */
   noStatus: boolean
@@ -19,13 +19,7 @@ interface NothingFitsProps {
   onClear: () => void
 }
 
-export const NothingFits = ({
-  search,
-  noStatus,
-  isFiltered,
-  isPutAway,
-  onClear,
-}: NothingFitsProps) => (
+export const NoMatches = ({ search, noStatus, isFiltered, isPutAway, onClear }: NoMatchesProps) => (
   <EmptyState
     className={FREE_AREA}
     title={

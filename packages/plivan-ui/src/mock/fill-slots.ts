@@ -1,5 +1,5 @@
 import { type Adapters, setAdapters } from '../core/adapters/registry.ts'
-import { keepApart } from '../core/api/request.ts'
+import { isolateSample } from '../core/api/request.ts'
 import { onSignOut } from '../core/sign-out.ts'
 import { mockNow } from '../data/entry/page-clock.ts'
 import { createMockApprovalsAdapter, useApprovalsStore } from './autonomy/approvals.ts'
@@ -83,7 +83,7 @@ export function fillSlots(features: readonly string[]) {
   const wanted = Object.entries(defaults()).filter(
     ([slot]) => named.includes('all') || named.includes(slot),
   )
-  keepApart(
+  isolateSample(
     wanted.flatMap(([slot]) => AREAS[slot] ?? []),
     wanted.some(([slot]) => slot === 'adsData') ? accountAnswers : {},
   )
@@ -92,6 +92,6 @@ export function fillSlots(features: readonly string[]) {
   return () => {
     putBack()
     stopResets()
-    keepApart([], {})
+    isolateSample([], {})
   }
 }

@@ -13,7 +13,7 @@ export const Application = ({ sessionHeld }: ApplicationProps) => (
 )
 
 /** Settles at the first contentful paint, some time after the first render. */
-const firstPicture = () =>
+const firstPaint = () =>
   new Promise<void>((settle) => {
     const observer = new PerformanceObserver((paints) => {
       if (paints.getEntriesByName('first-contentful-paint').length === 0) return
@@ -33,9 +33,9 @@ function useSignedIn(sessionHeld: Promise<boolean>) {
 
   useLayoutEffect(() => {
     async function load() {
-      if (!(await sessionHeld)) await firstPicture()
-      const { signedInAt } = await import('./signed-in.tsx')
-      return signedInAt(firstPath)
+      if (!(await sessionHeld)) await firstPaint()
+      const { loadSignedInPage } = await import('./signed-in.tsx')
+      return loadSignedInPage(firstPath)
     }
     load().then(
       (shown) => setSignedIn({ shown }),

@@ -1,13 +1,13 @@
 import { useUiStore } from '../frame/ui-store.ts'
 import { cn } from '../lib/cn.ts'
-import { useLoaded } from './use-loaded.tsx'
+import { useLazyPart } from './use-lazy-part.tsx'
 
 const loadDock = async () => (await import('../assistant/dock/assistant-dock.tsx')).AssistantDock
 
 /** Holds the assistant beside the page. It takes at most half of the window. */
 export function AssistantColumn() {
   const wide = useUiStore((ui) => ui.assistantWide)
-  const dock = useLoaded(true, loadDock)
+  const dock = useLazyPart(true, loadDock)
   return (
     <aside
       className={cn(

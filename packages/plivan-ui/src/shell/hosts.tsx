@@ -11,8 +11,8 @@ import { useLibraryView } from '../library/entry/library-view.ts'
 import { useRename } from '../library/rename/rename-item.ts'
 import { useLibraryEdit, useRecreate } from '../library/reuse/reused-item.ts'
 import { useMissions } from '../wizard/entry/missions.ts'
-import { partFailed, useLoaded } from './use-loaded.tsx'
-import { useWentBack } from './went-back.ts'
+import { useBackNavigation } from './use-back-navigation.ts'
+import { partFailed, useLazyPart } from './use-lazy-part.tsx'
 
 /**
  * The layers that any page may open: dialogs, panels, viewers. A line says where their state is,
@@ -119,8 +119,8 @@ export function host<State>(
   close?: (state: State) => void,
 ) {
   return function Host() {
-    useWentBack(() => close?.(store.getState()))
+    useBackNavigation(() => close?.(store.getState()))
     // Stays mounted after it closes, so that its closing animation can play.
-    return useLoaded(useStore(store, isOpen), load)
+    return useLazyPart(useStore(store, isOpen), load)
   }
 }

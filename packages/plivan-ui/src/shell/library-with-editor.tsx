@@ -1,9 +1,9 @@
 import { useEffect } from 'react'
-import { loadPart } from '../frame/load-part.tsx'
+import { lazyPart } from '../frame/lazy-part.tsx'
 import { LibraryPage } from '../library/library-page.tsx'
 import { runWhenIdle } from './analytics/run-when-idle.ts'
 
-const TextEditor = loadPart(
+const TextEditor = lazyPart(
   async () => (await import('../editor/library-text-editor.tsx')).LibraryTextEditor,
 )
 

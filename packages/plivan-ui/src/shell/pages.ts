@@ -1,6 +1,6 @@
 import { FEATURE_LATER } from '../core/feature-later.ts'
 import { ROUTES } from '../core/routes.ts'
-import { loadPart } from '../frame/load-part.tsx'
+import { lazyPart } from '../frame/lazy-part.tsx'
 import type { Page } from '../frame/page.ts'
 import { SHELL_COPY } from '../frame/shell-copy.ts'
 
@@ -16,7 +16,7 @@ export const PAGES: readonly Page[] = [
     title: 'Home',
     icon: 'home',
     addresses: [ROUTES.home, '/home', '/home/:sub'],
-    part: loadPart(async () => (await import('./home-faces.tsx')).HomeFaces),
+    part: lazyPart(async () => (await import('./platform-home.tsx')).PlatformHome),
     rail: {},
     search: {
       place: 1,
@@ -36,7 +36,7 @@ export const PAGES: readonly Page[] = [
       '/tasks/:id': ROUTES.task,
       '/tickets/:id': ROUTES.task,
     },
-    part: loadPart(async () => (await import('../tasks/chats/tasks-route.tsx')).TasksRoute),
+    part: lazyPart(async () => (await import('../tasks/chats/tasks-route.tsx')).TasksRoute),
     rail: { countTitle: 'To answer or to review in your chats' },
     search: {
       place: 3,
@@ -61,7 +61,7 @@ export const PAGES: readonly Page[] = [
       '/tasks/projects': ROUTES.tasksProjects,
       '/tasks/projects/:id': ROUTES.project,
     },
-    part: loadPart(
+    part: lazyPart(
       async () => (await import('../tasks/projects/projects-route.tsx')).ProjectsRoute,
     ),
     search: {
@@ -76,7 +76,7 @@ export const PAGES: readonly Page[] = [
     icon: 'layers',
     addresses: [ROUTES.library, ROUTES.libraryApprove, ROUTES.libraryPending],
     over: [ROUTES.libraryReview, '/library/review/:variantId', '/library/text/:assetId'],
-    part: loadPart(async () => (await import('./library-with-editor.tsx')).LibraryWithEditor),
+    part: lazyPart(async () => (await import('./library-with-editor.tsx')).LibraryWithEditor),
     rail: { countTitle: 'Videos, pictures and key frames for you to review' },
     search: {
       place: 5,
@@ -89,7 +89,7 @@ export const PAGES: readonly Page[] = [
     title: 'Plivan',
     icon: 'sparkle',
     addresses: [ROUTES.plivan, ROUTES.plivanAdd, '/plivan/:productId'],
-    part: loadPart(async () => (await import('../wizard/plivan-page.tsx')).PlivanPage),
+    part: lazyPart(async () => (await import('../wizard/plivan-page.tsx')).PlivanPage),
     rail: { title: 'Plivan, make videos and pictures step by step' },
     search: {
       place: 2,
@@ -104,7 +104,7 @@ export const PAGES: readonly Page[] = [
     icon: 'tag',
     addresses: [ROUTES.brands],
     formerly: { '/brands/*': ROUTES.brands },
-    part: loadPart(async () => (await import('../brands/page/brands-page.tsx')).BrandsPage),
+    part: lazyPart(async () => (await import('../brands/page/brands-page.tsx')).BrandsPage),
     only: 'company',
     rail: { title: 'Your brands and their products' },
     search: {
@@ -118,7 +118,7 @@ export const PAGES: readonly Page[] = [
     title: 'Products',
     icon: 'package',
     addresses: [ROUTES.products],
-    part: loadPart(
+    part: lazyPart(
       async () => (await import('../brands/new-products/new-products-page.tsx')).NewProductsPage,
     ),
     only: 'productAds',
@@ -145,7 +145,7 @@ export const PAGES: readonly Page[] = [
       '/campaigns/creative/:group/:campaign': ROUTES.campaign,
       '/campaigns/creative/:group/:campaign/:adset': ROUTES.adSet,
     },
-    part: loadPart(async () => (await import('./campaigns-with-picker.tsx')).CampaignsWithPicker),
+    part: lazyPart(async () => (await import('./campaigns-with-picker.tsx')).CampaignsWithPicker),
     rail: {},
     search: {
       place: 7,
@@ -160,7 +160,7 @@ export const PAGES: readonly Page[] = [
     addresses: [ROUTES.data],
     // Asking a question and adding to the board open over the page.
     over: ['/data/:sub'],
-    part: loadPart(async () => (await import('../data/page/data-page.tsx')).DataPage),
+    part: lazyPart(async () => (await import('../data/page/data-page.tsx')).DataPage),
     rail: {},
     search: {
       place: 9,
@@ -181,7 +181,7 @@ export const PAGES: readonly Page[] = [
     formerly: { '/retargeting/*': ROUTES.retargeting },
     only: 'company',
     // While the flows are switched off, none of their code or data is loaded.
-    part: loadPart(async () =>
+    part: lazyPart(async () =>
       FEATURE_LATER.retargeting
         ? (await import('../flows/page/retargeting-page.tsx')).RetargetingPage
         : (await import('../flows/page/retargeting-soon.tsx')).RetargetingSoon,
@@ -202,7 +202,7 @@ export const PAGES: readonly Page[] = [
     title: 'Calendar',
     icon: 'calendar',
     addresses: [ROUTES.calendar, ROUTES.calendarNew, ROUTES.calendarPost, '/calendar/:itemId'],
-    part: loadPart(async () => (await import('../calendar/calendar-page.tsx')).CalendarPage),
+    part: lazyPart(async () => (await import('../calendar/calendar-page.tsx')).CalendarPage),
   },
   {
     id: 'settings',
@@ -215,49 +215,49 @@ export const PAGES: readonly Page[] = [
       '/settings/brand': ROUTES.settingsAccount,
       '/rules': ROUTES.settingsRules,
     },
-    part: loadPart(async () => (await import('../settings/settings-layout.tsx')).SettingsLayout),
+    part: lazyPart(async () => (await import('../settings/settings-layout.tsx')).SettingsLayout),
     sections: [
       {
         addresses: [ROUTES.settingsAccount],
-        part: loadPart(
+        part: lazyPart(
           async () => (await import('../settings/account/settings-account.tsx')).SettingsAccount,
         ),
       },
       {
         addresses: [ROUTES.settingsProducts],
-        part: loadPart(
+        part: lazyPart(
           async () => (await import('../settings/products/settings-products.tsx')).SettingsProducts,
         ),
       },
       {
         // Connecting Meta opens over the other connections.
         addresses: [ROUTES.settingsConnections, ROUTES.settingsMetaConnect],
-        part: loadPart(
+        part: lazyPart(
           async () =>
             (await import('../settings/connections/settings-connections.tsx')).SettingsConnections,
         ),
       },
       {
         addresses: [ROUTES.settingsMeta],
-        part: loadPart(
+        part: lazyPart(
           async () => (await import('../settings/connections/settings-meta.tsx')).SettingsMeta,
         ),
       },
       {
         addresses: [ROUTES.settingsTeam],
         only: 'company',
-        part: loadPart(
+        part: lazyPart(
           async () => (await import('../settings/team/settings-team.tsx')).SettingsTeam,
         ),
       },
       {
         addresses: [ROUTES.settingsRules],
         only: 'company',
-        part: loadPart(async () => (await import('../settings/rules/rules-page.tsx')).RulesPage),
+        part: lazyPart(async () => (await import('../settings/rules/rules-page.tsx')).RulesPage),
       },
       {
         addresses: [ROUTES.settingsBilling],
-        part: loadPart(
+        part: lazyPart(
           async () => (await import('../settings/billing/settings-billing.tsx')).SettingsBilling,
         ),
       },

@@ -4,7 +4,7 @@ import { useLookAround } from '../account/entry/plan-lock.ts'
 import { ContactUs, useCanContactUs } from '../assistant/entry/support-door.tsx'
 import { useSupportFreshness } from '../assistant/support/use-support-freshness.ts'
 import { useActivity } from '../core/events/use-activity.ts'
-import { pageAt, pageOnFace, staysOnPage } from '../frame/pages.ts'
+import { pageAt, pageForPlatform, staysOnPage } from '../frame/pages.ts'
 import { useUiStore } from '../frame/ui-store.ts'
 import { usePlatform } from '../frame/use-face.ts'
 import { ContactUsProvider } from '../kit/buttons/contact-us.tsx'
@@ -70,7 +70,7 @@ function PageName() {
   const platform = usePlatform()
   return (
     <p aria-live="polite" className="sr-only">
-      {page && pageOnFace(page, platform).title}
+      {page && pageForPlatform(page, platform).title}
     </p>
   )
 }

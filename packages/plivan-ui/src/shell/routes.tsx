@@ -8,7 +8,7 @@ import {
 } from 'react-router'
 import { useLookAround } from '../account/entry/plan-lock.ts'
 import { ROUTES } from '../core/routes.ts'
-import type { LoadedPart } from '../frame/load-part.tsx'
+import type { LazyPart } from '../frame/lazy-part.tsx'
 import { PageErrorBoundary } from '../frame/page-error-boundary.tsx'
 import { usePageViewed } from '../frame/page-views.ts'
 import type { Page } from '../frame/page.ts'
@@ -37,7 +37,7 @@ export async function loadPageAt(path: string) {
 export const partsAt = (path: string, account: Account) =>
   (matchRoutes(routesOf(account), path) ?? []).flatMap(({ route }) => route.part ?? [])
 
-type PageRoute = RouteObject & { part?: LoadedPart }
+type PageRoute = RouteObject & { part?: LazyPart }
 
 /**
  * A page that the account may not see has no route, so its address redirects to Home like any
@@ -68,10 +68,10 @@ function routesTo(page: Page, account: Account): PageRoute[] {
   ]
 }
 
-const showAt = (addresses: readonly string[], part: LoadedPart) =>
+const showAt = (addresses: readonly string[], part: LazyPart) =>
   addresses.map((path) => show(part, path))
 
-const show = (Part: LoadedPart, path?: string) => ({ path, element: <Part />, part: Part })
+const show = (Part: LazyPart, path?: string) => ({ path, element: <Part />, part: Part })
 
 const forward = (path: string, to: ForwardProps['to']) => ({ path, element: <Forward to={to} /> })
 

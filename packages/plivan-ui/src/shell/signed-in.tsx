@@ -2,12 +2,12 @@ import { useEffect } from 'react'
 import { ROUTES } from '../core/routes.ts'
 import { discoverHome } from '../frame/face.ts'
 import { usePlatform } from '../frame/use-face.ts'
-import { EnterpriseHome } from './home-faces.tsx'
+import { EnterpriseHome } from './platform-home.tsx'
 import { PlivanShell } from './plivan-shell.tsx'
 import { loadPageAt, PlivanRoutes } from './routes.tsx'
 
 /** Loads the page of the address and gives everything that a signed-in operator sees. */
-export async function signedInAt(path: string) {
+export async function loadSignedInPage(path: string) {
   await loadPageAt(path)
   return <SignedIn />
 }

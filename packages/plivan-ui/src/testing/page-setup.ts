@@ -4,11 +4,11 @@ import { cleanup } from 'vitest-browser-react'
 import { registerRealAdapters } from '../core/adapters/registry.ts'
 import { api } from '../core/api/api.ts'
 import { installSignOutReset } from '../core/store/plivan-store.ts'
-import { enterPages } from '../frame/pages.ts'
+import { registerPages } from '../frame/pages.ts'
 import { PAGES } from '../shell/pages.ts'
 import { resetStores } from './reset-stores.ts'
 
-enterPages(PAGES)
+registerPages(PAGES)
 registerRealAdapters(api)
 installSignOutReset()
 

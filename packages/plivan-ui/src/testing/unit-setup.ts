@@ -2,12 +2,12 @@ import { afterEach, beforeEach, vi } from 'vitest'
 import { registerRealAdapters } from '../core/adapters/registry.ts'
 import { api } from '../core/api/api.ts'
 import { installSignOutReset } from '../core/store/plivan-store.ts'
-import { enterPages } from '../frame/pages.ts'
+import { registerPages } from '../frame/pages.ts'
 import { PAGES } from '../shell/pages.ts'
 import { resetStores } from './reset-stores.ts'
 import { installServer, refusal } from './stand-in-bridge.ts'
 
-enterPages(PAGES)
+registerPages(PAGES)
 registerRealAdapters(api)
 installSignOutReset()
 

@@ -1,6 +1,6 @@
-import { drawWhatWaits } from '../../films/draw-what-waits.ts'
 import { FilmProblem } from '../../films/film-problem.ts'
 import type { FilmStudio } from '../../films/film-studio.ts'
+import { runDrawingQueue } from '../../films/run-drawing-queue.ts'
 import type { Store } from '../../store/store.ts'
 import type { Stored } from '../../store/tables.ts'
 import { putItem, type StoredItem } from '../stored-item.ts'
@@ -28,7 +28,7 @@ export function drawTextVersions(store: Store, studio: FilmStudio) {
     }
   }
 
-  return drawWhatWaits<Row>({
+  return runDrawingQueue<Row>({
     store,
     first: () =>
       store

@@ -2,7 +2,7 @@ import type { TextJob } from '../../films/film-job.ts'
 import { FilmProblem } from '../../films/film-problem.ts'
 import type { Store } from '../../store/store.ts'
 import type { StoredItem } from '../stored-item.ts'
-import { groundOf } from './text-version.ts'
+import { textBackgroundOf } from './text-version.ts'
 
 const SOURCE_GONE = 'What the text was put on is not in the Library any more.'
 
@@ -10,7 +10,7 @@ const SOURCE_GONE = 'What the text was put on is not in the Library any more.'
 export function filmJobOf(store: Store, { textVersion, ground }: StoredItem): TextJob {
   const source = store.get('libraryItems', textVersion?.from ?? '')
   // Older rows name only the item, not its file.
-  const file = ground ?? (source && groundOf(source))
+  const file = ground ?? (source && textBackgroundOf(source))
   if (!file || !textVersion) throw new FilmProblem(SOURCE_GONE)
   return {
     media: file.media,

@@ -1,7 +1,7 @@
 import type { CreateTextVersionSchema } from '@plivan/contract/records/library-text.ts'
 import type { z } from 'zod'
 import { refuse } from '../../http/refuse.ts'
-import { hasFile, type StoredItem, type TextGround, withVersion } from '../stored-item.ts'
+import { hasFile, type StoredItem, type TextBackground, withVersion } from '../stored-item.ts'
 
 type Asked = z.output<typeof CreateTextVersionSchema>
 
@@ -59,7 +59,7 @@ export function newTextVersion(
     caption: 'none',
     music: 'none',
     createdBy,
-    ground: groundOf(source),
+    ground: textBackgroundOf(source),
     textVersion: {
       from: source.id,
       fromVersion: source.version,
@@ -85,7 +85,7 @@ function atVersion(item: StoredItem, wanted: number) {
 }
 
 /** The file that text on an item is drawn over, as the editor shows it. */
-export const groundOf = ({ media, url, source }: StoredItem): TextGround => ({
+export const textBackgroundOf = ({ media, url, source }: StoredItem): TextBackground => ({
   media,
   url,
   fit: media === 'video' && source === 'run' ? 'cover' : 'contain',

@@ -5,7 +5,7 @@ import { FilmWordsSchema, MannerSchema, PictureSceneSchema } from '../../films/f
 import { cutFilm } from './cut-film.ts'
 import { drawPicture } from './draw-picture.ts'
 import { shortened } from './short-names.ts'
-import { writeWhole } from './write-whole.ts'
+import { writeAtomically } from './write-atomically.ts'
 
 const SHAPES = ['9:16', '4:5', '1:1', '16:9'] as const
 export type OrderedShape = (typeof SHAPES)[number]
@@ -97,7 +97,7 @@ export function orderedFile(name: string, places: Places): string {
       : 'film' in order
         ? cutFilm(readFileSync(places.pathOf(order.film)), { ...order, from: 0, crop: undefined })
         : makeSketch(order, places)
-  writeWhole(path, made)
+  writeAtomically(path, made)
   return path
 }
 

@@ -13,7 +13,7 @@ export interface Appeal {
 }
 
 /** An ad's success in the units that a seller uses. */
-export interface Luck {
+export interface AdOutcome {
   /** Money spent for each purchase. */
   cost: number
   /** Clicks per hundred viewers. */
@@ -23,7 +23,7 @@ export interface Luck {
 
 /** `units` is how much of the account's currency a dollar is worth. */
 export const appealOf = (
-  { cost, clicks, freshDays = 365 }: Luck,
+  { cost, clicks, freshDays = 365 }: AdOutcome,
   price: number,
   units = 1,
 ): Appeal => ({

@@ -1,7 +1,7 @@
 import type { MetaTargeting } from '@plivan/contract/records/meta-tree.ts'
-import type { Luck } from './appeal.ts'
+import type { AdOutcome } from './appeal.ts'
 
-export interface FirstAd extends Luck {
+export interface FirstAd extends AdOutcome {
   /** A film or picture of the shop, below its media folder. */
   file: string
   /** How many days ago it was published. */

@@ -105,7 +105,7 @@ interface Owner {
  * Returns what a shop other than the demo shop owns at Meta: one of each, under its own name, and
  * all of it new.
  */
-export function ownAssets({ organizationId, name, currency }: Owner): MetaAssets {
+export function newShopAssets({ organizationId, name, currency }: Owner): MetaAssets {
   const idOf = (what: string) =>
     BigInt(
       `0x${createHash('sha256').update(`${what} ${organizationId}`).digest('hex').slice(0, 12)}`,

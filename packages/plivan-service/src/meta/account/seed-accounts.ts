@@ -1,5 +1,5 @@
 import type { MediaFiles } from '../../media/media-files.ts'
-import { packOf } from '../../products/pack.ts'
+import { demoProducts } from '../../products/demo-products.ts'
 import type { Change } from '../../store/store.ts'
 import { addDays, clockIn } from '../figures/account-clock.ts'
 import type { AccountEvent, Creative } from './account-change.ts'
@@ -12,7 +12,7 @@ import {
   US_CAMPAIGNS,
 } from './first-campaigns.ts'
 import { type AdAccount, EURO_ACCOUNT, US_ACCOUNT } from './meta-world.ts'
-import { creativeOf, priceBehind } from './shop-media.ts'
+import { creativeOf, priceAtLink } from './shop-media.ts'
 
 interface PastEvent {
   daysAgo: number
@@ -59,7 +59,7 @@ function storePast(change: Change, { id: accountId, timeZone }: AdAccount, past:
 
 /** Returns a function that lists what happened to a campaign, in no particular order. */
 function tellPast(media: MediaFiles, change: Change) {
-  const products = packOf(media)
+  const products = demoProducts(media)
   const creatives = new Map<string, Creative>()
   // Only the American account has campaigns that begin or end by themselves.
   const clock = clockIn(US_ACCOUNT.timeZone)
@@ -107,7 +107,7 @@ function tellPast(media: MediaFiles, change: Change) {
     const { file, since: daysAgo, pausedSince } = first
     const id = change.newId('ad')
     const creative = showing(file)
-    const appeal = appealOf(first, priceBehind(products, creative.link, US_ACCOUNT.currency))
+    const appeal = appealOf(first, priceAtLink(products, creative.link, US_ACCOUNT.currency))
     const ad = { id, adsetId, name: first.name ?? creative.headline, creative, appeal }
     return [
       { daysAgo, minute: 9 * 60, event: { kind: 'ad', ad } },

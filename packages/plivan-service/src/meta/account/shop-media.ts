@@ -34,7 +34,7 @@ interface Priced {
 }
 
 /** The price of the product that a link leads to. */
-export function priceBehind(products: Priced[], link: string, currency: string) {
+export function priceAtLink(products: Priced[], link: string, currency: string) {
   const product = products.find((candidate) => candidate.link === link)
   return priceOf(product, currency)
 }

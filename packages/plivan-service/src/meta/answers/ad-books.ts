@@ -70,5 +70,5 @@ export function adBooks(opening: Opening): AdBooks {
   }
 }
 
-/** Removes the tracking notes that the link of an ad may end with. */
+/** Removes the tracking parameters that the link of an ad may end with. */
 const pageOf = (link: string) => link.replace(/[?#].*$/, '')

@@ -4,7 +4,7 @@ import { takeNames } from '@plivan/contract/reading/take-names.ts'
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 import type { Call, Service } from '../../module.ts'
 import { daysInWords } from '../../reading/take-days.ts'
-import { adAccountOf, isRefused } from '../connection/meta-link.ts'
+import { adAccountOf, hasLostAccess } from '../connection/meta-link.ts'
 import { daysBetween } from '../figures/account-clock.ts'
 import type { DayWindow } from '../figures/window.ts'
 import { answerAboutChanges } from './answer-about-changes.ts'
@@ -29,7 +29,7 @@ export function answerAboutAds(
 ): AskAnswer | undefined {
   const { message, lanes, conversation } = question
   const link = service.store.get('metaLinks', call.organization.id)
-  if (!link || isRefused(link, service.now())) {
+  if (!link || hasLostAccess(link, service.now())) {
     const read = readQuestion(message, { campaigns: [], ads: [] }, '2000-01-01')
     const isAboutAds = read.isAboutAds && isForFigures(read, message)
     return (isAboutAds && !MEANING.test(message)) || CONNECTION.test(message)

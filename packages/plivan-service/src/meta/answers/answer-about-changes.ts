@@ -1,8 +1,8 @@
-import { canBeIn, printed } from '@plivan/contract/currencies.ts'
+import { currencyMatches, printed } from '@plivan/contract/currencies.ts'
 import { type BudgetOrder, readBudgetOrder } from '@plivan/contract/reading/budget-order.ts'
 import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import { inQuotes, knownWords, openSentence } from '@plivan/contract/reading/sentence.ts'
-import { readerOf } from '@plivan/contract/reading/take-ideas.ts'
+import { createIdeaReader } from '@plivan/contract/reading/take-ideas.ts'
 import { takeNames } from '@plivan/contract/reading/take-names.ts'
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 import { itemsOf, nameOf } from '../../library/stored-item.ts'
@@ -77,7 +77,7 @@ function budgetAnswer(
       `I set what a campaign may spend a day, from now on, such as “Set ${name} to ${moneyIn(currency)(50)} a day”.`,
     )
   }
-  const other = signs.find((sign) => !canBeIn(currency, sign))
+  const other = signs.find((sign) => !currencyMatches(currency, sign))
   if (other) {
     const text = `Your ad account counts in ${currency}, so I cannot set a budget in ${printed(other)}.`
     return { text }
@@ -103,7 +103,7 @@ const changeIn = (
   openScreens: ['campaigns'],
 })
 
-const ideas = readerOf({
+const ideas = createIdeaReader({
   command: '/campaign',
   upload: 'upload, publish, put, add, run, launch, post, attach, use',
   switch:

@@ -1,9 +1,10 @@
 import { NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { InsightsReply } from '@plivan/contract/records/insights.ts'
-import { daysInWords, whichDay } from '../../reading/take-days.ts'
+import { daysInWords, askWhichDay } from '../../reading/take-days.ts'
 import { addDays } from '../figures/account-clock.ts'
 import type { AdBooks } from './ad-books.ts'
+import { rowsOf, answerRanking } from './answer-ranking.ts'
 import { budgetsIn, losersIn, SUBJECTS } from './answer-subjects.ts'
 import { compared } from './compare-days.ts'
 import { losesMoneyIn, moneyIn, type NamedRow, purchasesIn, summaryOf } from './figures-in-words.ts'
@@ -11,7 +12,6 @@ import { kindOfFigure, type Metrics } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
 import { rowsIn } from './named-rows.ts'
 import { type AdQuestion, readQuestion, readQuestions } from './read-question.ts'
-import { rowsOf, standOut } from './stand-out.ts'
 
 interface Question {
   question: string
@@ -76,7 +76,7 @@ function answerRead(read: AdQuestion, books: AdBooks): Told {
   })
   if (unread.length > 0) {
     const unclear = `The numbers do not tell me about ${inQuotes(unread)}. ${WHAT_THEY_TELL}`
-    return told(whichDay(unread.join(' ')) ?? unclear)
+    return told(askWhichDay(unread.join(' ')) ?? unclear)
   }
   const unknown = [days, against].find((each) => each && each.since < addDays(today, -MOST_DAYS))
   if (unknown) {
@@ -143,7 +143,7 @@ function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsRe
     const figure = topic?.kind === 'figure' || topic?.kind === 'change' ? topic.figure : undefined
     return compared({ figure, against, of: rows[0] }, insights, books)
   }
-  const summary = rows.map((row) => `${inAll(row, currency)} That was ${when}.`).join(' ')
+  const summary = rows.map((row) => `${summaryLine(row, currency)} That was ${when}.`).join(' ')
   if (!topic || topic.kind === 'summary') {
     return { text: summary || `${summaryOf(insights)} That was ${when}.`, bullets: [] }
   }
@@ -155,7 +155,7 @@ function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsRe
   if (topic.kind !== 'figure' && summary && !part && !isOneOfMany) {
     return { text: `${isAboutParts(topic) ? ONLY_CAMPAIGNS : ''}${summary}`, bullets: [] }
   }
-  if (topic.kind === 'rank') return standOut(topic, insights, { when, books })
+  if (topic.kind === 'rank') return answerRanking(topic, insights, { when, books })
   if (topic.kind === 'pause') {
     const { isOnCampaigns } = topic
     return losersIn(insights, { when, isOnCampaigns, running: books.runningAds() })
@@ -180,7 +180,7 @@ const returnOf = ({ purchases, purchaseValue, roas }: Metrics, currency: string)
     ? '**no purchases**'
     : `**${purchasesIn(purchases)}** worth ${moneyIn(currency)(purchaseValue)}: a return of ${(roas ?? 0).toFixed(2)}x`
 
-const inAll = ({ name, metrics }: NamedRow, currency: string) =>
+const summaryLine = ({ name, metrics }: NamedRow, currency: string) =>
   `**${name}** cost **${moneyIn(currency)(metrics.spend)}** and brought ${returnOf(metrics, currency)}.`
 
 /**

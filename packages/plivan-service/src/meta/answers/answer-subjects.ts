@@ -2,7 +2,7 @@ import type { InsightsReply } from '@plivan/contract/records/insights.ts'
 import type { AdBooks } from './ad-books.ts'
 import {
   bySpend,
-  judgedFrom,
+  minSpendToJudge,
   losesMoneyIn,
   moneyIn,
   type NamedRow,
@@ -55,7 +55,7 @@ export function losersIn(
         : `These ${one}s cost more than they brought in ${when}.`
     return { text, bullets: losers.map(lineIn(currency)) }
   }
-  const from = judgedFrom(currency)
+  const from = minSpendToJudge(currency)
   const judged = moneyIn(currency)(from)
   const text = rows.some(({ metrics }) => metrics.spend > from)
     ? `Every ${one} that spent more than ${judged} ${when} brought in more than it cost.`

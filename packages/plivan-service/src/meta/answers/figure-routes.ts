@@ -11,7 +11,7 @@ import type { Call, Service, ServiceModule } from '../../module.ts'
 import { changesOf } from '../account/account-now.ts'
 import { playAccount } from '../account/play-account.ts'
 import { expectLink } from '../connection/access.ts'
-import { adAccountOf, isRefused } from '../connection/meta-link.ts'
+import { adAccountOf, hasLostAccess } from '../connection/meta-link.ts'
 import { spanOf } from '../figures/account-books.ts'
 import { clockIn } from '../figures/account-clock.ts'
 import { RANGE, windowsOf } from '../figures/window.ts'
@@ -81,7 +81,7 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
     'GET /api/meta/overview'(call): z.input<typeof MetaOverviewSchema> {
       const { account } = call.query(z.object({ account: z.string().optional() }))
       const link = store.get('metaLinks', call.organization.id)
-      if (!link || isRefused(link, now())) return { state: 'not_connected' }
+      if (!link || hasLostAccess(link, now())) return { state: 'not_connected' }
       const { accountId, currency, totals, previous } = insights(call, { ...LAST_WEEK, account })
       return { state: 'ready', accountId, currency, totals, previous }
     },

@@ -13,7 +13,7 @@ export interface NamedRow {
 export function summaryOf(insights: Insights) {
   const { currency, totals, ads } = insights
   const money = moneyIn(currency)
-  const [best] = sellersOf(ads)
+  const [best] = adsThatSold(ads)
   const [worst] = ads.filter(losesMoneyIn(currency)).toSorted(bySpend)
   const sentences = [
     `Your ads brought in **${money(totals.purchaseValue)}** and cost **${money(totals.spend)}**.`,
@@ -37,17 +37,17 @@ export const purchasesIn = (count: number) =>
 const costOf = ({ metrics }: AdRow) => metrics.spend / metrics.purchases
 
 /** The spend from which an ad is judged. With less, it may still find its buyers. */
-export const judgedFrom = (currency: string) => worthOf(50, currency)
+export const minSpendToJudge = (currency: string) => worthOf(50, currency)
 
 export const losesMoneyIn =
   (currency: string) =>
   ({ metrics: { spend, purchaseValue } }: NamedRow) =>
-    spend > judgedFrom(currency) && spend > purchaseValue
+    spend > minSpendToJudge(currency) && spend > purchaseValue
 
 export const bySpend = (a: NamedRow, b: NamedRow) => b.metrics.spend - a.metrics.spend
 
 /** The ads that sold, by most purchases and then by lowest cost per purchase. */
-export const sellersOf = (ads: AdRow[]) =>
+export const adsThatSold = (ads: AdRow[]) =>
   ads
     .filter(({ metrics }) => metrics.purchases > 0)
     .toSorted((a, b) => b.metrics.purchases - a.metrics.purchases || costOf(a) - costOf(b))

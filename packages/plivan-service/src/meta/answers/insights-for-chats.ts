@@ -1,7 +1,7 @@
 import type { InsightsQuery } from '@plivan/contract/records/insights.ts'
 import type { Service } from '../../module.ts'
 import { accountNow, changesOf } from '../account/account-now.ts'
-import { adAccountOf, isRefused } from '../connection/meta-link.ts'
+import { adAccountOf, hasLostAccess } from '../connection/meta-link.ts'
 import { openBooks } from '../figures/account-books.ts'
 import { clockIn } from '../figures/account-clock.ts'
 import { adBooks } from './ad-books.ts'
@@ -26,7 +26,7 @@ export function insightsForChats(service: Service, organizationId: string, at: s
   const { store } = service
   const link = store.get('metaLinks', organizationId)
   const now = Date.parse(at)
-  if (!link || isRefused(link, now)) return null
+  if (!link || hasLostAccess(link, now)) return null
   const adAccount = adAccountOf(link)
   const { attribution } = QUERY
   const changes = changesOf(store, adAccount)

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { startTestService } from '../../testing/test-service.ts'
 import { metaCalls } from '../testing/meta-calls.ts'
 import { campaign, openShop, type OwnShop } from '../testing/own-shop.ts'
-import { judgedFrom, moneyIn } from './figures-in-words.ts'
+import { minSpendToJudge, moneyIn } from './figures-in-words.ts'
 
 /** A Thursday. */
 const NOW = Date.parse('2026-12-24T15:10:00Z')
@@ -64,7 +64,7 @@ const TOLD: Record<
   bestCampaign: ({ month }) => bestOf(month.campaigns),
   bestAds: ({ month }) => bestOf(month.ads),
   adsToPause({ month: { ads, currency } }) {
-    const judged = ads.filter(({ metrics }) => metrics.spend > judgedFrom(currency))
+    const judged = ads.filter(({ metrics }) => metrics.spend > minSpendToJudge(currency))
     const losing = judged.filter(({ metrics }) => metrics.purchaseValue < metrics.spend)
     if (losing.length > 0) return losing.map(({ name }) => `**${name}**`)
     return [judged.length > 0 ? 'brought in more than it cost' : 'too little to judge']

@@ -4,12 +4,12 @@ import { plainWords } from '@plivan/contract/plain-words.ts'
 import {
   anyPhrase,
   FILLERS,
-  type Knowledge,
+  type Vocabulary,
   knownWords,
   openSentence,
   wordsOf,
 } from '@plivan/contract/reading/sentence.ts'
-import { type IdeaTable, readerOf } from '@plivan/contract/reading/take-ideas.ts'
+import { type IdeaTable, createIdeaReader } from '@plivan/contract/reading/take-ideas.ts'
 import { takeNames, takeNickname } from '@plivan/contract/reading/take-names.ts'
 import { DAY_NAMES, datesInWords, takeDays } from '../../reading/take-days.ts'
 import { addDays, daysBetween } from '../figures/account-clock.ts'
@@ -76,7 +76,7 @@ const IDEAS = {
 } as const satisfies IdeaTable<string>
 type Idea = keyof typeof IDEAS
 
-const ideas = readerOf(IDEAS)
+const ideas = createIdeaReader(IDEAS)
 
 /** Words that change nothing about a question for figures. */
 const QUESTION_FILLERS = wordsOf(`
@@ -201,7 +201,7 @@ export function readQuestion(
   const nickname = takeNickname(sentence, campaigns, ' (?:campaign|ads?)')
   const names = [...new Set([...whole, ...(nickname ? [nickname] : [])].map(({ name }) => name))]
   const others = takeDays(rest, today)
-  const days = takeDays(sentence, today) ?? (others && sinceThen(others, today))
+  const days = takeDays(sentence, today) ?? (others && periodAfter(others, today))
   // On a Friday, "yesterday compared with last Thursday" means the Thursday before.
   const isSame = days && others?.since === days.since && others.until === days.until
   const against = isSame ? takeDays(openSentence(other, known), addDays(days.since, -1)) : others
@@ -236,7 +236,7 @@ export function readQuestion(
  * Splits a comparison into what is asked about and the days that it is compared with. A comparison
  * of two campaigns stays whole, because both are answered.
  */
-function sidesOf(text: string, known: Knowledge, today: string): [string, string] {
+function sidesOf(text: string, known: Vocabulary, today: string): [string, string] {
   const [asked = '', other = ''] = text.split(AGAINST)
   const isOnDays = takeDays(openSentence(other, known), today) !== undefined
   const named = takeNames(openSentence(text, known), known.named ?? [])
@@ -260,7 +260,7 @@ const isMeant = (name: string, text: string) =>
   (plainWords(name).match(/\p{L}+/gu) ?? []).some((word) => !KNOWN.has(word))
 
 /** "More than last month" asks about this month, and "more than on Friday" about today. */
-function sinceThen({ since, until }: DayWindow, today: string): DayWindow | undefined {
+function periodAfter({ since, until }: DayWindow, today: string): DayWindow | undefined {
   if (since === until) return { since: today, until: today }
   const now = { since: addDays(until, 1), until: today }
   // The next month counts even if it is longer, as December is than November.

@@ -2,16 +2,16 @@ import type { PublishAd } from '@plivan/contract/records/meta-write.ts'
 import { itemsOf } from '../../library/stored-item.ts'
 import type { MediaFiles } from '../../media/media-files.ts'
 import type { Service } from '../../module.ts'
-import { packOf } from '../../products/pack.ts'
+import { demoProducts } from '../../products/demo-products.ts'
 import { productsOf } from '../../products/stored-product.ts'
 import type { Store } from '../../store/store.ts'
 import type { Creative } from '../account/account-change.ts'
-import { appealOf, type Luck } from '../account/appeal.ts'
+import { appealOf, type AdOutcome } from '../account/appeal.ts'
 import { worthOf } from '../account/meta-world.ts'
-import { priceBehind, priceOf } from '../account/shop-media.ts'
+import { priceAtLink, priceOf } from '../account/shop-media.ts'
 
 /** How successful new ads can be. One in five fails. */
-const LUCK: Luck[] = [
+const LUCK: AdOutcome[] = [
   { cost: 9.8, clicks: 2.9 },
   { cost: 14.5, clicks: 2.3 },
   { cost: 19, clicks: 1.9 },
@@ -54,7 +54,7 @@ export function newAppeal(
   const price = priceOf(product, currency)
   // A product that costs more than in the catalogue, or more than usual, finds fewer buyers, so
   // that a higher price does not improve the return.
-  const usualPrice = priceBehind(packOf(media), product?.link ?? '', currency)
+  const usualPrice = priceAtLink(demoProducts(media), product?.link ?? '', currency)
   const cost = luck.cost * (price / usualPrice)
   return appealOf({ ...luck, cost }, price, worthOf(1, currency))
 }

@@ -3,7 +3,7 @@ import { expectItem, nameOf } from '../../library/stored-item.ts'
 import type { Service, ServiceModule } from '../../module.ts'
 import { filmWithMusic } from '../../tickets/music.ts'
 import { accountNow } from '../account/account-now.ts'
-import { adAccountOf, CHANGE_ADS, isRefused } from '../connection/meta-link.ts'
+import { adAccountOf, CHANGE_ADS, hasLostAccess } from '../connection/meta-link.ts'
 import { record } from './change-account.ts'
 
 /** Gives the ads that show a Library item the item's name. */
@@ -21,7 +21,7 @@ export const renameRoute = ({ store, now, files }: Service): ServiceModule['rout
       .filter(({ creative }) => films.includes(filmAt(creative.url)))
       .map(({ id }) => id)
     if (ids.length === 0) return { failed: 0 }
-    if (isRefused(link, now()) || link.missingPermissions.includes(CHANGE_ADS)) {
+    if (hasLostAccess(link, now()) || link.missingPermissions.includes(CHANGE_ADS)) {
       return { failed: ids.length, reason: 'Meta does not let us change your ads.' }
     }
     const event = { kind: 'rename', ids, name: nameOf(item) } as const

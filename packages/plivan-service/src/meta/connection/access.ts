@@ -1,12 +1,12 @@
 import { refuse } from '../../http/refuse.ts'
 import type { Call, Service } from '../../module.ts'
-import { isRefused } from './meta-link.ts'
+import { hasLostAccess } from './meta-link.ts'
 
 /** The organisation's access to Meta. The call is refused when there is none, or it has ended. */
 export function expectLink({ store, now }: Service, { organization }: Pick<Call, 'organization'>) {
   const link = store.get('metaLinks', organization.id)
   if (!link) return refuse('CONFLICT', 'Meta is not connected.')
-  if (isRefused(link, now())) {
+  if (hasLostAccess(link, now())) {
     refuse('META_TOKEN_REJECTED', 'Meta no longer accepts our access. Connect Meta again.')
   }
   return link

@@ -1,5 +1,5 @@
 import type { MetaCheck, MetaCheckRow } from '@plivan/contract/records/connections.ts'
-import { accessEndsAt, adAccountOf, CHANGE_ADS, isRefused, type MetaLink } from './meta-link.ts'
+import { accessEndsAt, adAccountOf, CHANGE_ADS, hasLostAccess, type MetaLink } from './meta-link.ts'
 
 const CALLS = {
   token: 'GET /me',
@@ -24,7 +24,7 @@ const skipped = (error: string | null): Outcome => ({ status: 'skipped', result:
 
 /** Tries every call that the service makes to Meta, except those that would change something there. */
 export function checkLink(link: MetaLink, campaigns: number, now: number): MetaCheck {
-  const outcomes = isRefused(link, now) ? refusedOutcomes() : outcomesOf(link, campaigns)
+  const outcomes = hasLostAccess(link, now) ? refusedOutcomes() : outcomesOf(link, campaigns)
   const rows = Object.entries(CALLS).map(([id, call]) => ({
     id,
     call,

@@ -53,7 +53,8 @@ export const usualLink = (
 
 export const accessEndsAt = ({ connectedAt }: MetaLink) => Date.parse(connectedAt) + ACCESS_MS
 
-export const isRefused = (link: MetaLink, now: number) => link.refused || now >= accessEndsAt(link)
+export const hasLostAccess = (link: MetaLink, now: number) =>
+  link.refused || now >= accessEndsAt(link)
 
 export const adAccountOf = ({ adAccountId, assets: { adAccounts } }: MetaLink) =>
   findAdAccount(adAccounts, adAccountId) ?? adAccounts[0]
@@ -69,7 +70,7 @@ export function connectionRow(
 ): MetaConnection {
   if (!link) return { status: 'disconnected', manageUrl }
   const { id, name } = adAccountOf(link)
-  const refused = isRefused(link, now)
+  const refused = hasLostAccess(link, now)
   return {
     status: refused ? 'invalid' : 'connected',
     manageUrl,
@@ -89,7 +90,7 @@ export function connectionRow(
 export function loginConnection(link: MetaLink, now: number): MetaLoginConnection {
   const { id, name } = adAccountOf(link)
   const page = link.assets.pages.find((candidate) => candidate.id === link.pageId)
-  const refused = isRefused(link, now)
+  const refused = hasLostAccess(link, now)
   return {
     status: refused ? 'invalid' : 'connected',
     connectedAt: link.connectedAt,

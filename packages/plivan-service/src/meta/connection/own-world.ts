@@ -4,7 +4,7 @@ import { houseOf } from '../../brands/house.ts'
 import type { Service } from '../../module.ts'
 import { productsOf } from '../../products/stored-product.ts'
 import type { Store } from '../../store/store.ts'
-import { type MetaAssets, ownAssets, SHOP_ASSETS } from '../account/meta-world.ts'
+import { type MetaAssets, newShopAssets, SHOP_ASSETS } from '../account/meta-world.ts'
 
 const NO_NAME = 'My shop'
 
@@ -18,7 +18,7 @@ export function assetsOf(
   const priced = products.find((product) => product.currency)?.currency
   const currency = priced ?? currencyInChats(service.store, organizationId) ?? 'USD'
   const name = houseOf(service, organizationId).name || NO_NAME
-  return ownAssets({ organizationId, name, currency })
+  return newShopAssets({ organizationId, name, currency })
 }
 
 /**

@@ -1,6 +1,6 @@
 import { startTestService, temporaryFolder } from '../../testing/test-service.ts'
 import type { FirstCampaign } from '../account/first-campaigns.ts'
-import { ownAssets } from '../account/meta-world.ts'
+import { newShopAssets } from '../account/meta-world.ts'
 import { addPastCampaign } from '../account/seed-accounts.ts'
 import { usualLink } from '../connection/meta-link.ts'
 import { metaCalls } from './meta-calls.ts'
@@ -46,7 +46,7 @@ export async function openShop(now: number, shop?: OwnShop) {
   const { store, media } = service.service
   const organizationId = 'organization-paying'
   if (shop) {
-    const assets = ownAssets({ organizationId, name: 'Shop', currency: shop.currency })
+    const assets = newShopAssets({ organizationId, name: 'Shop', currency: shop.currency })
     store.commit((change) => {
       change.put('metaLinks', usualLink(organizationId, new Date(now).toISOString(), assets))
       for (const each of shop.campaigns) {

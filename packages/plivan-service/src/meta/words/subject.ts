@@ -6,11 +6,11 @@ import { kindOf, kindOfLines, type ProductKind } from '../../products/product-ki
 import type { StoredProduct } from '../../products/stored-product.ts'
 import { stands } from '../../reading/same-words.ts'
 import { sentencesOf, withEnd } from '../../reading/sentences.ts'
-import { isUnnamed } from '../../tickets/life/photographed.ts'
+import { isUnnamed } from '../../tickets/life/photographed-product.ts'
 
 /** What an ad is about, and everything that the shop already says about it. */
 export interface Subject {
-  /** The product's name, such as "Hearth candle". Without one, the ad's own title. */
+  /** The product's name, such as "Hearth candle", or else the ad's own title or "new arrival". */
   name: string
   title: string
   /** Lines of the ad's own film first. */

@@ -2,7 +2,7 @@ import { AdWordsAnswerSchema, AdWordsRequestSchema } from '@plivan/contract/reco
 import { expect, test } from 'vitest'
 import { openMedia } from '../../media/media-files.ts'
 import { mediaFolder } from '../../media/media-folder.ts'
-import { packOf } from '../../products/pack.ts'
+import { demoProducts } from '../../products/demo-products.ts'
 import { adWordsAnswer } from './ad-words-answer.ts'
 import { adNames, brandCopy, headlines, texts } from './ad-words.ts'
 import { copyRules } from './copy-rules.ts'
@@ -10,7 +10,7 @@ import { subjectOf } from './subject.ts'
 
 const media = openMedia(mediaFolder, (file) => file)
 const shop = {
-  products: packOf(media),
+  products: demoProducts(media),
   catalogue: media.catalogue,
 }
 const rules = copyRules(['fernandember.example'])

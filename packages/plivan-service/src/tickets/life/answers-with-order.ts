@@ -6,9 +6,9 @@ import { refusesPrice } from '../../words/refusals.ts'
 import { textBegins } from '../../words/sayings.ts'
 import type { Shop } from '../shop.ts'
 import type { TicketFile } from '../ticket-file.ts'
-import { isNewWork } from './after-request.ts'
+import { isNewWork } from './apply-request.ts'
 import { askedIn } from './asked-in.ts'
-import { photographed } from './photographed.ts'
+import { photographedProduct } from './photographed-product.ts'
 
 /** Wishes that may be meant as a first line instead, such as "Calm" and "Good night". */
 const MAY_BE_LINE = ['tone', 'pace', 'isNear', 'lines'] as const
@@ -27,7 +27,7 @@ export function answersWithOrder(file: TicketFile, subject: string, text: string
     before: { seconds },
   })
   // "It's called Luna" names what a photo shows.
-  const called = photographed(file) && namesIn(text).called
+  const called = photographedProduct(file) && namesIn(text).called
   if (subject === 'idea' && called && text.startsWith(called.words)) return true
   if (read.unread.length > 0) return false
   const tellsHow = textBegins('tellsHow', text) || comparesOnly(text)

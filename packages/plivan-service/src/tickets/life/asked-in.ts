@@ -1,38 +1,38 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { Json } from '@plivan/contract/records/shared.ts'
-import { besidesExample } from '../../orders/example-builds.ts'
+import { withoutExample } from '../../orders/example-builds.ts'
 import { type Job, USUAL_JOB } from '../../orders/job.ts'
 import { omit } from '../../orders/order.ts'
-import { keepsOrder, openOrder, orderedWork } from '../../orders/ordered-work.ts'
-import { calledAt, NOT_LISTED } from '../../orders/product-callings.ts'
-import { productsNamed, productWith } from '../../orders/product-names.ts'
+import { withNamesAt, NOT_LISTED } from '../../orders/product-callings.ts'
+import { productsNamed, pickProduct } from '../../orders/product-names.ts'
 import { withoutHouse } from '../../orders/quotes.ts'
-import { notesBelow, ownWordsIn, readBrief, themeOf } from '../../orders/read-brief.ts'
+import { briefNotes, ownWordsIn, readBrief, themeOf } from '../../orders/read-brief.ts'
 import type { Products } from '../../orders/read-request.ts'
+import { keepsOrder, openWizardOrder, wizardOrder } from '../../orders/wizard-order.ts'
 import { wantsOtherIdea } from '../../words/intent.ts'
 import type { NameTold } from '../../words/naming/own-name.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { type Work, workOfPlan } from '../work.ts'
-import { afterRequest, type Asked, NOTHING, type Written } from './after-request.ts'
+import { applyRequest, type Asked, NOTHING, type Written } from './apply-request.ts'
 import { asksForFigures } from './asks-for-figures.ts'
-import { besideOrder, offerNotChosen } from './beside-order.ts'
-import { ideasOf } from './material.ts'
-import { photographed } from './photographed.ts'
+import { ideaTitlesOf } from './material.ts'
+import { photographedProduct } from './photographed-product.ts'
+import { readOrderNotes, offerNotChosen } from './read-order-notes.ts'
 import { notesOnFollowed, workFromItem } from './work-from-item.ts'
 
 /** What a chat asks for after all its messages. */
 export function askedIn(file: TicketFile, shop: Shop): Asked {
-  const ordered = orderedWork(file, shop)
+  const ordered = wizardOrder(file, shop)
   const { text } = latestRequest(file)
-  if (ordered) return besideOrder(ordered, notesBelow(text), shop, themeOf(text))
+  if (ordered) return readOrderNotes(ordered, briefNotes(text), shop, themeOf(text))
   const following = file.referenceAsset?.recreate && workFromItem(file)
-  if (following) return besideOrder(following, notesOnFollowed(file), shop)
-  const order = openOrder(file, shop)
+  if (following) return readOrderNotes(following, notesOnFollowed(file), shop)
+  const order = openWizardOrder(file, shop)
   const chat = chatOf(file, shop)
   if (!order) return readAgain(chat)
   const [brief, ...changes] = chat.requests.slice(-openRequests(file).length)
-  const noted = besideOrder(order, notesBelow(brief?.text ?? ''), shop)
+  const noted = readOrderNotes(order, briefNotes(brief?.text ?? ''), shop)
   // What its notes ask for in vain was reported when the order was planned.
   const start = { ...noted, isMore: false, wishes: omit(noted.wishes, ['seconds']), unread: [] }
   const asked = readAgain({ ...chat, start, requests: changes })
@@ -72,10 +72,10 @@ function chatOf(file: TicketFile, shop: Shop): Chat {
   const open = openRequests(file)
   const isForFigures = ({ text }: { text: string }) => asksForFigures(text, shop.campaigns)
   const firstOrder = open.findIndex((request) => !isForFigures(request))
-  const shown = photographed(file)
+  const shown = photographedProduct(file)
   const { product } = latestRequest(file).answers
   const told = typeof product === 'string' ? product : ''
-  const picked = shop.product(told)?.slug ?? productWith(told, shop.products)
+  const picked = shop.product(told)?.slug ?? pickProduct(told, shop.products)
   const made = open[0] === file.requests[0] ? [] : madeToOrder(file)
   // "The same for my vase" asks for one like the last, of another product.
   const likeThat = file.like && [{ ...jobOf(file.like), count: 1, product: null }]
@@ -112,7 +112,7 @@ function chatOf(file: TicketFile, shop: Shop): Chat {
 /** The ideas of all videos and pictures in the plan that waited when a request came. */
 function ideasBefore({ plans }: TicketFile, { revision }: { revision: number }, shop: Shop) {
   const waited = plans.findLast((plan) => plan.revision === revision - 1 && plan.change === null)
-  return waited ? workOfPlan(waited).flatMap((work) => ideasOf(work, shop)) : []
+  return waited ? workOfPlan(waited).flatMap((work) => ideaTitlesOf(work, shop)) : []
 }
 
 /** Lets each video or picture keep its idea, unless the operator wants other ideas. */
@@ -169,7 +169,7 @@ export function readRequests(chat: Chat): Asked {
   const { start = NOTHING, requests, called = [], isListed = true, picked } = chat
   const asked = requests.reduce<Asked>((before, request, at) => {
     const { createdAt } = request
-    const products = createdAt ? calledAt(chat.products, createdAt) : chat.products
+    const products = createdAt ? withNamesAt(chat.products, createdAt) : chat.products
     const earlier = requests.slice(0, at).map(({ text }) => text)
     const said = {
       ...request,
@@ -180,7 +180,7 @@ export function readRequests(chat: Chat): Asked {
       picked,
       earlier: earlier.toReversed(),
     }
-    return withOneEach(afterRequest(withIdeas(before, request), said), request)
+    return withOneEach(applyRequest(withIdeas(before, request), said), request)
   }, start)
   if (!asked.namesMedia && requests.at(-1)?.isForFigures) return { ...asked, jobs: [] }
   return asked.jobs.length > 0 ? asked : { ...asked, jobs: [USUAL_JOB] }
@@ -188,7 +188,7 @@ export function readRequests(chat: Chat): Asked {
 
 /** The operator's own words in a request, with "us" for the shop's name. */
 function ownWordsOf(text: string, products: Chat['products'], { house, labels = [] }: Chat) {
-  const said = ownWordsIn(besidesExample(text, labels), products)
+  const said = ownWordsIn(withoutExample(text, labels), products)
   // The name "Fern & Ember" does not ask for a fern.
   return withoutHouse(said, house.name, products)
 }

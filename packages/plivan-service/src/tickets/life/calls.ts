@@ -1,7 +1,7 @@
 import type { MessageCall } from '@plivan/contract/records/message.ts'
 import type { Shop } from '../shop.ts'
 import type { TicketFile } from '../ticket-file.ts'
-import { photographed } from './photographed.ts'
+import { photographedProduct } from './photographed-product.ts'
 import { productInWords } from './plan-words.ts'
 import { productIn } from './which-product.ts'
 
@@ -15,7 +15,7 @@ export function callsBefore(file: TicketFile, shop: Shop): MessageCall[] {
           ...(product.about ? [product.about] : []),
           ...(product.price ? [`It costs ${product.price}.`] : []),
         ])
-      : photographed(file)
+      : photographedProduct(file)
         ? call('look', 'Looked at your photo')
         : call(
             'look',

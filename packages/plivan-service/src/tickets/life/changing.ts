@@ -1,6 +1,7 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { drawnFrom, OrderedShapeSchema } from '../../media/made/made-files.ts'
 import { nameInAddress } from '../../media/public-files.ts'
+import { currentResultOf } from '../../orders/current-result.ts'
 import { filmWords, hasPrice, renamed, repriced, wordsOf } from '../../orders/drawn-creative.ts'
 import { moodAfter } from '../../orders/moods.ts'
 import {
@@ -15,13 +16,12 @@ import {
 } from '../../orders/order.ts'
 import { isOfTake } from '../../orders/ordered-creatives.ts'
 import { ideasAbout } from '../../orders/own-product.ts'
-import { presentOf } from '../../orders/present.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
-import { nameApart } from '../../words/naming/name-apart.ts'
-import { othersWanted } from '../../words/others-wanted.ts'
+import { splitOffName } from '../../words/naming/split-off-name.ts'
+import { partsToReplace } from '../../words/parts-to-replace.ts'
 import { textSays } from '../../words/sayings.ts'
-import { spokenOf } from '../meant/spoken-of.ts'
+import { readResultNote } from '../meant/read-result-note.ts'
 import { musicAt } from '../music.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { planOfRun, type TicketFile } from '../ticket-file.ts'
@@ -32,7 +32,7 @@ import { materialFor } from './material.ts'
 export function noteOf(variant: Variant) {
   const { feedback, version } = variant
   const message = feedback.findLast((note) => note.version === version)?.message
-  return message && spokenOf(message, [variant]).note
+  return message && readResultNote(message, [variant]).note
 }
 
 /** The idea of a result, with what was changed about it. It identifies the result. */
@@ -78,7 +78,7 @@ function lineAfter(variant: Variant, wishes: Wishes, work: Work, place: number |
 }
 
 /** A finished video in the version that the Library uses, which may be an older one. */
-export function asUsed(
+export function withVersionInUse(
   video: Variant,
   work: Work,
   shop: Shop,
@@ -100,7 +100,7 @@ export function asUsed(
 }
 
 /** Describes a result of a chat before it is changed. */
-export function presentResult(
+export function currentResultOfVariant(
   { url, concept, music, step, history }: Variant,
   work: Work,
   shop: Shop,
@@ -114,7 +114,10 @@ export function presentResult(
   const isPriced = Boolean((shown ?? shop.product(product))?.price)
   const seen = { media, ...file, others, isPriced, ...(music === 'removed' && { hasMusic: false }) }
   const take = takeAt(concept, work, shop)
-  const present = presentOf(seen, take && { ...writtenOn(take, work, shop), ...take.wishes })
+  const present = currentResultOf(
+    seen,
+    take && { ...wordsOnResult(take, work, shop), ...take.wishes },
+  )
   return { ...present, isDraft: step === 'keyframes' || step === 'product_samples' }
 }
 
@@ -143,7 +146,7 @@ export function takeFrom({ title: name, line, script, says, seconds }: Creative)
 export type Told = Pick<OrderedTake, 'line' | 'script' | 'hook' | 'wishes'>
 
 /** All words on a result, each under the name of the wish that changes it. */
-export function writtenOn(
+export function wordsOnResult(
   { line, script, hook = line, wishes }: Told,
   { media, product, shown, order }: Work,
   shop: Shop,
@@ -177,7 +180,7 @@ export const wishesIn = (notes: readonly string[], told: Told, work: Work, shop:
 
 function wishesOfChange(note: string, told: Told, work: Work, shop: Shop): Wishes {
   const { media, seconds, shown, product } = work
-  const written = writtenOn(told, work, shop)
+  const written = wordsOnResult(told, work, shop)
   const before = { seconds: told.wishes?.seconds ?? seconds, ...written }
   const { wishes: named, isPriceShown } = readNote(note, shop.products, before)
   const other = othersFor(note, told, written.lines, work, shop)
@@ -209,7 +212,7 @@ function othersFor(
   { media, product, seconds }: Work,
   shop: Shop,
 ): Wishes {
-  const others = othersWanted(note)
+  const others = partsToReplace(note)
   const hasOtherMusic = media === 'video' && others.has('music')
   const music = hasOtherMusic && { music: moodAfter(wishes?.music) }
   const isOfWords = others.has('words') || others.has('opening')
@@ -224,7 +227,7 @@ function othersFor(
 }
 
 /** "Another background, and brighter" */
-export const wantsOtherPlace = (note: string) => othersWanted(note).has('place')
+export const wantsOtherPlace = (note: string) => partsToReplace(note).has('place')
 
 export const takeOf = (line: string | null, work: Work): OrderedTake | undefined =>
   changedAs(line, work)?.order.takes[0] ?? work.order?.takes.find((take) => isOfTake(line, take))
@@ -255,7 +258,7 @@ export function withChanges(
   const work = workOfRun(file)
   if (!work || shop.isPast) return file
   if (declined.step === 'product_samples')
-    return withWork(file, afterSample(work, noteOf(declined) ?? '', shop) ?? work, shop)
+    return withWork(file, applySampleNote(work, noteOf(declined) ?? '', shop) ?? work, shop)
   const wishes = wishesFor(declined, work, shop, place)
   const before = materialFor(work, shop, declined.media).find(
     ({ line }) => line === declined.concept,
@@ -266,10 +269,10 @@ export function withChanges(
 }
 
 /** Applies a note on a sample to everything that will be made. Undefined if it changes nothing. */
-export function afterSample(work: Work, said: string, shop: Shop): Work | undefined {
+export function applySampleNote(work: Work, said: string, shop: Shop): Work | undefined {
   const { order, shown } = work
   if (!order || !shown) return undefined
-  const { name = shown.name, note } = nameApart(said)
+  const { name = shown.name, note } = splitOffName(said)
   const asked = order.takes.map((take) => {
     const wishes = wishesIn([note], take, work, shop)
     // "It costs $45" corrects the price, but adds none to a picture that was planned without.
@@ -338,7 +341,7 @@ interface Change {
 }
 
 /** What a changed result is made from. Everything that the note does not mention stays as it is. */
-export function madeAnew(change: Change) {
+export function remakeResult(change: Change) {
   const { take, shown, order, drawn, line, wishes, isElsewhere, sent } = change
   // Another place would also choose other music, so a film keeps its own.
   const place = drawn?.music ? { music: drawn.music } : { isElsewhere }
@@ -367,7 +370,7 @@ function changeOf(
 ): Changed {
   const shape = OrderedShapeSchema.safeParse(before.ratio).data ?? '9:16'
   const unknown = { name: before.title, price: '', photo: null }
-  const made = madeAnew({
+  const made = remakeResult({
     take: takeOf(before.line, work) ?? takeFrom(before),
     shown: shownAs(before.line, work) ?? unknown,
     order: { side: USUAL_SIDE, words: '', ...work.order, shape },

@@ -1,23 +1,23 @@
 import { isDeepStrictEqual } from 'node:util'
+import { changes, type CurrentResult } from '../../orders/current-result.ts'
 import { omit, type OrderedTake, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { PICTURE_SHAPE, USUAL_SHAPE } from '../../orders/own-product.ts'
-import { changes, type Present } from '../../orders/present.ts'
 import { wantsMusic } from '../../words/refusals.ts'
 import { textSays } from '../../words/sayings.ts'
 import type { Shop } from '../shop.ts'
-import { editedResult, latestRequest, openQuote, type TicketFile } from '../ticket-file.ts'
+import { editedResultName, latestRequest, openQuote, type TicketFile } from '../ticket-file.ts'
 import type { Work } from '../work.ts'
 import {
   changedLine,
   drawnAs,
-  madeAnew,
+  remakeResult,
   takeAt,
   wantsOtherPlace,
   wishesIn,
   withMusic,
-  writtenOn,
+  wordsOnResult,
 } from './changing.ts'
-import { type Edited, isDelivered, resultBefore, sameWork } from './finished.ts'
+import { type EditedResult, isDelivered, resultBefore, workOfResult } from './finished.ts'
 import {
   newestNotes,
   type Note,
@@ -28,9 +28,9 @@ import {
 } from './notes-on-results.ts'
 
 /** The finished results that the open requests change. */
-export function changedResults(file: TicketFile, shop: Shop): Edited[] {
-  const named = changedNow(file, shop)
-  if (named.length === 0 || editedResult(file) !== undefined) return named
+export function changedResults(file: TicketFile, shop: Shop): EditedResult[] {
+  const named = resultsChangedNow(file, shop)
+  if (named.length === 0 || editedResultName(file) !== undefined) return named
   // Of three pictures, "make them square" does not change one that is square already.
   const changed = resultsOf(notesIn(file, shop)).filter((each) => isChanged(file, each, shop))
   // "Make them again" names no change, and so means all of them.
@@ -41,8 +41,8 @@ export function changedResults(file: TicketFile, shop: Shop): Edited[] {
  * The results that the newest words are about: the one that they quote, those that they name by
  * their place, kind or product, or all of them.
  */
-export function changedNow(file: TicketFile, shop: Shop): Edited[] {
-  const quoted = editedResult(file)
+export function resultsChangedNow(file: TicketFile, shop: Shop): EditedResult[] {
+  const quoted = editedResultName(file)
   if (quoted !== undefined) {
     const id = openQuote(file)?.variantId ?? ''
     return [{ id, name: quoted, told: latestRequest(file).answers }]
@@ -52,9 +52,9 @@ export function changedNow(file: TicketFile, shop: Shop): Edited[] {
 }
 
 /** Whether the notes on a result would make it a different one. */
-function isChanged(file: TicketFile, result: Edited, shop: Shop) {
+function isChanged(file: TicketFile, result: EditedResult, shop: Shop) {
   const notes = notesAbout(file, result, notesIn(file, shop))
-  const present = presentIn(file, result, shop)
+  const present = currentResultIn(file, result, shop)
   return (
     notes.some((each) => takes(result, each) || wantsOtherPlace(each.note)) ||
     (present !== undefined && changes(wishesOn(file, result, shop), present))
@@ -64,7 +64,7 @@ function isChanged(file: TicketFile, result: Edited, shop: Shop) {
 /** What notes want changed about a result, read together with its present words. */
 function wishesOn(
   file: TicketFile,
-  result: Edited,
+  result: EditedResult,
   shop: Shop,
   notes = notesIn(file, shop),
   work: Work | undefined = resultBefore(result).earlier,
@@ -76,36 +76,40 @@ function wishesOn(
 }
 
 /** What a result was made from. For an imported one, only its own words are known. */
-function takeBefore(result: Edited, work: Work, shop: Shop): OrderedTake {
+function takeBefore(result: EditedResult, work: Work, shop: Shop): OrderedTake {
   const { concept, script } = resultBefore(result)
   const { name } = result
   return { name, line: concept ?? name, script: script ?? '', ...takeAt(concept, work, shop) }
 }
 
 /** The changes that are asked for on a result. */
-export function newOn(file: TicketFile, result: Edited, shop: Shop): Wishes {
+export function newWishesFor(file: TicketFile, result: EditedResult, shop: Shop): Wishes {
   const asked = wishesOn(file, result, shop)
   // The price of a picture is one of its lines.
-  return sameWork(result)?.media === 'image' ? omit(asked, ['price']) : asked
+  return workOfResult(result)?.media === 'image' ? omit(asked, ['price']) : asked
 }
 
 /** The results that will show the photo or logo that came with the newest words. */
-export const takingPicture = (file: TicketFile, results: Edited[], shop: Shop) =>
+export const resultsTakingPicture = (file: TicketFile, results: EditedResult[], shop: Shop) =>
   results.filter((result) => newestNotes(file, shop).some((note) => takes(result, note)))
 
 /** Only films end with a logo. */
-const takes = (result: Edited, { photo, logo }: Partial<Note> = {}) =>
-  Boolean(photo) || (Boolean(logo) && sameWork(result)?.media === 'video')
+const takes = (result: EditedResult, { photo, logo }: Partial<Note> = {}) =>
+  Boolean(photo) || (Boolean(logo) && workOfResult(result)?.media === 'video')
 
 /** A result as it is now, and the changes that the waiting plan would make. */
-export function presentIn(file: TicketFile, edited: Edited, shop: Shop): Present | undefined {
+export function currentResultIn(
+  file: TicketFile,
+  edited: EditedResult,
+  shop: Shop,
+): CurrentResult | undefined {
   const { present, earlier, concept } = resultBefore(edited)
   if (!present || !earlier) return present
   const newest = newestNotes(file, shop)
   const earlierNotes = notesIn(file, shop).filter((note) => !newest.includes(note))
   const planned = wishesOn(file, edited, shop, earlierNotes)
   const take = takeAt(concept, earlier, shop)
-  const said = take && { ...writtenOn(take, earlier, shop), ...take.wishes }
+  const said = take && { ...wordsOnResult(take, earlier, shop), ...take.wishes }
   return { ...present, wishes: { ...said, ...present.wishes }, planned }
 }
 
@@ -113,9 +117,9 @@ export function presentIn(file: TicketFile, edited: Edited, shop: Shop): Present
  * The work of a round that only changes finished results. Empty if the round is for something new,
  * as after "another one".
  */
-export function editsOf(file: TicketFile, work: Work, results: Edited[], shop: Shop): Work[] {
-  const edits = results.map((result) => editOf(file, sameWork(result) ?? work, result, shop))
-  if (shop.isPast || editedResult(file) !== undefined) return edits
+export function editsOf(file: TicketFile, work: Work, results: EditedResult[], shop: Shop): Work[] {
+  const edits = results.map((result) => editOf(file, workOfResult(result) ?? work, result, shop))
+  if (shop.isPast || editedResultName(file) !== undefined) return edits
   if (edits.some(({ order }) => !order)) return []
   return edits.reduce<Work[]>((jobs, edit) => {
     const alike = jobs.find(
@@ -142,7 +146,7 @@ const looksNext = ({ order: job }: Work, { order: edit }: Work) =>
 const takesOf = ({ order }: Work) =>
   order?.takes.map((take) => ({ ...take, wishes: { shape: order.shape, ...take.wishes } })) ?? []
 
-function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work {
+function editOf(file: TicketFile, work: Work, result: EditedResult, shop: Shop): Work {
   const { present, concept, earlier, imported } = resultBefore(result)
   const made = earlier ?? work
   const all = notesIn(file, shop)
@@ -162,7 +166,7 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
   // The same idea in another place is not "another idea", except for a quoted result.
   const isOther =
     isAgain &&
-    editedResult(file) === undefined &&
+    editedResultName(file) === undefined &&
     notes.some(({ note }) => textSays('otherIdea', note))
   if (shop.isPast || isOther) return one
   const take = takeBefore(result, made, shop)
@@ -172,7 +176,7 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
   return {
     ...one,
     seconds: wishes.seconds ?? work.seconds,
-    ...madeAnew({
+    ...remakeResult({
       take,
       shown: earlier?.shown ?? { name, price, photo: shownPhoto },
       order: { shape, side: USUAL_SIDE, words: '', ...earlier?.order },

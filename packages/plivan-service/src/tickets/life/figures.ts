@@ -1,6 +1,6 @@
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { answerQuestion } from '../../meta/answers/answer-question.ts'
-import { sellersOf } from '../../meta/answers/figures-in-words.ts'
+import { adsThatSold } from '../../meta/answers/figures-in-words.ts'
 import type { Insights } from '../../meta/answers/insights-answer.ts'
 import type { ChatInsights } from '../../meta/answers/insights-for-chats.ts'
 import type { Shop } from '../shop.ts'
@@ -12,8 +12,11 @@ const NOT_CONNECTED =
 type Answer = JsonObject & { summary: string }
 
 /** Answers a question about the shop's ads in words. Undefined for any other text. */
-export const aboutAds = (text: string, shop: Pick<Shop, 'campaigns' | 'insights'>, at: string) =>
-  asksForFigures(text, shop.campaigns) ? figuresOf(text, shop.insights(at)).summary : undefined
+export const answerFiguresQuestion = (
+  text: string,
+  shop: Pick<Shop, 'campaigns' | 'insights'>,
+  at: string,
+) => (asksForFigures(text, shop.campaigns) ? figuresOf(text, shop.insights(at)).summary : undefined)
 
 /** Answers a question about the shop's ads, in words and with all ads that cost something, the best first. */
 export function figuresOf(question: string, books: ChatInsights | null): Answer {
@@ -25,7 +28,7 @@ export function figuresOf(question: string, books: ChatInsights | null): Answer 
   const asked = insights.ads.filter(
     ({ campaignId }) => named.length === 0 || named.includes(campaignId),
   )
-  const sellers = sellersOf(asked)
+  const sellers = adsThatSold(asked)
   const others = asked
     .filter((ad) => ad.metrics.spend > 0 && !sellers.includes(ad))
     .toSorted((a, b) => b.metrics.purchases - a.metrics.purchases)

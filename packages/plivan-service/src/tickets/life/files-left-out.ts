@@ -3,14 +3,14 @@ import { followsExample } from '../../orders/example-builds.ts'
 import type { Job } from '../../orders/job.ts'
 import type { Shop } from '../shop.ts'
 import type { TicketFile } from '../ticket-file.ts'
-import { photoOfRequest, sentWith } from './photographed.ts'
+import { photoOfRequest, messagesOfRequest } from './photographed-product.ts'
 import { isOnPhoto } from './which-product.ts'
 
 const LIST = new Intl.ListFormat('en-GB')
 
 /** Says which of the files that came along are not used. */
 export function filesLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
-  const sent = sentWith(file).flatMap(({ attachments }) => attachments)
+  const sent = messagesOfRequest(file).flatMap(({ attachments }) => attachments)
   // A video to follow is marked as a reference. Only the story of an example ad is known.
   const hasFilm = sent.some(({ kind, role }) => kind === 'video' && role !== 'reference')
   const hasUnseen = sent.some(
@@ -38,7 +38,9 @@ function photosLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
   if (!jobs.some((job) => isOnPhoto(job, jobs, file, shop))) {
     return ['I cannot tell which product your photo shows, so the plan leaves it out.']
   }
-  const counts = sentWith(file).map(({ attachments }) => attachments.filter(isToShow).length)
+  const counts = messagesOfRequest(file).map(
+    ({ attachments }) => attachments.filter(isToShow).length,
+  )
   // A newer photo replaces the earlier ones.
   return (counts.findLast((count) => count > 0) ?? 0) > 1
     ? ['I can show one of your photos, so the plan leaves the others out.']

@@ -1,8 +1,8 @@
 import { JsonObjectSchema } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
-import { PresentSchema } from '../../orders/present.ts'
+import { CurrentResultSchema } from '../../orders/current-result.ts'
+import { readResultNote } from '../meant/read-result-note.ts'
 import { resultsMeant } from '../meant/results-meant.ts'
-import { spokenOf } from '../meant/spoken-of.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
 import { type Work, workOf } from '../work.ts'
@@ -33,34 +33,35 @@ export const isDelivered = (file: TicketFile) =>
   file.execution.status === 'done' && finishedIn(file).length > 0
 
 /** What a change needs to know about the result that it changes. */
-export type Edited = Pick<Finished, 'id' | 'name' | 'told'>
+export type EditedResult = Pick<Finished, 'id' | 'name' | 'told'>
 
 /** The note in a text. "The second one slower" is about one result and does not order another one. */
-export const noteIn = (file: TicketFile, text: string) => spokenOf(text, finishedIn(file)).note
+export const noteIn = (file: TicketFile, text: string) =>
+  readResultNote(text, finishedIn(file)).note
 
 /** The finished results that a text means, among all of them or those in `shown`. */
-export const meantIn = (
+export const resultsMeantIn = (
   file: TicketFile,
   text: string,
   { products }: Shop,
-  shown = shownIn(file),
+  shown = resultsWithProducts(file),
 ) => resultsMeant(text, shown, products)
 
 /** The finished results with their products. */
-export const shownIn = (file: TicketFile) =>
-  finishedIn(file).map((result) => ({ ...result, product: sameWork(result)?.product }))
+export const resultsWithProducts = (file: TicketFile) =>
+  finishedIn(file).map((result) => ({ ...result, product: workOfResult(result)?.product }))
 
-const OriginalSchema = z.object({
+const ResultOriginSchema = z.object({
   concept: z.string().nullable(),
   script: z.string().nullable(),
   /** The arguments of the plan's step that made it. */
   args: JsonObjectSchema,
 })
 /** What a result was made from, in whatever chat, job or round. */
-export type Original = z.infer<typeof OriginalSchema>
+export type ResultOrigin = z.infer<typeof ResultOriginSchema>
 
 /** The work that makes one more result like this one, whatever its chat has been about since. */
-export function sameWork(result: Edited): Work | undefined {
+export function workOfResult(result: EditedResult): Work | undefined {
   const { earlier } = resultBefore(result)
   if (!earlier) return undefined
   const { media, product, seconds } = earlier
@@ -68,14 +69,14 @@ export function sameWork(result: Edited): Work | undefined {
 }
 
 /** A result that the newest words change, and the work that made it. */
-export function resultBefore({ told }: Pick<Edited, 'told'>) {
-  const original = OriginalSchema.safeParse(told.original).data
+export function resultBefore({ told }: Pick<EditedResult, 'told'>) {
+  const original = ResultOriginSchema.safeParse(told.original).data
   const { concept, script } = original ?? { concept: null, script: null }
   const work = original && workOf(original.args)
   const seconds = Number(told.seconds ?? work?.seconds)
   const earlier = work && { ...work, seconds, shown: shownAs(concept, work) }
   const known = earlier && takeOf(concept, earlier)
-  const present = PresentSchema.safeParse(told.present).data
+  const present = CurrentResultSchema.safeParse(told.present).data
   const imported = typeof told.imported === 'string' ? told.imported : undefined
   return { present, concept, script, earlier, known, imported }
 }

@@ -2,7 +2,7 @@ import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
 import type { TicketJob } from '@plivan/contract/records/ticket.ts'
-import { unusedAt } from '../held-credits.ts'
+import { unusedCreditsAt } from '../held-credits.ts'
 import { priceOfPlan } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile, withRun } from '../ticket-file.ts'
@@ -53,7 +53,7 @@ export function remake(
   const again = { again: place, idea: ideaAgain(tried, triedAt, beside, shop) }
   const made = newJob(parent, own, { at, shop, number: after + 1, index, again })
   // Credits that were paid for the video and not used move to the new job.
-  const moved = unusedAt(tried, triedAt)
+  const moved = unusedCreditsAt(tried, triedAt)
   const paid = moved + credits
   const before = parent.jobs.find(({ remoteId }) => remoteId === first.remoteId)
   const label = `${before?.label ?? first.title} · again`

@@ -1,17 +1,17 @@
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
-import { besidesExample } from '../../orders/example-builds.ts'
+import { withoutExample } from '../../orders/example-builds.ts'
 import { COUNT_MAX, type Job } from '../../orders/job.ts'
 import { KEEPS_COLOUR, limitsIn } from '../../orders/limits.ts'
 import { headlineOf, priceSaidOf } from '../../orders/offer.ts'
 import { SECONDS_MAX, SECONDS_MIN } from '../../orders/order.ts'
-import { orderedWork } from '../../orders/ordered-work.ts'
-import { calledOtherwise } from '../../orders/other-product.ts'
-import { calledAt } from '../../orders/product-callings.ts'
+import { misnamedProducts } from '../../orders/other-product.ts'
+import { withNamesAt } from '../../orders/product-callings.ts'
 import { productsNamed, withoutProducts } from '../../orders/product-names.ts'
 import { howToQuote, QUOTE_YOUR_WORDS, quotesIn } from '../../orders/quotes.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import { readRequest } from '../../orders/read-request.ts'
+import { wizardOrder } from '../../orders/wizard-order.ts'
 import { stands } from '../../reading/same-words.ts'
 import { limitsNamed } from '../../words/limits.ts'
 import { textSays } from '../../words/sayings.ts'
@@ -22,10 +22,15 @@ import { askedIn } from './asked-in.ts'
 import { filesLeftOut } from './files-left-out.ts'
 import { isDelivered } from './finished.ts'
 import { ordersNew } from './notes-on-results.ts'
-import { offeredIn } from './offered-in.ts'
+import { offeredOptions } from './offered-options.ts'
 import { openingIn, ownWords } from './own-idea.ts'
 import { LOGO_QUESTION, NO_LOGO_YET } from './photo-roles.ts'
-import { logoOfRequest, nameAsked, photographed, photoOfRequest } from './photographed.ts'
+import {
+  logoOfRequest,
+  nameInRequests,
+  photographedProduct,
+  photoOfRequest,
+} from './photographed-product.ts'
 import { productInWords } from './plan-words.ts'
 import { productIn } from './which-product.ts'
 import { workFromItem } from './work-from-item.ts'
@@ -91,7 +96,7 @@ export function leftOut(file: TicketFile, shop: Shop, newest?: string[]): string
 const newsLeftOut = (written: string, file: TicketFile, shop: Shop) =>
   textSays('filmForThat', written) &&
   quotesIn(written).length === 0 &&
-  !photographed(file) &&
+  !photographedProduct(file) &&
   askedIn(file, shop).jobs.every(({ product }) => product === null)
     ? [QUOTE_YOUR_WORDS]
     : []
@@ -100,7 +105,7 @@ const newsLeftOut = (written: string, file: TicketFile, shop: Shop) =>
 function limitsOf(texts: string[], file: TicketFile, shop: Shop) {
   const { jobs, wishes } = askedIn(file, shop)
   const slug = productIn(file, shop)
-  const isUnlisted = slug === null && photographed(file) !== undefined
+  const isUnlisted = slug === null && photographedProduct(file) !== undefined
   const showsPerson = sentRoles(file).includes('person')
   const thing =
     texts.map((text) => limitsNamed(text).seen).findLast(Boolean) ??
@@ -164,10 +169,10 @@ function unfollowedIn(texts: string[], file: TicketFile, shop: Shop, newest?: st
 /** What the chat calls its product. Empty if the shop lists others for everything that is made. */
 function nameSaid(file: TicketFile, shop: Shop) {
   const { jobs } = askedIn(file, shop)
-  const shown = photographed(file)
+  const shown = photographedProduct(file)
   // "The lamp being switched on" names the lamp, and asks for more.
   if (!shown && jobs.every(({ product }) => product !== null)) return ''
-  const asked = ((shown?.isNamed ? shown.product.name : nameAsked(file)) ?? '').toLowerCase()
+  const asked = ((shown?.isNamed ? shown.product.name : nameInRequests(file)) ?? '').toLowerCase()
   const named = productsNamed(`of ${asked}`, shop.products)
   // In "one of my scarf and one of the mug", the shop may list only the mug.
   const isReplaced =
@@ -178,9 +183,10 @@ function nameSaid(file: TicketFile, shop: Shop) {
 
 /** Whether the product's name is known. If not, unread words may say what a photo shows. */
 function isNameKnown(file: TicketFile, shop: Shop, name: string) {
-  const shown = photographed(file)
+  const shown = photographedProduct(file)
   const listed = shop.product(productIn(file, shop))
-  const isShown = shown && !nameAsked(file) && (!listed || listed.photo === shown.product.photo)
+  const isShown =
+    shown && !nameInRequests(file) && (!listed || listed.photo === shown.product.photo)
   const isTold = name !== '' || latestRequest(file).answers.product !== undefined || listed
   return !isNewWork(file, shop) || Boolean(!isShown && isTold)
 }
@@ -191,7 +197,7 @@ const isNewWork = (file: TicketFile, shop: Shop) => !isDelivered(file) || orders
 function lengthLeftOut(texts: string[], file: TicketFile, shop: Shop) {
   const { jobs, isMore, wishes } = askedIn(file, shop)
   const ordered =
-    orderedWork(file, shop) ?? (file.referenceAsset?.recreate ? workFromItem(file) : undefined)
+    wizardOrder(file, shop) ?? (file.referenceAsset?.recreate ? workFromItem(file) : undefined)
   const isVideo = jobs.some(({ media }) => media === 'video')
   const seconds = texts.map(secondsIn).findLast(Boolean) ?? SECONDS_MIN
   const possible = Math.min(SECONDS_MAX, Math.max(SECONDS_MIN, seconds))
@@ -260,7 +266,7 @@ function otherProducts(file: TicketFile, shop: Shop) {
   const { jobs, unread } = askedIn(file, shop)
   const told = openRequests(file)
     .flatMap(({ text, createdAt }) =>
-      calledOtherwise(wordsOf(text, file), calledAt(shop.products, createdAt), unread),
+      misnamedProducts(wordsOf(text, file), withNamesAt(shop.products, createdAt), unread),
     )
     .filter(({ product }) => jobs.some((job) => job.product === product))
     .map(
@@ -279,17 +285,17 @@ const unreadIn = (answer: Json | undefined, { products }: Shop) =>
     ? readRequest(answer, { products }).unread
     : []
 
-const wordsOf = (text: string, { labels }: TicketFile) => ownWordsIn(besidesExample(text, labels))
+const wordsOf = (text: string, { labels }: TicketFile) => ownWordsIn(withoutExample(text, labels))
 
 /** The operator's own idea. "Two minutes for yourself" was offered, and asks for no length. */
 function ownIdea(file: TicketFile) {
   const { idea } = latestRequest(file).answers
-  return typeof idea === 'string' && !offeredIn(file).includes(idea) ? idea : undefined
+  return typeof idea === 'string' && !offeredOptions(file).includes(idea) ? idea : undefined
 }
 
 /** The operator's own words, without names of products: the shop may sell a "Cat on a mat". */
 function ownTexts(file: TicketFile, { products }: Shop) {
-  const told = photographed(file)?.told ?? []
+  const told = photographedProduct(file)?.told ?? []
   return [...openRequests(file).map(({ text }) => wordsOf(text, file)), ownIdea(file)]
     .filter((text) => typeof text === 'string')
     .map((text) => told.reduce((rest, { words }) => rest.replaceAll(words, 'it'), text))

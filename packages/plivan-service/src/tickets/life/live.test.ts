@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { DEMO_SHOP as shop } from '../../testing/demo-shop.ts'
 import { newChat } from '../new-chat.ts'
-import { restOf } from '../schedule.ts'
+import { timeToNextStep } from '../schedule.ts'
 import { freshPlan, openQuestion, type TicketFile, withRun } from '../ticket-file.ts'
-import { type Input, live, restBefore } from './live.ts'
+import { type Input, live, restMs } from './live.ts'
 
 const ids = { id: 'ticket-1', number: 1, organizationId: 'shop', userId: 'mara' }
 const at = (second: number) => new Date(Date.UTC(2026, 2, 2, 9, 0, second)).toISOString()
@@ -105,7 +105,7 @@ test('a chat goes from its request to finished videos and on to a second request
   const request = 'Two videos for the Dusk lamp'
   let file = newChat({ request }, { ...ids, at: at(0) })
   for (const [place, [input, events, planning, status, results]] of STORY.entries()) {
-    const rests = restBefore(file) !== undefined
+    const rests = restMs(file) !== undefined
     const happening = typeof input === 'function' ? input(file) : input
     const turn = live(file, happening, at(place + 1), shop)
     const statuses = turn.file.variants.map(({ status }) => status).join(' ')
@@ -152,7 +152,7 @@ test('no video is expected from a key frame that was left out', () => {
 
 test('a chat that waits for the operator does nothing by itself', () => {
   let file = newChat({ request: 'A video for the Dusk lamp' }, { ...ids, at: at(0) })
-  for (let second = 1; restBefore(file) !== undefined; second += 1) {
+  for (let second = 1; restMs(file) !== undefined; second += 1) {
     file = live(file, goOn, at(second), shop).file
   }
   expect(openQuestion(file)).toBeDefined()
@@ -161,8 +161,8 @@ test('a chat that waits for the operator does nothing by itself', () => {
 test('a chat of the wizard starts by itself, but not again once it was taken out of the queue', () => {
   let file = newChat({ request: 'A video', autoExecute: true }, { ...ids, at: at(0) })
   for (const second of [1, 2]) file = live(file, goOn, at(second), shop).file
-  expect(restOf(file)).toBe(0)
-  expect(restOf(withRun(file, { attempts: 1 }))).toBeUndefined()
+  expect(timeToNextStep(file)).toBe(0)
+  expect(timeToNextStep(withRun(file, { attempts: 1 }))).toBeUndefined()
 })
 
 test('a new request replaces a plan that waits for approval', () => {

@@ -58,7 +58,7 @@ export type Input =
 
 /**
  * Decides everything that happens to a ticket: takes the ticket, an input and the time, and returns
- * the changed ticket with its events. `restBefore` says when a ticket continues by itself.
+ * the changed ticket with its events. `restMs` says when a ticket continues by itself.
  */
 export function live(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
   const { file: next, news } = happen(file, input, at, shop)
@@ -149,8 +149,8 @@ const RESTS_MS = {
   capacity: CAPACITY_REST_MS,
 }
 
-/** How long a ticket rests before it continues. Undefined while it waits for the operator or jobs. */
-export function restBefore(file: TicketFile): number | undefined {
+/** How long a ticket rests before it continues by itself. Undefined if it does not. */
+export function restMs(file: TicketFile): number | undefined {
   const request = latestRequest(file)
   const { execution } = file
   // At Meta's usage limit the operator decides when to try again.

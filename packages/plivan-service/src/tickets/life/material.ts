@@ -35,5 +35,5 @@ export function ideasFor(work: Work, shop: Shop) {
 }
 
 /** The idea of each result of a job, whatever words are on it. */
-export const ideasOf = (work: Work, shop: Shop): readonly string[] =>
+export const ideaTitlesOf = (work: Work, shop: Shop): readonly string[] =>
   work.ideas ?? ideasFor(work, shop).map(({ title }) => title)

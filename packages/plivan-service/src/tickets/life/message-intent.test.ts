@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { asksQuestion, leavesOut, ordersBesideQuestion } from './message-intent.ts'
+import { asksQuestion, rejectsResult, ordersBesideQuestion } from './message-intent.ts'
 
 test.each([
   ['When is it done', true],
@@ -45,5 +45,5 @@ test.each([
   ['Another background, no', false],
   ['Brighter, and cancel the music', false],
 ])('“%s” leaves a result out: %s', (note, isOut) => {
-  expect(leavesOut(note, [])).toBe(isOut)
+  expect(rejectsResult(note, [])).toBe(isOut)
 })

@@ -3,10 +3,10 @@ import { howTo } from '../../assistant/how-to.ts'
 import { omit } from '../../orders/order.ts'
 import { withoutQuotes } from '../../orders/quotes.ts'
 import { type Products, readNote } from '../../orders/read-request.ts'
-import { ordersNothing } from '../../orders/why-undone.ts'
+import { ordersNothing } from '../../orders/why-impossible.ts'
 import { sentencesOf } from '../../reading/sentences.ts'
 import { intentOf } from '../../words/intent.ts'
-import { asksAside, placesSaying, textSays } from '../../words/sayings.ts'
+import { asksSideQuestion, placesSaying, textSays } from '../../words/sayings.ts'
 import { isWord, means, sensesIn } from '../../words/senses.ts'
 
 /**
@@ -17,7 +17,7 @@ export const asksQuestion = (text: string) =>
   ['question', 'lost'].includes(intentOf(text)) || howTo(withoutQuotes(text)) !== undefined
 
 /** Whether a note drops a result, such as "Drop it" or "I don't like it at all, throw it away". */
-export function leavesOut(note: string, products: Products) {
+export function rejectsResult(note: string, products: Products) {
   if (intentOf(note) === 'stop') return true
   const last = note.split(/[.,;!]+/).findLast((part) => part.trim()) ?? ''
   // "Another background, no" asks for a new version and drops nothing.
@@ -52,7 +52,7 @@ export function ordersBesideQuestion(text: string, products: Products) {
     // Neither "Does it show the price? It costs $28" nor "is it too dark? It is on my phone" orders
     // a change.
     const findsFault = Object.keys(omit(wishes, ['price'])).length > 0
-    return findsFault && (at > question || asksAside(sentences[question] ?? ''))
+    return findsFault && (at > question || asksSideQuestion(sentences[question] ?? ''))
   })
 }
 

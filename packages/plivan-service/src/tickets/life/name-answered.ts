@@ -1,8 +1,8 @@
 import { readRequest } from '../../orders/read-request.ts'
 import { pickIn } from '../../reading/loose-answers.ts'
-import { capital } from '../../words/naming/name-apart.ts'
 import { namesIn } from '../../words/naming/names-in.ts'
-import { isOne, writtenIn } from '../../words/naming/written.ts'
+import { capital } from '../../words/naming/split-off-name.ts'
+import { isInGroup, writtenIn } from '../../words/naming/written.ts'
 
 /**
  * The words up to the first punctuation mark. A full stop after a short word does not count, as in
@@ -33,7 +33,7 @@ export function nameAnswered(answer: string) {
  */
 function isName(words: string) {
   const [opening] = writtenIn(words)
-  const isTold = isOne(opening, 'ends', 'joins', 'we', 'it', 'itIs', 'is', 'light', 'own')
+  const isTold = isInGroup(opening, 'ends', 'joins', 'we', 'it', 'itIs', 'is', 'light', 'own')
   const isLeft = pickIn(words, []) !== undefined
   return (
     TITLE.test(words) || (opening?.is === 'word' && !isTold && !isLeft && !namesIn(words).first)

@@ -1,8 +1,8 @@
-import { nameApart } from '../../words/naming/name-apart.ts'
-import { notesApart } from '../meant/notes-apart.ts'
+import { splitOffName } from '../../words/naming/split-off-name.ts'
+import { notesByResult } from '../meant/notes-by-result.ts'
 import type { Shop } from '../shop.ts'
 import {
-  editedResult,
+  editedResultName,
   latestRequest,
   openNotes,
   openRequests,
@@ -10,16 +10,16 @@ import {
   type TicketFile,
 } from '../ticket-file.ts'
 import {
-  type Edited,
+  type EditedResult,
   type Finished,
   finishedIn,
   isDelivered,
-  meantIn,
+  resultsMeantIn,
   noteIn,
-  shownIn,
+  resultsWithProducts,
 } from './finished.ts'
 import { ordersBesideResults, withBareNotes, withRequestAlone } from './orders-beside-results.ts'
-import { logoOfRequest, photoOfRequest } from './photographed.ts'
+import { logoOfRequest, photoOfRequest } from './photographed-product.ts'
 
 /**
  * What an open request says about finished results. A request has several notes if it asks for
@@ -53,10 +53,10 @@ function readNotes(file: TicketFile, shop: Shop) {
     const alone = withRequestAlone(file, request)
     if (request !== newest && wasAnswered(alone)) return before
     const { text } = request
-    const apart = notesApart(text, shownIn(alone), shop.products)
+    const apart = notesByResult(text, resultsWithProducts(alone), shop.products)
     const results = resultsMeantAfter(alone, before, shop)
     const said = apart.length > 1 ? apart : [{ note: noteIn(alone, text), results }]
-    const { named, isInstead } = meantIn(alone, text, shop)
+    const { named, isInstead } = resultsMeantIn(alone, text, shop)
     const kept = isInstead && named.size > 0 ? onlyOf(results, before) : before
     const [photo, logo] = [photoOfRequest(alone), logoOfRequest(alone)]
     return [...kept, ...said.map((each) => ({ ...each, request, photo, logo }))]
@@ -78,16 +78,16 @@ export function withNotesApart(file: TicketFile, shop: Shop): TicketFile[] {
   const request = latestRequest(bare)
   return notes.map(({ note }) => ({
     ...bare,
-    requests: [...bare.requests.slice(0, -1), { ...request, text: nameApart(note).note }],
+    requests: [...bare.requests.slice(0, -1), { ...request, text: splitOffName(note).note }],
   }))
 }
 
 /** Whether the open requests before the newest only change finished results. */
-export function isApart(file: TicketFile, shop: Shop) {
+export function hasOnlyEditsBefore(file: TicketFile, shop: Shop) {
   const earlier = openRequests(file).slice(0, -1)
   return (
     isDelivered(file) &&
-    editedResult(file) === undefined &&
+    editedResultName(file) === undefined &&
     earlier.every((request) => !ordersBesideResults(withRequestAlone(file, request), shop))
   )
 }
@@ -116,7 +116,7 @@ export const resultsOf = (notes: Note[]) => [
  */
 function resultsMeantAfter(file: TicketFile, before: Note[], shop: Shop) {
   const { text } = latestRequest(file)
-  const { named, isPlural, results } = meantIn(file, text, shop)
+  const { named, isPlural, results } = resultsMeantIn(file, text, shop)
   const earlier = before.findLast((note) => note.results.length > 0)?.results
   if (!earlier) return results
   if (named.size === 0) {
@@ -128,12 +128,12 @@ function resultsMeantAfter(file: TicketFile, before: Note[], shop: Shop) {
   if (named.has('place') && !named.has('kind')) {
     // After "the pictures", "the first one" means the first picture.
     const kind = before.findLast(({ request }) =>
-      meantIn(file, request.text, shop).named.has('kind'),
+      resultsMeantIn(file, request.text, shop).named.has('kind'),
     )
-    const row = shownIn(file).filter(({ media }) =>
+    const row = resultsWithProducts(file).filter(({ media }) =>
       kind?.results.some((each) => each.media === media),
     )
-    return row.length > 1 ? meantIn(file, text, shop, row).results : results
+    return row.length > 1 ? resultsMeantIn(file, text, shop, row).results : results
   }
   // If there are two videos, "the video" means the one that was named before.
   const known = results.filter(({ id }) => earlier.some((each) => each.id === id))
@@ -145,12 +145,12 @@ function resultsMeantAfter(file: TicketFile, before: Note[], shop: Shop) {
 export const ordersNew = (file: TicketFile, shop: Shop) =>
   // After a change to the lamp's video, "And the mug slower" changes the mug's video and orders no
   // new one.
-  isApart(file, shop)
+  hasOnlyEditsBefore(file, shop)
     ? ordersBesideResults(withRequestAlone(file, latestRequest(file)), shop)
     : ordersBesideResults(file, shop)
 
 /** The notes that are about one result. */
-export const notesAbout = (file: TicketFile, { id }: Edited, notes: Note[]) =>
-  editedResult(file) === undefined
+export const notesAbout = (file: TicketFile, { id }: EditedResult, notes: Note[]) =>
+  editedResultName(file) === undefined
     ? notes.filter(({ results }) => results.some((each) => each.id === id))
     : notes

@@ -1,12 +1,12 @@
-import type { Job, SaidJobs } from '../../orders/job.ts'
+import type { Job, RequestedJobs } from '../../orders/job.ts'
 import { headlineOf } from '../../orders/offer.ts'
-import { nameApart } from '../../words/naming/name-apart.ts'
-import { namesPlace } from '../meant/spoken-of.ts'
+import { splitOffName } from '../../words/naming/split-off-name.ts'
+import { namesPlace } from '../meant/read-result-note.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, planBefore, type TicketFile } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { noteIn, shownIn } from './finished.ts'
+import { noteIn, resultsWithProducts } from './finished.ts'
 import { replacesWork } from './message-intent.ts'
 
 /** Whether the open requests leave the finished results as they are, and order something else. */
@@ -15,7 +15,10 @@ export function ordersBesideResults(file: TicketFile, shop: Shop) {
   const { jobs, wishes, offer } = asked
   // A film "for Christmas" or "with 20% off" is a new one, not a change to a finished one.
   const isOffer = headlineOf(offer) !== '' && Object.keys(wishes).length === 0
-  return asked.isNew && (ordersBeside(asked, shownIn(file)) || isOffer || isPlanned(file, jobs))
+  return (
+    asked.isNew &&
+    (ordersBeside(asked, resultsWithProducts(file)) || isOffer || isPlanned(file, jobs))
+  )
 }
 
 /**
@@ -39,7 +42,7 @@ function isPlanned(file: TicketFile, jobs: Job[]) {
  * "one more", "a picture of it" and "the vase" are new.
  */
 export const ordersBeside = (
-  { isMore, namesMedia, jobs }: Pick<SaidJobs, 'isMore' | 'namesMedia' | 'jobs'>,
+  { isMore, namesMedia, jobs }: Pick<RequestedJobs, 'isMore' | 'namesMedia' | 'jobs'>,
   made: readonly { product?: string | null | undefined }[],
 ) =>
   isMore === true ||
@@ -56,7 +59,7 @@ export function withBareNotes(file: TicketFile): TicketFile {
   const open = openRequests(file)
   const requests = file.requests.map((request) =>
     open.includes(request)
-      ? { ...request, text: nameApart(noteIn(file, request.text)).note }
+      ? { ...request, text: splitOffName(noteIn(file, request.text)).note }
       : request,
   )
   return { ...file, requests }

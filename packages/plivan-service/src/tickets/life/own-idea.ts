@@ -1,9 +1,9 @@
 import { quotesIn } from '../../orders/quotes.ts'
-import { capital } from '../../words/naming/name-apart.ts'
+import { capital } from '../../words/naming/split-off-name.ts'
 import { textBegins, textBetween } from '../../words/sayings.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
-import { offeredIn } from './offered-in.ts'
+import { offeredOptions } from './offered-options.ts'
 import { LOGO_QUESTION } from './photo-roles.ts'
 import { ideasIn } from './questions.ts'
 
@@ -35,7 +35,7 @@ export function ownWords(
   about = ['idea', 'audience', LOGO_QUESTION],
 ) {
   const { answers } = latestRequest(file)
-  const offered = offeredIn(file)
+  const offered = offeredOptions(file)
   const ideas = [
     ...shop.creatives('video', null),
     ...shop.creatives('image', null),

@@ -70,7 +70,10 @@ function isLogoFile({ name }: { name: string }) {
 export const NO_LOGO_YET = 'I do not have your logo yet. Attach it, or add it under Settings.'
 
 /** The product's photo and the logo among the pictures that come with a note on results. */
-export function broughtWith<Picture extends { name: string }>(note: string, pictures: Picture[]) {
+export function photoAndLogoIn<Picture extends { name: string }>(
+  note: string,
+  pictures: Picture[],
+) {
   const isLogoNamed = pictureSent(note) === 'logo'
   const logo = pictures.find(isLogoFile) ?? (isLogoNamed ? pictures[0] : undefined)
   const photo = bringsPhoto(note) ? pictures.find((each) => each !== logo) : undefined

@@ -4,7 +4,7 @@ import { isKnownThing } from '../../products/product-kind.ts'
 import type { Creative, Shop } from '../shop.ts'
 import type { Work } from '../work.ts'
 import { ideasFor } from './material.ts'
-import { NO_NAME } from './photographed.ts'
+import { NO_NAME } from './photographed-product.ts'
 
 const LIST = new Intl.ListFormat('en-GB')
 

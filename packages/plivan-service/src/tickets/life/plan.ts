@@ -7,11 +7,11 @@ import type { Job } from '../../orders/job.ts'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
 import { advertises, type Offer, priceSaidOf } from '../../orders/offer.ts'
 import { omit, SECONDS_MIN, type Wishes } from '../../orders/order.ts'
-import { keepsOrder, openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { keepIdeas, settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { quotesIn } from '../../orders/quotes.ts'
 import { readNote } from '../../orders/read-request.ts'
-import { rulesUnread, wishesOfRules } from '../../orders/read-rules.ts'
+import { unsupportedRules, wishesOfRules } from '../../orders/read-rules.ts'
+import { keepsOrder, openWizardOrder, wizardOrder } from '../../orders/wizard-order.ts'
 import { timesMade } from '../../scripts/write-scripts.ts'
 import { textSays } from '../../words/sayings.ts'
 import { resultsMeant } from '../meant/results-meant.ts'
@@ -20,18 +20,23 @@ import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
 import { wishesIn } from './changing.ts'
-import { changedResults, editsOf, newOn } from './editing.ts'
-import { type Edited, sameWork } from './finished.ts'
+import { changedResults, editsOf, newWishesFor } from './editing.ts'
+import { type EditedResult, workOfResult } from './finished.ts'
 import { leftOut, wordsSincePlan } from './left-out.ts'
-import { ideasOf } from './material.ts'
+import { ideaTitlesOf } from './material.ts'
 import { notesAbout, notesIn, withNotesApart } from './notes-on-results.ts'
-import { madeLike, wantedOnceMore } from './once-more.ts'
 import { openingIn, ownWords } from './own-idea.ts'
-import { isUnnamed, logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
+import {
+  isUnnamed,
+  logoOfRequest,
+  photoOfRequest,
+  unlistedProduct,
+} from './photographed-product.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
 import { ideasIn } from './questions.ts'
+import { traitsOfResult, resultToVary } from './result-to-vary.ts'
 import { isOnPhoto, productChosen, productIn, productsInOne } from './which-product.ts'
-import { type Followed, followed, likeWords, workFromItem } from './work-from-item.ts'
+import { type Followed, followed, wordsWhenFollowing, workFromItem } from './work-from-item.ts'
 
 export interface Planned {
   plan: Plan
@@ -64,9 +69,9 @@ export function planFor(
     ...(isEdit &&
       changeWords(
         edits,
-        edited.map((each) => ({ ...each, wishes: newOn(file, each, shop) })),
+        edited.map((each) => ({ ...each, wishes: newWishesFor(file, each, shop) })),
       )),
-    ...likeWords(file),
+    ...wordsWhenFollowing(file),
   }
   const heard = isEdit ? withNotesApart(file, shop) : [file]
   const leftOf = (newest?: string[]) => [
@@ -81,16 +86,16 @@ export function planFor(
     ...words,
     brief: [
       ...leftOf(wordsSincePlan(file)),
-      ...withoutRules(asked, shop),
-      ...withoutName(asked, shop),
+      ...unkeptRulesNote(asked, shop),
+      ...missingNameNote(asked, shop),
       words.brief,
-      ...changeGivenUp(file),
+      ...droppedChangeNote(file),
     ].join(' '),
     steps: planSteps.map(({ label }) => label),
     assumptions: [
       ...assumptionsOf(asked, work),
-      ...withoutPhoto(work),
-      ...(isNew && !isOrdered(file, shop) ? withOldWords(file, work, shop) : []),
+      ...missingPhotoNote(work),
+      ...(isNew && !isOrdered(file, shop) ? reusedWordsNote(file, work, shop) : []),
       ...(wantsPeople(request.text) && isOrdered(file, shop) ? [NOBODY_FILMED] : []),
     ],
     inYourWords: ownWords(file, shop),
@@ -109,7 +114,7 @@ export function planFor(
 }
 
 /** Tells the operator that a change was dropped because the newest words ask for something else. */
-function changeGivenUp({ plans, requests }: TicketFile) {
+function droppedChangeNote({ plans, requests }: TicketFile) {
   const waited = plans.at(-1)
   const request = requests.find(({ id }) => id === waited?.requestId)
   return waited?.change && request?.analysisState === 'cancelled'
@@ -121,8 +126,8 @@ function changeGivenUp({ plans, requests }: TicketFile) {
  * Names the rules that cannot be followed. They do not hold up the plan, because every order of the
  * shop would have to wait.
  */
-function withoutRules(asked: Work[], shop: Shop) {
-  const rules = new Set(asked.flatMap((job) => rulesUnread(shop.rules(job.product), job)))
+function unkeptRulesNote(asked: Work[], shop: Shop) {
+  const rules = new Set(asked.flatMap((job) => unsupportedRules(shop.rules(job.product), job)))
   const named = [...rules].map((rule) => `“${rule.replace(/\.$/, '')}”`).join(' or ')
   return named ? [`Of your rules, I cannot promise ${named}.`] : []
 }
@@ -131,7 +136,7 @@ function withoutRules(asked: Work[], shop: Shop) {
  * A film ends with the name of its product. A product from the sign-up may have none, which does
  * not hold up the plan.
  */
-const withoutName = (asked: Work[], shop: Shop) =>
+const missingNameNote = (asked: Work[], shop: Shop) =>
   asked.some(
     ({ media, product }) => media === 'video' && isUnnamed(shop.product(product)?.name ?? ''),
   )
@@ -141,7 +146,7 @@ const withoutName = (asked: Work[], shop: Shop) =>
 /**
  * Describes the change. The film is made anew, so it loses its text, cuts and crop from the editor.
  */
-function changeIn(file: TicketFile, edited: Edited[], shop: Shop): Plan['change'] {
+function changeIn(file: TicketFile, edited: EditedResult[], shop: Shop): Plan['change'] {
   const notes = notesIn(file, shop).filter((note) =>
     edited.some((each) => notesAbout(file, each, [note]).length > 0),
   )
@@ -165,8 +170,8 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   const ordered = (said: Wishes) => (isOrder ? omit(said, ['seconds']) : said)
   const earlier = file.plans.flatMap(workOfPlan)
   const photo = photoOfRequest(file)
-  const same = wantedOnceMore(file, shop)
-  const like: Followed = same ? madeLike(same, shop) : followed(file, shop)
+  const same = resultToVary(file, shop)
+  const like: Followed = same ? traitsOfResult(same, shop) : followed(file, shop)
   const isLost = picked !== null && asked.every(({ idea }) => idea === null)
   const common = {
     shop,
@@ -197,12 +202,12 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   }
   const waited = jobs.some(({ ideas }) => ideas) ? plansWaited(file).flatMap(workOfPlan) : []
   return asked.reduce<Work[]>((all, named, at) => {
-    const alike = toldOf(named, all, shop)
+    const alike = earlierIdeas(named, all, shop)
     const told = isSame ? [] : alike
     const job = told.includes(named.idea ?? '') ? { ...named, idea: null } : named
     const { each: own, ideas } = jobs[at] ?? {}
     const apart = own?.map(ordered)
-    const each = besideScripts(file, job, shop, apart) ?? apart
+    const each = changesToScripts(file, job, shop, apart) ?? apart
     const before = orderBefore(file, job)
     const rules = wishesOfRules(shop.rules(job.product), job, before)
     const sent = isOnPhoto(job, asked, file, shop) ? photo : undefined
@@ -222,7 +227,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
       offer: its,
       photo: sent,
       kept: ideas ? withPicked(ideas, job) : isSame ? alike : [],
-      seen: toldOf(named, waited, shop),
+      seen: earlierIdeas(named, waited, shop),
       wishes: {
         ...like.wishes,
         ...rules,
@@ -240,10 +245,10 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
  * The ideas that earlier jobs use for the same product. Two videos of one product differ, even if
  * one is shorter.
  */
-const toldOf = ({ media, product }: Work, before: Work[], shop: Shop) =>
+const earlierIdeas = ({ media, product }: Work, before: Work[], shop: Shop) =>
   before
     .filter((job) => job.media === media && job.product === product)
-    .flatMap((job) => ideasOf(job, shop))
+    .flatMap((job) => ideaTitlesOf(job, shop))
 
 /** The plans since the last round. The operator may have dropped some of their ideas. */
 function plansWaited(file: TicketFile) {
@@ -263,7 +268,7 @@ const withPicked = ([first = null, ...others]: NonNullable<Job['ideas']>, { idea
  * The changes to the words of films whose scripts are already written. They work as in a finished
  * film.
  */
-function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly Wishes[] = []) {
+function changesToScripts(file: TicketFile, job: Work, shop: Shop, each: readonly Wishes[] = []) {
   const { wishes, wordings } = askedIn(file, shop)
   const isChanged = wishes.lines !== undefined && wordings.length > 0
   if (job.media !== 'video' || !job.order || !isChanged) return undefined
@@ -348,14 +353,14 @@ function assumptionsOf(asked: Work[], work: Work[]) {
 }
 
 const isOrdered = (file: TicketFile, shop: Shop) =>
-  (orderedWork(file, shop) ?? workFromItem(file)) !== undefined
+  (wizardOrder(file, shop) ?? workFromItem(file)) !== undefined
 
 /** Whether a video from the wizard shows somebody who talks, or their hands. */
 const wantsPeople = (request: string) =>
   /^Video \d+ · (?:.*, full sentences|(?:Touch|POV skit) · .*)$/m.test(request)
 
 /** Warns the operator before the payment that there is no photo. */
-const withoutPhoto = (work: Work[]) =>
+const missingPhotoNote = (work: Work[]) =>
   work.some(({ shown }) => shown?.photo === null)
     ? ['There is no photo, so it is made of words. Add one to see the product']
     : []
@@ -364,10 +369,10 @@ const withoutPhoto = (work: Work[]) =>
  * Tells the operator before the payment that earlier words are used again. The wizard shows all
  * words, and operators may repeat their own ideas.
  */
-function withOldWords(file: TicketFile, work: Work[], shop: Shop) {
-  const same = wantedOnceMore(file, shop)
+function reusedWordsNote(file: TicketFile, work: Work[], shop: Shop) {
+  const same = resultToVary(file, shop)
   // A ready picture is drawn anew, so only its idea stays.
-  const isRedrawn = same?.media === 'image' && madeLike(same, shop).look === undefined
+  const isRedrawn = same?.media === 'image' && traitsOfResult(same, shop).look === undefined
   const kept = isRedrawn ? 'idea' : 'words and pictures'
   if (same) return [`With the ${kept} of “${same.name}”, which stays as it is`]
   const isOld = work.some(
@@ -389,11 +394,11 @@ function workChanged(file: TicketFile, shop: Shop): Work {
 }
 
 function workAsked(file: TicketFile, shop: Shop): Work[] {
-  const ordered = orderedWork(file, shop) ?? workFromItem(file)
+  const ordered = wizardOrder(file, shop) ?? workFromItem(file)
   if (ordered) return [ordered]
   const { answers } = latestRequest(file)
   const { jobs, seconds, wishes } = askedIn(file, shop)
-  const begun = openOrder(file, shop)
+  const begun = openWizardOrder(file, shop)
   // The chosen idea belongs to one product, so the others get none.
   const ideaFor = (kind: Media, product: string | null) =>
     ideasIn(file, kind, shop, product).find(({ title }) => title === answers.idea)?.title ?? null
@@ -418,8 +423,8 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
 }
 
 /** "Redo the picture" and "I don't like the picture" do not change the video beside it. */
-function onlyMeant(asked: Work[], edited: Edited[]) {
-  const meant = edited.map(sameWork)
+function onlyMeant(asked: Work[], edited: EditedResult[]) {
+  const meant = edited.map(workOfResult)
   const again = asked.flatMap((job) => {
     const { media, product } = job
     const alike = meant.filter((each) => each?.media === media && each.product === product)

@@ -4,12 +4,12 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import { type AnalysisState, planningAtMetaLimit } from '@plivan/contract/records/request.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { nameInAddress } from '../../media/public-files.ts'
-import { orderedWork } from '../../orders/ordered-work.ts'
+import { wizardOrder } from '../../orders/wizard-order.ts'
 import { intentOf } from '../../words/intent.ts'
-import { stillWanted } from '../../words/still-wanted.ts'
+import { withoutTakenBack } from '../../words/without-taken-back.ts'
 import type { Shop } from '../shop.ts'
 import {
-  editedResult,
+  editedResultName,
   latestRequest,
   freshPlan,
   isPlanning,
@@ -21,42 +21,42 @@ import {
   withRun,
 } from '../ticket-file.ts'
 import { paramsOf, type Work, workOfPlan } from '../work.ts'
-import { answerMeanwhile, answerTo, WAITS, withNewName } from './answer-to.ts'
+import { answerSideQuestion, answerWithoutPlan, WAITS, withNewName } from './answer-without-plan.ts'
 import { callsBefore } from './calls.ts'
 import { changedResults } from './editing.ts'
-import { aboutAds } from './figures.ts'
-import { meantIn } from './finished.ts'
+import { answerFiguresQuestion } from './figures.ts'
+import { resultsMeantIn } from './finished.ts'
 import { ideasFor } from './material.ts'
 import { ordersBesideResults, withRequestAlone } from './orders-beside-results.ts'
 import { productPhoto, withLogoSent, withPhotoRoles } from './photo-roles.ts'
 import { type Planned, planFor } from './plan.ts'
 import { nextSubject, questionAbout, refusesIdea, type Subject } from './questions.ts'
-import { sinceUnlistedProduct } from './since-unlisted-product.ts'
+import { startAtUnlistedProduct } from './start-at-unlisted-product.ts'
 import { runNews, type Turn, turn } from './turn.ts'
 import { productIn } from './which-product.ts'
 
-const movedOn = { type: 'analysis.wait_moved', message: 'Reading what you asked for' } as const
+const readingNews = { type: 'analysis.wait_moved', message: 'Reading what you asked for' } as const
 
 export const readRequestNow = (file: TicketFile, at: string): Turn =>
-  turn(withRequest(file, at, { analysisState: 'analysing', analysisWait: null }), movedOn)
+  turn(withRequest(file, at, { analysisState: 'analysing', analysisWait: null }), readingNews)
 
 /** Answers a question, asks for what is missing, or proposes a plan. */
 export function askOrPropose(sent: TicketFile, at: string, shop: Shop): Turn {
   const isPictured = shop.product(productIn(sent, shop))?.photo ?? productPhoto(sent)
-  const isChange = sent.requests.length > 1 || editedResult(sent) !== undefined
+  const isChange = sent.requests.length > 1 || editedResultName(sent) !== undefined
   // In a new order, the photo may show another product. It is taken for the logo only if the shop
-  // has none.
+  // has no logo yet.
   const mayBeLogo = isPictured && (!shop.house.logo || isChange)
   const file = mayBeLogo ? withLogoSent(sent) : sent
-  const heard = sinceUnlistedProduct(file, shop)
-  const words = answerTo(heard, at, shop)
+  const heard = startAtUnlistedProduct(file, shop)
+  const words = answerWithoutPlan(heard, at, shop)
   if (words) return reply(file, at, withNewName(words, file, at, shop))
   const subject = nextSubject(heard, shop)
   return subject ? ask(file, at, subject, shop) : propose(file, at, shop)
 }
 
 function ask(file: TicketFile, at: string, subject: Subject, shop: Shop): Turn {
-  const heard = sinceUnlistedProduct(file, shop)
+  const heard = startAtUnlistedProduct(file, shop)
   const question = questionAbout(subject, heard, shop)
   const calls = callsBefore(heard, shop)
   const asked = withMessage(file, at, { role: 'agent', text: null, question, calls })
@@ -87,10 +87,11 @@ function withKeptPlan(file: TicketFile): TicketFile {
 
 function propose(asked: TicketFile, at: string, shop: Shop): Turn {
   const file = withPhotoRoles(asked, latestRequest(asked).answers)
-  const next = planFor(sinceUnlistedProduct(file, shop), at, shop)
+  const next = planFor(startAtUnlistedProduct(file, shop), at, shop)
   const waiting = planBefore(file)
   // "My daughter makes these mugs" asks for nothing that the waiting plan lacks.
-  const isSame = waiting && isDeepStrictEqual(drawnBy(next.plan, shop), drawnBy(waiting, shop))
+  const isSame =
+    waiting && isDeepStrictEqual(comparableWork(next.plan, shop), comparableWork(waiting, shop))
   return isSame && next.isWhole ? reply(file, at, WAITS) : withPlan(file, next, shop)
 }
 
@@ -126,7 +127,7 @@ export function planWithChanges(
   shop: Shop,
 ): Turn | undefined {
   // An order's scripts were written in the wizard, so they stay.
-  if (orderedWork(file, shop)) return undefined
+  if (wizardOrder(file, shop)) return undefined
   const plans = file.plans.filter((plan) => plan !== before)
   // Later requests such as "What does it cost?" left the plan as it was.
   const requests = file.requests.filter(({ createdAt }) => createdAt <= before.createdAt)
@@ -137,9 +138,9 @@ export function planWithChanges(
   const picked = workOfPlan(before)
     .flatMap(({ idea, order }) => [idea, order?.takes[0]?.name ?? null])
     .find((idea) => idea !== null && idea === told)
-  const planned = planFor(sinceUnlistedProduct(then, shop), at, shop, picked)
+  const planned = planFor(startAtUnlistedProduct(then, shop), at, shop, picked)
   const plan = { ...planned.plan, id: `${id}-anew`, requestId, revision }
-  if (isDeepStrictEqual(drawnBy(plan, shop), drawnBy(before, shop))) return undefined
+  if (isDeepStrictEqual(comparableWork(plan, shop), comparableWork(before, shop))) return undefined
   const changed = withMessage({ ...file, plans }, at, { role: 'agent', text: CHANGED })
   return withPlan(changed, { ...planned, plan }, shop)
 }
@@ -148,7 +149,7 @@ export function planWithChanges(
  * The parts of a plan that the operator can see. A picture shows its price only in its words. The
  * look is left out, because it depends on what else was made meanwhile.
  */
-const drawnBy = (plan: Plan, shop: Shop) =>
+const comparableWork = (plan: Plan, shop: Shop) =>
   workOfPlan(plan).map((work) => ({
     ...work,
     // Plans from earlier versions do not list their ideas.
@@ -210,7 +211,7 @@ export function takeAnswer(file: TicketFile, at: string, reply: Reply): Turn {
   return turn(
     withRequest(said, at, { analysisState: 'analysing', ...change }),
     { type: 'message.sent', message: 'You answered' },
-    movedOn,
+    readingNews,
   )
 }
 
@@ -240,20 +241,20 @@ interface Saying {
 export function followUp(file: TicketFile, at: string, saying: Saying, shop: Shop): Turn {
   const { said } = saying
   // The thread still shows what the operator took back.
-  const text = stillWanted(said.text ?? '')
+  const text = withoutTakenBack(said.text ?? '')
   const start = (before: TicketFile) => startRequest(before, at, { ...saying, text }, shop)
   // "Never mind" withdraws the request that is still being read.
   if (!isBeingRead(file) || intentOf(text) === 'stop') return start(file)
   const read = askOrPropose(file, at, shop).file
   if (latestRequest(read).analysisState === 'ready') return start(read)
   const next = start(file)
-  const aside = aboutAds(text, shop, at) ?? answerTo(next.file, at, shop)
+  const aside = answerFiguresQuestion(text, shop, at) ?? answerWithoutPlan(next.file, at, shop)
   // As an aside, a quoted result would turn the order into a change of that result.
   if (!aside || said.quote) return next
   // "Thanks!" and "How much is that?" leave the order as it is. The planner asks its question next.
   const heard = withMessage(file, at, { role: 'user', text: null, ...said })
   const sent = { type: 'message.sent', message: 'You wrote' } as const
-  const words = answerMeanwhile(text, shop, at)
+  const words = answerSideQuestion(text, shop, at)
   if (!words) return turn(heard, sent)
   const told = withMessage(heard, at, { role: 'agent', text: words })
   return turn(told, sent, { type: 'agent.replied', message: words })
@@ -306,7 +307,7 @@ function startRequest(
   return turn(
     withMessage(open, at, { role: 'user', text: null, ...said }),
     { type: 'message.sent', message: 'You wrote' },
-    movedOn,
+    readingNews,
   )
 }
 
@@ -329,12 +330,12 @@ function leavesEdit(
   const quoted = openQuote(file)
   // "The second one brighter" is not about the quoted result, unless that is the second one.
   const then = { ...file, requests: [{ ...next, answers: told }] }
-  const { named, results } = meantIn(then, next.text, shop)
+  const { named, results } = resultsMeantIn(then, next.text, shop)
   if (quoted && named.has('place')) {
     const ids = results.map(({ id }) => id)
     return !isDeepStrictEqual(ids, [quoted.variantId])
   }
-  if (editedResult(file) !== undefined) {
+  if (editedResultName(file) !== undefined) {
     return ordersBesideResults({ ...file, requests: [...file.requests, next] }, shop)
   }
   const answers = { ...before.answers, ...told }
@@ -363,7 +364,7 @@ export function planAgain(file: TicketFile, at: string): Turn {
   const isStuck = NO_PLAN.includes(request.analysisState) || planningAtMetaLimit(request)
   if (!isStuck) return turn(file)
   const pending = { analysisState: 'pending', analysisError: null, analysisWait: null } as const
-  return turn(withRequest(file, at, pending), movedOn)
+  return turn(withRequest(file, at, pending), readingNews)
 }
 
 const NO_PLAN: AnalysisState[] = ['failed', 'uncertain', 'cancelled']

@@ -2,13 +2,13 @@ import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/re
 import type { Media } from '@plivan/contract/records/variant.ts'
 import { followsExample } from '../../orders/example-builds.ts'
 import { COUNT_MAX, type Job } from '../../orders/job.ts'
-import { insteadOfPaper } from '../../orders/limits.ts'
+import { printLimitsIn } from '../../orders/limits.ts'
 import { productsNamed } from '../../orders/product-names.ts'
 import { wantsOtherIdea } from '../../words/intent.ts'
 import { namesIn } from '../../words/naming/names-in.ts'
 import { IDEAS_MAX, type Shop } from '../shop.ts'
 import {
-  editedResult,
+  editedResultName,
   latestRequest,
   planBefore,
   roundOf,
@@ -16,16 +16,16 @@ import {
 } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { wantedOnceMore } from './once-more.ts'
 import { LOGO_QUESTION, mustAskForRoles, productPhoto, questionAboutPhotos } from './photo-roles.ts'
 import {
   isUnnamed,
   logoOfRequest,
-  nameAsked,
-  photographed,
-  sentWith,
+  nameInRequests,
+  photographedProduct,
+  messagesOfRequest,
   unlistedProduct,
-} from './photographed.ts'
+} from './photographed-product.ts'
+import { resultToVary } from './result-to-vary.ts'
 import { productIn, productsInOne, productsMeant } from './which-product.ts'
 
 /** The subjects of the planner's questions. The request keeps each answer under this name. */
@@ -47,7 +47,7 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   if (!isAnswered('photo') && mustSeeProduct(file, shop)) return 'photo'
   if (!isAnswered('idea') && refusesIdea(file, shop)) return 'idea'
   if (file.autoExecute) return undefined
-  if (editedResult(file) !== undefined) return undefined
+  if (editedResultName(file) !== undefined) return undefined
   if (!isAnswered('photos') && mustAskForRoles(file)) return 'photos'
   const isSeen = isAnswered('product') || isAnswered('photo')
   if (!isSeen && asked.jobs.every(({ product }) => product === null) && !knowsProduct(file))
@@ -63,7 +63,7 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
 const hasIdea = (file: TicketFile, shop: Shop) =>
   followsExample(file.labels) ||
   Boolean(askedIn(file, shop).wishes.lines?.length) ||
-  wantedOnceMore(file, shop) !== undefined
+  resultToVary(file, shop) !== undefined
 
 /** Whether the newest request asks for another idea than the one in the waiting plan. */
 export const refusesIdea = (file: TicketFile, shop: Shop) =>
@@ -74,22 +74,22 @@ export const refusesIdea = (file: TicketFile, shop: Shop) =>
 
 /** "The speckle mug" may be the large or the small one. Orders are not started on a guess. */
 const mustChooseProduct = (file: TicketFile, shop: Shop) =>
-  (!shop.isPast && !photographed(file) && productsMeant(file, shop).length > 1) ||
+  (!shop.isPast && !photographedProduct(file) && productsMeant(file, shop).length > 1) ||
   (isProductOpen(file, shop) &&
     file.autoExecute &&
-    !nameAsked(file) &&
+    !nameInRequests(file) &&
     (askedIn(file, shop).unread.length > 0 || (shop.products.length > 1 && !shop.isStocked(null))))
 
 /** Whether the request means a product that the shop does not list and that no photo shows. */
 function mustSeeProduct(file: TicketFile, shop: Shop) {
-  const name = nameAsked(file)
+  const name = nameInRequests(file)
   // "The mug and the lamp together" names two listed products.
   const isUnlisted = name !== undefined && productsNamed(name, shop.products).length === 0
   return isProductOpen(file, shop) && (shop.products.length === 0 || isUnlisted)
 }
 
 const isProductOpen = (file: TicketFile, shop: Shop) =>
-  !shop.isPast && productIn(file, shop) === null && !photographed(file)
+  !shop.isPast && productIn(file, shop) === null && !photographedProduct(file)
 
 /**
  * Whether the chat has shown its product. The clip of an example ad shows another shop's product,
@@ -97,7 +97,7 @@ const isProductOpen = (file: TicketFile, shop: Shop) =>
  */
 const knowsProduct = (file: TicketFile) =>
   (file.photoProducts ?? []).length > 0 ||
-  photographed(file) !== undefined ||
+  photographedProduct(file) !== undefined ||
   (!followsExample(file.labels) &&
     latestRequest(file).attachmentIds.length > unseenIn(file) + (logoOfRequest(file) ? 1 : 0))
 
@@ -113,18 +113,20 @@ function lacksName(file: TicketFile, jobs: readonly Job[], shop: Shop) {
   const isOne = new Set(jobs.map(({ product }) => product)).size === 1
   if (!isOne || jobs.every(({ media }) => media !== 'video')) return false
   const listed = shop.product(productIn(file, shop))
-  const shown = sentWith(file).findLast((message) => productPhoto({ messages: [message] }))
+  const shown = messagesOfRequest(file).findLast((message) => productPhoto({ messages: [message] }))
   const isFilmed = file.plans
     .filter(({ createdAt }) => listed || !shown || createdAt >= shown.createdAt)
     .flatMap(workOfPlan)
     .some(({ media }) => media === 'video')
   if (isFilmed) return false
-  return listed ? isUnnamed(listed.name) : shown !== undefined && !photographed(file)?.isNamed
+  return listed
+    ? isUnnamed(listed.name)
+    : shown !== undefined && !photographedProduct(file)?.isNamed
 }
 
 export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {
   const question = questionOf(subject, file, shop)
-  const told = insteadOfPaper(latestRequest(file).text)
+  const told = printLimitsIn(latestRequest(file).text)
   const isLimited = subject === 'product' && askedIn(file, shop).isTooMany
   const isInOne = subject === 'product' && productsInOne(file, shop).length > 0
   const limit = [
@@ -193,7 +195,7 @@ function questionOf(subject: Subject, file: TicketFile, shop: Shop): Question {
 
 /** Asks for a photo of the product, and warns that without one the film is made of words. */
 function questionForPhoto(file: TicketFile, { products }: Shop): Question {
-  const name = nameAsked(file)
+  const name = nameInRequests(file)
   const { product } = latestRequest(file).answers
   const told = [
     ...file.requests.map(({ text }) => text),

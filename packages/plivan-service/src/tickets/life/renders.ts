@@ -3,12 +3,12 @@ import { nameInAddress } from '../../media/public-files.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import { wantsMusic } from '../../words/refusals.ts'
 import type { Creative, Shop } from '../shop.ts'
-import { editedResult, roundOfRun, type TicketFile, withVariants } from '../ticket-file.ts'
+import { editedResultName, roundOfRun, type TicketFile, withVariants } from '../ticket-file.ts'
 import { type Work, workOfRun } from '../work.ts'
 import { nextPlace, noteOf, takeOf, wished, withChanges } from './changing.ts'
 import { ideasFor, materialFor } from './material.ts'
 import { productPhoto } from './photo-roles.ts'
-import { NO_NAME, photographed } from './photographed.ts'
+import { NO_NAME, photographedProduct } from './photographed-product.ts'
 
 export const runId = (file: TicketFile) => `${file.id}-run-${roundOfRun(file) + 1}`
 
@@ -44,7 +44,7 @@ export function beginResults(
     const sample = resultOf(file, at, step, 0, picture)
     const { name = NO_NAME } = work.shown ?? {}
     // The request may say what the product is, as in "a video of my soap".
-    const kind = photographed(file)?.product.kind ?? kindOf({ name })
+    const kind = photographedProduct(file)?.product.kind ?? kindOf({ name })
     const place = kind === 'kitchen' ? 'home' : kind
     const selected = KINDS.options.find(({ id }) => id === place)?.id ?? null
     return [
@@ -69,7 +69,7 @@ export function beginResults(
   // A job that repeats one result of another job gets the idea of that result.
   const again = materialFor(work, shop).find(({ line }) => line === file.params.idea)
   if (again) return [resultOf(file, at, step, 1, again)]
-  const edited = editedResult(file)
+  const edited = editedResultName(file)
   return ideasFor(work, shop).map((idea, place) => {
     // The order for a changed result describes it completely.
     if (!edited || work.order) return resultOf(file, at, step, place + 1, idea)
@@ -206,7 +206,12 @@ export function rendered(variant: Variant, at: string, work: Work, shop: Shop): 
  * Begins the next version of a declined result, with material that no result has shown yet if there
  * is any.
  */
-export function madeAgain(file: TicketFile, at: string, variant: Variant, shop: Shop): TicketFile {
+export function beginNextVersion(
+  file: TicketFile,
+  at: string,
+  variant: Variant,
+  shop: Shop,
+): TicketFile {
   const noted = withChanges(file, variant, shop)
   const work = workOfRun(noted)
   if (!work) return file

@@ -4,7 +4,7 @@ import { itemIdOf } from '../../library/stored-item.ts'
 import type { Shop } from '../shop.ts'
 import { type TicketFile, withMessage, withRun, withVariants } from '../ticket-file.ts'
 import { workOfRun } from '../work.ts'
-import { asUsed } from './changing.ts'
+import { withVersionInUse } from './changing.ts'
 import { finish, isFinal, retoldResult } from './finishing.ts'
 import { stagesOf } from './stages.ts'
 import { notNow, runNews, type Turn, turn } from './turn.ts'
@@ -68,7 +68,7 @@ export function changeDelivered(
   const video = file.variants.find((variant) => variant.id === id)
   const work = workOfRun(file)
   if (!video || !work) return notNow('This video cannot be changed any more.')
-  const used = asUsed(video, work, shop)
+  const used = withVersionInUse(video, work, shop)
   const { step, name, keyframeUrl, saved } = used
   const version = saved?.version ?? used.version
   const given = { message, pins: undefined, category: undefined, userId: null }

@@ -30,7 +30,9 @@ export function rollUp(parent: TicketFile, jobs: TicketFile[], at: string): Turn
   const stand = STANDS.find(([status]) => open.some((job) => job.execution.status === status))
   if (!stand) {
     // The round has ended before, so only its list of results may have changed.
-    return isInFlight(parent) ? endRound(parent, jobs, at) : quietly(parent, retold(parent, jobs))
+    return isInFlight(parent)
+      ? endRound(parent, jobs, at)
+      : quietly(parent, updatedRound(parent, jobs))
   }
   const [status, type, message] = stand
   const shown: ExecutionStatus =
@@ -75,7 +77,7 @@ const newAttempt = (parent: TicketFile, at: string) => ({
 })
 
 /** Updates the results of a round that has ended. */
-function retold(parent: TicketFile, jobs: TicketFile[]) {
+function updatedRound(parent: TicketFile, jobs: TicketFile[]) {
   const tallied = withRun(parent, tallyOf(parent, jobs))
   const { status, finishedAt } = parent.execution
   if (status !== 'done' || !finishedAt) return tallied
@@ -172,7 +174,7 @@ function tallyOf(parent: TicketFile, jobs: TicketFile[]) {
   const firsts = firstJobs(parent, jobs)
   const videos = firsts.flatMap(({ job, before }) =>
     (job.execution.videos ?? []).map((video) => {
-      const again = lastAgain(parent, jobs, job, video.index)
+      const again = lastRemake(parent, jobs, job, video.index)
       return { ...(again ? remadeVideo(video, again) : video), index: before + video.index }
     }),
   )
@@ -205,7 +207,7 @@ function firstJobs(parent: TicketFile, jobs: TicketFile[]) {
 }
 
 /** The latest job that made one video of another job again. */
-const lastAgain = (parent: TicketFile, jobs: TicketFile[], job: TicketFile, place: number) =>
+const lastRemake = (parent: TicketFile, jobs: TicketFile[], job: TicketFile, place: number) =>
   jobs.findLast(
     ({ remoteId, params }) =>
       params.again === place &&
@@ -230,5 +232,5 @@ export function placeInRound(
   if (!found) return undefined
   const { job, before } = found
   const place = index - before
-  return { job, place, tried: lastAgain(parent, jobs, job, place) ?? job }
+  return { job, place, tried: lastRemake(parent, jobs, job, place) ?? job }
 }

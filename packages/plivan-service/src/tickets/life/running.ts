@@ -5,7 +5,14 @@ import type { Shop } from '../shop.ts'
 import { type TicketFile, withRun, withVariants } from '../ticket-file.ts'
 import { workOfRun } from '../work.ts'
 import { finish } from './finishing.ts'
-import { beginResults, linesOf, madeAgain, nextVersion, rendered, unseenTake } from './renders.ts'
+import {
+  beginResults,
+  linesOf,
+  beginNextVersion,
+  nextVersion,
+  rendered,
+  unseenTake,
+} from './renders.ts'
 import { type Stage, stagesOf, stepsOf } from './stages.ts'
 import { notNow, progressNews, runNews, type Turn, turn } from './turn.ts'
 
@@ -114,7 +121,7 @@ function makeResults(file: TicketFile, at: string, stage: Stage, shop: Shop): Tu
   const declined = results.filter(({ status }) => status === 'declined')
   if (declined.length === 0) return results.length === 0 ? undefined : awaitReview(file, stage)
   // One after the other, so that no two get the same material.
-  const begun = declined.reduce((now, variant) => madeAgain(now, at, variant, shop), file)
+  const begun = declined.reduce((now, variant) => beginNextVersion(now, at, variant, shop), file)
   return report(withRun(begun, { progress: countLine(begun, stage) }))
 }
 

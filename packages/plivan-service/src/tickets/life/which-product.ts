@@ -1,13 +1,13 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
-import { openOrder } from '../../orders/ordered-work.ts'
-import { calledAt, withAtHand } from '../../orders/product-callings.ts'
-import { productsNamed, productsOpen, productWith } from '../../orders/product-names.ts'
+import { withNamesAt, withAtHand } from '../../orders/product-callings.ts'
+import { productsNamed, ambiguousProducts, pickProduct } from '../../orders/product-names.ts'
 import { readRequest } from '../../orders/read-request.ts'
+import { openWizardOrder } from '../../orders/wizard-order.ts'
 import { means, sensesIn } from '../../words/senses.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
-import { nameAsked, photographed } from './photographed.ts'
+import { nameInRequests, photographedProduct } from './photographed-product.ts'
 
 /**
  * The slug of the product that the request, an answer or the composer names, or else of the default
@@ -15,7 +15,7 @@ import { nameAsked, photographed } from './photographed.ts'
  */
 export function productIn(file: TicketFile, shop: Shop): string | null {
   const named = askedIn(file, shop).jobs.find((job) => job.product !== null)
-  return named?.product ?? productChosen(file, shop) ?? productLeft(file, shop) ?? null
+  return named?.product ?? productChosen(file, shop) ?? impliedProduct(file, shop) ?? null
 }
 
 /** The product that an answer or the composer names, regardless of the words of the request. */
@@ -32,7 +32,7 @@ export function productChosen(file: TicketFile, shop: Shop) {
  * The product if the operator names none: the shop's only one, or the first one if the question for
  * it was skipped.
  */
-function productLeft(file: TicketFile, shop: Shop) {
+function impliedProduct(file: TicketFile, shop: Shop) {
   const { product } = latestRequest(file).answers
   const [first, another] = shop.products
   const { wishes, offer, unread } = askedIn(file, shop)
@@ -45,7 +45,7 @@ function productLeft(file: TicketFile, shop: Shop) {
   // sale.
   const isReady = shop.isStocked(null) && Object.keys({ ...wishes, ...offer }).length === 0
   const isOpen = isLeft && isNew && !shop.isPast && !isReady
-  return isOpen && !nameAsked(file) && !photographed(file) ? first?.slug : undefined
+  return isOpen && !nameInRequests(file) && !photographedProduct(file) ? first?.slug : undefined
 }
 
 const isDay = (words: string) => sensesIn(words, []).every((sense) => means(sense, 'occasion'))
@@ -65,7 +65,7 @@ export function productsInOne(file: TicketFile, shop: Shop) {
  */
 export function productsMeant(file: TicketFile, shop: Shop) {
   // The notes on an order may mention other videos.
-  if (openOrder(file, shop)) return []
+  if (openWizardOrder(file, shop)) return []
   const inOne = productsInOne(file, shop)
   if (inOne.length > 0) return inOne
   const { photoProducts = [] } = file
@@ -73,7 +73,7 @@ export function productsMeant(file: TicketFile, shop: Shop) {
   const products = withAtHand(shop.products, known)
   return (
     openRequests(file)
-      .map(({ text, createdAt }) => productsOpen(text, calledAt(products, createdAt)))
+      .map(({ text, createdAt }) => ambiguousProducts(text, withNamesAt(products, createdAt)))
       .findLast(({ length }) => length > 1) ?? []
   )
 }
@@ -86,7 +86,7 @@ type About = { product: string | null }
  */
 export function isOnPhoto({ product }: About, jobs: About[], file: TicketFile, shop: Shop) {
   if (jobs.every((job) => job.product === product)) return true
-  const { jobs: told } = readRequest(photographed(file)?.request ?? '', {
+  const { jobs: told } = readRequest(photographedProduct(file)?.request ?? '', {
     products: shop.products,
   })
   return product !== null && told.length > 0 && told.every((job) => job.product === product)
@@ -100,7 +100,7 @@ function productTold(answer: Json | undefined, file: TicketFile, shop: Shop) {
   const offered = shop.products.filter(({ slug }) => meant.includes(slug))
   return (
     shop.product(answer)?.slug ??
-    productWith(answer, offered) ??
+    pickProduct(answer, offered) ??
     // "Not the mug, the lamp"
     readRequest(answer, shop).jobs.find((job) => job.product !== null)?.product ??
     productsNamed(answer, shop.products)[0]

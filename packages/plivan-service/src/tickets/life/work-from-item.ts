@@ -89,7 +89,7 @@ export function followed(file: TicketFile, shop: Shop): Followed {
 }
 
 /** The title and description of a plan that follows a video for another product. */
-export function likeWords(file: TicketFile) {
+export function wordsWhenFollowing(file: TicketFile) {
   if (!file.referenceAsset || !isFollowing(file)) return {}
   const { name } = file.referenceAsset
   return { title: `Like “${name}”`, brief: `“${name}” shot by shot, with the other product.` }

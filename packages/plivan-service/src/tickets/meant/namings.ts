@@ -2,7 +2,7 @@ import type { Media } from '@plivan/contract/records/variant.ts'
 import {
   type Group,
   isSilent,
-  isSome,
+  isIndefinite,
   mediaOf,
   nothingTold,
   tell,
@@ -10,7 +10,7 @@ import {
 } from '../../words/groups/group.ts'
 import { meantBy } from '../../words/groups/meant-by.ts'
 import type { Thing } from '../../words/pieces.ts'
-import { isPlace } from './spoken-of.ts'
+import { isPlace } from './read-result-note.ts'
 import type { Titled } from './titles.ts'
 
 /** A result that words may mean. */
@@ -68,7 +68,7 @@ function namedBy<Some extends Shown>(
       title: titled.length > 0,
       product: ofProduct.length > 0,
       kind: things.some(isKind),
-      place: things.some((thing) => isPlace(thing) || isLook(thing) || isSome(thing)),
+      place: things.some((thing) => isPlace(thing) || isLook(thing) || isIndefinite(thing)),
     }
     const marks = (['title', 'product', 'kind', 'place'] as const).filter((mark) => found[mark])
     if (marks.length === 0) return []

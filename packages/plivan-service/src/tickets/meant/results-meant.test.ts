@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { notesApart } from './notes-apart.ts'
+import { notesByResult } from './notes-by-result.ts'
 import { resultsMeant } from './results-meant.ts'
 
 const PRODUCTS = [
@@ -126,7 +126,7 @@ test.each([
   'make number 1 darker. Number 2 slower',
   'one darker, one slower',
 ])('“%s” asks for a different change of each', (text) => {
-  const notes = notesApart(text, SHOWN, PRODUCTS)
+  const notes = notesByResult(text, SHOWN, PRODUCTS)
   const asked = notes.map(({ note, results }) => [
     /darker|slower/.exec(note)?.[0],
     results.map(({ id }) => id),

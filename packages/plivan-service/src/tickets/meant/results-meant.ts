@@ -3,7 +3,7 @@ import { withAtHand } from '../../orders/product-callings.ts'
 import type { Products } from '../../orders/read-request.ts'
 import { type Group, isSilent } from '../../words/groups/group.ts'
 import { type Mark, type Naming, namingsIn, type Shown } from './namings.ts'
-import { spokenOf } from './spoken-of.ts'
+import { readResultNote } from './read-result-note.ts'
 
 /**
  * Finds out which of the shown results a text means: all if it names none, and none if that is
@@ -17,7 +17,7 @@ export function resultsMeant<Some extends Shown>(
   before: readonly Some[] = [],
 ) {
   const made = shown.map(({ product }) => product)
-  const spoken = spokenOf(text, shown, withAtHand(products, made))
+  const spoken = readResultNote(text, shown, withAtHand(products, made))
   const { groups, starts, isOfAll, praisesOthers, isPlural, isInstead, note, numbered } = spoken
   const all = namingsIn(groups, shown, before)
   // "All three warmer, and the last one without words" asks for an additional change to one of

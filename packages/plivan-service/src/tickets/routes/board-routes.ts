@@ -6,14 +6,14 @@ import { expectLivePlan } from '../../billing/live-plan.ts'
 import { expectRevision, refuse } from '../../http/refuse.ts'
 import { secondsOf } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
-import { orderedProduct, photosOfProduct } from '../../orders/ordered-work.ts'
 import { readRequest } from '../../orders/read-request.ts'
-import { whyFree, whyNotSold, whyUnquoted } from '../../orders/why-undone.ts'
+import { whyFree, whyNoPaidChange, whyUnquoted } from '../../orders/why-impossible.ts'
+import { orderedProduct, photosOfProduct } from '../../orders/wizard-order.ts'
 import { productsOf } from '../../products/stored-product.ts'
 import type { Store } from '../../store/store.ts'
-import { goesByPicture, pictureSent } from '../../words/picture-sent.ts'
+import { usesPictureAsModel, pictureSent } from '../../words/picture-sent.ts'
 import { boardOf, cardOf, expectTicket, snapshotOf } from '../answers.ts'
-import { attachmentsOf, followedOf, handOver } from '../attachments.ts'
+import { attachmentsOf, referenceAttachments, handOver } from '../attachments.ts'
 import { wantsOtherPlace } from '../life/changing.ts'
 import { nameFirstProduct } from '../name-first-product.ts'
 import { newChat } from '../new-chat.ts'
@@ -22,7 +22,7 @@ import { removeChat } from '../remove.ts'
 import { orderOf, presentItem, startingPoint } from '../starting-point.ts'
 import type { TicketFile } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
-import { readId } from '../unread.ts'
+import { ticketReadId } from '../unread.ts'
 
 const FilterSchema = z.object({
   member: z.string().optional(),
@@ -104,7 +104,7 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
             userId: account.id,
             key,
             at: change.at,
-            attachments: [...followedOf(service, asked), ...attachments],
+            attachments: [...referenceAttachments(service, asked), ...attachments],
             told: orderOf(store, asked),
           }
           const from = startingPoint(store, organization.id, change.at, asked)
@@ -149,7 +149,7 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
     'POST /api/tickets/:id/read'(call) {
       const { id } = find(call)
       store.commit((change) =>
-        change.put('ticketReads', { id: readId(call.account.id, id), readAt: change.at }),
+        change.put('ticketReads', { id: ticketReadId(call.account.id, id), readAt: change.at }),
       )
     },
 
@@ -181,7 +181,7 @@ function expectChange(
   if (!item) return
   const isLogo = pictureSent(request) === 'logo'
   // "Another background" with a photo of that background
-  const isModel = !isLogo && (goesByPicture(request) || wantsOtherPlace(request))
+  const isModel = !isLogo && (usesPictureAsModel(request) || wantsOtherPlace(request))
   if (attachmentIds.length > 0 && isModel) refuse('CONFLICT', NO_MODEL)
   const isStill = item.media === 'image' && item.kind !== 'key_frames'
   const products = productsOf(store, organizationId)
@@ -194,7 +194,7 @@ function expectChange(
   const present = presentItem(store, item)
   const why = isPictured
     ? whyUnquoted(request)
-    : (whyNotSold(request, products, present) ?? whyFree(request, products, present))
+    : (whyNoPaidChange(request, products, present) ?? whyFree(request, products, present))
   if (why) refuse('CONFLICT', why)
 }
 

@@ -8,21 +8,26 @@ import { expectLivePlan } from '../../billing/live-plan.ts'
 import { refuse } from '../../http/refuse.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import type { Call, ServiceModule } from '../../module.ts'
-import { leftOutOfNote, whyNotSold, whyUndone } from '../../orders/why-undone.ts'
+import { leftOutOfNote, whyNoPaidChange, whyImpossible } from '../../orders/why-impossible.ts'
 import type { Change } from '../../store/store.ts'
 import { expectUpload } from '../../uploads/stored-upload.ts'
-import { stillWanted } from '../../words/still-wanted.ts'
+import { withoutTakenBack } from '../../words/without-taken-back.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
-import { afterSample, asUsed, presentResult, withSent } from '../life/changing.ts'
-import { leavesOut } from '../life/message-intent.ts'
-import { broughtWith } from '../life/photo-roles.ts'
+import {
+  applySampleNote,
+  withVersionInUse,
+  currentResultOfVariant,
+  withSent,
+} from '../life/changing.ts'
+import { rejectsResult } from '../life/message-intent.ts'
+import { photoAndLogoIn } from '../life/photo-roles.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
 import { meantAtReview } from '../meant-at-review.ts'
-import { spokenOf } from '../meant/spoken-of.ts'
+import { readResultNote } from '../meant/read-result-note.ts'
 import { nameShownProduct } from '../name-first-product.ts'
-import { answerBeside, changeOffer, expectPaid, productsIn } from '../read-round.ts'
+import { answerQuestionInNote, changeOffer, expectPaid, productsIn } from '../read-round.ts'
 import { type TicketFile, withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 import { type Sent, type Work, workOfRun } from '../work.ts'
@@ -60,7 +65,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
             runs: desk.runsBeside(id),
             shop: shopOf(organizationId),
           })
-        : [{ text, note: spokenOf(text).note, variantIds: judged, beside: [] }]
+        : [{ text, note: readResultNote(text).note, variantIds: judged, beside: [] }]
       for (const meant of notes) {
         const said = { ...body, message: meant.text }
         const variantIds = verdict === 'decline' ? toMakeAgain(desk, id, said, meant) : judged
@@ -85,7 +90,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
   function asChosen(file: TicketFile, result: Variant) {
     const work = workOfRun(file)
     if (!work || !result.inUse || result.status !== 'pending') return result
-    return asUsed(result, work, shopOf(file.organizationId), result.inUse)
+    return withVersionInUse(result, work, shopOf(file.organizationId), result.inUse)
   }
 
   /**
@@ -98,7 +103,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     const sent = sentWith(file, said)
     const hasPhoto = sent?.photo !== undefined
     if (meant.variantIds.length === 0) return []
-    if (leavesOut(meant.note, shop.products)) {
+    if (rejectsResult(meant.note, shop.products)) {
       refuse('CONFLICT', HOW_TO_LEAVE_OUT, { cause: 'not_available' })
     }
     const work = workOfRun(file)
@@ -107,7 +112,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     }
 
     const presentOf = (run: TicketFile, made: Work, result: Variant) =>
-      result.url ? presentResult(asChosen(run, result), made, shop) : undefined
+      result.url ? currentResultOfVariant(asChosen(run, result), made, shop) : undefined
     /**
      * Why a note would not change a result, for example because the result already is as asked.
      * Undefined if the note changes it.
@@ -118,10 +123,10 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       const isAtSample = run.execution.gate === 'product_samples'
       // A new photo or logo changes the result even without a wish. Only films end with a logo.
       const isTaken = isAtSample
-        ? (sent && made.shown) || afterSample(made, meant.note, shop)
+        ? (sent && made.shown) || applySampleNote(made, meant.note, shop)
         : hasPhoto || (sent && made.media === 'video')
       if (isTaken) return undefined
-      const why = whyUndone(meant.note, productsIn(store, run), presentOf(run, made, result))
+      const why = whyImpossible(meant.note, productsIn(store, run), presentOf(run, made, result))
       // A sample only shows what the ads are about. "Another background" is for the next step.
       return why ?? (isAtSample ? (made.shown ? OTHER_PHOTO : FIRST_APPROVE) : undefined)
     }
@@ -147,7 +152,11 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     const next = { ...file, variants }
     desk.keep({ file: sent ? withSent(next, changed, sent, shop) : next, news: [] })
     const leftOut = leftOutOfNote(told, productsIn(store, file), present)
-    tellInChat(desk, id, [answerBeside(said.message, shop), leftOut].filter(Boolean).join(' '))
+    tellInChat(
+      desk,
+      id,
+      [answerQuestionInNote(said.message, shop), leftOut].filter(Boolean).join(' '),
+    )
     return changed.map((each) => each.id)
   }
 
@@ -159,7 +168,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     const pictures = attachmentIds
       .map((id) => expectUpload(store, organizationId, id, 'attachmentIds'))
       .filter(({ file }) => file?.mime.startsWith('image/'))
-    const { photo, logo } = broughtWith(message, pictures)
+    const { photo, logo } = photoAndLogoIn(message, pictures)
     const url = (photo ?? logo)?.url
     if (!url) return undefined
     return {
@@ -241,9 +250,9 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       act(call, (desk, file, change) => {
         expectLivePlan(call.organization, now())
         const { variantId, message, credits } = call.body(ChangeDeliveredSchema)
-        const wanted = stillWanted(message)
+        const wanted = withoutTakenBack(message)
         const offer = changeOffer(store, file, wanted)
-        const why = whyNotSold(wanted, productsIn(store, file), offer?.present)
+        const why = whyNoPaidChange(wanted, productsIn(store, file), offer?.present)
         if (why) refuse('CONFLICT', why, { cause: 'not_available' })
         if (offer?.video.id !== variantId) {
           const details = { cause: 'not_available' }

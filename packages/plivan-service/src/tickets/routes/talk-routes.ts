@@ -12,11 +12,11 @@ import { itemsOf, nameOf, type StoredItem } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import type { Change } from '../../store/store.ts'
 import { UNREAD, uploadOf } from '../../uploads/stored-upload.ts'
-import { stillWanted } from '../../words/still-wanted.ts'
+import { withoutTakenBack } from '../../words/without-taken-back.ts'
 import { expectTicket } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
-import { aboutAds } from '../life/figures.ts'
+import { answerFiguresQuestion } from '../life/figures.ts'
 import { nameAnsweredProduct, nameShownProduct } from '../name-first-product.ts'
 import { explain, readChange, readRound } from '../read-round.ts'
 import { changeOf, finishedBy } from '../starting-point.ts'
@@ -54,7 +54,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
     const quote = quoted.quote && quoteOf(found, quoted.quote, quoted.referenceAssetId)
     // While a plan to change a video waits, "And slower" means the same video.
     const open = freshPlan(file) ? openNotes(file).map((request) => request.text) : []
-    const wanted = stillWanted(text)
+    const wanted = withoutTakenBack(text)
     if (attachments.length === 0) {
       const made = file.plans.slice(-1).flatMap(workOfPlan)
       const shop = shopOf(file.organizationId)
@@ -120,7 +120,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
     'POST /api/tickets/:id/round/read'(call) {
       const file = expectTicket(store.get('tickets', call.param('id')), call)
       const { text: written, delivered } = call.body(ReadRoundSchema)
-      const text = stillWanted(written)
+      const text = withoutTakenBack(written)
       // The pages send a question about a finished video again as a message, which is then
       // answered.
       if (delivered) return readChange(store, file, text)
@@ -186,7 +186,8 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
         const asked = withMessage(desk.get(id), desk.at(), { role: 'user', text: written })
         const shop = shopOf(asked.organizationId)
         const answer =
-          aboutAds(text, shop, desk.at()) ?? explain([asked, ...desk.jobsOf(asked)], text, shop)
+          answerFiguresQuestion(text, shop, desk.at()) ??
+          explain([asked, ...desk.jobsOf(asked)], text, shop)
         desk.keep({
           file: withMessage(asked, desk.at(), { role: 'agent', text: answer }),
           news: [{ type: 'agent.replied', message: answer }],

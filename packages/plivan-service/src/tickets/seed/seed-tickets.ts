@@ -7,7 +7,7 @@ import { newChat } from '../new-chat.ts'
 import { bringInto } from '../states.ts'
 import type { TicketFile } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
-import { readId } from '../unread.ts'
+import { ticketReadId } from '../unread.ts'
 import { LOOKING_CHATS, type SeedChat, SHOP_CHATS } from './chats.ts'
 
 const MINUTE_MS = 60_000
@@ -68,7 +68,7 @@ export function seedTickets(office: TicketOffice, change: Change) {
     const readAt = chat.minutesAgo < 60 ? file.requests[0]?.createdAt : desk.at()
     for (const { id: ticketId } of [file, ...desk.jobsOf(desk.get(id))]) {
       for (const member of new Set([owner, colleague])) {
-        const read = readId(demoId('account', member), ticketId)
+        const read = ticketReadId(demoId('account', member), ticketId)
         change.put('ticketReads', { id: read, readAt: readAt ?? desk.at() })
       }
     }

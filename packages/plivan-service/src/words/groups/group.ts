@@ -85,7 +85,7 @@ export const togetherIn = ({ groups }: Spoken) => [
 ]
 
 /** Narrows down which of several products is meant, as in "A diffuser video, the fig one". */
-export function tellsWhich(slugs: readonly string[], { runs }: Group) {
+export function narrowProduct(slugs: readonly string[], { runs }: Group) {
   const names = runs.at(-1)?.names
   const open = names?.at(-1) ?? []
   if (open.length < 2 || slugs.length === 0 || !slugs.every((slug) => open.includes(slug)))
@@ -99,10 +99,10 @@ export const mediaOf = ({ media }: Thing): Media | undefined =>
   media === 'story' ? 'video' : media === 'post' ? 'image' : media === 'ad' ? undefined : media
 
 /** Whether a group means something that exists already: "the lamp", "the second one", "the video" */
-export const isThere = ({ things: [thing] }: Group) => !thing || isChosen(thing)
+export const meansExisting = ({ things: [thing] }: Group) => !thing || isChosen(thing)
 export const isChosen = (thing: Thing) => thing.isThe === true || isPlace(thing)
 export const isPlace = ({ nth, isOther }: Thing) => nth !== undefined || isOther === true
 export const isAtPlace = ({ things: [thing] }: Group) => thing !== undefined && isPlace(thing)
 /** Whether a thing means any of several: "One brighter", "one of the videos" */
-export const isSome = ({ isAmong, count, media, nth, isThe, isMore }: Thing) =>
+export const isIndefinite = ({ isAmong, count, media, nth, isThe, isMore }: Thing) =>
   isAmong === true || (count !== undefined && !media && nth === undefined && !isThe && !isMore)

@@ -5,7 +5,7 @@ import { hearSign } from './hear-sign.ts'
 import { hearThing } from './hear-thing.ts'
 import { beginHearing, lastGroup, settle } from './hearing.ts'
 import { leadsToPlace } from './joining.ts'
-import { shareBehind } from './share-behind.ts'
+import { shareTrailingWishes } from './share-trailing-wishes.ts'
 
 /**
  * Groups the pieces that belong together. A look belongs to the nearest thing, unless it is for
@@ -55,6 +55,6 @@ export function groupsIn(pieces: readonly Piece[]): Spoken {
     if (group && piece.is !== 'sign' && piece.is !== 'talk') group.to = at
   }
   settle(hearing)
-  shareBehind(spoken.groups)
+  shareTrailingWishes(spoken.groups)
   return spoken
 }

@@ -1,5 +1,5 @@
 import { isSign } from '../pieces.ts'
-import { type Group, nothingTold, isSilent, tellsWhich, type Told } from './group.ts'
+import { type Group, nothingTold, isSilent, narrowProduct, type Told } from './group.ts'
 import {
   beginGroup,
   groupHere,
@@ -43,7 +43,7 @@ function takesPlace(here: Group, at: number, hearing: Hearing) {
 export function hearProduct(slugs: readonly string[], at: number, hearing: Hearing, price?: Told) {
   const { pieces } = hearing
   const here = groupHere(hearing)
-  if (here && tellsWhich(slugs, here)) return
+  if (here && narrowProduct(slugs, here)) return
   const last = lastGroup(hearing)
   if (has(hearing, 'correct') && last) last.runs = []
   // "The mug: two videos", but not "a video of the mug, one of them square"

@@ -48,7 +48,7 @@ function hearPause(sign: Sign, hearing: Hearing) {
 }
 
 /** "The mug brighter, the lamp is perfect" praises the lamp alone. */
-function praise(at: number, hearing: Hearing) {
+function hearPraise(at: number, hearing: Hearing) {
   const group = groupHere(hearing)
   const last = group?.runs.at(-1)
   if (!group || !last || group.runs.length < 2 || !isSilent(last)) return group?.signs.add('fine')
@@ -80,7 +80,7 @@ function refuse(group: Group, { spoken }: Hearing) {
 export function hearSign(sign: Sign, at: number, hearing: Hearing) {
   const { spoken, signs } = hearing
   const group = groupHere(hearing)
-  if (sign === 'fine') praise(at, hearing)
+  if (sign === 'fine') hearPraise(at, hearing)
   if (sign === 'stop' || sign === 'fine') return hearPause('stop', hearing)
   if (sign === 'pause') return hearPause(sign, hearing)
   if (sign === 'out') return group && isLeftOut(at, hearing) && refuse(group, hearing)

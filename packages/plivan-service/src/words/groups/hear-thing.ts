@@ -3,10 +3,10 @@ import {
   type Group,
   isChosen,
   isSilent,
-  isThere,
+  meansExisting,
   nothingTold,
   tell,
-  tellsWhich,
+  narrowProduct,
   type Told,
 } from './group.ts'
 import {
@@ -56,7 +56,7 @@ function toldOfHead(thing: Heard, at: number, hearing: Hearing): Told | undefine
     if (thing.isVersions || thing.media === head.media) head.count = thing.count ?? head.count
     return group
   }
-  if (thing.isThe && tellsWhich(thing.slugs, group)) return group
+  if (thing.isThe && narrowProduct(thing.slugs, group)) return group
   // "A video of the mug, two versions"
   const isCounted = thing.isVersions && thing.count !== undefined && head.count === undefined
   if (isCounted && signBefore(hearing, at) === 'pause') {
@@ -138,7 +138,7 @@ function isOrdered(thing: Thing, at: number, hearing: Hearing) {
   const { pieces, spoken } = hearing
   const last = lastGroup(hearing)
   // "A video for Facebook and video for Instagram" are two.
-  const isListed = has(hearing, 'and') && last !== undefined && !isThere(last)
+  const isListed = has(hearing, 'and') && last !== undefined && !meansExisting(last)
   if (!media || count || isArticle || isMore || isSame) return false
   if (isListed || has(hearing, 'also')) return false
   // "A picture and a video. Pic of the mug, video of the lamp", but not "a video of the mug. Video of the lamp"

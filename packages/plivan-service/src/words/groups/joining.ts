@@ -2,7 +2,7 @@ import { type Piece, type Thing, isSign } from '../pieces.ts'
 import { type Group, isChosen, isPlace, isSilent } from './group.ts'
 import { has, type Hearing, signBefore } from './hearing.ts'
 
-/** How many pieces apart two pieces may be that belong together. */
+/** Pieces that are further apart than this do not belong together. */
 const NEAR = 6
 export const behind = (pieces: readonly Piece[], at: number) =>
   pieces.slice(at + 1, at + NEAR).filter((piece) => piece.is !== 'talk')

@@ -1,6 +1,6 @@
 import type { Media } from '@plivan/contract/records/variant.ts'
 import type { Thing } from '../pieces.ts'
-import { isSome } from './group.ts'
+import { isIndefinite } from './group.ts'
 
 /** A video or picture, planned or made. */
 interface One {
@@ -20,7 +20,7 @@ export function meantBy<Some extends One>(
 ): Some[] {
   const { nth, count = 1 } = thing
   const others = row.filter((each) => !named.includes(each))
-  if (isSome(thing)) return (others.length > 0 ? others : row).slice(0, count)
+  if (isIndefinite(thing)) return (others.length > 0 ? others : row).slice(0, count)
   if (thing.isOther) return others
   if (nth === undefined) return [...row]
   const places = Array.from({ length: count }, (_, at) => (nth < 0 ? nth - at : nth + at))

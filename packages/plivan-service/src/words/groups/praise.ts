@@ -10,7 +10,7 @@ const changes = (piece: Piece) => isWish(piece) || isSign(piece, 'change', 'refu
  * Whether a piece means an existing result: "the video", "the second one" or, in "the mug slower,
  * lamp ok", "lamp", but not "a video"
  */
-export const isMade = (piece: Piece) =>
+export const meansResult = (piece: Piece) =>
   piece.is === 'product' || (piece.is === 'thing' && isChosen(piece.thing))
 
 /**
@@ -46,7 +46,7 @@ export function withPraise(
     // "The mug slower, lamp ok"
     const isSaidLast = isLast && isGood && pieces.slice(0, at).some(changes)
     // "The first one is great the other two are boring"
-    const isNext = isSign(next, 'pause', 'and', 'stop', 'refuse') || (next && isMade(next))
+    const isNext = isSign(next, 'pause', 'and', 'stop', 'refuse') || (next && meansResult(next))
     const isEnd = isNext ? !isLast || isSaidLast : !next && isSaidLast
     return isGood && !isAsked(piece.to, next?.from) && isEnd
       ? [piece, { ...piece, is: 'sign', sign: 'fine' }]

@@ -61,7 +61,7 @@ export const OFFERS = {
   /** "My budget is $50" and "we donate $5 of each" name no price. */
   otherSum:
     "budget, budgets, budget's, deposit, voucher, vouchers, gift card, gift cards, tip, donate, donates, donating, donated, raise, raised",
-  /** What the shop itself pays or earns is no price of a product. */
+  /** What the shop itself pays or earns is not the price of a product. */
   pays: 'spend, spent, spending, pay, pays, paid, paying, invest, invested, earn, earned, afford, my cost is, our cost is, my costs are, our costs are, costs me, costs us, cost me, cost us, costing me, costing us',
   /** "The price has to go" asks to remove it, and "the balm has to go" to sell it. */
   goes: 'has to go, have to go, must go, needs to go',

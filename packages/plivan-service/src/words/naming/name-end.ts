@@ -1,4 +1,4 @@
-import { isArticle, isCapital, isMark, isOne, isSmall, type Written } from './written.ts'
+import { isArticle, isCapital, isMark, isInGroup, isSmall, type Written } from './written.ts'
 
 /**
  * Returns where the name ends that begins at a word, or the word's own place if no name begins
@@ -24,8 +24,8 @@ const isOwn = (words: readonly Written[], at: number) =>
   !isMark(words[at]) &&
   !words[at]?.isMedia &&
   !isArticle(words[at]) &&
-  !isOne(words[at], 'ends', 'joins', 'is', 'it', 'itIs', 'we', 'light') &&
-  !isOne(words[at], 'called', 'calls', 'name') &&
+  !isInGroup(words[at], 'ends', 'joins', 'is', 'it', 'itIs', 'we', 'light') &&
+  !isInGroup(words[at], 'called', 'calls', 'name') &&
   !isVerb(words, at)
 
 const isVerb = (words: readonly Written[], at: number) =>
@@ -36,8 +36,8 @@ const isVerb = (words: readonly Written[], at: number) =>
  * ginger jam"
  */
 function joinedTo(words: readonly Written[], from: number, at: number) {
-  const next = words.findIndex((word, place) => place > at && !isOne(word, 'joins'))
-  if (at === from || next < 0 || !isOne(words[at], 'joins')) return at
+  const next = words.findIndex((word, place) => place > at && !isInGroup(word, 'joins'))
+  if (at === from || next < 0 || !isInGroup(words[at], 'joins')) return at
   const isListed =
     /^(?:&|\+|and|of)$/.test(words[at]?.plain ?? '') &&
     next === at + 1 &&

@@ -1,7 +1,7 @@
-import { type Lead, partStart } from './lead-to.ts'
+import { type Lead, partStart } from './lead-before.ts'
 import { type NameTold, nameOf, ownNameOf } from './own-name.ts'
-import { type Thing, thingsIn } from './things-in.ts'
-import { isArticle, isOne, type Written, writtenIn } from './written.ts'
+import { type PossibleProduct, thingsIn } from './things-in.ts'
+import { isArticle, isInGroup, type Written, writtenIn } from './written.ts'
 
 /** What a text calls the thing that it is about, by the way it mentions it */
 export interface NamesIn {
@@ -24,7 +24,7 @@ export function namesIn(text: string): NamesIn {
   const all = thingsIn(text, words)
   const things = all.filter(({ lead }) => lead && !GIVING.includes(lead))
   const isPriced = words.some(({ is }) => is === 'money')
-  const named = (thing?: Thing) => thing && nameOf(thing, { text, words, things: all })
+  const named = (thing?: PossibleProduct) => thing && nameOf(thing, { text, words, things: all })
   // "It's a steal" names no thing.
   const told = things.find(
     ({ lead, name, isKnown, isTitle }) =>
@@ -35,7 +35,9 @@ export function namesIn(text: string): NamesIn {
     called: nameGiven(text, words, all),
     ordered: named(ordered[0]),
     ours: named(
-      ordered.find(({ from }) => words.slice(from - 2, from).some((word) => isOne(word, 'own'))),
+      ordered.find(({ from }) =>
+        words.slice(from - 2, from).some((word) => isInGroup(word, 'own')),
+      ),
     ),
     told: named(
       told ?? (isPriced ? things.find(({ isKnown, isTitle }) => isKnown || isTitle) : undefined),
@@ -57,7 +59,7 @@ const isForAll = (words: readonly Written[]) =>
   words.some(({ is }, at) => is === 'money' && /^(?:all|both)$/.test(words[at + 2]?.plain ?? ''))
 
 /** "It's called Luna" and "the scarf is called Luna", but not "the name is hard to read" */
-function nameGiven(text: string, words: readonly Written[], things: readonly Thing[]) {
+function nameGiven(text: string, words: readonly Written[], things: readonly PossibleProduct[]) {
   const given = things.findLast(
     ({ lead, name, isKnown }) =>
       lead === 'called' || (lead === 'named' && (isKnown || /^\p{Lu}/u.test(name))),
@@ -66,12 +68,12 @@ function nameGiven(text: string, words: readonly Written[], things: readonly Thi
   const { name, from, to } = given
   const isGiving = (at: number) =>
     isArticle(words[at]) ||
-    isOne(words[at], 'called', 'calls', 'name', 'wrong', 'it', 'itIs', 'is', 'light') ||
-    isOne(words[at - 1], 'name', 'wrong')
+    isInGroup(words[at], 'called', 'calls', 'name', 'wrong', 'it', 'itIs', 'is', 'light') ||
+    isInGroup(words[at - 1], 'name', 'wrong')
   let first = from
   while (first > 0 && isGiving(first - 1)) first -= 1
-  if (isOne(words[first], 'is')) first = partStart(words, first)
+  if (isInGroup(words[first], 'is')) first = partStart(words, first)
   // "Fig & cedar is the name"
-  const last = isArticle(words[to + 1]) && isOne(words[to + 2], 'name') ? to + 2 : to - 1
+  const last = isArticle(words[to + 1]) && isInGroup(words[to + 2], 'name') ? to + 2 : to - 1
   return { name, words: text.slice(words[first]?.from, words[last]?.to) }
 }

@@ -1,5 +1,5 @@
-import type { Thing } from './things-in.ts'
-import { isArticle, isMark, isOne, type Written } from './written.ts'
+import type { PossibleProduct } from './things-in.ts'
+import { isArticle, isMark, isInGroup, type Written } from './written.ts'
 
 /** The name of a thing, and the part of the text that gives it */
 export interface NameTold {
@@ -10,17 +10,17 @@ export interface NameTold {
 }
 
 /** A text with all the things that it may be about */
-export interface Spoken {
+export interface TextWithThings {
   text: string
   words: readonly Written[]
-  things: readonly Thing[]
+  things: readonly PossibleProduct[]
 }
 
 /** "My teapot Moss" */
 const NAME_INSIDE = /^(\p{Ll}.*?) (\p{Lu}\p{Ll}+(?: \p{Lu}\p{Ll}+)*)$/u
 
 /** Returns what a text calls a thing: its own name if the text gives one, or else the word for it. */
-export function nameOf(thing: Thing, { text, words, things }: Spoken): NameTold {
+export function nameOf(thing: PossibleProduct, { text, words, things }: TextWithThings): NameTold {
   const { name } = thing
   const [, kind, inside] = NAME_INSIDE.exec(name) ?? []
   if (kind && inside) return { name: inside, words: name, thing: kind }
@@ -32,7 +32,11 @@ export function nameOf(thing: Thing, { text, words, things }: Spoken): NameTold 
 }
 
 /** "Pale ale, Driftwood", "“The Captain”, our rum cake", "wooden ducks. Waddle the Duck is $35" */
-export const ownNameOf = (thing: Thing, things: readonly Thing[], words: readonly Written[]) =>
+export const ownNameOf = (
+  thing: PossibleProduct,
+  things: readonly PossibleProduct[],
+  words: readonly Written[],
+) =>
   things.find(
     (other) =>
       other !== thing &&
@@ -40,17 +44,18 @@ export const ownNameOf = (thing: Thing, things: readonly Thing[], words: readonl
       (isBeside(thing, other, words) || isBeside(other, thing, words) || isPriced(other, words)),
   )
 
-function isBeside(one: Thing, other: Thing, words: readonly Written[]) {
+function isBeside(one: PossibleProduct, other: PossibleProduct, words: readonly Written[]) {
   const between = words.slice(one.to, other.from)
-  const isApart = between.length === 0 || between.some((word) => isMark(word) || isOne(word, 'is'))
+  const isApart =
+    between.length === 0 || between.some((word) => isMark(word) || isInGroup(word, 'is'))
   return one.to <= other.from && isApart && between.every(isBetween)
 }
 
-const isPriced = ({ from, to }: Thing, words: readonly Written[]) =>
+const isPriced = ({ from, to }: PossibleProduct, words: readonly Written[]) =>
   to - from > 1 && words.slice(to).find((word) => !isBetween(word))?.is === 'money'
 
 const isBetween = (word: Written) =>
   word.is === 'mark' ||
   isArticle(word) ||
-  isOne(word, 'is', 'itIs', 'fresh', 'shop') ||
+  isInGroup(word, 'is', 'itIs', 'fresh', 'shop') ||
   word.plain === 'in'

@@ -1,11 +1,11 @@
 import { isKnownThing } from '../../products/product-kind.ts'
 import { isUnknown, sensesIn } from '../senses.ts'
-import { type Lead, leadTo } from './lead-to.ts'
+import { type Lead, leadBefore } from './lead-before.ts'
 import { nameEnd } from './name-end.ts'
-import { isArticle, isCapital, isMark, isOne, isSmall, type Written } from './written.ts'
+import { isArticle, isCapital, isMark, isInGroup, isSmall, type Written } from './written.ts'
 
 /** Something in a text that may be for sale, or its name. */
-export interface Thing {
+export interface PossibleProduct {
   name: string
   /** Undefined if it can only be the name of another thing. */
   lead: Lead | undefined
@@ -21,8 +21,8 @@ export interface Thing {
 const WORDS_MAX = 5
 
 /** Returns everything in a text that may be for sale, in order. */
-export function thingsIn(text: string, words: readonly Written[]): Thing[] {
-  const things: Thing[] = []
+export function thingsIn(text: string, words: readonly Written[]): PossibleProduct[] {
+  const things: PossibleProduct[] = []
   for (let at = 0; at < words.length; at += 1) {
     const isQuote = words[at]?.is === 'quote'
     const to = isQuote ? at + 1 : nameEnd(words, at)
@@ -34,7 +34,7 @@ export function thingsIn(text: string, words: readonly Written[]): Thing[] {
     // At the beginning of a sentence, "Soap" has a capital anyway.
     const isCapitalised = own.length > 1 || !isKnown || !isMark(words[from - 1])
     const isTitle = isQuote || (isCapitalised && !own.some(isSmall))
-    const lead = leadBehind(words, to) ?? leadTo(words, from)
+    const lead = leadBehind(words, to) ?? leadBefore(words, from)
     const isGiven = lead === 'called' || lead === 'named'
     const thing = { name, lead: isQuote && !isGiven ? undefined : lead, from, to, isKnown, isTitle }
     // As names, "Velvet Day" is no day and "Sunny" no light.
@@ -48,19 +48,20 @@ export function thingsIn(text: string, words: readonly Written[]): Thing[] {
 /** "Our little cardigan" is a cardigan, and "the Little Lamb cardigan" keeps its name. "We knit socks" names socks. */
 function withoutPraise(words: readonly Written[], from: number, to: number) {
   const isPraise = (at: number) =>
-    (isOne(words[at], 'praise', 'fresh') && !(isCapital(words[at]) && isCapital(words[at + 1]))) ||
-    (isOne(words[at], 'sells') && isOne(words[at - 1], 'we', 'light'))
+    (isInGroup(words[at], 'praise', 'fresh') &&
+      !(isCapital(words[at]) && isCapital(words[at + 1]))) ||
+    (isInGroup(words[at], 'sells') && isInGroup(words[at - 1], 'we', 'light'))
   let first = from
   while (first < to - 1 && isPraise(first)) first += 1
   return first
 }
 
-function mayBeSold(words: readonly Written[], { name, from, to, isKnown }: Thing) {
+function mayBeSold(words: readonly Written[], { name, from, to, isKnown }: PossibleProduct) {
   const [first, last] = [words[from], words[to - 1]]
   const isOther =
-    isOne(last, 'unsold', 'shop', 'people') ||
-    (isOne(first, 'people') && !isKnown) ||
-    (first === last && isOne(first, 'unsoldAlone')) ||
+    isInGroup(last, 'unsold', 'shop', 'people') ||
+    (isInGroup(first, 'people') && !isKnown) ||
+    (first === last && isInGroup(first, 'unsoldAlone')) ||
     // "A dog eating this"
     (last?.plain.endsWith('ing') && isArticle(words[to]))
   // Words with another meaning are no name: "more light", "calm music"
@@ -82,7 +83,7 @@ function leadBehind(words: readonly Written[], to: number): Lead | undefined {
   const behind = words.slice(to, to + 6)
   const [verb, the, name] = behind
   if (verb?.plain === 'are' && behind.some(({ plain }) => plain === 'back')) return 'sold'
-  const isName = /^(?:is|as)$/.test(verb?.plain ?? '') && isArticle(the) && isOne(name, 'name')
+  const isName = /^(?:is|as)$/.test(verb?.plain ?? '') && isArticle(the) && isInGroup(name, 'name')
   // "Fern & Ember is the name of our shop"
-  return isName && !behind.some((word) => isOne(word, 'shop')) ? 'called' : undefined
+  return isName && !behind.some((word) => isInGroup(word, 'shop')) ? 'called' : undefined
 }

@@ -16,7 +16,7 @@ const GROUPS = new Map<string, ReadonlySet<string>>(
 const ARTICLES = wordsFor('a', 'the')
 
 /** Whether a word belongs to one of these groups of the naming lexicon. */
-export const isOne = (word: Written | undefined, ...groups: Group[]) =>
+export const isInGroup = (word: Written | undefined, ...groups: Group[]) =>
   word !== undefined && groups.some((group) => GROUPS.get(group)?.has(word.plain))
 
 export const isArticle = (word?: Written) => word !== undefined && ARTICLES.has(word.plain)
@@ -24,10 +24,10 @@ export const isCapital = (word?: Written) =>
   word !== undefined && /^\p{Lu}/u.test(word.raw) && word.plain !== 'i'
 /** Whether a word is in lower case. "Tilda 7" has no such word. */
 export const isSmall = (word?: Written) =>
-  word?.is === 'word' && !isCapital(word) && !isOne(word, 'ends', 'joins', 'is')
+  word?.is === 'word' && !isCapital(word) && !isInGroup(word, 'ends', 'joins', 'is')
 /** Every name ends at a punctuation mark or a price, but not at the "&" of "Salt & pepper". */
 export const isMark = (word?: Written) =>
-  !word || (word.is !== 'word' && word.is !== 'number' && !isOne(word, 'joins'))
+  !word || (word.is !== 'word' && word.is !== 'number' && !isInGroup(word, 'joins'))
 
 /** "29.90" and "59 instead of 79" are prices too. */
 const isPrice = ({ is, plain }: Token, next?: Token) =>
@@ -45,6 +45,7 @@ export function writtenIn(text: string): Written[] {
     isMedia: isMade(phraseAt(keys, at)?.means),
   }))
   const isForSale = (word: Written, at: number) =>
-    isOne(word, 'printed') && [words[at - 1], words[at - 2]].some((before) => isOne(before, 'own'))
+    isInGroup(word, 'printed') &&
+    [words[at - 1], words[at - 2]].some((before) => isInGroup(before, 'own'))
   return words.map((word, at) => (isForSale(word, at) ? { ...word, isMedia: false } : word))
 }

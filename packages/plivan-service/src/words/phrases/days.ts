@@ -1,5 +1,5 @@
 import { isWord, means, type Sense } from '../senses.ts'
-import { firstOf, type Form } from './forms.ts'
+import { firstFormAt, type Form } from './forms.ts'
 
 /** Between two days */
 const TO = ['into', 'until', '=and', '=&', '=-', '=–'] as const
@@ -27,7 +27,7 @@ export function endOfDay(at: number, senses: readonly Sense[]): number | undefin
   while (isWord(senses[start], 'the', 'end') || (start > at && isWord(senses[start], 'of')))
     start += 1
   const [first, second] = senses.slice(start, start + 2)
-  const words = firstOf(DAYS, start, senses)
+  const words = firstFormAt(DAYS, start, senses)
   const isCounted = senses
     .slice(start + 2, start + 5)
     .some((sense) => means(sense, 'media') && sense.plain.endsWith('s'))

@@ -31,7 +31,7 @@ export function formAt(form: Form, at: number, senses: readonly Sense[]) {
 }
 
 /** Returns the words at a place that match the first fitting form. */
-export function firstOf(forms: readonly Form[], at: number, senses: readonly Sense[]) {
+export function firstFormAt(forms: readonly Form[], at: number, senses: readonly Sense[]) {
   for (const form of forms) {
     const words = formAt(form, at, senses)
     if (words) return words

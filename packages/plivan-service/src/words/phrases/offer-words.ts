@@ -1,7 +1,7 @@
 import { sumsIn } from '@plivan/contract/money.ts'
 import { SECONDS_MAX } from '../../orders/order.ts'
 import { means, type Sense, isWord } from '../senses.ts'
-import { firstOf, type Form, formAt } from './forms.ts'
+import { firstFormAt, type Form, formAt } from './forms.ts'
 
 /** "9.99", but not "at 9.30" */
 const isDecimal = ({ is, value }: Sense, before?: Sense) =>
@@ -58,7 +58,7 @@ const PRICED: readonly Form[] = [
 
 function isPriced(at: number, senses: readonly Sense[]) {
   const sense = senses[at]
-  if (firstOf(PRICED, at, senses) || isReduced(at, senses)) return true
+  if (firstFormAt(PRICED, at, senses) || isReduced(at, senses)) return true
   // "We sell the mug for 28"
   const isSold = isWord(sense, 'sell', 'sells', 'selling')
   return (

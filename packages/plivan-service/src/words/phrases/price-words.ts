@@ -6,7 +6,7 @@ const LEADS =
   /^(?::|,|of|the|new|should|be|must|say|says|has|changed|went|goes|down|up|up to|wrong|right|correct|old|sale|our|my|so|and|but|make|made|it's|its|they're|for)$/
 
 /** Words between a price and what leads to it: "the price is wrong, it's $18" */
-export const isLead = (sense: Sense | undefined, isFirst: boolean) =>
+export const leadsToPrice = (sense: Sense | undefined, isFirst: boolean) =>
   sense !== undefined &&
   !isStop(sense) &&
   (means(sense, 'price', 'costs', 'at', 'before', 'thing', 'must', 'isNot', 'pays') ||
@@ -24,7 +24,7 @@ export interface Sum {
 const lastOf = ({ led }: Sum, fits: (sense: Sense) => boolean) => led.findLastIndex(fits)
 
 /** "$18, not $22" and "it says $22, but it's $18" name a wrong price, which is not an old one. */
-export function isNoLonger(sum: Sum, senses: readonly Sense[]) {
+export function isWrongPrice(sum: Sum, senses: readonly Sense[]) {
   const isWritten = isWord(sum.led.at(-1), 'says', 'said', 'shows', 'showed')
   const behind = senses.slice(sum.at + 1, sum.at + 7)
   if (isWritten && behind.some(({ is }) => is === 'money' || is === 'number')) return true
@@ -35,7 +35,7 @@ export function isNoLonger(sum: Sum, senses: readonly Sense[]) {
 }
 
 /** "It was $40", "down from $40" */
-export const isOld = (sum: Sum) =>
+export const isOldPrice = (sum: Sum) =>
   lastOf(sum, (sense) => means(sense, 'before')) >
   lastOf(sum, (sense) => means(sense, 'costs') || isWord(sense, 'now', 'only', 'is', 'are', 'to'))
 

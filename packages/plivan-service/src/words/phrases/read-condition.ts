@@ -1,8 +1,8 @@
 import type { Reader } from '../pieces.ts'
 import { isPause, isStop, isUnknown, means, type Sense, isWord } from '../senses.ts'
 import { endOf } from './clauses.ts'
-import { firstOf, type Form } from './forms.ts'
-import { toldWhole } from './told-whole.ts'
+import { firstFormAt, type Form } from './forms.ts'
+import { offerAsWritten } from './offer-as-written.ts'
 
 const LONGEST = 14
 
@@ -30,7 +30,7 @@ const CONDITIONS: readonly Form[] = [
   [['=for', '=to'], [isSome]],
 ]
 const isCondition = (at: number, senses: readonly Sense[]) =>
-  firstOf(CONDITIONS, at, senses) !== undefined
+  firstFormAt(CONDITIONS, at, senses) !== undefined
 
 /** What an offer is for, such as "everything" in "20% off everything for members" */
 const isObject = (sense?: Sense) =>
@@ -66,11 +66,11 @@ export const readEarned: Reader = (start, about) => {
   const isFree =
     means(sentence[gain], 'free') &&
     (next?.is === 'product' || means(next, 'gift') || isUnknown(next))
-  return toldWhole(start, start + gain + (isFree || means(next, 'off') ? 2 : 1), about)
+  return offerAsWritten(start, start + gain + (isFree || means(next, 'off') ? 2 : 1), about)
 }
 
 /** "A video of the mug members get 20% off": nobody can tell where these words begin. */
-export function isOfSome(at: number, senses: readonly Sense[]) {
+export function isForSomeBuyers(at: number, senses: readonly Sense[]) {
   const last = senses.slice(0, at).findLastIndex((sense) => !means(sense, 'get', 'save', 'a'))
   return means(senses[last], 'crowd') || (last < at - 1 && isUnknown(senses[last]))
 }
@@ -87,6 +87,6 @@ const EARNS: readonly Form[] = [
   ['crowd', 'get?', 'percent'],
 ]
 const earns = (at: number, senses: readonly Sense[]) =>
-  firstOf(EARNS, at, senses) !== undefined ||
+  firstFormAt(EARNS, at, senses) !== undefined ||
   (means(senses[at], 'condition') &&
     senses.slice(at + 1, at + 5).some((sense) => means(sense, 'buy', 'get', 'crowd')))

@@ -1,4 +1,4 @@
-import { asWritten, sumsIn } from '@plivan/contract/money.ts'
+import { moneyAsWritten, sumsIn } from '@plivan/contract/money.ts'
 import type { About, Reader } from '../pieces.ts'
 import { means } from '../senses.ts'
 
@@ -12,7 +12,7 @@ function moneyAt(at: number, { senses, lastSum }: About) {
     const named = `${lastSum} ${words.map((sense) => sense?.plain).join(' ')}`
     const [money] = sumsIn(named)
     return money?.written === named
-      ? [{ to: at + words.length, price: asWritten(money.sign + money.sum, '') }]
+      ? [{ to: at + words.length, price: moneyAsWritten(money.sign + money.sum, '') }]
       : []
   })[0]
 }

@@ -1,15 +1,15 @@
 import type { About, Reader } from '../pieces.ts'
 import { isPause, isStop, means, type Sense, isWord } from '../senses.ts'
 import { endOfDay } from './days.ts'
+import { written } from './offer-as-written.ts'
 import { tellsOffer, tellsSaving } from './offer-words.ts'
-import { written } from './told-whole.ts'
 
 const isLead = (sense?: Sense) =>
   means(sense, 'until', 'ends', 'only') || isWord(sense, 'on', 'in', 'from', 'this', 'by', 'before')
 
 /**
- * Reads until when an offer is valid. "I need it by Friday" and "a video till the 24th" are about
- * no offer.
+ * Reads until when an offer is valid. "I need it by Friday" and "a video till the 24th" are not
+ * about an offer.
  */
 export const readUntil: Reader = (start, about) => {
   const { senses, text } = about

@@ -1,11 +1,11 @@
-import type { About, Reader, Said } from '../pieces.ts'
+import type { About, Reader, PieceContent } from '../pieces.ts'
 import { isUnknown, isWord, means, type Sense } from '../senses.ts'
 import { endOf } from './clauses.ts'
 import { opinionOf } from './opinion.ts'
 import { isMissed } from './remarks.ts'
 
-const talk: Said[] = [{ is: 'talk' }]
-const silent: Said = { is: 'wish', wishes: { music: null } }
+const talk: PieceContent[] = [{ is: 'talk' }]
+const silent: PieceContent = { is: 'wish', wishes: { music: null } }
 
 /**
  * Words that may come before "music": "no", "with some other calm and warm", "something cheerful
@@ -86,7 +86,7 @@ function moodBehind(start: number, to: number, isTold: boolean, { senses }: Abou
 }
 
 /** "Too slow" asks for something livelier. */
-function musicLike(from: number, at: number, about: About): Said[] {
+function musicLike(from: number, at: number, about: About): PieceContent[] {
   const mood = about.senses[at]?.means.mood ?? ''
   const opinion = opinionOf(from, at, about)
   if (opinion === 'fine') return talk

@@ -1,9 +1,9 @@
 import type { About, Read, Reader } from '../pieces.ts'
 import { isPause, isWord, means, type Sense } from '../senses.ts'
-import { firstOf, type Form, formAt } from './forms.ts'
-import { endOfCondition, isOfSome, readEarned } from './read-condition.ts'
+import { firstFormAt, type Form, formAt } from './forms.ts'
+import { dealOf, listBefore, offerAsWritten } from './offer-as-written.ts'
+import { endOfCondition, isForSomeBuyers, readEarned } from './read-condition.ts'
 import { readUntil } from './read-day.ts'
-import { dealOf, listBefore, toldWhole } from './told-whole.ts'
 
 const FOR = ['=for', '=for only', '=for just'] as const
 /** "Soaps" in "3 soaps for £15", but not videos */
@@ -59,8 +59,8 @@ const readForSome: Reader = (at, about) => {
     readSaved(at, about) ?? readSet(at, about) ?? readDeal(at, about) ?? readLeft(at, about)
   if (!read?.says.some(({ is }) => is === 'offer')) return read ?? readGiven(at, about)
   const end = endOfCondition(read.to, about.senses)
-  if (isOfSome(at, about.senses)) return { to: end ?? read.to, says: [{ is: 'unknown' }] }
-  return end === undefined ? read : toldWhole(at, end, about)
+  if (isForSomeBuyers(at, about.senses)) return { to: end ?? read.to, says: [{ is: 'unknown' }] }
+  return end === undefined ? read : offerAsWritten(at, end, about)
 }
 
 /** "A free candle with every teapot" */
@@ -70,7 +70,7 @@ const readGiven: Reader = (at, about) => {
   const lead = gift.findIndex((sense) => isWord(sense, 'with') || means(sense, 'media'))
   const end =
     means(senses[at], 'free') && lead > 0 ? endOfCondition(at + 1 + lead, senses) : undefined
-  return end === undefined ? undefined : toldWhole(at, end, about)
+  return end === undefined ? undefined : offerAsWritten(at, end, about)
 }
 
 /** "20% off", "a 20% discount", "save 20%" */
@@ -91,30 +91,30 @@ function readSaved(start: number, { senses, isNew }: About): Read | undefined {
 
 const readDeal: Reader = (at, about) => {
   const { senses } = about
-  const words = firstOf(DEALS, at, senses)
+  const words = firstFormAt(DEALS, at, senses)
   if (words) {
     const to = at + words.length
     // "Both $50 each"
     if (means(senses[to], 'per')) return undefined
     // "The mug and the lamp together for $120"
     const list = words.some(isTogether) ? listBefore(at, senses) : undefined
-    return list === undefined ? toldWhole(at, to, about) : dealOf(list, to, about)
+    return list === undefined ? offerAsWritten(at, to, about) : dealOf(list, to, about)
   }
   if (formAt(['buy', 'number'], at, senses)) {
     // "Buy one, get one half price"
     const end = senses.slice(at, at + 9).findIndex((sense) => means(sense, 'free', 'deal', 'off'))
-    return end > 0 ? toldWhole(at, at + end + 1, about) : undefined
+    return end > 0 ? offerAsWritten(at, at + end + 1, about) : undefined
   }
-  const counted = firstOf(COUNTED, at, senses)
+  const counted = firstFormAt(COUNTED, at, senses)
   const count = counted?.find(({ is }) => is === 'number')
   const isOther = isWord(senses[at - 1], 'for', 'size', 'sizes', 'age', 'ages', 'number')
   if (!counted || Number(count?.value) < 2 || isOther) return undefined
   const next = senses[at + counted.length]
   const isEnd =
     isPause(next) || means(next, 'until', 'soon', 'weekday', 'only', 'courtesy', 'in', 'condition')
-  // Anything may follow "3 for 15", and "£30 for three" may be about people.
+  // "3 for 15" and "£30 for three" are deals only if no word such as "people" follows.
   return isEnd || counted.at(-1)?.is === 'money'
-    ? toldWhole(at, at + counted.length, about)
+    ? offerAsWritten(at, at + counted.length, about)
     : undefined
 }
 
@@ -130,7 +130,7 @@ const readSet: Reader = (start, about) => {
   const isVideos = means(senses[to], 'media') || means(senses[start - 1], 'want')
   const isNamed = senses[to]?.is === 'product' && means(senses[to + 1], 'media')
   if (isVideos || isNamed) return { to: to - 1, says: [{ is: 'talk' }] }
-  return hasOffer || isPriced ? toldWhole(start, to, about) : { to, says: [{ is: 'talk' }] }
+  return hasOffer || isPriced ? offerAsWritten(start, to, about) : { to, says: [{ is: 'talk' }] }
 }
 
 /** "Only 5 left", "while stocks last" */
@@ -139,5 +139,5 @@ const readLeft: Reader = (at, about) => {
   const words =
     formAt(['stocks'], at, senses) ??
     formAt(['only', 'number', ['product', isGoods, ''], 'left'], at, senses)
-  return words && toldWhole(at, at + words.length, about, 'left')
+  return words && offerAsWritten(at, at + words.length, about, 'left')
 }

@@ -1,8 +1,16 @@
 import type { About, Reader } from '../pieces.ts'
 import { means, type Sense, isWord } from '../senses.ts'
-import { belongs, isLead, isNoLonger, isOld, isOtherSum, isPrice, type Sum } from './price-words.ts'
+import { dealOf, listBefore, offerAsWritten } from './offer-as-written.ts'
+import {
+  belongs,
+  leadsToPrice,
+  isWrongPrice,
+  isOldPrice,
+  isOtherSum,
+  isPrice,
+  type Sum,
+} from './price-words.ts'
 import { endOfCondition } from './read-condition.ts'
-import { dealOf, listBefore, toldWhole } from './told-whole.ts'
 
 const LEADS_MAX = 8
 
@@ -23,7 +31,7 @@ export const readPrice: Reader = (start, about) => {
   const said = read?.says[0]
   const isForSome = said?.is === 'offer' && said.offer.price && isOfSome(read?.to ?? 0, senses)
   const end = isForSome ? endOfCondition(read?.to ?? 0, senses) : undefined
-  return sum && end !== undefined ? toldWhole(sum.at, end, about) : read
+  return sum && end !== undefined ? offerAsWritten(sum.at, end, about) : read
 }
 
 const isOfSome = (at: number, senses: readonly Sense[]) =>
@@ -35,7 +43,7 @@ const isOfSome = (at: number, senses: readonly Sense[]) =>
 function sumFrom(start: number, about: About): Sum | undefined {
   const { senses } = about
   let at = start
-  while (isLead(senses[at], at === start) && at < start + LEADS_MAX) at += 1
+  while (leadsToPrice(senses[at], at === start) && at < start + LEADS_MAX) at += 1
   const sense = senses[at]
   const sum = sense && { at, sense, led: senses.slice(start, at) }
   return sum && isPrice(sum, about) && !isOtherSum(sum, senses) ? sum : undefined
@@ -57,12 +65,12 @@ function readSum(sum: Sum, about: About): ReturnType<Reader> {
     return { to: isMade ? to + 2 : to, says: [{ is: 'talk' }] }
   const price = writtenSum(sum.sense, about)
   if (means(senses[to], 'struck')) return offer(to + 1, { oldPrice: price })
-  if (isNoLonger(sum, senses)) return { to, says: [{ is: 'talk' }] }
+  if (isWrongPrice(sum, senses)) return { to, says: [{ is: 'talk' }] }
   // "From $10", but not "from $40 to $25"
   const isFrom = isWord(led.at(-1), 'from', 'starting at', 'starting from')
   if (isFrom && !/^(?:to|down|now|for)\b/.test(next)) return offer(to, { price: `from ${price}` })
   if (/^(?:before|normally|usually)$/.test(next)) return offer(to + 1, { oldPrice: price })
-  if (isOld(sum)) return offer(to, { oldPrice: price })
+  if (isOldPrice(sum)) return offer(to, { oldPrice: price })
   if (!belongs(sum, senses)) return undefined
   // "Mug + candle for $50" gives the price of both together.
   const isOfEach = isPer || led.some((sense) => means(sense, 'costs'))

@@ -37,7 +37,8 @@ export const readProduct: Reader = (at, { senses, isNew }) => {
 /** "Each of my products" */
 export const readStock: Reader = (at, { senses, stock }) => {
   if (!means(senses[at], 'stock')) return undefined
-  // If the shop has more products than can be made at once, a single unnamed one is meant.
+  // If the shop has more products than can be made at once, only one is ordered, which is still to
+  // be chosen.
   const says = stock.length > COUNT_MAX ? [[]] : stock.map((slug) => [slug])
   return { to: at + 1, says: says.map((slugs) => ({ is: 'product', slugs })) }
 }

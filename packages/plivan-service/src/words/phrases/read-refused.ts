@@ -1,7 +1,7 @@
 import type { Reader } from '../pieces.ts'
 import { isPause, means, isWord } from '../senses.ts'
 import { endOf } from './clauses.ts'
-import { firstOf, type Form } from './forms.ts'
+import { firstFormAt, type Form } from './forms.ts'
 import { isMissed } from './remarks.ts'
 
 /* Readers for what the operator does not want to see, apart from looks, prices and music. */
@@ -65,7 +65,7 @@ const WITHOUT: readonly Form[] = [
 
 /** "One with music and one without", "the music is awful, take it out" */
 export const readWithout: Reader = (at, { senses }) => {
-  const words = firstOf(WITHOUT, at, senses)
+  const words = firstFormAt(WITHOUT, at, senses)
   const to = at + (words?.length ?? 0)
   const isEnd = isPause(senses[to]) || means(senses[to], 'courtesy', 'all')
   if (!words || !isEnd) return undefined

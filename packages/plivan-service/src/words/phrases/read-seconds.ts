@@ -1,17 +1,17 @@
 import { SECONDS_MAX, SECONDS_MIN } from '../../orders/order.ts'
-import type { About, Read, Said, Stretch } from '../pieces.ts'
+import type { About, Read, PieceContent, Stretch } from '../pieces.ts'
 import { isPause, isUnknown, isWord, means, type Sense } from '../senses.ts'
 import { type Form, formAt } from './forms.ts'
 
 type Words = Pick<About, 'senses'>
 
 /** Turns the words of a form, their place and their numbers in seconds into what they say. */
-type Says = (seconds: number[], words: readonly Sense[], at: number, about: Words) => Said[]
+type Says = (seconds: number[], words: readonly Sense[], at: number, about: Words) => PieceContent[]
 
-const lasts = (seconds: number): Said[] => [
+const lasts = (seconds: number): PieceContent[] => [
   { is: 'wish', wishes: { seconds: Math.round(seconds) } },
 ]
-const changes = (stretch: Stretch): Said[] => [{ is: 'wish', wishes: {}, stretch }]
+const changes = (stretch: Stretch): PieceContent[] => [{ is: 'wish', wishes: {}, stretch }]
 
 const first: Says = ([seconds = 0]) => lasts(seconds)
 const last: Says = (seconds) => lasts(seconds.at(-1) ?? 0)
@@ -25,7 +25,7 @@ const both: Says = (seconds, words, at, about) => {
   if (isWord(about.senses[at - 1], 'between', 'from')) return last(seconds, words, at, about)
   // One film cannot have both lengths.
   if (!hasTwoVideos(about.senses.slice(0, at))) return [{ is: 'unknown' }]
-  return seconds.flatMap((each): Said[] => [
+  return seconds.flatMap((each): PieceContent[] => [
     { is: 'thing', thing: { slugs: [], count: 1 } },
     ...lasts(each),
   ])

@@ -1,7 +1,7 @@
-import type { Reader, Said } from '../pieces.ts'
+import type { Reader, PieceContent } from '../pieces.ts'
 import { isPause, isWord, means, type Sense } from '../senses.ts'
 import { endOf } from './clauses.ts'
-import { firstOf, type Form } from './forms.ts'
+import { firstFormAt, type Form } from './forms.ts'
 
 /** "Wrong price! It’s $26" and "show the old price too, it was $35" give the sum later. */
 export const readPriceWord: Reader = (at, { senses }) =>
@@ -50,13 +50,13 @@ const hasPrice = (senses: readonly Sense[]) => senses.some((sense) => means(sens
 
 /** "With the price", "write the price", "what it costs" */
 export const readShownPrice: Reader = (start, { senses, isPriceTold }) => {
-  const without: Said = { is: 'wish', wishes: { price: '' } }
+  const without: PieceContent = { is: 'wish', wishes: { price: '' } }
   const at = endOf(start, senses, (sense) => !isLead(sense))
   if (!means(senses[at], 'price')) return undefined
-  const refused = firstOf(REFUSED, at + 1, senses)
+  const refused = firstFormAt(REFUSED, at + 1, senses)
   if (refused) return { to: at + 1 + refused.length, says: [{ is: 'talk' }] }
-  const shown = means(senses[at + 2], 'near') ? undefined : firstOf(SHOWN, at + 1, senses)
-  if (!shown && (at === start || firstOf(TOLD, at + 1, senses))) return undefined
+  const shown = means(senses[at + 2], 'near') ? undefined : firstFormAt(SHOWN, at + 1, senses)
+  if (!shown && (at === start || firstFormAt(TOLD, at + 1, senses))) return undefined
   // "The price of the mug is a secret"
   const isTopic = isPause(senses[start - 1]) && means(senses[start], 'the')
   if (isTopic && isWord(senses[at + 1], 'of')) return undefined

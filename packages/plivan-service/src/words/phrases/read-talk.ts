@@ -2,7 +2,7 @@ import { limitsNamed } from '../limits.ts'
 import type { Reader } from '../pieces.ts'
 import { isPause, isStop, isUnknown, means, type Sense, isWord } from '../senses.ts'
 import { beginsOrder, endOf, isClauseStart } from './clauses.ts'
-import { readQuestion, readTold, toldBy } from './read-told.ts'
+import { readQuestion, readTold, readMentions } from './read-told.ts'
 import { readPraise } from './remarks.ts'
 
 /** Skips what asks for nothing: first whole parts of a sentence, then what follows an order. */
@@ -46,7 +46,7 @@ const readReason: Reader = (at, about) => {
   const to = endOfReason(at + 1, senses)
   // "Since the lamp sells so well, two videos of it"
   return isStop(senses[at - 1])
-    ? toldBy(senses.slice(at, to), to, about)
+    ? readMentions(senses.slice(at, to), to, about)
     : { to, says: [{ is: 'talk' }] }
 }
 

@@ -1,11 +1,11 @@
 import type { Media } from '@plivan/contract/records/variant.ts'
 import type { Kind } from '../lexicon.ts'
-import type { About, Read, Reader, Said } from '../pieces.ts'
-import { asksAside } from '../sayings.ts'
+import type { About, Read, Reader, PieceContent } from '../pieces.ts'
+import { asksSideQuestion } from '../sayings.ts'
 import { isStop, isUnknown, isWord, means, type Sense } from '../senses.ts'
 import { endOf, endOfClause, isClauseStart } from './clauses.ts'
 import { readLook } from './read-look.ts'
-import { isOfOldOnes, isTold } from './told.ts'
+import { refersToOldMedia, onlyTells } from './told.ts'
 
 /**
  * Skips a part of a sentence that only tells something: "We sell mugs", "my wife showed it to her
@@ -18,10 +18,10 @@ export const readTold: Reader = (start, about) => {
   const fault = readOldFault(start, end, about)
   if (fault) return fault
   const part = senses.slice(start, end)
-  const isOld = isBeforeOrder(start, end, about) && isOfOldOnes(part)
-  if (isTakenUp(end, senses) || !(isOld || isTold(part, about))) return undefined
+  const isOld = isBeforeOrder(start, end, about) && refersToOldMedia(part)
+  if (isTakenUp(end, senses) || !(isOld || onlyTells(part, about))) return undefined
   while (isListed(end, senses)) end = endOfClause(end + 1, senses)
-  return toldBy(senses.slice(start, end), end, about)
+  return readMentions(senses.slice(start, end), end, about)
 }
 
 /** Whether a first request names a video or picture after this part, but none before it. */
@@ -47,14 +47,14 @@ const isListed = (comma: number, senses: readonly Sense[]) =>
  * Keeps the products that a statement names: "a video of it" may follow "we love the mug". In a
  * text that orders nothing else, they are the order.
  */
-export function toldBy(part: readonly Sense[], to: number, { isNew, isOrder }: About): Read {
+export function readMentions(part: readonly Sense[], to: number, { isNew, isOrder }: About): Read {
   const named = isNew ? part.filter(({ slugs }) => slugs.length > 0) : []
   const [media] = part.flatMap((sense) => mediaNamed(sense) ?? [])
   return {
     to,
     says: [
       { is: 'talk', ...(media && { media }) },
-      ...named.map(({ slugs }): Said => ({ is: isOrder ? 'mention' : 'product', slugs })),
+      ...named.map(({ slugs }): PieceContent => ({ is: isOrder ? 'mention' : 'product', slugs })),
     ],
   }
 }
@@ -80,7 +80,7 @@ export const readQuestion: Reader = (start, { senses, isNew, text }) => {
   const first = senses[start]
   if (!isClauseStart(start, senses)) return undefined
   const end = endOf(start, senses, isStop)
-  if (!isNew && asksAside(text.slice(first?.from, senses[end]?.to)))
+  if (!isNew && asksSideQuestion(text.slice(first?.from, senses[end]?.to)))
     return { to: end, says: [{ is: 'talk' }] }
   if (!ASKS.test(first?.plain ?? '')) return undefined
   const question = senses.slice(start + 1, end)

@@ -18,10 +18,10 @@ const has = (part: readonly Sense[], ...kinds: Kind[]) =>
  * goes, what others think. That depends on whom it is about, whether it is over, and whether it
  * mentions a video or picture.
  */
-export function isTold(part: readonly Sense[], about: About) {
+export function onlyTells(part: readonly Sense[], about: About) {
   // "Not sure about the third one" is about a result.
   if (has(part, 'unsure')) return about.isNew || !holdsResult(part)
-  if (isOfEarlierOne(part, about)) return true
+  if (refersToEarlierResult(part, about)) return true
   if (asks(part, about)) return false
   if (about.isNew && isHabit(part)) return true
   if (tellsOffer(part, about)) return false
@@ -43,7 +43,8 @@ export function isTold(part: readonly Sense[], about: About) {
   if (holdsResult(part)) return isOfPeople && (has(part, 'view') || !isMe(subject))
   // "We have a small studio", but not "my wife likes it dark"
   if (has(part, ...LOOKS)) return isOfLife || (isOfPeople && !has(part, 'view'))
-  // "The supplier delivered" in a first request. Later, "the handle disappeared" is about a result.
+  // In a first request, "the supplier delivered" only tells something. Later, "the handle
+  // disappeared" is about a result.
   const isOver = about.isNew && (isUnknown(subject) || means(subject, 'thing')) && isPast(rest)
   return isOfPeople || isOfLife || isOver || (isOfProduct && (has(part, 'success') || isElsewhere))
 }
@@ -52,7 +53,7 @@ export function isTold(part: readonly Sense[], about: About) {
  * "The teapot video was too long" is about an earlier video if only the mug is planned, unlike "…
  * was missing".
  */
-function isOfEarlierOne(part: readonly Sense[], { shown }: About) {
+function refersToEarlierResult(part: readonly Sense[], { shown }: About) {
   const at = part.findIndex(({ is }) => is === 'product')
   const rest = part.slice(at + 2)
   // "The teapot video looked dark with the music", but not "teapot video with relaxed music"
@@ -138,7 +139,7 @@ function spokenOf(part: readonly Sense[]): { subject?: Sense; rest: readonly Sen
  * "My photos are too blue" is about old photos if the order only follows later. "The video is for
  * my page" is not.
  */
-export function isOfOldOnes(part: readonly Sense[]) {
+export function refersToOldMedia(part: readonly Sense[]) {
   const { subject, rest } = spokenOf(part)
   const is = rest.findIndex((sense) => means(sense, 'is'))
   return means(subject, 'media') && is >= 0 && !means(rest[is + 1], 'of') && !has(part, 'must')

@@ -3,7 +3,7 @@ import type { Before } from '../../orders/order.ts'
 import {
   type Group,
   isAtPlace,
-  isThere,
+  meansExisting,
   mediaOf,
   productsIn,
   saysNothing,
@@ -12,7 +12,7 @@ import {
   toldIn,
 } from '../groups/group.ts'
 import { withUnnamed } from '../groups/unnamed.ts'
-import { newRows, type Present } from './new-rows.ts'
+import { newRows, type PresentState } from './new-rows.ts'
 import { nextRound } from './next-round.ts'
 import { changedPlan, isRefused, wantedOf } from './plan-change.ts'
 import { type Row, rowsOf } from './row.ts'
@@ -47,7 +47,7 @@ export function changedRows(
   const groups = withUnnamed(spoken.groups)
   const [media = 'video', another] = new Set(rows.map((row) => row.media))
   const products = rows.length > 0 ? [...new Set(rows.map(({ product }) => product))] : [null]
-  const present: Present = {
+  const present: PresentState = {
     media: another ? 'video' : media,
     one: spoken.media,
     products,
@@ -73,7 +73,7 @@ export function changedRows(
  * Returns what the first words of a chat order. Later ones may say more about it: "The video should
  * be square"
  */
-function ordered({ mentioned }: Spoken, groups: readonly Group[], present: Present): Changed {
+function ordered({ mentioned }: Spoken, groups: readonly Group[], present: PresentState): Changed {
   // "We ran out of ferns, so no fern please, but a picture"
   const refused = groups.filter((group) => isRefused(group) && group.things.length === 0)
   const gone = refused.flatMap(productsIn)
@@ -86,12 +86,14 @@ function ordered({ mentioned }: Spoken, groups: readonly Group[], present: Prese
   const isLoose = (group: Group) =>
     isAtPlace(group) && group.runs.length === 0 && !group.things[0]?.media
   const isOfOrdered = (group: Group, at: number) => {
-    const ordered = all.slice(0, at).filter((each) => !isThere(each))
+    const ordered = all.slice(0, at).filter((each) => !meansExisting(each))
     const kinds = ordered.flatMap(({ things }) => things.map(mediaOf))
     // "A picture and a video, the picture for Instagram, the video wide"
     const isNamed = group.things.every((thing) => thing.media && kinds.includes(mediaOf(thing)))
     const isTold = group.things.length === 1 && !saysNothing(group)
-    return isThere(group) && group.things.length > 0 && ordered.length > 0 && (isNamed || isTold)
+    return (
+      meansExisting(group) && group.things.length > 0 && ordered.length > 0 && (isNamed || isTold)
+    )
   }
   const later = all.filter(isOfOrdered)
   const wanted = withKindOfAd(all.filter((group) => !isLoose(group) && !later.includes(group)))

@@ -14,7 +14,7 @@ import type { Row } from './row.ts'
 import { wishesOf } from './wishes-of.ts'
 
 /** What "a picture" and "one" refer to if the words name nothing else */
-export interface Present {
+export interface PresentState {
   media: Media
   products: readonly (string | null)[]
   before: Before
@@ -49,7 +49,7 @@ export const usualThing: Thing & Told = { slugs: [], isArticle: true, ...nothing
 /** Returns the new videos and pictures that some words order. */
 export function newRows(
   groups: readonly Group[],
-  present: Present,
+  present: PresentState,
   mentioned: Spoken['mentioned'] = [],
 ): Row[] {
   const all = withLooseNames(groups)

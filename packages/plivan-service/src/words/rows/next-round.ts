@@ -1,15 +1,15 @@
 import {
   type Group,
   isAtPlace,
-  isThere,
+  meansExisting,
   productsIn,
   saysNothing,
   type Spoken,
   toldIn,
 } from '../groups/group.ts'
-import { newRows, type Present, usualThing } from './new-rows.ts'
+import { newRows, type PresentState, usualThing } from './new-rows.ts'
 import { changedPlan, isRefused } from './plan-change.ts'
-import { inPlaceOf, isOfEachThere, moreOfEach } from './plan-rows.ts'
+import { replacementRows, asksMoreOfEach, moreOfEach } from './plan-rows.ts'
 import type { Row } from './row.ts'
 import { rowsMeant } from './rows-meant.ts'
 import { wishesOf } from './wishes-of.ts'
@@ -19,14 +19,14 @@ export function nextRound(
   spoken: Spoken,
   groups: readonly Group[],
   before: readonly Row[],
-  present: Present,
+  present: PresentState,
 ) {
   // "The second one" is made again, and what is said about it does not apply to the others. A
   // single result has no others.
   const isPlace = (group: Group) => before.length > 1 && isAtPlace(group)
   // "One of each is enough" orders no more.
   const isEnough = (group: Group) =>
-    isOfEachThere(group) &&
+    asksMoreOfEach(group) &&
     saysNothing(group) &&
     group.things.some(({ count, isMore }) => count === 1 && !isMore)
   const wanted = groups.filter((group) => !isRefused(group) && !isEnough(group))
@@ -34,11 +34,13 @@ export function nextRound(
     const { rows, ...change } = changedPlan(groups, before, present)
     return { ...change, rows: rows.filter((row) => !before.includes(row)) }
   }
-  const named = wanted.filter((group) => !isThere(group) || group.runs.length > 0 || isPlace(group))
+  const named = wanted.filter(
+    (group) => !meansExisting(group) || group.runs.length > 0 || isPlace(group),
+  )
   // "The first one is great. The second one slower"
   const isPraised = (group: Group) =>
     group.signs.has('fine') ||
-    (isThere(group) &&
+    (meansExisting(group) &&
       (isPlace(group) || rowsMeant(group, before).length > 0) &&
       saysNothing(group))
   const praised = named.filter(isPraised)
@@ -69,15 +71,15 @@ export function nextRound(
     // "The same again, but square"
     const isAll = isAsMuch && count === undefined && group.runs.length === 0
     const all = before.slice(0, before.length - ordered.slice(at + 1).filter(isOneOfThem).length)
-    const again = isThere(group) && !group.signs.has('also') ? meant : isAll ? all : []
+    const again = meansExisting(group) && !group.signs.has('also') ? meant : isAll ? all : []
     if (again.length > 0) {
       const said = wishesOf(toldIn(group), present.before)
       return again.map((row) => ({ ...row, said }))
     }
-    if (isOfEachThere(group)) return moreOfEach(group, before, present)
+    if (asksMoreOfEach(group)) return moreOfEach(group, before, present)
     // "Now the same for the lamp" orders as many as there were.
     const isOfOne = present.products.length === 1 && productsIn(group).length === 1
-    if (isAsMuch && isOfOne) return inPlaceOf(before, group, present)
+    if (isAsMuch && isOfOne) return replacementRows(before, group, present)
     // "One square and one tall" makes each again.
     const last = group.things[0]?.isMore && liked ? liked : (before[at] ?? before.at(-1))
     const like = isUnnamed(group) ? last : undefined

@@ -3,14 +3,14 @@ import {
   type Group,
   isAtPlace,
   isSilent,
-  isSome,
-  isThere,
+  isIndefinite,
+  meansExisting,
   mediaOf,
   productsIn,
   saysNothing,
   toldIn,
 } from '../groups/group.ts'
-import type { Present } from './new-rows.ts'
+import type { PresentState } from './new-rows.ts'
 import { PLAN_RULES, type Planning } from './plan-rules.ts'
 import type { Row } from './row.ts'
 import { rowsMeant } from './rows-meant.ts'
@@ -24,7 +24,7 @@ export const wantedOf = (groups: readonly Group[]) =>
 /** "Swap one for a picture", "change one video to a picture" */
 const isChanged = (group: Group) =>
   group.signs.has('change') &&
-  (isThere(group) || group.things.every(isSome)) &&
+  (meansExisting(group) || group.things.every(isIndefinite)) &&
   // "Change the second to square"
   saysNothing(group)
 
@@ -55,7 +55,7 @@ function withSwapped(groups: readonly Group[], rows: readonly Row[]) {
 }
 
 /** Returns the plan after words that change it. Whatever they do not mention stays. */
-export function changedPlan(all: readonly Group[], before: readonly Row[], present: Present) {
+export function changedPlan(all: readonly Group[], before: readonly Row[], present: PresentState) {
   const swapped = withSwapped(all, before)
   if (swapped) return { rows: swapped, isSaid: true }
   const groups = apart(all)
@@ -65,7 +65,7 @@ export function changedPlan(all: readonly Group[], before: readonly Row[], prese
   // "One square, one tall, the rest is good", but "two are fine" alone sets their number.
   const isCount = wanted.length === 1 && wanted[0]?.things[0]?.isBare === true
   const changing = wanted.filter(
-    (group) => isCount || !(group.signs.has('fine') && isThere(group) && saysNothing(group)),
+    (group) => isCount || !(group.signs.has('fine') && meansExisting(group) && saysNothing(group)),
   )
   const plan: Planning = { rows: [...before], gone, kept: new Set(), isSwap, present }
   let isMore = false
@@ -83,7 +83,7 @@ export function changedPlan(all: readonly Group[], before: readonly Row[], prese
         for (const row of step.next) priced.add(row)
       // "Only the mug. The rest is great."
       const isListed = group.signs.has('only') || group.signs.has('and')
-      const isPassed = isOnly(wanted) && !isListed && isThere(group)
+      const isPassed = isOnly(wanted) && !isListed && meansExisting(group)
       if (!isPassed || !isSilent(group)) for (const row of step.next) plan.kept.add(row)
       break
     }
@@ -104,7 +104,11 @@ export function changedPlan(all: readonly Group[], before: readonly Row[], prese
  * "The price on the first one" leaves the other pictures as they are. Films end with the price
  * anyway.
  */
-const withPriceOn = (priced: ReadonlySet<Row>, rows: readonly Row[], present: Present): Row[] =>
+const withPriceOn = (
+  priced: ReadonlySet<Row>,
+  rows: readonly Row[],
+  present: PresentState,
+): Row[] =>
   rows.map((row) => {
     if (priced.has(row)) return { ...row, own: omit(row.own, ['price']) }
     const isBare = priced.size > 0 && !present.isPriceShown && row.media === 'image'
@@ -159,7 +163,7 @@ const isCorrected = ({ signs, things }: Group, last?: Group) =>
   signs.has('except') &&
   things.length === 0 &&
   last?.things[0] !== undefined &&
-  isThere(last) &&
+  meansExisting(last) &&
   last.runs.length > 0
 
 /** "A picture of the mug instead of the video" leaves the video of the lamp. */

@@ -1,5 +1,5 @@
 import { type Group, isAtPlace, mediaOf, productsIn } from '../groups/group.ts'
-import { newRows, partsOf, type Present, usualThing } from './new-rows.ts'
+import { newRows, partsOf, type PresentState, usualThing } from './new-rows.ts'
 import { alike, type Row } from './row.ts'
 import { wishesOf } from './wishes-of.ts'
 
@@ -16,7 +16,7 @@ export function replacedBy({ things: [thing], runs }: Group, rows: readonly Row[
 }
 
 /** "A picture of the vase instead of the mug": what is not said stays as it was. */
-export function inPlaceOf(old: readonly Row[], group: Group, present: Present): Row[] {
+export function replacementRows(old: readonly Row[], group: Group, present: PresentState): Row[] {
   const [thing] = group.things
   const [product] = productsIn(group)
   const isEach = thing?.isArticle === true
@@ -33,16 +33,16 @@ export function inPlaceOf(old: readonly Row[], group: Group, present: Present): 
 const kindsOf = (rows: readonly Row[]) => alike(rows, ({ media, product }) => [media, product])
 
 /** "One more of each", after a video of the mug and a picture of the lamp */
-export const isOfEachThere = ({ things, runs, signs }: Group) =>
+export const asksMoreOfEach = ({ things, runs, signs }: Group) =>
   signs.has('each') && runs.length === 0 && things.every(({ media }) => !media)
 
-export const moreOfEach = (group: Group, rows: readonly Row[], present: Present): Row[] =>
+export const moreOfEach = (group: Group, rows: readonly Row[], present: PresentState): Row[] =>
   kindsOf(rows).flatMap(([{ media, product }]) =>
     newRows([group], { ...present, media, products: [product] }),
   )
 
-export function addedRows(group: Group, rows: readonly Row[], present: Present): Row[] {
-  if (isOfEachThere(group)) return moreOfEach(group, rows, present)
+export function addedRows(group: Group, rows: readonly Row[], present: PresentState): Row[] {
+  if (asksMoreOfEach(group)) return moreOfEach(group, rows, present)
   const [thing = usualThing, ...others] = group.things
   const last = rows.at(-1)
   const media = mediaOf(thing) ?? last?.media ?? present.media
@@ -73,7 +73,7 @@ const repeated = (rows: readonly Row[], count: number) =>
  * Returns what is said about the rows that a group means. In "the square one", "square" only
  * identifies the row.
  */
-function saidOf({ things: [thing], runs, ...group }: Group, { before }: Present, own = {}) {
+function saidOf({ things: [thing], runs, ...group }: Group, { before }: PresentState, own = {}) {
   const isNamed = thing?.isThe && !thing.media
   const told = [isNamed ? undefined : thing, group, runs.at(-1)]
   return wishesOf(
@@ -86,7 +86,7 @@ function saidOf({ things: [thing], runs, ...group }: Group, { before }: Present,
  * "Two pictures of the mug" and "make it three" set the number, and "the second one darker" changes
  * the look.
  */
-export function told(group: Group, meant: readonly Row[], present: Present): Row[] {
+export function told(group: Group, meant: readonly Row[], present: PresentState): Row[] {
   const { things, signs } = group
   const [thing] = things
   const isJustOne = signs.has('only') && thing?.isThe && !thing.media

@@ -1,6 +1,13 @@
-import { type Group, isChosen, isThere, mediaOf, nothingTold, productsIn } from '../groups/group.ts'
-import { newRows, type Present, usualThing } from './new-rows.ts'
-import { addedRows, inPlaceOf, replacedBy, told } from './plan-rows.ts'
+import {
+  type Group,
+  isChosen,
+  meansExisting,
+  mediaOf,
+  nothingTold,
+  productsIn,
+} from '../groups/group.ts'
+import { newRows, type PresentState, usualThing } from './new-rows.ts'
+import { addedRows, replacementRows, replacedBy, told } from './plan-rows.ts'
 import type { Row } from './row.ts'
 import { rowsMeant } from './rows-meant.ts'
 
@@ -13,7 +20,7 @@ export interface Planning {
   kept: Set<Row>
   /** "The vase instead of the mug" */
   isSwap: boolean
-  present: Present
+  present: PresentState
 }
 
 /**
@@ -48,9 +55,9 @@ const takePlace: Rule = (group, plan) => {
   const { gone, isSwap, present } = plan
   const meant = meantIn(plan, group)
   // "Change the mug to the lamp", of which there is one already
-  const isOther = meant.length === 0 || !isThere(group) || group.signs.has('becomes')
+  const isOther = meant.length === 0 || !meansExisting(group) || group.signs.has('becomes')
   return gone.length > 0 && isOther && (isSwap || !isCounted(group, meant))
-    ? { old: gone, next: inPlaceOf(gone, group, present) }
+    ? { old: gone, next: replacementRows(gone, group, present) }
     : undefined
 }
 
@@ -67,7 +74,7 @@ const turn: Rule = (group, { rows, kept, present }) => {
     return { old: [], next: newRows([group], present) }
   const turned = isTurned ? rowsMeant({ ...group, things: group.turned ?? [] }, rows) : []
   const old = turned.length > 0 ? turned : replacedBy(group, rows)
-  return { old, next: inPlaceOf(old, group, present) }
+  return { old, next: replacementRows(old, group, present) }
 }
 
 /** "The mug darker", "two videos" */
@@ -78,11 +85,13 @@ const tellMore: Rule = (group, plan) => {
   const next = told(group, meant, plan.present)
   const missing = productsIn(group).filter(
     (product) =>
-      product && isThere(group) && ![...plan.rows, ...next].some((row) => row.product === product),
+      product &&
+      meansExisting(group) &&
+      ![...plan.rows, ...next].some((row) => row.product === product),
   )
   const added = missing.flatMap((product) => {
     const runs = [{ ...nothingTold(), ...group.runs[0], names: [[product ?? '']] }]
-    return inPlaceOf(meant.slice(0, 1), { ...group, runs }, plan.present)
+    return replacementRows(meant.slice(0, 1), { ...group, runs }, plan.present)
   })
   return { old: meant, next: [...next, ...added] }
 }
@@ -93,7 +102,9 @@ const replaceAll: Rule = (group, { rows, present }) => {
   const isProduct = !thing && productsIn(group).length === 1
   const isKind =
     thing?.media && !another && !thing.count && !thing.isArticle && group.runs.length === 0
-  return isProduct || isKind ? { old: rows, next: inPlaceOf(rows, group, present) } : undefined
+  return isProduct || isKind
+    ? { old: rows, next: replacementRows(rows, group, present) }
+    : undefined
 }
 
 /** "The picture should be of the vase" and "one of them of the vase" leave the others as they are. */
@@ -105,7 +116,7 @@ const showAnother: Rule = (group, { rows, present }) => {
   if (!isSome || !isNew) return undefined
   const old = rowsMeant({ ...group, runs: [] }, rows)
   return old.length > 0 && old.length < rows.length
-    ? { old, next: inPlaceOf(old, group, present) }
+    ? { old, next: replacementRows(old, group, present) }
     : undefined
 }
 

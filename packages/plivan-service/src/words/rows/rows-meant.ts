@@ -1,5 +1,5 @@
 import type { Wishes } from '../../orders/order.ts'
-import { type Group, isAtPlace, isSome, mediaOf, productsIn } from '../groups/group.ts'
+import { type Group, isAtPlace, isIndefinite, mediaOf, productsIn } from '../groups/group.ts'
 import { meantBy } from '../groups/meant-by.ts'
 import type { Row } from './row.ts'
 
@@ -15,7 +15,8 @@ const looks = ({ own }: Row, wishes: Wishes) =>
  * are.
  */
 export function withNamed(groups: readonly Group[], rows: readonly Row[]): Row[] {
-  const isOfOthers = ({ things }: Group) => things.some((thing) => thing.isOther || isSome(thing))
+  const isOfOthers = ({ things }: Group) =>
+    things.some((thing) => thing.isOther || isIndefinite(thing))
   const named = groups.flatMap((group) => (isOfOthers(group) ? [] : rowsMeant(group, rows)))
   return rows.map((row) =>
     named.includes(row) && !rows.every((each) => named.includes(each)) ? { ...row, said: {} } : row,

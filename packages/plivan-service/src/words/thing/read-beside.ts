@@ -2,7 +2,7 @@ import { lengthOf, lookOf } from '../phrases/read-look.ts'
 import { readSeconds } from '../phrases/read-seconds.ts'
 import type { About, Read } from '../pieces.ts'
 import { isPause, means } from '../senses.ts'
-import { type Step, standsAlone, thingUntil } from './reading.ts'
+import { type Step, markPossibleEnd, thingUntil } from './reading.ts'
 import { isAdjective, isKept, isLeftOut } from './thing-words.ts'
 
 /** "A 15-second video" */
@@ -23,7 +23,9 @@ export const readName: Step = (reading, sense, next) => {
   else return undefined
   // "4 pictures: 3 mug, 1 lamp"
   const isEnd = isPause(next) || means(next, 'and', 'courtesy', 'because') || next?.is === 'number'
-  return isEnd && thing.count !== undefined && !sense.isOtherNumber ? standsAlone(reading) : 'on'
+  return isEnd && thing.count !== undefined && !sense.isOtherNumber
+    ? markPossibleEnd(reading)
+    : 'on'
 }
 
 /** "A square, shorter Christmas video" */

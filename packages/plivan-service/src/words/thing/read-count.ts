@@ -2,8 +2,8 @@ import { COUNT_MAX } from '../../orders/job.ts'
 import { endOf } from '../phrases/clauses.ts'
 import { lookOf } from '../phrases/read-look.ts'
 import { isPause, isWord, means } from '../senses.ts'
-import { type Step, standsAlone, thingUntil } from './reading.ts'
-import { endsCount, isBareBefore, isBehindOf, isCount, isOfOther } from './thing-words.ts'
+import { type Step, markPossibleEnd, thingUntil } from './reading.ts'
+import { endsCount, isBareBefore, isBehindOf, isCount, isNumberLabel } from './thing-words.ts'
 
 export const readCount: Step = (reading, sense, next) => {
   const { about, start, at, thing, beside } = reading
@@ -15,7 +15,7 @@ export const readCount: Step = (reading, sense, next) => {
   // "Mug x2, lamp x 1"
   const times = sense.plain === 'x' ? next : sense
   if (thing.slugs.length > 0 && /^[x×]/.test(sense.plain) && times?.is === 'number') {
-    return standsAlone(reading, { count: Number(times.value), isThe: false })
+    return markPossibleEnd(reading, { count: Number(times.value), isThe: false })
   }
   if (sense.is !== 'number' || means(sense, 'nth')) return undefined
   // "Three is too much for one shop. Two", "five is a bit much"
@@ -64,6 +64,9 @@ export const readCount: Step = (reading, sense, next) => {
   const isRemark = means(about.senses[start - 1], 'praise') && isPause(about.senses[start - 2])
   if (!about.isNew && isRemark && isPause(after[0])) return { to: at + 1, says: [{ is: 'talk' }] }
   const isAlone =
-    beside.length === 0 && isEnd && thing.count <= COUNT_MAX && !isOfOther(about.senses[start - 1])
-  return isAlone ? standsAlone(reading, { isBare: isBareBefore(after) }) : 'on'
+    beside.length === 0 &&
+    isEnd &&
+    thing.count <= COUNT_MAX &&
+    !isNumberLabel(about.senses[start - 1])
+  return isAlone ? markPossibleEnd(reading, { isBare: isBareBefore(after) }) : 'on'
 }

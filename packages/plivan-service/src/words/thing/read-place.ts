@@ -2,7 +2,7 @@ import { endOf } from '../phrases/clauses.ts'
 import { isPartOfFilm } from '../phrases/read-seconds.ts'
 import type { About } from '../pieces.ts'
 import { isPause, isUnknown, isWord, means, type Sense } from '../senses.ts'
-import { type Step, standsAlone, thingUntil } from './reading.ts'
+import { type Step, markPossibleEnd, thingUntil } from './reading.ts'
 import { endsCount, isCount, isKept } from './thing-words.ts'
 
 const isOfResult = (next?: Sense) => means(next, 'sound', 'whole', 'text')
@@ -38,7 +38,7 @@ export const readMore: Step = (reading, sense, next) => {
     return { to: at + 1, says: [{ is: 'talk' }] }
   else thing.isMore = true
   // "More than 300 credits"
-  return endsCount(next) && next?.plain !== 'than' ? standsAlone(reading) : 'on'
+  return endsCount(next) && next?.plain !== 'than' ? markPossibleEnd(reading) : 'on'
 }
 
 const isKindOf = ([first, next]: readonly Sense[]) =>
@@ -104,7 +104,7 @@ export const readPlace: Step = (reading, sense, next) => {
   const isOne = thing.isArticle || thing.count === 1
   if (isOne && at === start + 1 && means(sense, 'nth') && sense.means.nth !== '1') {
     thing.isMore = true
-    return endsCount(next) ? standsAlone(reading) : 'on'
+    return endsCount(next) ? markPossibleEnd(reading) : 'on'
   }
   if (means(sense, 'nth') && (thing.isThe || at === start)) {
     // "Let's try one picture first", "the lamp first, the candle later"
@@ -145,7 +145,7 @@ export const readPlace: Step = (reading, sense, next) => {
       thing.count = Number(next.value)
       reading.at += 1
     }
-    return standsAlone(reading)
+    return markPossibleEnd(reading)
   }
   if (!means(sense, 'other')) return undefined
   // "Other music" is for an existing result, and "the other mug" is a product.
@@ -159,7 +159,7 @@ export const readPlace: Step = (reading, sense, next) => {
   // "The other two"
   if (next?.is === 'number' && !/\d/.test(next.plain) && endsCount(about.senses[at + 2]))
     reading.at += 1
-  return standsAlone(reading)
+  return markPossibleEnd(reading)
 }
 
 const isAll = (sense?: Sense) => isWord(sense, 'all', 'both')

@@ -21,7 +21,7 @@ export type Step = (
 ) => 'on' | 'end' | 'none' | Read | undefined
 
 /** Ends a thing here, unless more of it follows. */
-export const standsAlone = (reading: Reading, more: Partial<Thing> = {}) => {
+export const markPossibleEnd = (reading: Reading, more: Partial<Thing> = {}) => {
   reading.alone = { to: reading.at + 1, thing: { ...reading.thing, ...more } }
   return 'on' as const
 }

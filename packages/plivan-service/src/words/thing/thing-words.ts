@@ -16,7 +16,7 @@ export const isCount = (sense: Sense, [next, unit]: readonly Sense[]) =>
  * Whether a number belongs to the word before it and counts nothing: "Vestergade 12", "in two",
  * "size 3", "by 9", "to sell 5", "we turn 5"
  */
-export const isOfOther = (last?: Sense) =>
+export const isNumberLabel = (last?: Sense) =>
   isUnknown(last) ||
   /^(?:number|no|nr|sizes?|ages?|in|at|by|to|around|till|until|are|for|sell|sold|we turn|(?:\w+ )*turns)$/.test(
     last?.plain ?? '',

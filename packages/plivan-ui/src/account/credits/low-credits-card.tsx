@@ -28,7 +28,7 @@ export function LowCreditsToast() {
 }
 
 /** Whether the page already shows credits or plans, or something that must not be covered. */
-const useElsewhere = () => {
+const useIsPageBusy = () => {
   const inWindow = useWindowOpen()
   return (
     useUiStore(
@@ -43,7 +43,7 @@ const useElsewhere = () => {
   )
 }
 
-function besideAssistant({ assistantOpen, assistantWide }: UiState) {
+function rightOffsetClass({ assistantOpen, assistantWide }: UiState) {
   if (!assistantOpen) return 'right-6'
   return assistantWide
     ? 'right-[calc(var(--container-assistant-wide)+24px)]'
@@ -54,11 +54,11 @@ function LowCreditsCard({ account }: { account: string }) {
   const { credits, level, asked, due, held, close } = useLowCredits(account)
   const { balance, plan, monthly, resetsAt, priceList } = credits
   const { settled, above, name } = usePlanAbove(plan, asked)
-  const elsewhere = useElsewhere()
+  const elsewhere = useIsPageBusy()
   const sale = useSale()
   // A newcomer is welcomed first, at the same place.
   const { tour: isWelcomed } = useAdapterSnapshot(useAdapter('seen'))
-  const place = useUiStore(besideAssistant)
+  const place = useUiStore(rightOffsetClass)
   const card = useRef<HTMLDivElement>(null)
   const navigate = useNavigate()
   if (level === 0 || balance === null || !asked || !settled || elsewhere || held) return null

@@ -4,7 +4,7 @@ import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { creditsAdapter } from '../entry/credits.ts'
 import { lockHolds } from '../entry/plan-lock.ts'
 import { payInBrowser } from '../plans/payment/await-payment.ts'
@@ -23,7 +23,7 @@ export function usePay({ need, hasCard }: { need: number | null; hasCard: boolea
   const isOpening = openings.useIsRunning('credits')
   const [paying, setPaying] = useState(false)
   const [failure, setFailure] = useState<string | null>(null)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
 
   async function pay(credits: number) {
     const report = (outcome: string, error?: unknown) =>

@@ -50,7 +50,7 @@ interface ReturnOptions {
 }
 
 /** Handles the outcome that a payment page left in the address once, and removes it there. */
-export function useCheckoutReturn({ enabled = true, onPlan = sayPlanPaid }: ReturnOptions = {}) {
+export function useCheckoutReturn({ enabled = true, onPlan = toastPlanPaid }: ReturnOptions = {}) {
   const { pathname, search } = useLocation()
   const navigate = useNavigate()
   const handled = useRef('')
@@ -59,7 +59,7 @@ export function useCheckoutReturn({ enabled = true, onPlan = sayPlanPaid }: Retu
     const { outcome } = back
     if (outcome === 'success') {
       useUiStore.getState().markBillingChanged()
-      void saySuccess(back, onPlan)
+      void announcePayment(back, onPlan)
     }
     if (outcome === 'cancel') {
       const { checkoutCancelled } = PLANS_COPY
@@ -76,7 +76,7 @@ export function useCheckoutReturn({ enabled = true, onPlan = sayPlanPaid }: Retu
   }, [enabled, pathname, search])
 }
 
-async function saySuccess({ kind, processing }: CheckoutReturn, onPlan: () => Promise<void>) {
+async function announcePayment({ kind, processing }: CheckoutReturn, onPlan: () => Promise<void>) {
   if (kind === 'plan') reportSubscriptionPurchase()
   // `awaitPayment` announces the payments that this window has started.
   if (kind !== 'portal' && !processing && startedCheckout(kind)) return awaitPayment(kind)
@@ -91,7 +91,7 @@ async function saySuccess({ kind, processing }: CheckoutReturn, onPlan: () => Pr
   } else toast.success(known ? CREDITS_COPY.added(balanceText) : CREDITS_COPY.addedPlain)
 }
 
-async function sayPlanPaid() {
+async function toastPlanPaid() {
   const { status, plan, monthly } = await creditsAdapter.get().refreshAnew()
   // The payment may not have reached the server yet.
   if (!plan || planRank(plan) === 0) return

@@ -1,12 +1,12 @@
 import type { PlivanEventType } from '@plivan/contract/events.ts'
 import type { CreditLedgerFilter } from '@plivan/contract/records/credits.ts'
 import { useMemo } from 'react'
-import { enterAdapter, getAdapters } from '../../core/adapters/registry.ts'
+import { registerAdapter, getAdapters } from '../../core/adapters/registry.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { eventsSince } from '../../core/events/events-since.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { subscribeCreditsChanges } from '../../core/transport/server-news.ts'
-import { enterUiFacts } from '../../frame/ui/facts.ts'
+import { registerUiFacts } from '../../frame/ui/facts.ts'
 import { createCreditsAdapter } from '../credits/credits-adapter.ts'
 import type { CostKind } from './credit-costs.ts'
 
@@ -15,7 +15,7 @@ declare module '../../core/adapters/registry.ts' {
     credits: ReturnType<typeof createCreditsAdapter>
   }
 }
-enterAdapter('credits', createCreditsAdapter)
+registerAdapter('credits', createCreditsAdapter)
 
 /** Importing this registers the adapter. */
 export const creditsAdapter = { get: () => getAdapters().credits }
@@ -43,7 +43,7 @@ usePlivan.subscribe(({ boardLoaded, resyncs, recentEvents, session }, before) =>
   const hasNewPlan = session && before.session && session.plan !== before.session.plan
   if (hasBegun || hasRun || hasNewPlan) readAnew()
 })
-enterUiFacts({ creditsBalance: knownBalance })
+registerUiFacts({ creditsBalance: knownBalance })
 
 /** The organisation's credits, with the adapter's operations. */
 export function useCredits() {

@@ -6,8 +6,8 @@ import { api } from '../../core/api/api.ts'
 import { errorDetails, errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { adoptAnswer } from './adopt-answer.ts'
-import { BUSY, goOnWith, type WhoHost, type WhoStore } from './who-host.ts'
-import { movesCompany, refusalMessage, routingAfter, sessionEnded } from './who-refusals.ts'
+import { BUSY, goToCompanyStep, type WhoHost, type WhoStore } from './who-host.ts'
+import { isCompanyChange, refusalMessage, routingAfter, sessionEnded } from './who-refusals.ts'
 import { prefill } from './who-state.ts'
 
 /** Sets up a new company or joins an existing one. */
@@ -33,7 +33,7 @@ export function createCompanySteps({ getState, setState }: WhoStore, host: WhoHo
       return true
     }
     const { routing: held } = getState()
-    if (!held || !movesCompany(error)) return false
+    if (!held || !isCompanyChange(error)) return false
     const routing = await api.signUpRouting().catch(() => routingAfter(error, held))
     const { company } = routing
     setState({ routing, busy: false, ...prefill(company) })
@@ -45,7 +45,7 @@ export function createCompanySteps({ getState, setState }: WhoStore, host: WhoHo
     if (error.code === 'NO_COMPANY_FOR_DOMAIN' && company && !company.existing) {
       setState({ error: refusalMessage(error) })
     }
-    goOnWith(routing, host)
+    goToCompanyStep(routing, host)
     return true
   }
 

@@ -5,10 +5,10 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { kindOf, withKind } from './address-kind.ts'
 import { attemptsLeftOf, failed } from './failure-words.ts'
-import { inMode, isNoAccount, noAccount } from './no-account.ts'
+import { stateForMode, isNoAccount, noAccount } from './no-account.ts'
 import { NO_ERROR, type SignInStore } from './sign-in-state.ts'
 import { signedIn } from './signed-in.ts'
-import { whileHere } from './while-here.ts'
+import { stepGuard } from './step-guard.ts'
 
 export const RESEND_COOLDOWN_S = 30
 
@@ -17,7 +17,7 @@ export function createEmailCode(store: SignInStore) {
   const { getState, setState } = store
   const transport = () => getTransport().emailSignIn
 
-  function codeRefused(error: unknown, { setHere }: ReturnType<typeof whileHere>) {
+  function codeRefused(error: unknown, { setHere }: ReturnType<typeof stepGuard>) {
     const { mode, email } = getState()
     const code = errorCodeOf(error)
     if (mode === 'login' && isNoAccount(code)) {
@@ -26,7 +26,7 @@ export function createEmailCode(store: SignInStore) {
     }
     if (code === 'SIGN_IN_ACCOUNT_EXISTS') {
       setHere({
-        ...inMode('login'),
+        ...stateForMode('login'),
         // The typed password was meant for a new account.
         password: '',
         error: AUTH_COPY.login.accountExists,
@@ -56,7 +56,7 @@ export function createEmailCode(store: SignInStore) {
         outcome,
         error_code: errorCodeOf(error),
       })
-    const here = whileHere(store)
+    const here = stepGuard(store)
     setState({ busy: true, ...NO_ERROR })
     try {
       const { email: sentTo } = await transport().start({
@@ -89,7 +89,7 @@ export function createEmailCode(store: SignInStore) {
         outcome,
         ...more,
       })
-    const { setHere } = whileHere(store)
+    const { setHere } = stepGuard(store)
     setState({ busy: true, ...NO_ERROR })
     try {
       const { created } = await transport().complete({ code })

@@ -6,10 +6,10 @@ import { asksPassword, kindOf, lookUpKind, withKind } from './address-kind.ts'
 import { addressKey, isEmail, isName } from './addresses.ts'
 import { createEmailCode } from './email-code.ts'
 import { failed, noPasswordReason } from './failure-words.ts'
-import { inMode, isNoAccount, noAccount } from './no-account.ts'
+import { stateForMode, isNoAccount, noAccount } from './no-account.ts'
 import { NO_ERROR, type SignInState, type SignInStore } from './sign-in-state.ts'
 import { signedIn } from './signed-in.ts'
-import { whileHere } from './while-here.ts'
+import { stepGuard } from './step-guard.ts'
 
 /** Signing up and logging in with an email address. */
 export function createEmailSteps(store: SignInStore) {
@@ -24,7 +24,7 @@ export function createEmailSteps(store: SignInStore) {
         error_code: errorCodeOf(error),
         no_password_reason: reason,
       })
-    const { setHere } = whileHere(store)
+    const { setHere } = stepGuard(store)
     setState({ busy: true, ...NO_ERROR })
     try {
       const input = { email: email.trim(), password }
@@ -48,7 +48,7 @@ export function createEmailSteps(store: SignInStore) {
   return {
     ...emailCode,
     /** A password typed for the log-in must not become a new account's password unnoticed. */
-    switchMode: (mode: SignInState['mode']) => setState({ ...inMode(mode), password: '' }),
+    switchMode: (mode: SignInState['mode']) => setState({ ...stateForMode(mode), password: '' }),
     lookUpKind: (address: string) => lookUpKind(store, address),
 
     submitName: () => {
@@ -82,7 +82,7 @@ export function createEmailSteps(store: SignInStore) {
         report('invalid', { error_code: 'email_invalid' })
         return
       }
-      const { isHere } = whileHere(store)
+      const { isHere } = stepGuard(store)
       const wasAsked = mode === 'login' || asksPassword(getState())
       // The log-in stays usable, so that a password typed during the lookup can be sent at once.
       const passwordIsNext = mode === 'login' && !password

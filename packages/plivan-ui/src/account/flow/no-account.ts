@@ -6,12 +6,12 @@ export const isNoAccount = (code: string | undefined) =>
 
 /** Makes the log-in say that there is no account, and offer to create one. */
 export const noAccount = ({ email }: SignInState): Partial<SignInState> => ({
-  ...inMode('login'),
+  ...stateForMode('login'),
   noAccountFor: email.trim(),
 })
 
 /** Goes to the first step of the given flow. Typed values stay. */
-export const inMode = (mode: SignInState['mode']) =>
+export const stateForMode = (mode: SignInState['mode']) =>
   ({
     mode,
     step: mode === 'signup' ? 'name' : 'email',

@@ -10,7 +10,7 @@ import { RESEND_COOLDOWN_S } from './email-code.ts'
 import { failed } from './failure-words.ts'
 import { NO_ERROR, type SignInStore } from './sign-in-state.ts'
 import { signedIn } from './signed-in.ts'
-import { whileHere } from './while-here.ts'
+import { stepGuard } from './step-guard.ts'
 
 /** Asks for a link to a new password, and sets the new password. */
 export function createPasswordSteps(store: SignInStore) {
@@ -25,7 +25,7 @@ export function createPasswordSteps(store: SignInStore) {
         error_code: errorCodeOf(error),
       })
     const address = addressKey(getState().email)
-    const { setHere } = whileHere(store)
+    const { setHere } = stepGuard(store)
     setState({ busy: true, notice: null, ...NO_ERROR })
     try {
       const answer = await email().forgot({ email: address })
@@ -70,7 +70,7 @@ export function createPasswordSteps(store: SignInStore) {
         track('password_reset_link_requested', { is_resend: false, outcome })
       }
       if (!isEmail(address)) return refuse(AUTH_COPY.email.error, 'invalid_email')
-      const { isHere } = whileHere(store)
+      const { isHere } = stepGuard(store)
       setState({ busy: true, notice: null, ...NO_ERROR })
       const kind = await lookUpKind(store, address)
       if (!isHere()) return

@@ -17,7 +17,7 @@ export interface WhoHost {
 }
 
 /** Goes to the step that fits the company's state, and returns that step. */
-export function goOnWith({ company }: SignUpRouting, { goToStep, saveAnswers }: WhoHost) {
+export function goToCompanyStep({ company }: SignUpRouting, { goToStep, saveAnswers }: WhoHost) {
   const step = stepOfCompany(company)
   goToStep(step)
   if (step !== 'you') void saveAnswers({ who: 'company' })

@@ -24,7 +24,7 @@ export const refusesAddress = (error: unknown) =>
 const MOVING = ['WORK_EMAIL_PROOF_REQUIRED', 'COMPANY_EXISTS', 'NO_COMPANY_FOR_DOMAIN']
 
 /** True when the company's state has changed, so that another step has to follow. */
-export const movesCompany = (error: unknown): error is PlivanApiError =>
+export const isCompanyChange = (error: unknown): error is PlivanApiError =>
   isPlivanApiError(error) && MOVING.includes(error.code)
 
 /** Derives the company's state from the refusal when the server cannot be asked again. */

@@ -7,7 +7,7 @@ import { sameAddress } from './addresses.ts'
 import { adoptAnswer } from './adopt-answer.ts'
 import { createCompanySteps } from './company-steps.ts'
 import type { Who } from './steps.ts'
-import { BUSY, goOnWith, type WhoHost, type WhoStore } from './who-host.ts'
+import { BUSY, goToCompanyStep, type WhoHost, type WhoStore } from './who-host.ts'
 import { refusalMessage, sessionEnded } from './who-refusals.ts'
 import { asksWorkEmail, prefill } from './who-state.ts'
 import { createWorkEmailSteps } from './work-email-steps.ts'
@@ -66,7 +66,7 @@ export function createWhoSteps(store: WhoStore, host: WhoHost) {
       return
     }
     if (company && (!asked || sameAddress(workEmail, routing.workEmail))) {
-      report('ok', { next_step: goOnWith(routing, host) })
+      report('ok', { next_step: goToCompanyStep(routing, host) })
       return
     }
     const error_code = await sendCode(asked ? workEmail : routing.email)

@@ -5,7 +5,7 @@ import { AUTH_COPY } from '../auth-copy.ts'
 import { sameAddress } from './addresses.ts'
 import { RESEND_COOLDOWN_S } from './email-code.ts'
 import { attemptsLeftOf } from './failure-words.ts'
-import { BUSY, goOnWith, type WhoHost, type WhoStore } from './who-host.ts'
+import { BUSY, goToCompanyStep, type WhoHost, type WhoStore } from './who-host.ts'
 import { refusalMessage, refusesAddress, sessionEnded } from './who-refusals.ts'
 import { prefill, type WhoState } from './who-state.ts'
 
@@ -62,7 +62,7 @@ export function createWorkEmailSteps({ getState, setState }: WhoStore, host: Who
           workEmail: routing.workEmail ?? workEmail,
           ...prefill(routing.company),
         }))
-        const next_step = goOnWith(routing, host)
+        const next_step = goToCompanyStep(routing, host)
         track('work_email_code_submitted', { outcome: 'success', next_step })
       } catch (error) {
         const error_code = errorCodeOf(error)

@@ -71,7 +71,7 @@ function GateContent({ view, children }: { view: GateView; children: ReactNode }
     case 'unreachable':
       return <Unreachable />
     case 'unread':
-      return <Unread />
+      return <ReadFailure />
     case 'booting':
     case 'window':
       return <Booting />
@@ -92,7 +92,7 @@ function Unreachable() {
   return <Stopped title={GATE_COPY.unreachable} reason={error} onRetry={retry} />
 }
 
-function Unread() {
+function ReadFailure() {
   const { error } = useOnboarding()
   const { signOut } = useSession()
   return (

@@ -11,7 +11,7 @@ import { LoadingSpinner } from '../../kit/progress/spinner.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
 import { shownCard } from '../entry/payment-card.ts'
 import { paymentDueCode, recheckPayment } from '../entry/payment-due.ts'
-import { tellPlanPaid } from './payment/settle-checkouts.ts'
+import { announcePlanPaid } from './payment/settle-checkouts.ts'
 import { hasLivePlan } from './plan-rules.ts'
 import { PLANS_COPY } from './plans-copy.ts'
 
@@ -33,7 +33,7 @@ export function PaymentDue({ billing, surface }: PaymentDueProps) {
   const words = shownCard(billing) ? COPY.update : COPY.add
   // The plans page shows before the application opens, where no message can be written yet.
   const canContactUs = useCanContactUs() && surface === 'plans_dialog'
-  useEffect(tellWhenPaid, [])
+  useEffect(announceWhenPaid, [])
   useEffect(() => {
     if (!inBrowser) return
     const timer = setInterval(() => void usePlivan.getState().refreshSession(), PAID_POLL_MS)
@@ -86,7 +86,8 @@ export function PaymentDue({ billing, surface }: PaymentDueProps) {
 }
 
 /** Subscribes to the store, since the application may open before this face renders again. */
-const tellWhenPaid = () =>
+const announceWhenPaid = () =>
   usePlivan.subscribe(({ session }, before) => {
-    if (hasLivePlan(session) && !hasLivePlan(before.session)) void tellPlanPaid(session?.plan ?? '')
+    if (hasLivePlan(session) && !hasLivePlan(before.session))
+      void announcePlanPaid(session?.plan ?? '')
   })

@@ -21,7 +21,7 @@ import { PlansPicker } from './cards/plans-picker.tsx'
 import { ChoiceOutcome } from './choice-outcome.tsx'
 import { PaymentDue } from './payment-due-face.tsx'
 import { awaitLivePlan } from './payment/await-live-plan.ts'
-import { usePaidElsewhere } from './payment/use-paid-elsewhere.ts'
+import { usePaymentChecks } from './payment/use-payment-checks.ts'
 import { PLANS_COPY } from './plans-copy.ts'
 import { usePlansViewed } from './plans-viewed.ts'
 import { purchaseOptions } from './purchase-options.ts'
@@ -37,7 +37,7 @@ export function PlanStep() {
   const billing = visibleBilling(read)
   const status = sessionStatus ?? billing?.status
   const due = isPaymentDue(status)
-  usePaidElsewhere()
+  usePaymentChecks()
   useEffect(() => void rereadSale(), [])
 
   const countView = usePlansViewed()

@@ -22,7 +22,7 @@ import { PlansPicker } from './cards/plans-picker.tsx'
 import { ChoiceOutcome } from './choice-outcome.tsx'
 import type { ChangedPlan } from './payment/ask-for-plan.ts'
 import { awaitLivePlan } from './payment/await-live-plan.ts'
-import { tellPlanPaid } from './payment/settle-checkouts.ts'
+import { announcePlanPaid } from './payment/settle-checkouts.ts'
 import { PLANS_COPY } from './plans-copy.ts'
 import { purchaseOptions } from './purchase-options.ts'
 import { usePlanChoice } from './use-plan-choice.ts'
@@ -99,7 +99,7 @@ async function startedWithoutPaying() {
   const session = await awaitLivePlan()
   if (!session) throw new Error(PLANS_COPY.paymentFailed.stillDue)
   await creditsAdapter.get().refreshAnew()
-  await tellPlanPaid(session.plan ?? '')
+  await announcePlanPaid(session.plan ?? '')
 }
 
 async function planChanged(answer: ChangedPlan, { plan, scheduledPlan, plans }: BillingVisible) {

@@ -9,7 +9,7 @@ import { useUiStore } from '../../frame/ui-store.ts'
 import { useCreativesCount } from '../../home/entry/counts.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { openShop, renderAt } from '../../testing/stand-in-shop.tsx'
-import { tellPlanPaid } from './payment/settle-checkouts.ts'
+import { announcePlanPaid } from './payment/settle-checkouts.ts'
 import { PlansDialog } from './plans-dialog.tsx'
 
 const ACTIVE = { status: 'active', graceUntil: null }
@@ -94,7 +94,7 @@ test.each([
   shop.slow.set('GET /api/billing', billing.promise)
   shop.session = { ...shop.session, plan: 'plivan', subscription: ACTIVE }
   await usePlivan.getState().refreshSession()
-  const telling = tellPlanPaid('plivan')
+  const telling = announcePlanPaid('plivan')
   await expect.element(button(name)).toBeVisible()
   billing.resolve()
   await telling
@@ -105,7 +105,7 @@ test('a payment is not announced to the account that signed in after it', async 
   const shop = await openDialog({ session: { plan: 'plivan', subscription: ACTIVE } })
   const billing = deferred<void>()
   shop.slow.set('GET /api/billing', billing.promise)
-  const telling = tellPlanPaid('plivan')
+  const telling = announcePlanPaid('plivan')
   usePlivan.setState({ session: null, sessionStatus: 'signed-out' })
   billing.resolve()
   await telling

@@ -3,9 +3,9 @@ import { useRef, useState } from 'react'
 import { create } from 'zustand'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { onSignOut } from '../../core/sign-out.ts'
-import { forThisUser } from '../../core/transport/call.ts'
+import { untilUserChanges } from '../../core/transport/call.ts'
 import { toast } from '../../kit/layers/toast.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import type { Cycle } from '../entry/plan-catalogue.ts'
 import { shownCycle } from '../entry/plan-catalogue.ts'
 import { askForPlan, type ChangedPlan } from './payment/ask-for-plan.ts'
@@ -35,7 +35,7 @@ export function usePlanChoice({ offers, cycle, from, failed, onChanged }: PlanCh
   const { busyPlan } = useBusyPlan()
   const [failure, setFailure] = useState<string | null>(null)
   const asking = useRef(false)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
 
   async function choose(plan: string) {
     if (asking.current || busyPlan) return
@@ -44,7 +44,7 @@ export function usePlanChoice({ offers, cycle, from, failed, onChanged }: PlanCh
     setFailure(null)
     try {
       const answer = await askForPlan({ plan, cycle: shownCycle(cycle, offers), from })
-      if (answer) await forThisUser(onChanged(answer))
+      if (answer) await untilUserChanges(onChanged(answer))
     } catch (error) {
       const message = `${failed} · ${errorMessage(error)}`
       if (isShown.current) setFailure(message)

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react'
-import { dropFilm, tryPlay } from '../../kit/player/clip-player.ts'
+import { unloadVideo, tryPlay } from '../../kit/player/clip-player.ts'
 import { cn } from '../../lib/cn.ts'
 import { useReducedMotion } from '../../lib/reduced-motion.ts'
 
@@ -26,7 +26,7 @@ export function SlideVideo({ src, poster, active, className }: SlideVideoProps) 
     // The `muted` attribute alone does not reach the element, and only silent clips may start.
     video.muted = true
     tryPlay(video)
-    return () => dropFilm(video)
+    return () => unloadVideo(video)
   }, [playing, src])
 
   if (src === null) {

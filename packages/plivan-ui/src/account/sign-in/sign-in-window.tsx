@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { useLocation } from 'react-router'
-import { loadPart } from '../../frame/load-part.tsx'
+import { lazyPart } from '../../frame/lazy-part.tsx'
 import { usePageViewed } from '../../frame/page-views.ts'
 import { cn } from '../../lib/cn.ts'
 import type { GateWindow } from '../gate/gate-view.ts'
@@ -8,9 +8,9 @@ import { startSegmentOf } from '../gate/start-address.ts'
 import { SignIn } from './sign-in.tsx'
 
 // Loaded later, so that the first step shows sooner.
-const DotField = loadPart(async () => (await import('./dot-field/dot-field.tsx')).DotField)
+const DotField = lazyPart(async () => (await import('./dot-field/dot-field.tsx')).DotField)
 // Loaded on demand, since only accounts without a plan need it.
-const PlanStep = loadPart(async () => (await import('../plans/plan-step.tsx')).PlanStep)
+const PlanStep = lazyPart(async () => (await import('../plans/plan-step.tsx')).PlanStep)
 
 /** Everything that shows before the application opens. */
 export function SignInWindow(window: GateWindow) {

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { useSearchParams } from 'react-router'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useSession } from '../../core/store/use-session.ts'
-import { loadPart } from '../../frame/load-part.tsx'
+import { lazyPart } from '../../frame/lazy-part.tsx'
 import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { ProductIcon } from '../../kit/look/marks.tsx'
 import { cn } from '../../lib/cn.ts'
@@ -16,7 +16,7 @@ import { useResetAddress } from './use-reset-address.ts'
 import { useStartAddress } from './use-start-address.ts'
 
 // Loaded after the first step has been drawn.
-const AuthShowcase = loadPart(async () => (await import('../showcase/showcase.tsx')).AuthShowcase)
+const AuthShowcase = lazyPart(async () => (await import('../showcase/showcase.tsx')).AuthShowcase)
 
 /** The current step, with the showcase beside it. */
 export function SignIn(window: GateWindow) {

@@ -14,8 +14,13 @@ import { openGenerateWith, type StartFile } from '../../work/start/chat-arrival.
 import { taskSourceState } from '../../work/start/task-source.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
 import { type CardAction, type CardButton, changeOf, type ReplyCard } from '../skills/reply-card.ts'
-import { cardApplied, cardDismissed, cardRefused, cardsAtWork } from './card-outcomes.ts'
-import { goOnTyping } from './conversation-store.ts'
+import {
+  showCardApplied,
+  showCardDismissed,
+  showCardRefused,
+  cardsAtWork,
+} from './card-outcomes.ts'
+import { focusAssistant } from './conversation-store.ts'
 import { turnFlowOn } from './flows.ts'
 import { assistantRender } from './renders.ts'
 
@@ -32,8 +37,8 @@ export function pressButton(
     case 'mission':
       return
     case 'dismiss':
-      goOnTyping()
-      return void cardDismissed(cardId)
+      focusAssistant()
+      return void showCardDismissed(cardId)
     case 'open':
       return openWindow(action.window)
     case 'generate':
@@ -44,7 +49,7 @@ export function pressButton(
     case 'attach':
     case 'discount':
       if (action.type === 'attach' && lockHolds('publish', 'assistant_attach')) return
-      goOnTyping()
+      focusAssistant()
       return void cardsAtWork.run(String(cardId), () => change(cardId, card, action))
   }
 }
@@ -95,7 +100,7 @@ async function change(cardId: number, card: ReplyCard, action: Change) {
     if (applied?.toast) toast.success(applied.toast)
     // A flow and a discount keep the card's own line, which has a link.
     const isTold = action.type === 'budget' || action.type === 'attach'
-    await cardApplied(cardId, isTold && result.message ? [result.message] : undefined)
+    await showCardApplied(cardId, isTold && result.message ? [result.message] : undefined)
     return result
   }
 
@@ -107,7 +112,7 @@ async function change(cardId: number, card: ReplyCard, action: Change) {
   // The notice below the card says who must approve a held change.
   if (!result.ok && result.why === 'held') return
   const reason = 'message' in result ? result.message : undefined
-  await cardRefused(cardId, reason ?? ASSISTANT_COPY.ask.refused)
+  await showCardRefused(cardId, reason ?? ASSISTANT_COPY.ask.refused)
 }
 
 async function run(action: Change): Promise<ActionResult<{ partly?: boolean }>> {

@@ -2,7 +2,7 @@ import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import type { AssistantItem, ItemOf } from '../skills/conversation-items.ts'
 import { handoverCard, type Handover } from '../skills/reply-card.ts'
 import type { RichParts } from '../skills/rich-text.ts'
-import { type ChangeItem, changeShown, goOnTyping, newId } from './conversation-store.ts'
+import { type ChangeItem, changeShownItem, focusAssistant, newId } from './conversation-store.ts'
 import { changeItem } from './saved-conversations.ts'
 
 /** A card does one thing at a time, however often it is pressed. */
@@ -18,7 +18,7 @@ const ofCard =
 const said = (say: RichParts): AssistantItem => ({ kind: 'bot', id: newId(), say })
 
 /** `done` replaces the card's own line. */
-export const cardApplied = (id: number, done?: RichParts) =>
+export const showCardApplied = (id: number, done?: RichParts) =>
   changeItem(
     id,
     ofCard((item) => {
@@ -29,13 +29,13 @@ export const cardApplied = (id: number, done?: RichParts) =>
     }),
   )
 
-export const cardRefused = (id: number, message: string) =>
+export const showCardRefused = (id: number, message: string) =>
   changeItem(
     id,
     ofCard((item) => [item, said([message])]),
   )
 
-export const cardDismissed = (id: number) =>
+export const showCardDismissed = (id: number) =>
   changeItem(
     id,
     ofCard(({ card }) => (card.dismissed ? [said(card.dismissed.say)] : [])),
@@ -49,10 +49,10 @@ const withHandover = (handover: Pick<Handover, 'draft' | 'state'> & Partial<Hand
 
 /** Updates the shown draft while it is being written. It is saved together with its outcome. */
 export const handoverDrafted = (id: number, draft: string) =>
-  changeShown(id, withHandover({ draft, state: 'open' }))
+  changeShownItem(id, withHandover({ draft, state: 'open' }))
 
 export function handoverDeclined(id: number, draft: string) {
-  goOnTyping()
+  focusAssistant()
   return changeItem(id, withHandover({ draft, state: 'declined' }))
 }
 

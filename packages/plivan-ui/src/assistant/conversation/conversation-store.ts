@@ -27,7 +27,7 @@ export const useConversation = create<Conversation>(() => ({
  * Moves the focus to the assistant's field: the pressed button may disappear, and what is typed
  * next is meant for the assistant.
  */
-export const goOnTyping = () => useUiStore.getState().open('assistant')
+export const focusAssistant = () => useUiStore.getState().open('assistant')
 
 export const resetConversation = () => useConversation.setState(useConversation.getInitialState())
 onSignOut(resetConversation)
@@ -53,7 +53,7 @@ export interface SavedConversation {
   items: readonly AssistantItem[]
 }
 
-export function showSaved({ title, started, items }: SavedConversation) {
+export function showConversation({ title, started, items }: SavedConversation) {
   lastId = Math.max(lastId, ...items.map(({ id }) => id))
   useConversation.setState({ title, startedAt: started, items })
 }
@@ -61,7 +61,7 @@ export function showSaved({ title, started, items }: SavedConversation) {
 export type ChangeItem = (item: AssistantItem) => readonly AssistantItem[]
 
 /** Replaces one item with any number of items. Returns false when there is no such item. */
-export function changeShown(id: number, change: ChangeItem) {
+export function changeShownItem(id: number, change: ChangeItem) {
   const { items } = useConversation.getState()
   if (!items.some((item) => item.id === id)) return false
   useConversation.setState({ items: withChange(items, id, change) })

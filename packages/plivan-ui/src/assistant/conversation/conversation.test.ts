@@ -11,7 +11,7 @@ import { cardOf, sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { readStartFiles } from '../../work/start/chat-arrival.ts'
 import { pressButton } from './card-actions.ts'
-import { cardApplied, cardsAtWork } from './card-outcomes.ts'
+import { showCardApplied, cardsAtWork } from './card-outcomes.ts'
 import { useConversation } from './conversation-store.ts'
 import { makeTask } from './make-task.ts'
 import {
@@ -19,7 +19,7 @@ import {
   readSavedConversationsAnew,
   savedConversationsOf,
   storedValue,
-  turnTo,
+  switchConversation,
 } from './saved-conversations.ts'
 import { sendMessage } from './send-message.ts'
 
@@ -115,7 +115,7 @@ test('an answer to a conversation that was left is never shown', async () => {
   reply = () => late.promise
   const sending = sendMessage('Sales?', PLACE)
   expect(kinds()).toEqual(['user', 'thinking'])
-  turnTo(null)
+  switchConversation(null)
   late.resolve(answer({ text: 'Good' }))
   await sending
   expect(kinds()).toEqual([])
@@ -127,9 +127,9 @@ test('a late outcome marks the card where it was saved, and no other one', async
   reply = () => answer(BUDGET)
   await sendMessage('A code', PLACE)
   const id = useConversation.getState().items.at(-1)?.id ?? 0
-  turnTo(null)
+  switchConversation(null)
   await sendMessage('Another code', PLACE)
-  await cardApplied(id)
+  await showCardApplied(id)
   const appliedIn = saved().map(({ items }) =>
     items.some((item) => item.kind === 'card' && item.applied),
   )
@@ -137,7 +137,7 @@ test('a late outcome marks the card where it was saved, and no other one', async
   expect(kinds()).toEqual(['user', 'bot', 'card'])
 
   const [, first] = saved()
-  if (first) turnTo(first)
+  if (first) switchConversation(first)
   expect(kinds()).toEqual(['user', 'bot', 'card', 'bot'])
 })
 

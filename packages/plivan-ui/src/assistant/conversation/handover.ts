@@ -8,15 +8,15 @@ import { turnsIn } from '../skills/turns.ts'
 import { SUPPORT_COPY } from '../support/support-copy.ts'
 import { supportPageAt } from '../support/support-page.ts'
 import { sendToSupport } from '../support/support-store.ts'
-import { cardRefused, cardsAtWork, handoverSent } from './card-outcomes.ts'
-import { goOnTyping, useConversation } from './conversation-store.ts'
+import { showCardRefused, cardsAtWork, handoverSent } from './card-outcomes.ts'
+import { focusAssistant, useConversation } from './conversation-store.ts'
 
 const COPY = ASSISTANT_COPY.handover
 
 /** Sends the message that a card holds, with the conversation that led to it. True when it arrived. */
 export const sendHandover = (cardId: number, text: string, path: string, platform: Platform) =>
   cardsAtWork.run(String(cardId), async () => {
-    goOnTyping()
+    focusAssistant()
     const { items } = useConversation.getState()
     const before = items.slice(
       0,
@@ -46,7 +46,7 @@ export const sendHandover = (cardId: number, text: string, path: string, platfor
       const reason = errorMessage(error, COPY.failed)
       showFailure(error, 'assistant_handover')
       tell('refused')
-      await cardRefused(cardId, COPY.failedSay(reason))
+      await showCardRefused(cardId, COPY.failedSay(reason))
       return false
     }
   })

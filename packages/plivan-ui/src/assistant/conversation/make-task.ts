@@ -5,7 +5,7 @@ import { isAbortError } from '../../core/errors/abort.ts'
 import { startFailure, startTicket } from '../../work/start/start-ticket.ts'
 import { TASK_TITLE_MAX } from '../assistant-constants.ts'
 import type { ItemOf, MadeTask } from '../skills/conversation-items.ts'
-import { goOnTyping } from './conversation-store.ts'
+import { focusAssistant } from './conversation-store.ts'
 import { changeItem } from './saved-conversations.ts'
 
 /** Begins a chat with what the operator has said to the assistant. */
@@ -17,7 +17,7 @@ export const makeTask = (item: ItemOf<'user'>) =>
 const making = createOneAtATime()
 
 async function startFrom({ id, text, mediaAssetId }: ItemOf<'user'>) {
-  goOnTyping()
+  focusAssistant()
   void setTask(id, { status: 'creating' })
   try {
     // The URL that the dock has read may be hours old and have expired.

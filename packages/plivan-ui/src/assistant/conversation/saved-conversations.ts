@@ -3,15 +3,15 @@ import { STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
 import { z } from 'zod'
 import { getStateStore, updateState, useStateSlot } from '../../core/slots/server-state.ts'
 import { stateValueBytes } from '../../core/slots/stored-value.ts'
-import { enterUiFacts } from '../../frame/ui/facts.ts'
+import { registerUiFacts } from '../../frame/ui/facts.ts'
 import { SAVED_CONVERSATIONS_MAX } from '../assistant-constants.ts'
 import { savedItemOf } from '../skills/conversation-items.ts'
 import {
   type ChangeItem,
-  changeShown,
+  changeShownItem,
   resetConversation,
   type SavedConversation,
-  showSaved,
+  showConversation,
   useConversation,
   withChange,
 } from './conversation-store.ts'
@@ -40,7 +40,7 @@ export function useSavedConversations() {
   return { items: savedConversationsOf(value), status }
 }
 
-enterUiFacts({
+registerUiFacts({
   hasSavedConversation: () =>
     savedConversationsOf(getStateStore().slot('user', ASSISTANT_STATE_KEY).value).length > 0,
 })
@@ -73,9 +73,9 @@ export async function rememberConversation(changedId?: number) {
 const isKept = ({ kind }: SavedConversation['items'][number]) => kind !== 'thinking'
 
 /** Starts a new conversation, or continues an earlier one. */
-export function turnTo(saved: SavedConversation | null) {
+export function switchConversation(saved: SavedConversation | null) {
   void rememberConversation()
-  if (saved) showSaved(saved)
+  if (saved) showConversation(saved)
   else resetConversation()
 }
 
@@ -84,7 +84,7 @@ export function turnTo(saved: SavedConversation | null) {
  * conversation since, the item is changed in its saved copy.
  */
 export async function changeItem(id: number, change: ChangeItem) {
-  if (changeShown(id, change)) return rememberConversation(id)
+  if (changeShownItem(id, change)) return rememberConversation(id)
   return save((saved) =>
     saved.some(({ items }) => items.some((item) => item.id === id))
       ? saved.map((one) => ({ ...one, items: withChange(one.items, id, change) }))

@@ -5,7 +5,13 @@ import type { AssistantItem } from '../skills/conversation-items.ts'
 import { slashCommandOf } from '../skills/slash-commands.ts'
 import { turnsIn } from '../skills/turns.ts'
 import { type Ask, askServer } from './ask.ts'
-import { append, changeShown, goOnTyping, newId, useConversation } from './conversation-store.ts'
+import {
+  append,
+  changeShownItem,
+  focusAssistant,
+  newId,
+  useConversation,
+} from './conversation-store.ts'
 import { rememberConversation } from './saved-conversations.ts'
 
 /** Where a message came from. */
@@ -48,7 +54,7 @@ export async function sendMessage(text: string, place: Place, origin = TYPED) {
 
   const answer = await askServer({ message, conversation: turnsIn(items), mediaAssetId, ...place })
   // Without the waiting item, the operator has left the conversation or stopped waiting.
-  if (!changeShown(thinkingId, () => [])) return
+  if (!changeShownItem(thinkingId, () => [])) return
   append(itemsOf(answer), useConversation.getState().title)
   if (answer.refusal) markRefused(askedId)
   track('assistant_reply_received', {
@@ -85,10 +91,10 @@ function itemsOf({ say, card, nextSteps = [], mediaAssetId, refusal }: Assistant
 
 /** Marks a message without an answer, which the assistant is not told about later. */
 const markRefused = (id: number) =>
-  changeShown(id, (item) => (item.kind === 'user' ? [{ ...item, refused: true }] : [item]))
+  changeShownItem(id, (item) => (item.kind === 'user' ? [{ ...item, refused: true }] : [item]))
 
 /** Stops waiting. A late answer is not shown. */
 export function stopWaiting(thinkingId: number) {
-  goOnTyping()
-  changeShown(thinkingId, () => [])
+  focusAssistant()
+  changeShownItem(thinkingId, () => [])
 }

@@ -5,11 +5,11 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { Icon, type IconName } from '../../kit/look/icon.tsx'
 import { useLibraryView } from '../../library/entry/library-view.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
-import { goOnTyping, useConversation } from '../conversation/conversation-store.ts'
+import { focusAssistant, useConversation } from '../conversation/conversation-store.ts'
 import { loadAssistantFlows } from '../conversation/flows.ts'
 import { pageOf } from '../conversation/page-context.ts'
 import { loadAssistantRenders } from '../conversation/renders.ts'
-import { turnTo } from '../conversation/saved-conversations.ts'
+import { switchConversation } from '../conversation/saved-conversations.ts'
 import { type Origin, sendMessage } from '../conversation/send-message.ts'
 import { AssistantEmpty } from './assistant-empty.tsx'
 import { Composer } from './composer.tsx'
@@ -31,7 +31,7 @@ export function AssistantDock() {
 
   function send(text: string, origin?: Origin) {
     void sendMessage(text, { path: pathname, page: pageOf(pathname, openItemId) }, origin)
-    goOnTyping()
+    focusAssistant()
   }
   return (
     <div data-testid="assistant-dock" className="flex h-full flex-col">
@@ -39,7 +39,7 @@ export function AssistantDock() {
       {items.length === 0 ? (
         <AssistantEmpty onSend={send} />
       ) : (
-        // The key makes another conversation start at its own end.
+        // With this key, another conversation opens at its newest message.
         <Thread key={startedAt} onSend={send} />
       )}
       <Composer onSend={send} />
@@ -58,8 +58,8 @@ function Head() {
         icon="pen-line"
         title={titles.new}
         onClick={() => {
-          turnTo(null)
-          goOnTyping()
+          switchConversation(null)
+          focusAssistant()
         }}
       />
       <HeadButton

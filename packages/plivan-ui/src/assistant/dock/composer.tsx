@@ -1,7 +1,7 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
-import { writeOn } from '../../kit/fields/write-on.ts'
+import { focusFieldEnd } from '../../kit/fields/focus-field-end.ts'
 import { guardKeys } from '../../kit/layers/press-guard.tsx'
 import { takeEscape } from '../../kit/layers/take-escape.ts'
 import { toast } from '../../kit/layers/toast.tsx'
@@ -13,11 +13,11 @@ import { loadAssistantRenders } from '../conversation/renders.ts'
 import { commandsFor } from '../skills/slash-commands.ts'
 import { CommandMenu } from './command-menu.tsx'
 import { AttachedRender, RenderPicker } from './render-picker.tsx'
-import { useTyped } from './typed.ts'
+import { useTypedQuestion } from './typed-question.ts'
 
 /** The field in which the operator asks, with its commands and the attached render. */
 export function Composer({ onSend }: { onSend: (text: string) => void }) {
-  const { text } = useTyped()
+  const { text } = useTypedQuestion()
   const attached = useConversation((state) => state.attached)
   const field = useFocus()
   const [marked, setMarked] = useState(0)
@@ -27,7 +27,7 @@ export function Composer({ onSend }: { onSend: (text: string) => void }) {
   const isEmpty = text.trim() === ''
 
   function write(next: string) {
-    useTyped.setState({ text: next })
+    useTypedQuestion.setState({ text: next })
     setMarked(0)
     setHidden(false)
   }
@@ -139,9 +139,9 @@ function useFocus() {
   const field = useRef<HTMLTextAreaElement>(null)
   const request = useUiStore((ui) => ui.assistantFocusRequest)
   useEffect(() => {
-    writeOn(field.current)
+    focusFieldEnd(field.current)
     // A second Enter on the pressed button must not send a half-written message.
-    if (useTyped.getState().text) guardKeys()
+    if (useTypedQuestion.getState().text) guardKeys()
   }, [request])
   return field
 }

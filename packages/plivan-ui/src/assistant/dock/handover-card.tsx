@@ -7,8 +7,8 @@ import { createUnsent } from '../../core/storage/unsent.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { usePlatform } from '../../frame/use-face.ts'
 import { Button } from '../../kit/buttons/button.tsx'
+import { focusFieldEnd } from '../../kit/fields/focus-field-end.ts'
 import { Textarea } from '../../kit/fields/textarea.tsx'
-import { writeOn } from '../../kit/fields/write-on.ts'
 import { Icon } from '../../kit/look/icon.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
@@ -62,7 +62,7 @@ export function HandoverCard({ id, handover }: { id: number; handover: Handover 
             size="sm"
             onClick={() => {
               flushSync(() => handoverDrafted(id, draft))
-              writeOn(field.current)
+              focusFieldEnd(field.current)
             }}
           >
             {COPY.write}

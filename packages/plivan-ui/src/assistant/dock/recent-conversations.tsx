@@ -10,12 +10,12 @@ import { formatRelativeTime } from '../../lib/format-time.ts'
 import { ASSISTANT_COPY as COPY } from '../assistant-copy.ts'
 import {
   type SavedConversation,
-  showSaved,
+  showConversation,
   useConversation,
 } from '../conversation/conversation-store.ts'
 import {
   readSavedConversationsAnew,
-  turnTo,
+  switchConversation,
   useSavedConversations,
 } from '../conversation/saved-conversations.ts'
 import { itemsToday } from '../skills/earlier-cards.ts'
@@ -59,11 +59,11 @@ function List({ onDone }: { onDone: () => void }) {
     onDone()
     const conversation = { ...saved, items: itemsToday(saved.items, platform) }
     if (saved.started !== shownSince) {
-      turnTo(conversation)
+      switchConversation(conversation)
       toast(COPY.resumed)
     } else if (saved.items.length > useConversation.getState().items.length) {
       // The conversation was continued on another computer.
-      showSaved(conversation)
+      showConversation(conversation)
     }
   }
   return (

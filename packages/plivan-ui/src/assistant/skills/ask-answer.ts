@@ -17,7 +17,7 @@ const COPY = ASSISTANT_COPY.ask
 /** What the application knows when an answer is read. */
 export interface AssistantState extends CampaignFacts {
   platform: Platform
-  /** Missing while the flows are closed or unread. */
+  /** Missing if the flows are not available yet, or have not been read. */
   flows?: readonly AssistantFlow[]
   /** Whether the operator can write to our team. */
   support: boolean

@@ -1,9 +1,9 @@
-import type { BudgetAsk, Direction } from '@plivan/contract/reading/budget-ask.ts'
-import { payable } from '../../lib/figures.ts'
+import type { BudgetAsk, BudgetDirection } from '@plivan/contract/reading/budget-ask.ts'
+import { roundToPayable } from '../../lib/figures.ts'
 
 /** The new budget, or null when it depends on a current one that is unknown. */
 export function budgetAfter(current: number, ask: BudgetAsk, currency?: string) {
-  const toPay = (amount: number) => payable(amount, currency)
+  const toPay = (amount: number) => roundToPayable(amount, currency)
   if (ask.kind === 'to') return toPay(ask.amount)
   if (!(current > 0)) return null
   switch (ask.kind) {
@@ -22,4 +22,4 @@ export function budgetAfter(current: number, ask: BudgetAsk, currency?: string) 
   }
 }
 
-const signOf = (direction: Direction) => (direction === 'up' ? 1 : -1)
+const signOf = (direction: BudgetDirection) => (direction === 'up' ? 1 : -1)

@@ -3,7 +3,7 @@ import { ROUTES } from '../../core/routes.ts'
 import { usd, usdShort } from '../../lib/figures.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
 import { budgetAfter } from './budget-after.ts'
-import { isPlain, orderFor } from './budget-order.ts'
+import { isClearOrder, budgetOrderIn } from './budget-order.ts'
 import type { AssistantCampaign, SkillReply } from './campaign-skill.ts'
 import type { CardButton, ReplyCard } from './reply-card.ts'
 import type { RichParts } from './rich-text.ts'
@@ -27,8 +27,8 @@ export function budgetReply(
   const now = money(budget)
   const asking = (say: RichParts) => ({ say, card: amountCard(name, now) })
 
-  const order = orderFor(rest)
-  if (!order || !isPlain(order, currency)) return asking([COPY.unclear])
+  const order = budgetOrderIn(rest)
+  if (!order || !isClearOrder(order, currency)) return asking([COPY.unclear])
   const { ask, likely } = order
   if (ask.kind === 'unclear') {
     const nextSteps = likely

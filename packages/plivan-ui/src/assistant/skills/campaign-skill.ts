@@ -1,10 +1,10 @@
 import { meantWords } from '@plivan/contract/plain-words.ts'
 import type { BudgetOrder } from '@plivan/contract/reading/budget-order.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { withoutSlips } from '@plivan/contract/slips.ts'
+import { withoutTypos } from '@plivan/contract/typos.ts'
 import type { ReadState } from '../../core/reads/store-read.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
-import { isPlain, orderFor } from './budget-order.ts'
+import { isClearOrder, budgetOrderIn } from './budget-order.ts'
 import { budgetReply } from './budget-skill.ts'
 import { matchIn, namesOf } from './match-names.ts'
 import { ASK_FILLER, namesNoCampaign } from './match-renders.ts'
@@ -36,7 +36,7 @@ export interface CampaignFacts {
 }
 
 /** The context of a message. */
-export interface AskedAbout {
+export interface MessageContext {
   /** The operator's earlier messages. */
   earlier?: readonly string[]
   /** The render that the operator has added to the message. */
@@ -56,11 +56,11 @@ export interface SkillReply {
 export function campaignReply(
   written: string,
   facts: CampaignFacts,
-  asked: AskedAbout,
+  asked: MessageContext,
 ): SkillReply | null {
   const { campaigns, openCampaignId, renders } = facts
   const names = [...campaigns, ...renders].flatMap(({ name }) => normalised(name).split(' '))
-  const said = withoutSlips(written, names, ASK_FILLER)
+  const said = withoutTypos(written, names, ASK_FILLER)
   const message = withRequest(said, asked.earlier ?? [], facts)
   const match = matchIn(campaigns, message)
   // "Gift boxes should get $50" must not become the question "should get $50".
@@ -162,7 +162,7 @@ interface Change {
   message: string
   campaign: AssistantCampaign
   facts: CampaignFacts
-  asked: AskedAbout
+  asked: MessageContext
 }
 
 const replyOf = (intent: Intent, { said, message, campaign, facts, asked }: Change) =>
@@ -185,10 +185,10 @@ const hasAmount = ({ ask: { kind }, saysHow }: BudgetOrder<never>) =>
 function campaignIntent(rest: string, currency: string | undefined): Intent | null {
   const words = meantIn(rest)
   if (QUESTION.test(words) || OTHER_ASK.test(words)) return null
-  const order = orderFor(words)
+  const order = budgetOrderIn(words)
   const isBudget = order && (BUDGET.test(words) || hasAmount(order))
   // "Put $50 on it" is about the budget, although "put" can also mean an upload.
-  if (isBudget && isPlain(order, currency)) return 'budget'
+  if (isBudget && isClearOrder(order, currency)) return 'budget'
   const isUpload = UPLOAD.test(words)
   if (isUpload && (BUDGET.test(words) || order?.signs.length)) return null
   if (isBudget && !isUpload) return 'budget'

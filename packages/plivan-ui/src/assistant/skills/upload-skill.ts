@@ -2,7 +2,12 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { usd, usdShort } from '../../lib/figures.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
-import type { AskedAbout, AssistantCampaign, CampaignFacts, SkillReply } from './campaign-skill.ts'
+import type {
+  MessageContext,
+  AssistantCampaign,
+  CampaignFacts,
+  SkillReply,
+} from './campaign-skill.ts'
 import { namesOf } from './match-names.ts'
 import { renderMatch } from './match-renders.ts'
 import { normalised } from './words.ts'
@@ -14,7 +19,7 @@ export function uploadReply(
   { said, message }: Record<'said' | 'message', string>,
   campaign: AssistantCampaign,
   facts: CampaignFacts,
-  asked: AskedAbout,
+  asked: MessageContext,
 ): SkillReply {
   const { renders, rendersStatus, rendersError } = facts
   if (rendersStatus === 'error') return { say: [COPY.failed(rendersError ?? '')] }

@@ -14,7 +14,7 @@ import { formatRelativeTime } from '../../lib/format-time.ts'
 import { SUPPORT_DOOR } from './open-conversation.ts'
 import { PanelHead } from './panel-head.tsx'
 import { SUPPORT_COPY as COPY } from './support-copy.ts'
-import { byLastMessage, isFromTeam, lastAt } from './support-list.ts'
+import { byLastMessage, isFromTeam, lastMessageAt } from './support-list.ts'
 import { supportPageAt } from './support-page.ts'
 import { supportAvailable, useSupportStore } from './support-store.ts'
 
@@ -91,7 +91,7 @@ export function SupportHome() {
 
 function standingOf(conversation: SupportConversation, now: number) {
   const { status, unread, messages } = conversation
-  const when = formatRelativeTime(lastAt(conversation), now)
+  const when = formatRelativeTime(lastMessageAt(conversation), now)
   const { messages: words } = COPY
   if (unread) return words.unread(messages.findLast(isFromTeam)?.authorName || words.team, when)
   return status === 'waiting' ? words.waiting(when) : words.answered(when)

@@ -48,6 +48,6 @@ export function answeredSince(
 
 /** The conversation with the newest message first. */
 export const byLastMessage = (conversations: readonly SupportConversation[]) =>
-  conversations.toSorted((a, b) => lastAt(b).localeCompare(lastAt(a)))
+  conversations.toSorted((a, b) => lastMessageAt(b).localeCompare(lastMessageAt(a)))
 
-export const lastAt = ({ messages }: SupportConversation) => messages.at(-1)?.createdAt ?? ''
+export const lastMessageAt = ({ messages }: SupportConversation) => messages.at(-1)?.createdAt ?? ''

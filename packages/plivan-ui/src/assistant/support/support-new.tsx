@@ -6,8 +6,8 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { focusFieldEnd } from '../../kit/fields/focus-field-end.ts'
 import { Textarea } from '../../kit/fields/textarea.tsx'
-import { writeOn } from '../../kit/fields/write-on.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { formatBytes } from '../../lib/format-size.ts'
@@ -26,7 +26,7 @@ export function SupportNew({ page }: { page: SupportPage }) {
   const email = usePlivan(({ session }) => session?.user.email) || SUPPORT_COPY.yourEmail
   const [isMissing, setMissing] = useState(false)
   const field = useRef<HTMLTextAreaElement>(null)
-  useEffect(() => writeOn(field.current), [])
+  useEffect(() => focusFieldEnd(field.current), [])
 
   function pick(files: FileList | null) {
     const file = files?.[0]

@@ -6,7 +6,7 @@ import {
 } from '@plivan/contract/records/support.ts'
 import { pageTemplate } from '../../core/analytics/page-templates.ts'
 import { ROUTES } from '../../core/routes.ts'
-import { pageAt, pageOnFace } from '../../frame/pages.ts'
+import { pageAt, pageForPlatform } from '../../frame/pages.ts'
 
 interface About {
   title?: string | undefined
@@ -16,7 +16,7 @@ interface About {
 /** The page that a message to our team was written on, and what it is about there. */
 export function supportPageAt(path: string, platform: Platform, about: About = {}): SupportPage {
   const page = pageAt(path) ?? pageAt(ROUTES.home)
-  const title = about.title?.trim() || (page ? pageOnFace(page, platform).title : '')
+  const title = about.title?.trim() || (page ? pageForPlatform(page, platform).title : '')
   const errorCode = about.errorCode?.trim().slice(0, SUPPORT_ERROR_CODE_MAX)
   return {
     route: pageTemplate(path),

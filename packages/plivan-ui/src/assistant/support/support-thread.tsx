@@ -8,10 +8,10 @@ import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { createUnsent } from '../../core/storage/unsent.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
+import { focusFieldEnd } from '../../kit/fields/focus-field-end.ts'
 import { NoteComposer } from '../../kit/fields/note-composer.tsx'
-import { writeOn } from '../../kit/fields/write-on.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { useServerNow } from '../../kit/watch/now.ts'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { clockTime } from '../../lib/format-time.ts'
 import { typedSince } from '../../lib/typed-since.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
@@ -94,10 +94,10 @@ const replies = createOneAtATime()
 
 function Reply({ id }: { id: string }) {
   const field = useRef<HTMLTextAreaElement>(null)
-  useEffect(() => writeOn(field.current), [])
+  useEffect(() => focusFieldEnd(field.current), [])
   const [text, changeText] = useUnsentReply(id)
   const sending = replies.useIsRunning(id)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   const [failure, setFailure] = useState<string | null>(null)
   const write = (words: string) => {
     changeText(() => words)

@@ -20,7 +20,7 @@ export function useSupportFreshness() {
   const status = useSupportStore((state) => state.status)
   const available = useSupportStore(supportAvailable)
   const isOpen = useUiStore(({ support }) => support !== null)
-  const watching = useWatching()
+  const watching = useIsAwaitingAnswer()
   useReadOnReturn(comeBack)
   useEffect(() => {
     // A window that is restored beside others does not always get the focus.
@@ -48,7 +48,7 @@ export function useSupportFreshness() {
     return () => clearInterval(timer)
   }, [signedIn, available, watching])
 
-  useLink(signedIn && (status === 'ready' || status === 'error'))
+  useLinkedConversation(signedIn && (status === 'ready' || status === 'error'))
 }
 
 function comeBack() {
@@ -57,7 +57,7 @@ function comeBack() {
 }
 
 /** Whether the operator has a conversation open that waits for an answer. */
-function useWatching() {
+function useIsAwaitingAnswer() {
   const openId = useUiStore(({ support }) =>
     support?.view === 'thread' ? support.conversationId : null,
   )
@@ -67,7 +67,7 @@ function useWatching() {
 }
 
 /** Opens the conversation that the address names, as soon as the conversations are read. */
-function useLink(isRead: boolean) {
+function useLinkedConversation(isRead: boolean) {
   const { pathname, search, hash, state } = useLocation()
   const navigate = useNavigate()
   const wanted = useRef<string | null>(null)

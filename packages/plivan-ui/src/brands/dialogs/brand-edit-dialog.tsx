@@ -16,7 +16,7 @@ import {
 import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { BRANDS_COPY } from '../brands-copy.ts'
 import { useBrandsStore } from '../entry/brands-store.ts'
@@ -62,7 +62,7 @@ function EditForm({ brand, onClose }: { brand: Brand; onClose: () => void }) {
   const [saving, setSaving] = useState(false)
   const [linkError, setLinkError] = useState<string | null>(null)
   const [refusal, setRefusal] = useState<string | null>(null)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   const fieldId = useId()
 
   async function save(event: FormEvent) {

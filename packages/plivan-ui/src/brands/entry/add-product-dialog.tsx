@@ -8,7 +8,7 @@ import {
   DialogTitle,
 } from '../../kit/layers/dialog.tsx'
 import { useDiscardQuestion } from '../../kit/layers/discard-question.tsx'
-import { ownEvents } from '../../kit/layers/own-events.ts'
+import { eventBarrier } from '../../kit/layers/event-barrier.ts'
 import { AddProductForm } from '../product-form/add-product-form.tsx'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 import type { CreativeProduct } from './creative-product.ts'
@@ -54,7 +54,7 @@ export function AddProductDialog({ open, onClose, ...options }: AddProductDialog
           data-testid="add-product"
           // A press outside the dialog would lose what has been typed.
           onInteractOutside={(event) => event.preventDefault()}
-          {...ownEvents}
+          {...eventBarrier}
           {...region}
         >
           <DialogHeader>

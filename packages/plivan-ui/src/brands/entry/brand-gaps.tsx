@@ -2,7 +2,7 @@ import { type BrandProfileGap, brandProfileGaps } from '@plivan/contract/records
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { useEffect } from 'react'
 import { brandProfile } from '../../core/reads/brand-profile.ts'
-import { readAnew } from '../../core/reads/query-client.ts'
+import { refetchQuery } from '../../core/reads/query-client.ts'
 import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { usePlatform } from '../../frame/use-face.ts'
@@ -68,7 +68,7 @@ export function BrandGapsNote() {
   )
 }
 
-const readProfile = () => readAnew(brandProfile)
+const readProfile = () => refetchQuery(brandProfile)
 
 function ProfileLink() {
   // The operator may have filled in the profile before coming back.

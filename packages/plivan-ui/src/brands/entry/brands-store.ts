@@ -1,7 +1,7 @@
 import type { Brand, CreateBrand, UpdateBrand } from '@plivan/contract/records/brand.ts'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
-import { isUnknown } from '../../core/errors/api-error.ts'
+import { isNotFound } from '../../core/errors/api-error.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 
 /** How often the list is read again while a website is being read. */
@@ -42,7 +42,7 @@ export const useBrandsStore = create<BrandsState>()((_set, get, store) => {
     async update(id, body) {
       const brand = await api.brands.update(id, body).catch((error: unknown) => {
         // A colleague has deleted the brand.
-        if (isUnknown(error)) void refresh()
+        if (isNotFound(error)) void refresh()
         throw error
       })
       replace(brand)

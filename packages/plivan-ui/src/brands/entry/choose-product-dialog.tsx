@@ -7,7 +7,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../kit/layers/dialog.tsx'
-import { ownEvents } from '../../kit/layers/own-events.ts'
+import { eventBarrier } from '../../kit/layers/event-barrier.ts'
 import { ProductCards } from '../chooser/product-cards.tsx'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 import { AddProductDialog } from './add-product-dialog.tsx'
@@ -52,7 +52,7 @@ export function ChooseProductDialog(props: ChooseProductDialogProps) {
           size="lg"
           closeLabel={PRODUCTS_COPY.close}
           data-testid="choose-product"
-          {...ownEvents}
+          {...eventBarrier}
         >
           <DialogHeader>
             <DialogTitle>{COPY.title}</DialogTitle>

@@ -7,8 +7,8 @@ import {
   DialogTitle,
 } from '../../kit/layers/dialog.tsx'
 import { useDiscardQuestion } from '../../kit/layers/discard-question.tsx'
+import { eventBarrier } from '../../kit/layers/event-barrier.ts'
 import { useLastShown } from '../../kit/layers/last-shown.ts'
-import { ownEvents } from '../../kit/layers/own-events.ts'
 import { EditProductForm } from '../product-form/edit-product-form.tsx'
 import type { EditableProduct } from '../product-form/product-patch.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
@@ -38,7 +38,7 @@ export function EditProductDialog(props: EditProductDialogProps) {
             data-testid="edit-product"
             // A press outside the dialog would lose what has been typed.
             onInteractOutside={(event) => event.preventDefault()}
-            {...ownEvents}
+            {...eventBarrier}
             {...region}
           >
             <DialogHeader>

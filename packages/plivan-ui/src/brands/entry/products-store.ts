@@ -2,7 +2,7 @@ import type { Product, UpdateProduct } from '@plivan/contract/records/product.ts
 import { create } from 'zustand'
 import { moveGroupLinks } from '../../campaigns/entry/group-links.ts'
 import { api } from '../../core/api/api.ts'
-import { isUnknown } from '../../core/errors/api-error.ts'
+import { isNotFound } from '../../core/errors/api-error.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { type CreativeProduct, toCreativeProduct } from './creative-product.ts'
 import { currentSlug, type MovedProducts, movedProducts } from './moved-products.ts'
@@ -61,7 +61,7 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
       const page = pageOf(slug)
       const product = await api.updateProduct(slug, changes).catch((error: unknown) => {
         // A colleague has deleted the product.
-        if (isUnknown(error)) void refresh()
+        if (isNotFound(error)) void refresh()
         throw error
       })
       change(({ real, session, moved }) => ({

@@ -1,4 +1,4 @@
-import { typedMoney } from '@plivan/contract/money.ts'
+import { parseMoney } from '@plivan/contract/money.ts'
 import { PRODUCT_DESCRIPTION_MAX, PRODUCT_NAME_MAX } from '@plivan/contract/records/product.ts'
 import { type ReactNode, type Ref, useId, useRef } from 'react'
 import { Combobox, type ComboboxHandle } from '../../kit/fields/combobox.tsx'
@@ -8,12 +8,12 @@ import { Textarea } from '../../kit/fields/textarea.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { INDUSTRIES } from '../entry/industries.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
+import { CurrencyChoice } from './currency-choice.tsx'
 import { PageField } from './page-field.tsx'
 import { PriceField } from './price-field.tsx'
-import { unreadableNumbers, whichCurrencies, withCurrency } from './product-form.ts'
+import { unreadableNumbers, possibleCurrencies, withCurrency } from './product-form.ts'
 import { SizesField } from './sizes-field.tsx'
 import type { ProductFormHandle } from './use-product-form.ts'
-import { WhichCurrency } from './which-currency.tsx'
 
 const COPY = PRODUCTS_COPY.fields
 const OPTIONS = INDUSTRIES.map(({ id, name }) => ({ id, title: name }))
@@ -41,11 +41,11 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
   const isClosed = disabled || isReading
   const priced = withCurrency(form)
   const wrong = unreadableNumbers(priced)
-  const which = whichCurrencies(priced)
+  const which = possibleCurrencies(priced)
 
   /** The chosen currency replaces a sign that was typed before. */
   const chooseCurrency = (currency: string) =>
-    change({ currency, price: typedMoney(form.price).sum })
+    change({ currency, price: parseMoney(form.price).sum })
 
   /** The question disappears once it is answered, so the focus moves to the price. */
   function answerWhich(currency: string) {
@@ -62,7 +62,7 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
           fromPage={fromPage.includes('name')}
           error={own.nameRefusal}
         >
-          <Awaited reading={isReading} words={form.name} className="h-9">
+          <AwaitedField reading={isReading} words={form.name} className="h-9">
             <Input
               ref={own.nameRef}
               id={`${id}-name`}
@@ -72,7 +72,7 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
               disabled={isClosed}
               onChange={(event) => change({ name: event.currentTarget.value })}
             />
-          </Awaited>
+          </AwaitedField>
         </PageField>
       )}
       <PageField
@@ -80,7 +80,7 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
         htmlFor={`${id}-description`}
         fromPage={fromPage.includes('description')}
       >
-        <Awaited reading={isReading} words={form.description} className="h-15">
+        <AwaitedField reading={isReading} words={form.description} className="h-15">
           <Textarea
             id={`${id}-description`}
             value={form.description}
@@ -90,7 +90,7 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
             className="h-15 min-h-15"
             onChange={(event) => change({ description: event.currentTarget.value })}
           />
-        </Awaited>
+        </AwaitedField>
       </PageField>
       <PageField label={COPY.sizes} htmlFor={`${id}-sizes`} fromPage={fromPage.includes('sizes')}>
         {isReading && form.sizes.length === 0 && !form.sizeDraft ? (
@@ -115,7 +115,7 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
           htmlFor={`${id}-price`}
           error={
             which ? (
-              <WhichCurrency {...which} disabled={disabled} onChoose={answerWhich} />
+              <CurrencyChoice {...which} disabled={disabled} onChoose={answerWhich} />
             ) : (
               wrong.price && COPY.priceUnreadable
             )
@@ -172,7 +172,7 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
   )
 }
 
-interface AwaitedProps {
+interface AwaitedFieldProps {
   reading: boolean
   words: string
   /** Sets the height of the field that it replaces. */
@@ -181,5 +181,5 @@ interface AwaitedProps {
 }
 
 /** A field that already has text keeps showing it while the page is read. */
-const Awaited = ({ reading, words, className, children }: AwaitedProps) =>
+const AwaitedField = ({ reading, words, className, children }: AwaitedFieldProps) =>
   reading && !words ? <Skeleton className={`rounded-10 ${className}`} /> : children

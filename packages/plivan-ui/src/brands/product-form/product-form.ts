@@ -1,5 +1,5 @@
-import { canBeIn, currenciesOf } from '@plivan/contract/currencies.ts'
-import { typedMoney } from '@plivan/contract/money.ts'
+import { currencyMatches, currenciesOf } from '@plivan/contract/currencies.ts'
+import { parseMoney } from '@plivan/contract/money.ts'
 import type { ProductPage } from '@plivan/contract/records/product.ts'
 import { DEFAULT_CURRENCY } from '../../lib/affixes.ts'
 import type { CreativeProduct } from '../entry/creative-product.ts'
@@ -53,17 +53,17 @@ export function currencyOfShop(products: readonly CreativeProduct[], ofAds?: str
 export function withCurrency<Priced extends Pick<ProductForm, 'price' | 'currency'>>(
   form: Priced,
 ): Priced {
-  const { sign, sum } = typedMoney(form.price)
+  const { sign, sum } = parseMoney(form.price)
   const [only, other] = currenciesOf(sign)
-  const isOther = only && !other && !canBeIn(form.currency, sign)
+  const isOther = only && !other && !currencyMatches(form.currency, sign)
   const currency = isOther ? only : form.currency
-  return sign && canBeIn(currency, sign) ? { ...form, currency, price: sum } : form
+  return sign && currencyMatches(currency, sign) ? { ...form, currency, price: sum } : form
 }
 
 /** The currencies that the sign of a price may stand for, when the chosen one is not among them. */
-export function whichCurrencies({ price, currency }: ProductForm) {
-  const { sign } = typedMoney(price)
-  const currencies = canBeIn(currency, sign) ? [] : currenciesOf(sign)
+export function possibleCurrencies({ price, currency }: ProductForm) {
+  const { sign } = parseMoney(price)
+  const currencies = currencyMatches(currency, sign) ? [] : currenciesOf(sign)
   return currencies.length > 1 ? { sign, currencies } : undefined
 }
 

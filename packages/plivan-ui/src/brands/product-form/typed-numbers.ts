@@ -1,5 +1,5 @@
-import { canBeIn, currencyExponent } from '@plivan/contract/currencies.ts'
-import { digitsOf, typedMoney } from '@plivan/contract/money.ts'
+import { currencyMatches, currencyExponent } from '@plivan/contract/currencies.ts'
+import { digitsOf, parseMoney } from '@plivan/contract/money.ts'
 import { PRODUCT_PRICE_MAX, PRODUCT_STOCK_MAX } from '@plivan/contract/records/product.ts'
 
 /** Currencies of countries that group digits with points, where "1.299" is more than a thousand. */
@@ -9,11 +9,11 @@ const POINT_GROUPS = new Set(
 
 /** A typed price in the smallest unit of its currency, or null when it cannot be read. */
 export function minorUnits(typed: string, currency: string) {
-  const { sign, sum } = typedMoney(typed)
+  const { sign, sum } = parseMoney(typed)
   const isGrouped = POINT_GROUPS.has(currency) && /^\d{1,3}\.\d{3}$/.test(sum)
   const digits = digitsOf(isGrouped ? sum.replace('.', '') : sum)
   // "₪39" is no price in dollars.
-  if (!digits || !canBeIn(currency, sign)) return null
+  if (!digits || !currencyMatches(currency, sign)) return null
   // Out of habit, ".00" is also typed for currencies that have no smaller unit.
   const decimals = digits.decimals === '00' ? '' : digits.decimals
   const exponent = currencyExponent(currency)

@@ -1,4 +1,4 @@
-import { enterAdapter } from '../../core/adapters/registry.ts'
+import { registerAdapter } from '../../core/adapters/registry.ts'
 import type { CalendarAdapter } from '../month/calendar-adapter.ts'
 import { createRealCalendarAdapter } from '../real-calendar-adapter.ts'
 
@@ -7,4 +7,4 @@ declare module '../../core/adapters/registry.ts' {
     calendar: CalendarAdapter
   }
 }
-enterAdapter('calendar', createRealCalendarAdapter)
+registerAdapter('calendar', createRealCalendarAdapter)

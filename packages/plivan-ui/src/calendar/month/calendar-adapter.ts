@@ -3,11 +3,11 @@ import type { FeatureAdapter } from '../../core/adapters/feature-adapter.ts'
 import { useMockClock } from '../../data/entry/page-clock.ts'
 import type { CalendarSeed } from './calendar-item.ts'
 import type { CalendarResult, CalendarStore, PostCard, SendCard } from './calendar-store.ts'
-import { type CalendarMonthAt, monthOf } from './dates.ts'
+import { type YearMonth, monthOf } from './dates.ts'
 
 interface CalendarSnapshot extends CalendarSeed {
   view: 'month' | 'list'
-  cursor: CalendarMonthAt
+  cursor: YearMonth
   now: Date
   /** The state of the last read, where the campaigns come from Meta. */
   status?: 'loading' | 'ready' | 'error'

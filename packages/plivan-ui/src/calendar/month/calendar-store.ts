@@ -8,7 +8,7 @@ import { EVENING, RIGHT_AWAY } from '../entry/send-days.ts'
 import type { CalendarItem, CalendarSeed } from './calendar-item.ts'
 import {
   bareTime,
-  type CalendarMonthAt,
+  type YearMonth,
   formatCalendarDate,
   monthAway,
   monthOf,
@@ -40,7 +40,7 @@ export interface PostCard {
 interface CalendarState extends CalendarSeed {
   view: 'month' | 'list'
   /** The month that the operator has turned to; null for the current one. */
-  cursor: CalendarMonthAt | null
+  cursor: YearMonth | null
   /** The number of the last item that was added here. */
   seq: number
 }

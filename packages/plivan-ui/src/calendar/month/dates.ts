@@ -32,8 +32,8 @@ export const daysUntil = (key: DateKey, now: Date) =>
   Math.round((utcDateOf(key).getTime() - utcDateOf(isoDate(now)).getTime()) / DAY)
 
 /**
- * Reads "Tue, Oct 6 · 6:00 pm". A month that is over means next year's. The weekday tells when a
- * date is another year ahead.
+ * Reads "Tue, Oct 6 · 6:00 pm". A month that has passed means next year's, and the weekday tells
+ * when the date is yet another year ahead.
  */
 export function whenToKey(when: string, now: Date): DateKey {
   const [, name = '', day] = when.match(new RegExp(`(${MONTHS.join('|')})\\s+(\\d{1,2})`)) ?? []
@@ -55,18 +55,18 @@ function nextWeekday(weekday: number, now: Date): DateKey {
 export const nextTuesday = (now: Date) => nextWeekday(TUESDAY, now)
 export const nextThursday = (now: Date) => nextWeekday(THURSDAY, now)
 
-export interface CalendarMonthAt {
+export interface YearMonth {
   year: number
   month: number
 }
 
-export const monthOf = (date: Date): CalendarMonthAt => ({
+export const monthOf = (date: Date): YearMonth => ({
   year: date.getFullYear(),
   month: date.getMonth(),
 })
 
 /** Returns the month that is `step` months away, or null beyond the calendar's ends. */
-export function monthAway({ year, month }: CalendarMonthAt, step: number, now: Date) {
+export function monthAway({ year, month }: YearMonth, step: number, now: Date) {
   const next = new Date(year, month + step, 1)
   const fromNow = (next.getFullYear() - now.getFullYear()) * 12 + next.getMonth() - now.getMonth()
   return Math.abs(fromNow) > MONTHS_AWAY ? null : monthOf(next)

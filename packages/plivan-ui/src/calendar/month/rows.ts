@@ -10,7 +10,7 @@ interface Items {
 
 const joined = (...parts: string[]) => parts.filter(Boolean).join(' · ')
 
-/** Items from today on, the next day first. */
+/** Items from today on, the earliest first. */
 export const upcomingRows = ({ items }: Items, now: Date) =>
   items
     .filter(({ d }) => d >= isoDate(now))

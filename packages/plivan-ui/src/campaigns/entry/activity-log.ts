@@ -1,5 +1,5 @@
 import { getStateStore } from '../../core/slots/server-state.ts'
-import { isRead } from '../../core/slots/state-slot.ts'
+import { readSucceeded } from '../../core/slots/state-slot.ts'
 import type { ActivityEntry } from '../state/campaigns-state.ts'
 import { parseCampaignsState } from '../state/campaigns-state.ts'
 import { CAMPAIGNS_STATE_KEY, PUBLISHED_KEYS } from '../state/slot-keys.ts'
@@ -42,7 +42,7 @@ export async function readActivityAnew() {
   const store = getStateStore()
   await store.prefetch('org', [CAMPAIGNS_STATE_KEY, ...PUBLISHED_KEYS], true)
   const slot = store.slot('org', CAMPAIGNS_STATE_KEY)
-  if (!isRead(slot)) throw new Error(slot.error ?? undefined)
+  if (!readSucceeded(slot)) throw new Error(slot.error ?? undefined)
 }
 
 /** What happened at Meta, the newest first. */

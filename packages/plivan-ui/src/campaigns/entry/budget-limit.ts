@@ -1,5 +1,5 @@
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
-import { payable } from '../../lib/figures.ts'
+import { roundToPayable } from '../../lib/figures.ts'
 import { dollarWorth } from './dollar-worth.ts'
 import { heldTree } from './meta-tree.ts'
 
@@ -20,5 +20,5 @@ export const dailyBudgetMax = (tree: MetaTree | undefined = heldTree()) =>
  */
 export function defaultBudget(tree: MetaTree | undefined = heldTree()) {
   const dollar = tree ? dollarWorth(tree) : 1
-  return dollar && payable(DEFAULT_DOLLARS * dollar, tree?.currency)
+  return dollar && roundToPayable(DEFAULT_DOLLARS * dollar, tree?.currency)
 }

@@ -1,4 +1,4 @@
-import { enterAdapter, getAdapters } from '../../core/adapters/registry.ts'
+import { registerAdapter, getAdapters } from '../../core/adapters/registry.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { createRealCampaignsAdapter } from '../campaigns-adapter.ts'
@@ -8,7 +8,7 @@ declare module '../../core/adapters/registry.ts' {
     campaigns: ReturnType<typeof createRealCampaignsAdapter>
   }
 }
-enterAdapter('campaigns', createRealCampaignsAdapter)
+registerAdapter('campaigns', createRealCampaignsAdapter)
 
 /** What can be done with the shop's campaigns: `campaigns().setBudget(id, 20)`. */
 export const campaigns = () => getAdapters().campaigns

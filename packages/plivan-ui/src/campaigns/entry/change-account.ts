@@ -1,7 +1,7 @@
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { type ActionNotDone, type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { api } from '../../core/api/api.ts'
-import { readAnew } from '../../core/reads/query-client.ts'
+import { refetchQuery } from '../../core/reads/query-client.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
 import type { ActivityEntry } from '../state/campaigns-state.ts'
@@ -34,7 +34,7 @@ export interface Changed<Step extends AccountStep = AccountStep> {
    */
   made: readonly Step[]
   refusal?: ActionNotDone
-  /** The refused step and those after it. Empty when nothing was sent. */
+  /** The refused step and those after it. Empty if that step was never sent. */
   left: readonly Step[]
 }
 
@@ -92,7 +92,7 @@ const DONE: ActionResult = { ok: true }
  */
 async function readPlaces(steps: readonly AccountStep[]) {
   const tree = heldTree()
-  if (steps.some(({ id }) => !placeOf(id, tree))) await readAnew(treeFor(LONG_RANGE))
+  if (steps.some(({ id }) => !placeOf(id, tree))) await refetchQuery(treeFor(LONG_RANGE))
 }
 
 /** The keys of steps whose requests were never answered, so that their outcome is unknown. */

@@ -4,9 +4,9 @@ import type { ActionResult } from '../../core/actions/action-result.ts'
 import { errorCodeOf } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { keepQuery, queryClient, readAnew } from '../../core/reads/query-client.ts'
+import { keepQuery, queryClient, refetchQuery } from '../../core/reads/query-client.ts'
 import { onSignOut } from '../../core/sign-out.ts'
-import { isOfAdAccount } from '../../settings/entry/connections.ts'
+import { isMetaQuery } from '../../settings/entry/connections.ts'
 import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
 import { refuseWithCode } from '../state/refusals.ts'
 import { withToday } from '../state/with-today.ts'
@@ -44,7 +44,7 @@ export function hideDeleted(ids: readonly string[]) {
     (tree) => tree && withoutDeleted(tree),
   )
   // The deleted ads have to leave every sum, including those that other pages cache for longer.
-  void queryClient.invalidateQueries({ predicate: isOfAdAccount })
+  void queryClient.invalidateQueries({ predicate: isMetaQuery })
 }
 
 /** The query of the ad account with its figures over a range of days, shared by all pages. */
@@ -92,7 +92,7 @@ export async function loadTree(range?: string) {
 /** Reads the account as it is now, for changes that must not be sent without checking it first. */
 export async function readAccount(): Promise<ActionResult<{ tree: MetaTree }>> {
   const query = treeFor()
-  await readAnew(query)
+  await refetchQuery(query)
   const { data, error } = queryClient.getQueryState<MetaTree>(query.queryKey) ?? {}
   return data && !error
     ? { ok: true, tree: data }
@@ -108,7 +108,7 @@ export async function reloadTrees() {
     [...trees].map(async ([range, tree]) => {
       const query = queryClient.getQueryCache().find(tree)
       const isWanted = query?.isActive() || query?.state.fetchStatus === 'fetching'
-      if (ALWAYS_READ.includes(range) || isWanted) await readAnew(tree)
+      if (ALWAYS_READ.includes(range) || isWanted) await refetchQuery(tree)
       // It is read again when a page next shows it.
       else query?.invalidate()
     }),

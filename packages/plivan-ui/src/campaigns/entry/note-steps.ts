@@ -1,7 +1,7 @@
 import { timeStamp } from '../../core/transport/server-clock.ts'
 import { usdShort } from '../../lib/figures.ts'
 import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
-import { publishedOf } from '../publish/sending/lately.ts'
+import { publishedOf } from '../publish/sending/recent-batches.ts'
 import { listedAd } from '../state/ad-set-range.ts'
 import type { ActivityEntry } from '../state/campaigns-state.ts'
 import { switchKey, useOwnSwitches } from '../state/own-switches.ts'

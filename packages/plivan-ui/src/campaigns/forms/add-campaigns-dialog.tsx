@@ -5,7 +5,7 @@ import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { showResult } from '../../work/answers/show-result.ts'
 import { campaigns } from '../entry/campaigns.ts'
 import { ALL_CAMPAIGNS_GROUP, type CampaignsData, type GroupView } from '../state/campaigns-data.ts'
@@ -43,7 +43,7 @@ type LooseCampaignsProps = { group: GroupView; data: CampaignsData; onAdded: () 
 function LooseCampaigns({ group, data, onAdded }: LooseCampaignsProps) {
   const [ticked, setTicked] = useState<readonly string[]>([])
   const [adding, setAdding] = useState(false)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   const loose = data.campaigns.filter(({ groupId }) => groupId === ALL_CAMPAIGNS_GROUP)
   // Another member may have put one of them into a group in the meantime.
   const picked = loose.flatMap(({ id }) => (ticked.includes(id) ? [id] : []))

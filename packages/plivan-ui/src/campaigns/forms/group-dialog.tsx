@@ -8,7 +8,7 @@ import { Input } from '../../kit/fields/input.tsx'
 import { DialogFooter } from '../../kit/layers/dialog.tsx'
 import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { showResult } from '../../work/answers/show-result.ts'
 import { partsOf } from '../checks/addresses.ts'
 import { campaigns } from '../entry/campaigns.ts'
@@ -49,7 +49,7 @@ type GroupFormProps = { group: GroupView | null; data: CampaignsData; onClose: (
 function GroupForm({ group, data, onClose }: GroupFormProps) {
   const [nameId, linkId] = [useId(), useId()]
   const navigate = useNavigate()
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   const newCampaign = useNewCampaign(({ open }) => open)
   const [before] = useState({ name: group?.name ?? '', link: group?.link ?? '' })
   const [name, setName] = useState(before.name)

@@ -8,7 +8,7 @@ import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { showResult } from '../../work/answers/show-result.ts'
 import { campaigns } from '../entry/campaigns.ts'
 import {
@@ -50,7 +50,7 @@ function OtherGroups({ campaign, data, onMoved }: OtherGroupsProps) {
   const { find } = useProducts()
   const [chosen, setChosen] = useState<string>()
   const [moving, setMoving] = useState(false)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   const groups = data.groups.filter(({ id, archived }) => !archived && id !== campaign.groupId)
   const target = groups.find(({ id }) => id === chosen) ?? groups[0]
 

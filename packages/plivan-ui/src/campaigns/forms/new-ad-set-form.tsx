@@ -6,7 +6,7 @@ import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { DialogFooter } from '../../kit/layers/dialog.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { showResult } from '../../work/answers/show-result.ts'
 import { BudgetField } from '../entry/budget-field.tsx'
 import { defaultBudget } from '../entry/budget-limit.ts'
@@ -38,7 +38,7 @@ interface NewAdSetFormProps {
 /** Keeps everything that was typed when Meta refuses the ad set. */
 export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetFormProps) {
   const navigate = useNavigate()
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   const nameId = useId()
   const choices = countryChoices(data.adSets, campaign.id, useBrandMarkets())
   const [name, setName] = useState('')

@@ -1,6 +1,6 @@
 import type { AdPreviews } from '@plivan/contract/records/meta-account.ts'
 import { api } from '../../core/api/api.ts'
-import { isUnknown } from '../../core/errors/api-error.ts'
+import { isNotFound } from '../../core/errors/api-error.ts'
 
 /** How an ad looks in each place; null from a server that cannot show it. */
 export async function adPreviews(adId: string): Promise<AdPreviews | null> {
@@ -8,7 +8,7 @@ export async function adPreviews(adId: string): Promise<AdPreviews | null> {
     const previews = await api.meta.adPreviews(adId)
     return previews.unsupported ? null : previews
   } catch (error) {
-    if (isUnknown(error)) return null
+    if (isNotFound(error)) return null
     throw error
   }
 }

@@ -1,5 +1,5 @@
 import type { MetaAdSet, MetaCampaign } from '@plivan/contract/records/meta-tree.ts'
-import { moneyText, payable } from '../../lib/figures.ts'
+import { moneyText, roundToPayable } from '../../lib/figures.ts'
 import type { BudgetStep } from '../entry/account-steps.ts'
 import { dailyBudgetMax } from '../entry/budget-limit.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
@@ -20,7 +20,7 @@ export function budgetSteps(
   currency?: string,
 ): BudgetStep[] {
   const kind = 'budget'
-  const toPay = (money: number) => payable(money, currency)
+  const toPay = (money: number) => roundToPayable(money, currency)
   if (dailyBudget !== null) return [{ kind, id, name, from: dailyBudget, to: toPay(amount) }]
   const holders = adSets.flatMap((adSet) =>
     adSet.campaignId === id && adSet.dailyBudget ? [{ ...adSet, from: adSet.dailyBudget }] : [],

@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { MadeAnywaySchema } from '@plivan/contract/records/meta-refusal.ts'
+import { CampaignWithoutAdSetSchema } from '@plivan/contract/records/meta-refusal.ts'
 import type { MetaPlacements } from '@plivan/contract/records/meta-write.ts'
 import type { ActionNotDone, ActionResult } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
@@ -149,7 +149,8 @@ const reasonOf = (refusal: ActionNotDone) => ('message' in refusal ? refusal.mes
 
 /** The campaign that was made before Meta refused the rest. */
 const campaignOfRefusal = (answer: ActionNotDone) =>
-  refusalDetails(MadeAnywaySchema, 'error' in answer ? answer.error : undefined)?.campaignId
+  refusalDetails(CampaignWithoutAdSetSchema, 'error' in answer ? answer.error : undefined)
+    ?.campaignId
 
 /** Finds the campaign of a try whose answer was lost. */
 function madeSince({ asked: { name }, known }: FirstTry): MadeCampaign | undefined {

@@ -5,7 +5,7 @@ import type { StatusStep } from '../entry/account-steps.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
 import { noteSteps } from '../entry/note-steps.ts'
 import { keepOwnSteps } from '../entry/own-steps.ts'
-import { notePublishedLive, publishedOf } from '../publish/sending/lately.ts'
+import { notePublishedLive, publishedOf } from '../publish/sending/recent-batches.ts'
 import { listedAd } from '../state/ad-set-range.ts'
 import { setStatusesOnMeta } from './set-statuses.ts'
 import { switchedAdsToast } from './switched-ads-toast.ts'
@@ -23,7 +23,7 @@ export interface FailedSwitch extends SwitchTarget {
   reason: string
 }
 
-export interface Switched {
+export interface SwitchOutcome {
   moved: readonly SwitchTarget[]
   failed: readonly FailedSwitch[]
 }
@@ -66,7 +66,7 @@ function switchStateOf(adId: string) {
  */
 async function switchOnMeta(
   targets: readonly SwitchTarget[],
-): Promise<Switched & { result: ActionResult<{ partly?: boolean }> }> {
+): Promise<SwitchOutcome & { result: ActionResult<{ partly?: boolean }> }> {
   const idsOf = (on: boolean) =>
     targets.flatMap((target) => (target.on === on ? [target.adId] : []))
   const turnedOn = await setStatusesOnMeta(idsOf(true), 'active')

@@ -1,11 +1,11 @@
 import { groupBy } from '../../lib/group-by.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
-import type { FailedSwitch, Switched, SwitchTarget } from './switch-ads.ts'
+import type { FailedSwitch, SwitchOutcome, SwitchTarget } from './switch-ads.ts'
 
 const COPY = OPERATIONS_COPY.switch
 
 /** Says how switching went. Ads that failed for the same reason are named together. */
-export function switchedAdsToast({ moved, failed }: Switched) {
+export function switchedAdsToast({ moved, failed }: SwitchOutcome) {
   const [first, ...others] = moved
   if (first && others.length === 0 && failed.length === 0) {
     return first.on ? COPY.on(first.name) : COPY.paused(first.name)
@@ -19,8 +19,11 @@ export function switchedAdsToast({ moved, failed }: Switched) {
   ].join(' · ')
 }
 
-/** Names the switches that wait for an approval, together with those that have already happened. */
-export const heldSwitches = ({ moved, failed }: Switched) =>
+/**
+ * Names the switches that wait for an approval. Includes those that have already happened, so that
+ * the name stays the same.
+ */
+export const heldSwitchWords = ({ moved, failed }: SwitchOutcome) =>
   [...groupBy<SwitchTarget, boolean>([...moved, ...failed], ({ on }) => on)]
     .map(([on, targets]) => {
       const names = targets.map(({ name }) => name)

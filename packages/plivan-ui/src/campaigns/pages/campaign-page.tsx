@@ -22,7 +22,7 @@ import {
 } from '../rows/words.ts'
 import type { CampaignsData, CampaignView, GroupView } from '../state/campaigns-data.ts'
 import { FiguresTime } from './figures-time.tsx'
-import { budgetWords, GoIn } from './groups/campaign-columns.tsx'
+import { budgetWords, RowArrow } from './groups/campaign-columns.tsx'
 import { LevelPage } from './level-page.tsx'
 import { useTableSize } from './use-table-size.ts'
 
@@ -147,5 +147,5 @@ const columnsIn = (currency: string): TableColumn<AdSetRow>[] => [
     width: 92,
     cell: ({ adSet }) => <OnOff on={adSet.delivers} />,
   },
-  { id: 'open', head: '', width: 44, cell: () => <GoIn /> },
+  { id: 'open', head: '', width: 44, cell: () => <RowArrow /> },
 ]

@@ -5,11 +5,11 @@ import { wasRead } from '../../core/slots/state-slot.ts'
 import { heldTree, loadTree, treeFor } from '../entry/meta-tree.ts'
 import type { CampaignsData } from './campaigns-data.ts'
 import { type PendingEntry, parseCampaignsState, type StoredCreative } from './campaigns-state.ts'
-import { createArranger, keepSame } from './keep-same.ts'
 import { useOwnSwitches } from './own-switches.ts'
 import { type PublishedLink, publishedLinksOf } from './published-links.ts'
+import { createArranger, reuseRecords } from './reuse-records.ts'
 import { CAMPAIGNS_STATE_KEY, PUBLISHED_KEYS } from './slot-keys.ts'
-import { firstOfEach } from './stored-values.ts'
+import { uniqueBy } from './stored-values.ts'
 import { useUnsavedChanges, withChanges } from './write-campaigns.ts'
 import { useUnsavedLinks } from './write-links.ts'
 
@@ -46,10 +46,10 @@ export const campaignsSource = derive(
   (): Campaigns => {
     const tree = heldTree()
     const stored = publishedLinksOf((key) => slots.slot('org', key).value)
-    const links = firstOfEach([...useUnsavedLinks.getState().links, ...stored], adIdOf)
-    const published = keepSame(former.published, links, adIdOf)
+    const links = uniqueBy([...useUnsavedLinks.getState().links, ...stored], adIdOf)
+    const published = reuseRecords(former.published, links, adIdOf)
     const arranged = slots.slot('org', CAMPAIGNS_STATE_KEY)
-    // A failed read of the groups is enough: the campaigns can be shown without them.
+    // `wasRead` is also true after a failure: the campaigns can be shown without the groups.
     if (!tree || !wasRead(arranged)) {
       former = { published, pending: [], creatives: [] }
       return { data: null, ...former }
@@ -59,8 +59,8 @@ export const campaignsSource = derive(
     const ownSwitches = useOwnSwitches.getState().keys
     former = {
       published,
-      pending: keepSame(former.pending, state.pending, idOf),
-      creatives: keepSame(former.creatives, state.creatives, idOf),
+      pending: reuseRecords(former.pending, state.pending, idOf),
+      creatives: reuseRecords(former.creatives, state.creatives, idOf),
     }
     return { data: arrange({ tree, state, links: published, ownSwitches }), ...former }
   },

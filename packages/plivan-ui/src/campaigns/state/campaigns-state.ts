@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { toStored } from '../../core/slots/stored-value.ts'
 import { type PublishedLink, parsePublished, PUBLISHED_MAX } from './published-links.ts'
-import { firstOfEach, fitsSlot, flag, itemsOf, kept, needed, text } from './stored-values.ts'
+import { uniqueBy, fitsSlot, flag, itemsOf, kept, needed, text } from './stored-values.ts'
 
 export const ACTIVITY_KINDS = ['created', 'publish', 'budget', 'on', 'off'] as const
 const ACTIVITY_MAX = 200
@@ -98,8 +98,8 @@ export function parseCampaignsState(value: unknown): CampaignsState {
     groups: itemsOf(stored.groups, GroupSchema),
     thresholds: ThresholdsSchema.safeParse(stored.thresholds).data ?? null,
     published: parsePublished(stored.published).slice(0, PUBLISHED_MAX),
-    pending: firstOfEach(itemsOf(stored.pending, PendingSchema), ({ id }) => id),
-    creatives: firstOfEach(itemsOf(stored.creatives, CreativeSchema), ({ id }) => id),
+    pending: uniqueBy(itemsOf(stored.pending, PendingSchema), ({ id }) => id),
+    creatives: uniqueBy(itemsOf(stored.creatives, CreativeSchema), ({ id }) => id),
     activity: itemsOf(stored.activity, ActivitySchema).slice(0, ACTIVITY_MAX),
   }
 }
@@ -145,7 +145,7 @@ function mostTelling(activity: readonly ActivityEntry[], count: number) {
 
 /** Budgets come first: they are fewer than switches, which Autopilot also sees at Meta. */
 const lastDecisions = (activity: readonly ActivityEntry[]) =>
-  firstOfEach(
+  uniqueBy(
     [
       ...activity.filter(({ kind }) => kind === 'budget'),
       ...activity.filter(({ kind }) => kind === 'on' || kind === 'off'),

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { toStored } from '../../core/slots/stored-value.ts'
-import { firstOfEach, itemsOf, needed, text } from './stored-values.ts'
+import { uniqueBy, itemsOf, needed, text } from './stored-values.ts'
 
 const DISMISSED_MAX = 50
 
@@ -9,8 +9,7 @@ const DismissedSchema = z.object({ batchId: needed, at: text() })
 /** A batch that the member has cleared. */
 export type DismissedBatch = z.infer<typeof DismissedSchema>
 
-const oncePerBatch = (marks: readonly DismissedBatch[]) =>
-  firstOfEach(marks, ({ batchId }) => batchId)
+const oncePerBatch = (marks: readonly DismissedBatch[]) => uniqueBy(marks, ({ batchId }) => batchId)
 
 export const parseDismissed = (value: unknown) => oncePerBatch(itemsOf(value, DismissedSchema))
 

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { toStored } from '../../core/slots/stored-value.ts'
 import { MINUTE } from '../../lib/times.ts'
-import { firstOfEach, fitsSlot, flag, itemsOf, kept, needed, text } from './stored-values.ts'
+import { uniqueBy, fitsSlot, flag, itemsOf, kept, needed, text } from './stored-values.ts'
 
 const BATCHES_PER_AD_SET_MAX = 10
 const PUBLISH_ERROR_MAX = 300
@@ -52,7 +52,7 @@ const newestFirst = (batches: readonly PublishBatch[]) =>
   batches.toSorted((a, b) => b.at.localeCompare(a.at))
 
 export const parseBatches = (value: unknown) =>
-  eachAdOnce(firstOfEach(itemsOf(value, BatchSchema), ({ id }) => id))
+  eachAdOnce(uniqueBy(itemsOf(value, BatchSchema), ({ id }) => id))
 
 /** Keeps an ad that was published again only in its latest batch. */
 export function eachAdOnce(batches: readonly PublishBatch[]) {

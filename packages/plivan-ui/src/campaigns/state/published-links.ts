@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { isStateObject } from '../../core/slots/state-object.ts'
 import { toStored } from '../../core/slots/stored-value.ts'
 import { CAMPAIGNS_STATE_KEY, PUBLISHED_KEYS } from './slot-keys.ts'
-import { firstOfEach, fitsSlot, itemsOf, needed, text } from './stored-values.ts'
+import { uniqueBy, fitsSlot, itemsOf, needed, text } from './stored-values.ts'
 
 /** The most links in the slot that also holds the groups. */
 export const PUBLISHED_MAX = 100
@@ -22,12 +22,12 @@ const PublishedLinkSchema = z.object({
 export type PublishedLink = z.infer<typeof PublishedLinkSchema>
 
 export const parsePublished = (list: unknown) =>
-  firstOfEach(itemsOf(list, PublishedLinkSchema), ({ adId }) => adId)
+  uniqueBy(itemsOf(list, PublishedLinkSchema), ({ adId }) => adId)
 
 /** All links, newest first: slots fill one after another, and each holds its newest link first. */
 export function publishedLinksOf(read: (key: string) => Json) {
   const state = read(CAMPAIGNS_STATE_KEY)
-  return firstOfEach(
+  return uniqueBy(
     [
       ...PUBLISHED_KEYS.toReversed().flatMap((key) => parsePublished(read(key))),
       ...parsePublished(isStateObject(state) ? state.published : null),

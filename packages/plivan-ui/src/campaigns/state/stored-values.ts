@@ -24,7 +24,7 @@ export const itemsOf = <Item>(list: unknown, schema: z.ZodType<Item>): Item[] =>
     return read.success ? [read.data] : []
   })
 
-export const firstOfEach = <Item>(items: readonly Item[], keyOf: (item: Item) => string) => [
+export const uniqueBy = <Item>(items: readonly Item[], keyOf: (item: Item) => string) => [
   ...items
     .reduce(
       (found, item) => (found.has(keyOf(item)) ? found : found.set(keyOf(item), item)),

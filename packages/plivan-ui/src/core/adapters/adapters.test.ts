@@ -5,7 +5,7 @@ import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts
 import { resetLocalState } from '../sign-out.ts'
 import { usePlivan } from '../store/plivan-store.ts'
 import { derive } from './derive.ts'
-import { enterAdapter, getAdapters, setAdapters } from './registry.ts'
+import { registerAdapter, getAdapters, setAdapters } from './registry.ts'
 import { createRealSaleAdapter, NO_SALE, saleOf } from './sale-adapter.ts'
 import { createRealSeenAdapter } from './seen-adapter.ts'
 
@@ -18,7 +18,7 @@ declare module './registry.ts' {
 test('the first read builds an adapter, and every sign-out empties it', () => {
   const reset = vi.fn<() => void>()
   const build = vi.fn<() => { colour: string; reset: () => void }>(() => ({ colour: 'red', reset }))
-  enterAdapter('lamp', build)
+  registerAdapter('lamp', build)
   resetLocalState()
   expect(build).not.toHaveBeenCalled()
 

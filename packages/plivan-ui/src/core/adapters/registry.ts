@@ -42,7 +42,7 @@ export function setAdapters(partial: Partial<Adapters>) {
  * Registers how a feature's adapter for the server is built. Does nothing if the slot already has
  * an adapter.
  */
-export function enterAdapter<S extends Slot>(slot: S, build: (api: Api) => Adapters[S]) {
+export function registerAdapter<S extends Slot>(slot: S, build: (api: Api) => Adapters[S]) {
   if (slot in adapters) return
   const get = () => {
     if (!server) throw new Error('registerRealAdapters has not run')

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { getStateStore } from '../slots/server-state.ts'
 import type { StateSlot } from '../slots/state-slot.ts'
-import { enterAdapter } from './registry.ts'
+import { registerAdapter } from './registry.ts'
 
 const SALE_STATE_KEY = 'sale'
 
@@ -75,4 +75,4 @@ declare module './registry.ts' {
     sale: SaleAdapter
   }
 }
-enterAdapter('sale', () => createRealSaleAdapter())
+registerAdapter('sale', () => createRealSaleAdapter())

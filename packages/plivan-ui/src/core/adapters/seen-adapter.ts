@@ -5,7 +5,7 @@ import { getStateStore } from '../slots/server-state.ts'
 import { isStateObject } from '../slots/state-object.ts'
 import type { StateSlot } from '../slots/state-slot.ts'
 import { createUserStorage } from '../storage/user-storage.ts'
-import { enterAdapter } from './registry.ts'
+import { registerAdapter } from './registry.ts'
 
 const SEEN_STATE_KEY = 'seen'
 const SEEN_FLAGS = ['assistant', 'tour'] as const
@@ -69,4 +69,4 @@ declare module './registry.ts' {
     seen: SeenAdapter
   }
 }
-enterAdapter('seen', () => createRealSeenAdapter())
+registerAdapter('seen', () => createRealSeenAdapter())

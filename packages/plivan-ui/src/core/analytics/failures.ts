@@ -1,7 +1,7 @@
 import { isAbortError } from '../errors/abort.ts'
 import { isPlivanApiError } from '../errors/api-error.ts'
 import { pageTemplate } from './page-templates.ts'
-import { isFirstReport } from './reported.ts'
+import { claimReport } from './reported.ts'
 import { currentPath, errorCodeOf, trackFailure } from './track.ts'
 
 /** Reports uncaught failures until the returned function is called. */
@@ -22,7 +22,7 @@ export function listenForFailures() {
 }
 
 function report(kind: 'error' | 'unhandled_rejection', error: unknown) {
-  if (isAbortError(error) || !isFirstReport(error)) return
+  if (isAbortError(error) || !claimReport(error)) return
   trackFailure('client_error_unhandled', {
     kind,
     error_name: error instanceof Error ? error.name : typeof error,
@@ -39,7 +39,7 @@ interface ShownFailure {
 }
 
 /** Reports a failure that the operator has seen. */
-export function failureShown({ level, source, error }: ShownFailure) {
+export function reportShownFailure({ level, source, error }: ShownFailure) {
   trackFailure('error_toast_shown', {
     level,
     route_template: pageTemplate(currentPath()),

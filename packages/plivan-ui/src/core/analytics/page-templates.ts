@@ -26,7 +26,7 @@ const templatesOf = (addresses: readonly string[]) =>
 let templates = templatesOf([])
 
 /** Registers the addresses of the application's pages, with parameters instead of the records' ids. */
-export function namePages(addresses: readonly string[]) {
+export function setPageTemplates(addresses: readonly string[]) {
   templates = templatesOf(addresses)
 }
 

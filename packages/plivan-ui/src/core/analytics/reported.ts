@@ -3,7 +3,7 @@ const reported = new WeakSet<object>()
 const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null
 
 /** Whether this failure has not been reported yet. Several reporters may catch the same one. */
-export function isFirstReport(failure: unknown) {
+export function claimReport(failure: unknown) {
   if (!isObject(failure)) return true
   if (reported.has(failure)) return false
   reported.add(failure)

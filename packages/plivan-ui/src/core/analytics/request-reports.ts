@@ -7,7 +7,7 @@ import {
   isWebPageAnswer,
 } from '../errors/api-error.ts'
 import type { CallInit, PlivanTransport } from '../transport/transport.ts'
-import { isFirstReport } from './reported.ts'
+import { claimReport } from './reported.ts'
 import { startTimer } from './timer.ts'
 import { errorCodeOf, track, trackFailure } from './track.ts'
 
@@ -27,7 +27,7 @@ export const reportingRequest =
   }
 
 function requestFailed(path: string, init: CallInit = {}, error: unknown, duration: number) {
-  if (isAbortError(error) || init.signal?.aborted || !isFirstReport(error)) return
+  if (isAbortError(error) || init.signal?.aborted || !claimReport(error)) return
   trackFailure('api_request_failed', {
     method: init.method?.toUpperCase() ?? 'GET',
     route_template: apiTemplate(path),
@@ -42,7 +42,7 @@ function requestFailed(path: string, init: CallInit = {}, error: unknown, durati
 
 /** `stage` names where the upload failed. */
 export function uploadFailed(file: File, stage: string, error: unknown) {
-  if (!isFirstReport(error)) return
+  if (!claimReport(error)) return
   track('upload_failed', {
     stage,
     error_code: errorCodeOf(error),

@@ -25,10 +25,10 @@ import {
   SessionUserSchema,
 } from '@plivan/contract/records/session.ts'
 import { isPlivanApiError } from '../errors/api-error.ts'
-import { callToTheEnd } from '../transport/call.ts'
+import { callPastSignOut } from '../transport/call.ts'
 import { holds } from './holds.ts'
 import { removed } from './removed.ts'
-import { ask, orLook, request } from './request.ts'
+import { ask, recoverAnswer, request } from './request.ts'
 import { shopCalls } from './shop-calls.ts'
 
 const session = () => ask(SessionSchema, 'GET /api/session')
@@ -39,7 +39,7 @@ const spendApproval = (signal?: AbortSignal) =>
 const policy = () => ask(ApprovalPolicySchema, 'GET /api/approvals')
 
 const userAfter = (change: Promise<SessionUser>, wanted: object) =>
-  orLook(
+  recoverAnswer(
     change,
     async () => (await session()).user,
     (user) => holds(user, wanted),
@@ -61,7 +61,7 @@ export const accountCalls = {
   startWorkEmail: (body: { email: string }) =>
     ask(EmailChallengeSchema, 'POST /api/account/work-email/start', { body }),
   completeWorkEmail: (body: { challenge: string; code: string }) =>
-    orLook(
+    recoverAnswer(
       ask(SignUpRoutingSchema, 'POST /api/account/work-email/complete', { body }),
       signUpRouting,
     ),
@@ -87,7 +87,7 @@ export const accountCalls = {
       body: { current: string | null; next: string },
       before: SignInFacts['passwordSetAt'],
     ) =>
-      orLook(
+      recoverAnswer(
         ask(SignInFactsSchema, 'POST /api/account/password', { body }),
         signIn,
         ({ passwordSetAt }) => passwordSetAt !== before,
@@ -95,7 +95,7 @@ export const accountCalls = {
     /** The operator types the account's address to confirm. */
     delete: (body: { email: string }) =>
       // Deleting an account ends its sessions, which must not cut off the answer.
-      removed(callToTheEnd('/api/account', { method: 'DELETE', body }), () =>
+      removed(callPastSignOut('/api/account', { method: 'DELETE', body }), () =>
         signIn().then(
           () => true,
           (error: unknown) => !(isPlivanApiError(error) && error.status === 401),
@@ -125,7 +125,7 @@ export const accountCalls = {
   settings: {
     spendApproval,
     setSpendApproval: (body: SpendApproval) =>
-      orLook(
+      recoverAnswer(
         ask(SpendApprovalSchema, 'PUT /api/settings/spend-approval', { body }),
         spendApproval,
         ({ ask: stored }) => stored === body.ask,
@@ -134,7 +134,7 @@ export const accountCalls = {
   approvals: {
     policy,
     setPolicy: (changes: Partial<ApprovalPolicy>) =>
-      orLook(
+      recoverAnswer(
         ask(ApprovalPolicySchema, 'PATCH /api/approvals', { body: changes }),
         policy,
         (stored) => holds(stored, changes),

@@ -12,7 +12,7 @@ import {
   CreditPurchaseOptionsAnswerSchema,
   CreditsSchema,
 } from '@plivan/contract/records/credits.ts'
-import { ask, orLook } from './request.ts'
+import { ask, recoverAnswer } from './request.ts'
 
 const billing = (signal?: AbortSignal) => ask(BillingSchema, 'GET /api/billing', { signal })
 
@@ -32,7 +32,7 @@ export const billingCalls = {
   billing,
   /** A change that was made must not look like a failure because its answer got lost. */
   billingPlan: (body: BillingPlanChange) =>
-    orLook<BillingPlanAnswer>(
+    recoverAnswer<BillingPlanAnswer>(
       ask(BillingPlanAnswerSchema, 'POST /api/billing/plan', { body }),
       () => planAfter(body),
       () => true,

@@ -9,7 +9,7 @@ import {
 import type { ScriptsRequest, StrongerRequest } from '@plivan/contract/records/creative.ts'
 import type { NewSupportMessage } from '@plivan/contract/records/support.ts'
 import { deviceTimeZone } from './query.ts'
-import { ask, orFind, orLook, request } from './request.ts'
+import { ask, recoverCreated, recoverAnswer, request } from './request.ts'
 
 // Most pages never make these calls, so their records load with the first one.
 const adWords = () => import('@plivan/contract/records/ad-words.ts')
@@ -51,7 +51,7 @@ export const creativeCalls = {
     list: supportList,
     /** `known` are the conversations that were there before. */
     send: async (body: NewSupportMessage, known: ReadonlySet<string>) =>
-      orFind(
+      recoverCreated(
         ask((await support()).SupportConversationSchema, 'POST /api/support/messages', { body }),
         async () =>
           (await supportList()).conversations.find(
@@ -60,11 +60,11 @@ export const creativeCalls = {
       ),
     read: (id: string) => request('POST /api/support/messages/:id/read', { params: { id } }),
     /**
-     * `said` is how often the conversation already contained the text. The content of the server's
-     * answer is not specified, so it is ignored.
+     * `said` is how often the conversation already contained the text. The content of the answer is
+     * ignored, because servers may answer anything.
      */
     reply: (id: string, body: { text: string }, said: number) =>
-      orLook(
+      recoverAnswer(
         request('POST /api/support/messages/:id/reply', { params: { id }, body }).then(() => true),
         async () => {
           const { conversations } = await supportList()

@@ -1,6 +1,6 @@
 import type { CreateFlow, FlowTest, UpdateFlow } from '@plivan/contract/records/flow.ts'
 import { holds } from './holds.ts'
-import { ask, orFind, orLook } from './request.ts'
+import { ask, recoverCreated, recoverAnswer } from './request.ts'
 
 // Most pages never make these calls, so their records load with the first one.
 const flows = () => import('@plivan/contract/records/flow.ts')
@@ -13,13 +13,13 @@ export const flowCalls = {
     list,
     /** `known` are the flows that were there before. */
     create: async (body: CreateFlow, known: ReadonlySet<string>) =>
-      orFind(ask((await flows()).StoredFlowSchema, 'POST /api/flows', { body }), async () =>
+      recoverCreated(ask((await flows()).StoredFlowSchema, 'POST /api/flows', { body }), async () =>
         (await list()).flows.find(
           ({ id, template }) => !known.has(id) && template === body.template,
         ),
       ),
     update: async (id: string, body: UpdateFlow) =>
-      orLook(
+      recoverAnswer(
         ask((await flows()).StoredFlowSchema, 'PATCH /api/flows/:id', { params: { id }, body }),
         async () => (await list()).flows.find((flow) => flow.id === id),
         (flow) => holds(flow, body),

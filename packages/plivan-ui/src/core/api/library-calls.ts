@@ -7,9 +7,9 @@ import { type AttachLink, UploadSchema } from '@plivan/contract/records/upload.t
 import { fillTemplate } from '@plivan/contract/routes.ts'
 import { hashKey } from '@tanstack/react-query'
 import { upload } from '../transport/call.ts'
-import { withAdsOnly } from './query.ts'
+import { withExplicitAdsOnly } from './query.ts'
 import { readAnswer } from './read-answer.ts'
-import { ask, orFind, orLook } from './request.ts'
+import { ask, recoverCreated, recoverAnswer } from './request.ts'
 
 // Most pages never make these calls, so their records load with the first one.
 const libraryQuery = () => import('@plivan/contract/records/library-query.ts')
@@ -37,7 +37,7 @@ const changed = async (
   isMade: (item: LibraryItem) => boolean,
   body?: unknown,
 ) =>
-  orLook(
+  recoverAnswer(
     ask((await library()).LibraryItemSchema, `POST /api/library/assets/:id/${action}`, {
       params: { id },
       body,
@@ -48,7 +48,7 @@ const changed = async (
 
 const list = async (query: LibraryQuery, signal?: AbortSignal) =>
   ask((await library()).LibraryPageSchema, 'GET /api/library/assets', {
-    query: withAdsOnly(query),
+    query: withExplicitAdsOnly(query),
     signal,
   })
 
@@ -85,7 +85,7 @@ export const libraryCalls = {
     list,
     facets: async (query: LibraryFacetQuery, signal?: AbortSignal) =>
       ask((await libraryQuery()).LibraryFacetsSchema, 'GET /api/library/facets', {
-        query: withAdsOnly(query),
+        query: withExplicitAdsOnly(query),
         signal,
       }),
     asset: item,
@@ -102,7 +102,7 @@ export const libraryCalls = {
       })) ?? null,
 
     rename: async (id: string, name: string) =>
-      orLook(
+      recoverAnswer(
         ask((await library()).LibraryItemSchema, 'PATCH /api/library/assets/:id', {
           params: { id },
           body: { name },
@@ -112,7 +112,7 @@ export const libraryCalls = {
       ),
     /** Assigns an item to a product, by the product's slug. */
     setProduct: async (id: string, product: string) =>
-      orLook(
+      recoverAnswer(
         ask((await library()).LibraryItemSchema, 'PATCH /api/library/assets/:id', {
           params: { id },
           body: { product },
@@ -130,7 +130,7 @@ export const libraryCalls = {
     setMusic: (id: string, on: boolean) =>
       changed(id, 'music', ({ music }) => (music !== 'removed') === on, { on }),
     setVersion: async (id: string, version: number) =>
-      orLook(
+      recoverAnswer(
         ask(
           (await library()).LibraryItemSchema,
           'POST /api/library/assets/:id/versions/:version/use',
@@ -141,7 +141,7 @@ export const libraryCalls = {
       ),
     /** Sending the same key again makes no second version. */
     createTextVersion: async (id: string, body: CreateTextVersion, saveKey: string) =>
-      orFind(
+      recoverCreated(
         ask((await library()).LibraryItemSchema, 'POST /api/library/assets/:id/text-versions', {
           params: { id },
           body,
@@ -174,7 +174,7 @@ export const libraryCalls = {
     link: (body: AttachLink) => ask(UploadSchema, 'POST /api/uploads/url', { body }),
     /** Copies an uploaded file into the Library. */
     library: async (id: string, body: ImportUpload) =>
-      orFind(
+      recoverCreated(
         ask((await library()).LibraryItemSchema, 'POST /api/uploads/:id/library', {
           params: { id },
           body,

@@ -14,7 +14,7 @@ import type {
 import { holds } from './holds.ts'
 import { insightsFields } from './query.ts'
 import { readAnswer } from './read-answer.ts'
-import { ask, orLook, request } from './request.ts'
+import { ask, recoverAnswer, request } from './request.ts'
 
 // Most pages never make these calls, so their records load with the first one.
 const connections = () => import('@plivan/contract/records/connections.ts')
@@ -117,7 +117,7 @@ const meta = {
     }),
   /** `before` is the time at which the previous connection was made. */
   loginSelect: async (body: MetaLoginSelect, before: string | undefined) =>
-    orLook(
+    recoverAnswer(
       ask((await connections()).MetaLoginConnectionAnswerSchema, 'POST /api/meta/login/select', {
         body,
       }),
@@ -133,14 +133,14 @@ export const metaCalls = {
   storefront: {
     get: storefront,
     update: async (body: UpdateStorefront) =>
-      orLook(
+      recoverAnswer(
         ask((await connections()).StorefrontSchema, 'PATCH /api/storefront', { body }),
         storefront,
         (stored) => holds(stored, body),
       ),
     /** Replaces the key in the website's snippet. `before` is the old key. */
     rotate: async (before?: string | null) =>
-      orLook(
+      recoverAnswer(
         ask((await connections()).StorefrontSchema, 'POST /api/storefront/rotate'),
         storefront,
         ({ key }) => Boolean(before) && key !== before,

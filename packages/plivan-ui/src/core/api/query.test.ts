@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { insightsQuery, queryString, withAdsOnly } from './query.ts'
+import { insightsQuery, queryString, withExplicitAdsOnly } from './query.ts'
 
 test.each([
   [{ archived: true, member: '' }, '?archived=true'],
@@ -21,6 +21,6 @@ test('a request for ad numbers sends its fields in order and no others', () => {
 })
 
 test('of all false values, only adsOnly is written into the address', () => {
-  expect(queryString(withAdsOnly({ adsOnly: false, mine: false }))).toBe('?adsOnly=false')
-  expect(queryString(withAdsOnly({ adsOnly: undefined, first: 40 }))).toBe('?first=40')
+  expect(queryString(withExplicitAdsOnly({ adsOnly: false, mine: false }))).toBe('?adsOnly=false')
+  expect(queryString(withExplicitAdsOnly({ adsOnly: undefined, first: 40 }))).toBe('?first=40')
 })

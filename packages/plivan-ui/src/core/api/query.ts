@@ -25,7 +25,9 @@ export const insightsFields = ({
 export const insightsQuery = (query: InsightsQuery) => queryString(insightsFields(query))
 
 /** The server takes a missing `adsOnly` as true, so "false" must be written into the address. */
-export const withAdsOnly = <Query extends { adsOnly?: boolean | undefined }>(query: Query) => ({
+export const withExplicitAdsOnly = <Query extends { adsOnly?: boolean | undefined }>(
+  query: Query,
+) => ({
   ...query,
   adsOnly: query.adsOnly === undefined ? undefined : String(query.adsOnly),
 })

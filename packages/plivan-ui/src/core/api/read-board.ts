@@ -4,7 +4,7 @@ import {
   TicketSummarySchema,
 } from '@plivan/contract/records/ticket.ts'
 import { z } from 'zod'
-import { createSlices } from '../../lib/slices.ts'
+import { createYielder } from '../../lib/yielder.ts'
 import { readAnswer } from './read-answer.ts'
 
 /** The cards that the page holds, by ticket id. */
@@ -19,7 +19,7 @@ const FrameSchema = z.object({ tickets: z.array(z.unknown()), cursor: z.int() })
 export async function readBoard(answer: unknown, held: HeldCards = {}): Promise<Board> {
   const { tickets, cursor } = readAnswer(FrameSchema, answer, 'board')
   const read: TicketSummary[] = []
-  const pause = createSlices()
+  const pause = createYielder()
   for (const answered of tickets) {
     const card = readCard(answered, held)
     if (card) read.push(card)

@@ -45,7 +45,7 @@ export async function ask<Schema extends z.ZodType, Name extends RouteName>(
  * Waits for a change. If its answer cannot be read, the server has made the change, and `look`
  * reads the outcome. If no answer came, `isMade` judges by what `look` found.
  */
-export async function orLook<Value>(
+export async function recoverAnswer<Value>(
   change: Promise<Value>,
   look: () => Promise<Value | undefined>,
   isMade?: (found: Value) => boolean,
@@ -62,8 +62,10 @@ export async function orLook<Value>(
 }
 
 /** The same for a new record, which the server has made if `find` finds it. */
-export const orFind = <Value>(change: Promise<Value>, find: () => Promise<Value | undefined>) =>
-  orLook(change, find, () => true)
+export const recoverCreated = <Value>(
+  change: Promise<Value>,
+  find: () => Promise<Value | undefined>,
+) => recoverAnswer(change, find, () => true)
 
 /** Path prefixes of the data that a sample replaces. Requests that change such data are refused. */
 let replaced: readonly string[] = []
@@ -77,7 +79,7 @@ export type SampleAnswers = Readonly<Record<string, (body: unknown) => unknown>>
  * Keeps a sample apart from the server's data: changes below the paths in `areas` are refused, and
  * `own` answers its routes instead of the server.
  */
-export const keepApart = (areas: readonly string[], own: SampleAnswers) => {
+export const isolateSample = (areas: readonly string[], own: SampleAnswers) => {
   replaced = areas
   answers = own
 }

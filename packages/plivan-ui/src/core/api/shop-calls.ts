@@ -21,7 +21,7 @@ import {
 } from '@plivan/contract/records/project.ts'
 import { holds } from './holds.ts'
 import { removed } from './removed.ts'
-import { ask, orFind, orLook, request } from './request.ts'
+import { ask, recoverCreated, recoverAnswer, request } from './request.ts'
 
 /** Enough to include every product that shares a name. */
 const PRODUCT_ADS_FOUND = 50
@@ -38,7 +38,7 @@ const productAdsList = async (query: { tab: string; search?: string; limit: numb
 /** Starts or retries a product's ads and returns its new row. */
 const productAdsAfter = async (row: ProductAdRow, action: 'make' | 'retry') => {
   const { categoryId, productId, title, state } = row
-  return orLook(
+  return recoverAnswer(
     ask((await productAds()).ProductAdRowSchema, `POST /api/product-ads/${action}`, {
       body: { categoryId, productId },
     }),
@@ -52,7 +52,11 @@ const productAdsAfter = async (row: ProductAdRow, action: 'make' | 'retry') => {
 
 const brands = () => ask(BrandsSchema, 'GET /api/brands')
 const brandAfter = (id: string, change: Promise<Brand>, isMade?: (brand: Brand) => boolean) =>
-  orLook(change, async () => (await brands()).brands.find((brand) => brand.id === id), isMade)
+  recoverAnswer(
+    change,
+    async () => (await brands()).brands.find((brand) => brand.id === id),
+    isMade,
+  )
 
 const products = () => ask(ProductsSchema, 'GET /api/products')
 const projects = () => ask(ProjectsSchema, 'GET /api/projects')
@@ -63,7 +67,7 @@ export const shopCalls = {
   brands: {
     list: brands,
     create: (body: CreateBrand, known: Known) =>
-      orFind(ask(BrandSchema, 'POST /api/brands', { body }), async () =>
+      recoverCreated(ask(BrandSchema, 'POST /api/brands', { body }), async () =>
         (await brands()).brands.find(({ id, link }) => !known.has(id) && link === body.link),
       ),
     update: (id: string, body: UpdateBrand) =>
@@ -80,12 +84,13 @@ export const shopCalls = {
 
   products,
   createProduct: (body: CreateProduct, known: Known) =>
-    orFind(ask(ProductSchema, 'POST /api/products', { body }), async () =>
+    recoverCreated(ask(ProductSchema, 'POST /api/products', { body }), async () =>
       (await products()).products.find(({ slug, name }) => !known.has(slug) && name === body.name),
     ),
   updateProduct: (slug: string, body: UpdateProduct) =>
-    orLook(ask(ProductSchema, 'PATCH /api/products/:slug', { params: { slug }, body }), async () =>
-      (await products()).products.find((product) => product.slug === slug),
+    recoverAnswer(
+      ask(ProductSchema, 'PATCH /api/products/:slug', { params: { slug }, body }),
+      async () => (await products()).products.find((product) => product.slug === slug),
     ),
   deleteProduct: (slug: string) =>
     removed(request('DELETE /api/products/:slug', { params: { slug } }), async () =>
@@ -106,11 +111,11 @@ export const shopCalls = {
     list: projects,
     get: (id: string) => ask(ProjectWithTicketsSchema, 'GET /api/projects/:id', { params: { id } }),
     create: (body: { name: string }, known: Known) =>
-      orFind(ask(ProjectSchema, 'POST /api/projects', { body }), async () =>
+      recoverCreated(ask(ProjectSchema, 'POST /api/projects', { body }), async () =>
         (await projects()).projects.find(({ id, name }) => !known.has(id) && name === body.name),
       ),
     rename: (id: string, body: { name: string }) =>
-      orLook(
+      recoverAnswer(
         ask(ProjectSchema, 'PATCH /api/projects/:id', { params: { id }, body }),
         async () => (await projects()).projects.find((project) => project.id === id),
         ({ name }) => name === body.name,

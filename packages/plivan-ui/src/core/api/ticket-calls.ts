@@ -22,12 +22,12 @@ import { type CreateTicket, ORDER_KEY_HEADER } from '@plivan/contract/records/ti
 import { TicketSnapshotSchema, TicketSummarySchema } from '@plivan/contract/records/ticket.ts'
 import { UploadSchema } from '@plivan/contract/records/upload.ts'
 import type { RouteName } from '@plivan/contract/routes.ts'
-import { isPlivanApiError, isUnknown } from '../errors/api-error.ts'
+import { isPlivanApiError, isNotFound } from '../errors/api-error.ts'
 import { createSignal } from '../signal.ts'
-import { forThisUser } from '../transport/call.ts'
+import { untilUserChanges } from '../transport/call.ts'
 import { type HeldCards, readBoard } from './read-board.ts'
 import { removed } from './removed.ts'
-import { ask, orFind, orLook, request } from './request.ts'
+import { ask, recoverCreated, recoverAnswer, request } from './request.ts'
 
 export interface BoardFilter {
   /** Only the tickets that this account created. */
@@ -61,7 +61,7 @@ async function act(id: string, action: TicketAction, body?: unknown) {
       params: { id },
       body,
     })
-    return await orLook(answer, () => read(id))
+    return await recoverAnswer(answer, () => read(id))
   } catch (error) {
     if (isPlivanApiError(error) && error.status === 409) conflicts.emit(id)
     throw error
@@ -70,7 +70,7 @@ async function act(id: string, action: TicketAction, body?: unknown) {
 
 /** Cards in `held` that did not change come back as the same objects. */
 const boardIn = async (answer: Promise<unknown>, held?: HeldCards) =>
-  forThisUser(readBoard(await answer, held))
+  untilUserChanges(readBoard(await answer, held))
 
 const list = ({ member, archived }: BoardFilter = {}, held?: HeldCards) =>
   boardIn(request('GET /api/tickets', { query: { archived, member } }), held)
@@ -79,7 +79,7 @@ const cardOf = async (id: string, filter?: BoardFilter) =>
   (await list(filter)).tickets.find((card) => card.id === id)
 
 const shelve = (id: string, action: 'archive' | 'restore', revision: number) =>
-  orFind(
+  recoverCreated(
     ask(TicketSummarySchema, `POST /api/tickets/:id/${action}`, {
       params: { id },
       body: { revision },
@@ -94,14 +94,15 @@ const tickets = {
     ask(TicketSummarySchema, 'POST /api/tickets', { body, headers: { [ORDER_KEY_HEADER]: key } }),
   get: read,
   update: (id: string, body: UpdateTicket) =>
-    orLook(ask(TicketSummarySchema, 'PATCH /api/tickets/:id', { params: { id }, body }), () =>
-      cardOf(id),
+    recoverAnswer(
+      ask(TicketSummarySchema, 'PATCH /api/tickets/:id', { params: { id }, body }),
+      () => cardOf(id),
     ),
   remove: (id: string) =>
     removed(request('DELETE /api/tickets/:id', { params: { id } }), () =>
       read(id).then(
         () => true,
-        (error: unknown) => !isUnknown(error),
+        (error: unknown) => !isNotFound(error),
       ),
     ),
   archive: (id: string, revision: number) => shelve(id, 'archive', revision),
@@ -141,7 +142,7 @@ const tickets = {
     skip: (id: string, body: ReviewVariants) => act(id, 'variants/skip', body),
     retry: (id: string, body: { variantIds: string[] }) => act(id, 'variants/retry', body),
     setMusic: (id: string, variantId: string, on: boolean) =>
-      orLook(
+      recoverAnswer(
         ask(SnapshotSchema, 'POST /api/tickets/:id/variants/:variantId/music', {
           params: { id, variantId },
           body: { on },
@@ -170,7 +171,7 @@ export const ticketCalls = {
       ask(StateEntriesSchema, 'GET /api/state', { query: { scope, keys: keys.join(',') } }),
     /** With an expected version, the write fails if the slot has changed since. */
     set: (scope: StateScope, key: string, value: Json, expectedVersion?: number) =>
-      orLook(
+      recoverAnswer(
         ask(StateEntrySchema, 'PUT /api/state/:scope/:key', {
           params: { scope, key },
           body: { value, expectedVersion } satisfies SetState,

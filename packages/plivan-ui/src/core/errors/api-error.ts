@@ -36,7 +36,7 @@ export const refusalDetails = <Schema extends z.ZodType>(schema: Schema, error: 
   readLeniently(schema, errorDetails(error))?.data ?? null
 
 /** The server does not know what the request is about. */
-export const isUnknown = (value: unknown) => isPlivanApiError(value) && value.status === 404
+export const isNotFound = (value: unknown) => isPlivanApiError(value) && value.status === 404
 
 export const isNetworkError = (value: unknown) => isPlivanApiError(value) && value.status === 0
 

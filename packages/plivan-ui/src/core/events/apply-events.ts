@@ -10,7 +10,7 @@ export const MAX_RECENT_EVENTS = 500
 type Followed = Pick<PlivanData, 'tickets' | 'snapshots' | 'unread' | 'cursor' | 'recentEvents'>
 
 /** Works out what new events change in the store, and which records must be read again. */
-export function applyTo(state: Followed, events: readonly PlivanEvent[]) {
+export function eventChanges(state: Followed, events: readonly PlivanEvent[]) {
   const tickets = draftOf(state.tickets)
   const snapshots = draftOf(state.snapshots)
   const unread = draftOf(state.unread)

@@ -1,11 +1,11 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
 import { api } from '../api/api.ts'
 import { onSignOut, onUserLeft } from '../sign-out.ts'
-import { isFiltered } from '../store/board-actions.ts'
+import { isBoardFiltered } from '../store/board-actions.ts'
 import { mergeBoard } from '../store/merge-board.ts'
 import type { EventActions, PlivanStore } from '../store/plivan-state.ts'
 import type { Refreshes } from '../store/refreshes.ts'
-import { applyTo } from './apply-events.ts'
+import { eventChanges } from './apply-events.ts'
 
 /** A reconnected stream may repeat up to this many events. */
 const REMEMBERED_IDS = 20_000
@@ -33,7 +33,7 @@ export function createEventActions(
       const fresh = (end < 0 ? events : events.slice(0, end + 1)).filter(isNew)
       if (fresh.length === 0) return
       const before = getState()
-      const { changes, reloads } = applyTo(before, fresh)
+      const { changes, reloads } = eventChanges(before, fresh)
       setState(changes)
       if (end >= 0) return getState().endSession('stream_session_ended')
       for (const { type, ticketId } of fresh) {
@@ -54,7 +54,7 @@ export function createEventActions(
       // The server has restarted its count, so old ids now belong to new events.
       if (cursor < asked.cursor) applied.clear()
       // The answer holds the whole board, so a filtered board reads its own cards again.
-      const filtered = isFiltered(getState().boardFilter)
+      const filtered = isBoardFiltered(getState().boardFilter)
       setState((now) => ({
         ...(!filtered && {
           ...mergeBoard(now, asked, tickets),

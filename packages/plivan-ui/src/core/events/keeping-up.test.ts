@@ -1,7 +1,7 @@
 import type { RelayMessage } from '@plivan/contract/bridge.ts'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { type Choices, choicesOf } from '../../testing/choices.ts'
 import { cardOf, eventOf, sessionOf, snapshotOf } from '../../testing/records.ts'
+import { type SeededChoices, seededChoices } from '../../testing/seeded-choices.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { usePlivan } from '../store/plivan-store.ts'
 import { followActivity } from './follow-activity.ts'
@@ -19,7 +19,7 @@ const MENDED_MS = 30 * SECOND
 const state = usePlivan.getState
 
 /** A server that fails, answers late with outdated data, and loses its stream. */
-function troubledServer({ upTo, isOften }: Choices) {
+function troubledServer({ upTo, isOften }: SeededChoices) {
   const tickets = new Map<string, { revision: number; unread: number }>()
   const log: { id: number; data: string }[] = []
   let made = 0
@@ -120,7 +120,7 @@ test.for(Array.from({ length: STORIES }, (_, seed) => seed))(
   'seconds after the trouble the page shows what the server has (story %i)',
   async (seed) => {
     usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
-    const choices = choicesOf(seed)
+    const choices = seededChoices(seed)
     const { upTo, isOften } = choices
     const { server, tickets, create, change, remove, interrupt } = troubledServer(choices)
     for (let count = 0; count < 4; count += 1) create()

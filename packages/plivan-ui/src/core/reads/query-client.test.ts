@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { deferred } from '../../testing/deferred.ts'
 import { resetLocalState } from '../sign-out.ts'
 import { emitServerBack } from '../transport/server-news.ts'
-import { createQuerySource, keepQuery, queryClient, readAnew } from './query-client.ts'
+import { createQuerySource, keepQuery, queryClient, refetchQuery } from './query-client.ts'
 
 let requests: ReturnType<typeof deferred<string>>[] = []
 const shelf = keepQuery({
@@ -24,13 +24,13 @@ beforeEach(() => {
 
 test('of two reads the later one counts, whichever answers last', async () => {
   const first = queryClient.fetchQuery(shelf)
-  const later = readAnew(shelf)
+  const later = refetchQuery(shelf)
   requests[1]?.resolve('new')
   requests[0]?.resolve('old')
   await later
   expect([held(), await first]).toEqual(['new', 'new'])
 
-  const failing = readAnew(shelf)
+  const failing = refetchQuery(shelf)
   requests[2]?.reject(new Error('Out of order'))
   await failing
   expect(source.getState()).toMatchObject({ data: 'new', error: { message: 'Out of order' } })
@@ -40,7 +40,7 @@ test('an action gets its answer though the last page that showed it closes', asy
   const close = source.subscribe(() => {})
   requests[0]?.resolve('before')
   await expect.poll(held).toBe('before')
-  const reading = readAnew(shelf)
+  const reading = refetchQuery(shelf)
   close()
   requests[1]?.resolve('after')
   await reading

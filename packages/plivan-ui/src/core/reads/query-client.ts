@@ -27,7 +27,7 @@ import type { ReadState } from './store-read.ts'
  *     const { data, error } = useQuery(insightsOf(range), queryClient)
  *
  * An adapter takes it as a source (`createQuerySource`), and an action that has changed something
- * reads it anew (`readAnew`). A sign-out empties it.
+ * reads it anew (`refetchQuery`). A sign-out empties it.
  */
 export const queryClient = new QueryClient({
   queryCache: new QueryCache({
@@ -111,7 +111,7 @@ export function keepQuery<Options extends { queryKey: QueryKey }>(options: Optio
 }
 
 /** Reads again, replacing a running request that may have begun before a change. Never fails. */
-export async function readAnew<Data, Key extends QueryKey>(query: Query<Data, Key>) {
+export async function refetchQuery<Data, Key extends QueryKey>(query: Query<Data, Key>) {
   const { queryKey } = query
   void queryClient.cancelQueries({ queryKey, exact: true }, { silent: true, revert: false })
   // If the computer's clock was set back, the old data would count as fresh.

@@ -6,7 +6,7 @@ import { PlivanApiError } from '../errors/api-error.ts'
 import { resetLocalState } from '../sign-out.ts'
 import { usePlivan } from '../store/plivan-store.ts'
 import { emitServerBack } from '../transport/server-news.ts'
-import { createQuerySource, queryClient, readAnew } from './query-client.ts'
+import { createQuerySource, queryClient, refetchQuery } from './query-client.ts'
 import { createStoreRead, type ReadState, UNREAD } from './store-read.ts'
 
 beforeEach(() => {
@@ -83,7 +83,7 @@ test('a failed refresh of a query is repeated for as long as a page shows it', a
   const source = createQuerySource(plan)
   const close = source.subscribe(() => {})
   await vi.advanceTimersByTimeAsync(0)
-  await readAnew(plan)
+  await refetchQuery(plan)
   expect(source.getState()?.data).toBe('old')
   await vi.advanceTimersByTimeAsync(1000)
   expect(read).toHaveBeenCalledTimes(3)
@@ -91,7 +91,7 @@ test('a failed refresh of a query is repeated for as long as a page shows it', a
   await vi.advanceTimersByTimeAsync(2000)
   expect(source.getState()?.data).toBe('new')
 
-  await readAnew(plan)
+  await refetchQuery(plan)
   close()
   await vi.advanceTimersByTimeAsync(60_000)
   expect(read).toHaveBeenCalledTimes(5)

@@ -3,7 +3,7 @@ import { isAbortError, withSignal } from '../errors/abort.ts'
 import { failureOf } from '../errors/api-error.ts'
 import { onSignOut } from '../sign-out.ts'
 import { onServerBack } from '../transport/server-news.ts'
-import { createShownWrites } from '../writes/shown-writes.ts'
+import { createOptimisticWrites } from '../writes/optimistic-writes.ts'
 import { createRefresh } from './refresh.ts'
 import { createSharedRead } from './shared-read.ts'
 
@@ -35,7 +35,7 @@ export function createStoreRead<State extends ReadState>(
   store: Store<State>,
   request: (signal: AbortSignal) => Promise<Partial<State>>,
 ) {
-  const newWrites = () => createShownWrites({ get: store.getState, set: store.setState })
+  const newWrites = () => createOptimisticWrites({ get: store.getState, set: store.setState })
   let writes = newWrites()
   /** No caller waits for the running read, so pages keep showing the earlier failure. */
   let isQuiet = false

@@ -1,6 +1,6 @@
 import type { StateScope } from '@plivan/contract/records/state.ts'
-import { createLine } from '../writes/line.ts'
-import { createShownWrites } from '../writes/shown-writes.ts'
+import { createOptimisticWrites } from '../writes/optimistic-writes.ts'
+import { createQueue } from '../writes/queue.ts'
 import { type StateSlot, UNREAD_SLOT } from './state-slot.ts'
 
 /** A slot, with what the store needs to keep its reads and writes in order. */
@@ -11,8 +11,8 @@ export interface SlotEntry {
   /** How often the page has written it. */
   writes: number
   reading?: Promise<void> | undefined
-  readonly changes: ReturnType<typeof createShownWrites<StateSlot>>
-  readonly updates: ReturnType<typeof createLine>
+  readonly changes: ReturnType<typeof createOptimisticWrites<StateSlot>>
+  readonly updates: ReturnType<typeof createQueue>
 }
 
 export function newEntry(scope: StateScope, key: string, onWrite: () => void) {
@@ -21,14 +21,14 @@ export function newEntry(scope: StateScope, key: string, onWrite: () => void) {
     key,
     slot: UNREAD_SLOT,
     writes: 0,
-    changes: createShownWrites<StateSlot>({
+    changes: createOptimisticWrites<StateSlot>({
       get: () => entry.slot,
       set(slot) {
         entry.slot = slot
         onWrite()
       },
     }),
-    updates: createLine(),
+    updates: createQueue(),
   }
   return entry
 }

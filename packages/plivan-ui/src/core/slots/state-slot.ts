@@ -1,6 +1,6 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { StateConflictSchema, type StateEntry } from '@plivan/contract/records/state.ts'
-import { errorMessage, isPlivanApiError, isUnknown, refusalDetails } from '../errors/api-error.ts'
+import { errorMessage, isPlivanApiError, isNotFound, refusalDetails } from '../errors/api-error.ts'
 
 /** A value that the server keeps for the pages. Changes replace the record as a whole. */
 export interface StateSlot {
@@ -19,7 +19,7 @@ export const UNREAD_SLOT: StateSlot = { value: null, status: 'idle', error: null
  * Whether the read that has just ended succeeded. Another caller may already be reading again,
  * which sets the status to `loading` and leaves `error` as it was.
  */
-export const isRead = ({ status, error }: StateSlot) =>
+export const readSucceeded = ({ status, error }: StateSlot) =>
   status === 'ready' || (status === 'loading' && error === null)
 
 /** Whether a first read has ended, even with a failure. Stays true while the value is read again. */
@@ -68,6 +68,6 @@ export const settledByFailure =
   (error: unknown): Settle =>
   (_key, slot) =>
     // An older server has no state routes. The page then works with its own values.
-    isUnknown(error)
+    isNotFound(error)
       ? { ...slot, status: 'ready', error: null, local: true }
       : { ...slot, status: 'error', error: errorMessage(error) }

@@ -2,7 +2,7 @@ import type { Json } from '@plivan/contract/records/shared.ts'
 import type { StateScope } from '@plivan/contract/records/state.ts'
 import type { Api } from '../api/api.ts'
 import { isAbortError } from '../errors/abort.ts'
-import { isUnknown } from '../errors/api-error.ts'
+import { isNotFound } from '../errors/api-error.ts'
 import { createRefresh } from '../reads/refresh.ts'
 import { createSignal } from '../signal.ts'
 import { type Merge, mergeIntoSlot } from './merge-into-slot.ts'
@@ -69,7 +69,7 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
         confirm(() => storedSlot(stored.value, stored.version))
       } catch (error) {
         const present = conflictingSlot(error)
-        if (isUnknown(error)) confirm(() => shown)
+        if (isNotFound(error)) confirm(() => shown)
         else if (present || !isOvertaken()) {
           confirm((slot) => refusedSlot(present ?? slot, error))
           throw error

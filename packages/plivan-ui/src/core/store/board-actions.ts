@@ -76,7 +76,7 @@ export function createBoardActions(
   }
 }
 
-export const isFiltered = ({ member, archived }: BoardFilter) => Boolean(member || archived)
+export const isBoardFiltered = ({ member, archived }: BoardFilter) => Boolean(member || archived)
 
 const isSameFilter = (a: BoardFilter, b: BoardFilter) =>
   a.member === b.member && a.archived === b.archived

@@ -1,6 +1,6 @@
 import { api } from '../api/api.ts'
 import { onTicketConflict } from '../api/ticket-calls.ts'
-import { isUnknown } from '../errors/api-error.ts'
+import { isNotFound } from '../errors/api-error.ts'
 import { onSignOut } from '../sign-out.ts'
 import { draftOf } from './draft.ts'
 import type { ById, PlivanStore, TicketActions } from './plivan-state.ts'
@@ -52,7 +52,7 @@ export function createTicketActions(
         if (asked.stream !== 'open' && getState().stream === 'open') refresh.ask()
         return snapshot
       } catch (error) {
-        if (isUnknown(error)) {
+        if (isNotFound(error)) {
           getState().removeTicket(id)
           return null
         }

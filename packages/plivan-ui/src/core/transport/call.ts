@@ -18,13 +18,13 @@ onSignOut(() => {
 
 /** Sends a request to the server. It fails as aborted when the signed-in user changes. */
 export const call = (path: string, init: CallInit = {}) =>
-  callToTheEnd(path, {
+  callPastSignOut(path, {
     ...init,
     signal: init.signal ? AbortSignal.any([init.signal, account.signal]) : account.signal,
   })
 
 /** The same for a request that ends the session itself. It is not aborted when the user changes. */
-export async function callToTheEnd(path: string, init: CallInit) {
+export async function callPastSignOut(path: string, init: CallInit) {
   try {
     return await getTransport().request(path, init)
   } catch (error) {
@@ -34,7 +34,7 @@ export async function callToTheEnd(path: string, init: CallInit) {
 }
 
 /** Makes other work for the signed-in user fail as aborted, too, when the user changes. */
-export const forThisUser = <Value>(work: Promise<Value>) => withSignal(work, account.signal)
+export const untilUserChanges = <Value>(work: Promise<Value>) => withSignal(work, account.signal)
 
 export const upload = (file: File, onProgress?: (percent: number) => void) =>
-  forThisUser(getTransport().upload(file, onProgress))
+  untilUserChanges(getTransport().upload(file, onProgress))

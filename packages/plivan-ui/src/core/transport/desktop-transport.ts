@@ -8,7 +8,7 @@ import { followPage } from './browser-pages.ts'
 import { createEmailSignIn } from './email-sign-in.ts'
 import { buildMediaUrl } from './file-url.ts'
 import { followServerClock } from './server-clock.ts'
-import { subscribeTo } from './subscribe.ts'
+import { subscribeToActivity } from './subscribe.ts'
 import type { PlivanTransport } from './transport.ts'
 
 const UPLOADS_PATH = '/api/uploads'
@@ -73,7 +73,7 @@ export function createDesktopTransport(bridge: PlivanBridge): PlivanTransport {
           .catch(localFailure('Could not write the file')),
     },
     subscribe: (cursor, onEvent, onStatus) =>
-      subscribeTo(bridge.activity, cursor, onEvent, onStatus),
+      subscribeToActivity(bridge.activity, cursor, onEvent, onStatus),
     notifications: {
       permission: () => 'granted',
       requestPermission: () => Promise.resolve('granted'),

@@ -14,7 +14,7 @@ import { emitCreditsChange, emitLibraryAssetChange } from './server-news.ts'
 import type { StreamStatus } from './transport.ts'
 
 /** Turns the messages of the main process into events and stream statuses. */
-export function subscribeTo(
+export function subscribeToActivity(
   activity: PlivanBridge['activity'],
   cursor: number,
   onEvent: (event: PlivanEvent) => void,

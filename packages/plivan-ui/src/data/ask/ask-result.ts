@@ -4,7 +4,7 @@ import { fx, num, usd } from '../../lib/figures.ts'
 import { DATA_COPY } from '../data-copy.ts'
 import { rangeLabel } from '../entry/range-words.ts'
 import { adsRangeOf } from '../figures/filters.ts'
-import { returnOn } from '../figures/measures.ts'
+import { roasOf } from '../figures/measures.ts'
 
 const COPY = DATA_COPY.answerCharts
 
@@ -54,7 +54,7 @@ function answerChart(question: string, text: string, insights: Insights): AskRes
   const chosen = campaigns.find(({ id }) => id === campaignId)
   // On the board nothing else shows that one campaign was chosen.
   const range = [rangeLabel(adsRangeOf(insights.range)), chosen?.name].filter(Boolean).join(' · ')
-  const roas = fx(totals.roas ?? returnOn(totals))
+  const roas = fx(totals.roas ?? roasOf(totals))
   const asks = (...words: string[]) => words.some((word) => question.includes(word))
   const stat = (title: string, value: string, sub: string) => ({
     title,

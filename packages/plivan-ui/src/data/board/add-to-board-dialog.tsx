@@ -4,7 +4,7 @@ import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { CheckboxMark } from '../../kit/fields/checkbox.tsx'
 import { DialogBody, DialogFooter } from '../../kit/layers/dialog.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { DATA_COPY } from '../data-copy.ts'
 import type { BoardChoice } from './catalogue.ts'
 
@@ -36,7 +36,7 @@ type ChoosingProps = Pick<AddToBoardDialogProps, 'choices' | 'onAdd'> & { onClos
 function Choosing({ choices, onAdd, onClose }: ChoosingProps) {
   const [picked, setPicked] = useState<readonly string[]>([])
   const [adding, setAdding] = useState(false)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   const toggle = (title: string) =>
     setPicked(picked.includes(title) ? picked.filter((one) => one !== title) : [...picked, title])
 

@@ -25,17 +25,17 @@ const COPY = DATA_COPY.board.toasts
 const slots = getStateStore()
 
 /** Charts that are being removed. They are hidden before the server has answered. */
-const useLeaving = create<{ items: readonly (string | SavedItem)[] }>(() => ({ items: [] }))
-onSignOut(() => useLeaving.setState({ items: [] }))
+const useRemovedItems = create<{ items: readonly (string | SavedItem)[] }>(() => ({ items: [] }))
+onSignOut(() => useRemovedItems.setState({ items: [] }))
 
 export const boardSources = [
   { getState: () => slots.slot('user', DATA_BOARD_STATE_KEY), subscribe: slots.subscribe },
-  useLeaving,
+  useRemovedItems,
 ]
 
 /** The board as it is on screen. */
 export const boardNow = () =>
-  useLeaving
+  useRemovedItems
     .getState()
     .items.reduce(withoutItem, parseBoardValue(slots.slot('user', DATA_BOARD_STATE_KEY).value))
 
@@ -64,14 +64,14 @@ export async function addManyToBoard(titles: readonly string[]): Promise<ActionR
 export async function removeFromBoard(index: number): Promise<ActionResult> {
   const item = itemAt(boardNow(), index)
   if (item === undefined) return NOTHING
-  const others = () => useLeaving.getState().items.filter((leaving) => leaving !== item)
-  useLeaving.setState(({ items }) => ({ items: [...items, item] }))
+  const others = () => useRemovedItems.getState().items.filter((leaving) => leaving !== item)
+  useRemovedItems.setState(({ items }) => ({ items: [...items, item] }))
   const result = await change((board) => {
     // The new board shows as soon as it is sent. Hiding the item longer could hide an equal chart.
-    useLeaving.setState({ items: others() })
+    useRemovedItems.setState({ items: others() })
     return withoutItem(board, item)
   }, COPY.removed)
-  useLeaving.setState({ items: others() })
+  useRemovedItems.setState({ items: others() })
   return result
 }
 

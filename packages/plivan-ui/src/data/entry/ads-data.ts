@@ -1,4 +1,4 @@
-import { enterAdapter, getAdapters } from '../../core/adapters/registry.ts'
+import { registerAdapter, getAdapters } from '../../core/adapters/registry.ts'
 import { useAdapter } from '../../core/adapters/use-adapter.ts'
 import { createRealAdsDataAdapter } from '../ads-data-adapter.ts'
 
@@ -7,7 +7,7 @@ declare module '../../core/adapters/registry.ts' {
     adsData: Omit<ReturnType<typeof createRealAdsDataAdapter>, 'reset'>
   }
 }
-enterAdapter('adsData', () => createRealAdsDataAdapter())
+registerAdapter('adsData', () => createRealAdsDataAdapter())
 
 /** The Data page's numbers and board. Importing this file registers the adapter. */
 export const useAdsData = () => useAdapter('adsData')

@@ -5,7 +5,7 @@ import { campaigns } from '../../campaigns/entry/campaigns.ts'
 import { TREE_RANGE, treeFor } from '../../campaigns/entry/meta-tree.ts'
 import { derive } from '../../core/adapters/derive.ts'
 import { adAccount } from '../../core/reads/ad-account.ts'
-import { queryClient, readAnew, readStateOf } from '../../core/reads/query-client.ts'
+import { queryClient, refetchQuery, readStateOf } from '../../core/reads/query-client.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { DAY, HOUR, MINUTE } from '../../lib/times.ts'
 import { accountClock, addDays } from '../figures/account-clock.ts'
@@ -174,9 +174,9 @@ export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<
       useStarted.setState({ started: true })
       await loadAdAccounts()
       await Promise.all([
-        readAnew(insightsOf(query())),
-        readAnew(adAccount),
-        readAnew(treeFor(ATTENTION_SHORT_RANGE)),
+        refetchQuery(insightsOf(query())),
+        refetchQuery(adAccount),
+        refetchQuery(treeFor(ATTENTION_SHORT_RANGE)),
         campaigns().reload(),
         inputs.load?.(),
       ])

@@ -1,7 +1,7 @@
 import type { MetaOverview } from '@plivan/contract/records/insights.ts'
 import { queryOptions } from '@tanstack/react-query'
 import { api } from '../../core/api/api.ts'
-import { isUnknown } from '../../core/errors/api-error.ts'
+import { isNotFound } from '../../core/errors/api-error.ts'
 import { DATA_COPY } from '../data-copy.ts'
 import { loadAdAccounts, useAdAccounts } from '../reads/ad-accounts.ts'
 import { useRemote } from './use-remote.ts'
@@ -17,7 +17,7 @@ const overviewOf = (choice: string | null) =>
       await loadAdAccounts()
       signal.throwIfAborted()
       return api.meta.overview(choice, signal).catch((error: unknown) => {
-        if (isUnknown(error)) return UNSUPPORTED
+        if (isNotFound(error)) return UNSUPPORTED
         throw error
       })
     },

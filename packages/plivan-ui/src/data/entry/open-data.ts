@@ -7,7 +7,8 @@ type AskedDays = Pick<AdsFilters, 'range' | 'compare'>
 export const askRoute = (question: string, days?: AskedDays) =>
   `${ROUTES.dataSub('ask')}?${new URLSearchParams({ question, ...days })}`
 
-export const askedIn = (search: string) => new URLSearchParams(search).get('question')?.trim() ?? ''
+export const questionInAddress = (search: string) =>
+  new URLSearchParams(search).get('question')?.trim() ?? ''
 
 /** The days that the question in an address is about. Undefined for the days already shown. */
 export function askedDays(search: string): AskedDays | undefined {

@@ -14,14 +14,14 @@ export interface Measure {
 const ratio = (part: number, whole: number) => (whole > 0 ? part / whole : null)
 
 /** The return on ad spend, or Meta's own figure when it cannot be computed. */
-export const returnOn = ({ spend, purchaseValue, roas }: MetaMetrics) =>
+export const roasOf = ({ spend, purchaseValue, roas }: MetaMetrics) =>
   ratio(purchaseValue, spend) ?? roas ?? null
 
 /** The key figures, in their order. */
 export const KEY_METRICS = [
   { id: 'sales', valueOf: ({ purchaseValue }) => purchaseValue, format: usd, good: 'up' },
   { id: 'spend', valueOf: ({ spend }) => spend, format: usd, good: 'down' },
-  { id: 'roas', valueOf: returnOn, format: fx, good: 'up' },
+  { id: 'roas', valueOf: roasOf, format: fx, good: 'up' },
   { id: 'purchases', valueOf: ({ purchases }) => purchases, format: num, good: 'up' },
   {
     id: 'cpa',

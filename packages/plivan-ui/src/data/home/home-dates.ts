@@ -1,5 +1,5 @@
 import type { Insights } from '@plivan/contract/records/insights.ts'
-import { inOneRun, monthDay } from '../../lib/dates.ts'
+import { isolateRtlDate, monthDay } from '../../lib/dates.ts'
 import { DATA_COPY } from '../data-copy.ts'
 import { type HomeRange, isOneDay } from '../entry/home-ranges.ts'
 import { daysSince, localDay } from '../figures/account-clock.ts'
@@ -13,7 +13,7 @@ export const weekdayLong = (day: string) =>
 
 /** "Tue, Dec 22" */
 export const dayName = (day: string) =>
-  inOneRun(
+  isolateRtlDate(
     localDay(day).toLocaleDateString(undefined, {
       weekday: 'short',
       month: 'short',

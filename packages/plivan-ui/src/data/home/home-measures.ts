@@ -1,7 +1,7 @@
 import type { MetaMetrics } from '@plivan/contract/records/meta-tree.ts'
 import { fx, money2, moneyText, num } from '../../lib/figures.ts'
 import { DATA_COPY } from '../data-copy.ts'
-import { returnOn } from '../figures/measures.ts'
+import { roasOf } from '../figures/measures.ts'
 
 /** The figures of Home, in the order of its tiles. */
 export const HOME_METRICS = ['sales', 'orders', 'spend', 'roas', 'cpo'] as const
@@ -25,7 +25,7 @@ const METRICS: Record<HomeMetric, HomeMeasure> = {
   sales: { valueOf: ({ purchaseValue }) => purchaseValue, delta: 'pct', format: wholeMoney },
   orders: { valueOf: ({ purchases }) => purchases, delta: 'abs', format: num },
   spend: { valueOf: ({ spend }) => spend, delta: 'pct', invert: true, format: wholeMoney },
-  roas: { valueOf: returnOn, delta: 'times', format: fx },
+  roas: { valueOf: roasOf, delta: 'times', format: fx },
   cpo: {
     valueOf: ({ spend, purchases }) => (purchases > 0 ? spend / purchases : null),
     delta: 'pct',

@@ -6,10 +6,10 @@ import type { AdsSummary } from '../ask/summary.ts'
 import { ThinkingCard } from '../ask/thinking-card.tsx'
 import { useAsking } from '../ask/use-asking.ts'
 import { useAdsData } from '../entry/ads-data.ts'
-import { askedDays, askedIn } from '../entry/open-data.ts'
+import { askedDays, questionInAddress } from '../entry/open-data.ts'
 import { ALL_CAMPAIGNS } from '../figures/filters.ts'
 import { notifyData } from './notify-data.ts'
-import { useOpenedWith } from './use-opened-with.ts'
+import { useAddressAction } from './use-address-action.ts'
 
 interface AskStripProps {
   questions: readonly string[]
@@ -23,7 +23,7 @@ export function AskStrip({ questions, asked, summaryOpen, summary }: AskStripPro
   const adapter = useAdsData()
   const asking = useAsking(adapter, notifyData)
   const { field, phase } = asking
-  useOpenedWith('ask', (search) => {
+  useAddressAction('ask', (search) => {
     const days = askedDays(search)
     if (days) {
       adapter.setRange(days.range)
@@ -33,7 +33,7 @@ export function AskStrip({ questions, asked, summaryOpen, summary }: AskStripPro
       adapter.setAttribution('7d')
     }
     field.current?.focus()
-    void asking.ask(askedIn(search), { source: 'link' })
+    void asking.ask(questionInAddress(search), { source: 'link' })
   })
   const save = async (result: AskResult) => notifyData(await adapter.saveAnswer(result))
 

@@ -23,8 +23,8 @@ import { NotConnected } from './not-connected.tsx'
 import { notifyData } from './notify-data.ts'
 import { Numbers } from './numbers.tsx'
 import { Failed, Waiting } from './page-states.tsx'
+import { useAddressAction } from './use-address-action.ts'
 import { type MetaStatus, useMetaStatus } from './use-meta-status.ts'
-import { useOpenedWith } from './use-opened-with.ts'
 import './data-page.css'
 
 const RANGES = ADS_RANGES.map((id) => ({ id, label: rangeTitle(id) }))
@@ -42,7 +42,7 @@ export function DataPage() {
     // Meta may no longer accept the connection. Reading it again also updates the settings.
     if (status === 'error') void reloadConnections()
   }, [status])
-  useOpenedWith('new', () => setAdding(true))
+  useAddressAction('new', () => setAdding(true))
 
   async function add(titles: string[]) {
     const result = await adapter.addManyToBoard(titles)

@@ -1,5 +1,5 @@
 import { type KeyboardEvent, useState } from 'react'
-import { nextOf } from '../../kit/watch/next-box.ts'
+import { nextBox } from '../../kit/watch/next-box.ts'
 import { CATALOGUE, type CatalogueEntry } from '../../overlays/entry/catalogue.ts'
 import type { DesignWords } from '../../overlays/entry/layer.ts'
 import { animatedIds } from '../../overlays/entry/motion.ts'
@@ -66,7 +66,7 @@ function walk(event: KeyboardEvent<HTMLElement>) {
   if (altKey || ctrlKey || metaKey) return
   const tiles = [...currentTarget.querySelectorAll<HTMLElement>('button:not([hidden])')]
   const boxes = tiles.map((tile) => tile.getBoundingClientRect())
-  const next = nextOf(
+  const next = nextBox(
     key,
     boxes,
     tiles.findIndex((tile) => tile === target),

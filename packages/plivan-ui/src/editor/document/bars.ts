@@ -14,14 +14,14 @@ export const showsAt = ({ start, end }: Bar, seconds: number) => seconds >= star
 const LINE_IN = 0.05
 
 /** The moment to go to so that a caption line can be read, or null if it already shows. */
-export const whereLineShows = ({ start, end }: Bar, seconds: number) =>
+export const seekTimeForLine = ({ start, end }: Bar, seconds: number) =>
   seconds >= start + LINE_IN && seconds < end ? null : start + LINE_IN
 
 /** The time after which most looks have fully appeared, in seconds. */
 const LOOK_IN = 1.2
 
 /** The moment to go to so that an overlay is fully visible, or null if it already is. */
-export function whereLayerShows({ start, end }: Bar, seconds: number) {
+export function seekTimeForLayer({ start, end }: Bar, seconds: number) {
   const whole = Math.min(start + LOOK_IN, (start + end) / 2)
   return seconds >= whole && seconds < end ? null : whole
 }

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
 import type { OverlayLayer, PieceLayer } from '../../overlays/entry/layer.ts'
 import { bandPlace, bandPlaced } from './band-place.ts'
+import { fitColours, refitColours } from './fit-colours.ts'
 import { leastCoveredY } from './free-place.ts'
-import { inked, inkedAnew } from './ink.ts'
 import { layerAt } from './layer-at.ts'
 import { layerBox } from './layer-box.ts'
 import { duplicated, withNewLayer } from './layer-list.ts'
@@ -145,15 +145,15 @@ test('a look without a background takes the colour that shows on the picture', (
   const bigword = catalogueEntry('bigword')
   const [dark, light] = [bigword?.k1.hex, bigword?.onLight?.[0]]
   const white = () => 1
-  const added = inked({ ...piece(), item: 'bigword' }, white)
+  const added = fitColours({ ...piece(), item: 'bigword' }, white)
   expect(added).toMatchObject({ k1: light, halo: true })
-  expect(inkedAnew(added, () => 0.1)).toMatchObject({ k1: dark })
+  expect(refitColours(added, () => 0.1)).toMatchObject({ k1: dark })
   // Neither colours that the operator chose nor older layers change.
   const chosen = { ...added, k1: '#00ff00' }
-  expect(inkedAnew(chosen, white)).toBe(chosen)
+  expect(refitColours(chosen, white)).toBe(chosen)
   const stored = { ...piece(), item: 'bigword', k1: dark ?? '', k2: dark ?? '' }
-  expect(inkedAnew(stored, white)).toBe(stored)
-  expect(inked(piece({ item: 'stamp' }), white)).toEqual(piece({ item: 'stamp' }))
+  expect(refitColours(stored, white)).toBe(stored)
+  expect(fitColours(piece({ item: 'stamp' }), white)).toEqual(piece({ item: 'stamp' }))
 })
 
 test('a copy lies beside its original, unless the video is full', () => {

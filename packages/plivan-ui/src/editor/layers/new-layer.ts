@@ -4,8 +4,8 @@ import { bandDimOf, type CatalogueEntry, isBandItem } from '../../overlays/entry
 import { BAND_SPEED_DEFAULT } from '../../overlays/entry/design-limits.ts'
 import { readableScale, scaleBounds } from '../../overlays/entry/layer-scale.ts'
 import type { DesignWords, OverlayLayer, PieceLayer } from '../../overlays/entry/layer.ts'
+import { type BackgroundLightness, fitColours } from './fit-colours.ts'
 import { boxesInTheWay, leastCoveredY, placeLineY } from './free-place.ts'
-import { type Ground, inked } from './ink.ts'
 import { hundredths } from './layer-box.ts'
 import { wordsFor } from './look-words.ts'
 import { type MeasuredSize, writtenScale } from './size-layer.ts'
@@ -45,12 +45,12 @@ interface NewLook {
   others: readonly OverlayLayer[]
   /** The part of the canvas that is free for it. */
   area: Box
-  ground: Ground
+  ground: BackgroundLightness
 }
 
 /** A new look for the video: large, readable, and clear of what shows at its time. */
 export const newLayer = ({ ground, ...look }: NewLook): OverlayLayer =>
-  inked(placedLook(look), ground)
+  fitColours(placedLook(look), ground)
 
 function placedLook({
   entry,

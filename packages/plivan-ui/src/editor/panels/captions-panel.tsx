@@ -5,7 +5,7 @@ import { CAPTION_DEFAULTS, captionsFromScript } from '../../overlays/entry/capti
 import { CAPTION_STYLES } from '../../overlays/entry/design-limits.ts'
 import { ADDS_WORDS } from '../edit-words.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
-import { pickAtEnds } from './pick-at-ends.ts'
+import { pickOnHomeEnd } from './pick-on-home-end.ts'
 import { PanelHead, PanelNote } from './section.tsx'
 import { StylePreview } from './style-preview.tsx'
 
@@ -64,7 +64,7 @@ export function CaptionsPanel({
         aria-label={COPY.style}
         value={style}
         onValueChange={choose}
-        onKeyDown={pickAtEnds}
+        onKeyDown={pickOnHomeEnd}
         className="flex flex-col gap-2.5"
       >
         {CAPTION_STYLES.map((look) => (

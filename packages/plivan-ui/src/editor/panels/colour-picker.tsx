@@ -3,7 +3,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import { sameColour } from '../layers/same-colour.ts'
-import { pickAtEnds } from './pick-at-ends.ts'
+import { pickOnHomeEnd } from './pick-on-home-end.ts'
 import { colourInputValue, isLight, SWATCHES } from './swatches.ts'
 
 const COPY = TEXT_EDITOR_COPY.colours
@@ -30,7 +30,7 @@ export function ColourPicker({ part, value, onChange, onDone }: ColourPickerProp
         orientation="horizontal"
         value={chosen?.hex ?? ''}
         onValueChange={(hex) => onChange(hex)}
-        onKeyDown={pickAtEnds}
+        onKeyDown={pickOnHomeEnd}
         className="grid flex-1 grid-cols-10 justify-items-center gap-1.5"
       >
         {SWATCHES.map(({ name, hex }) => (

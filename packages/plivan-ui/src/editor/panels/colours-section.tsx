@@ -2,7 +2,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
-import { hasOwnColours } from '../layers/ink.ts'
+import { hasOwnColours } from '../layers/fit-colours.ts'
 import { ColourPicker } from './colour-picker.tsx'
 import { Section } from './section.tsx'
 

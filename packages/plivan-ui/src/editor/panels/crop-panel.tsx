@@ -5,7 +5,7 @@ import { cn } from '../../lib/cn.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { cropFor, cropRatiosIn } from '../../overlays/entry/crop.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
-import { pickAtEnds } from './pick-at-ends.ts'
+import { pickOnHomeEnd } from './pick-on-home-end.ts'
 import { PanelHead } from './section.tsx'
 
 const COPY = TEXT_EDITOR_COPY.cropTool
@@ -41,7 +41,7 @@ export const CropPanel = ({ crop, frame, picture, onCrop, onWhole, onDone }: Cro
         const ratio = cropRatiosIn(frame).find((known) => known === value)
         if (ratio) onCrop(cropFor(ratio, crop, frame))
       }}
-      onKeyDown={pickAtEnds}
+      onKeyDown={pickOnHomeEnd}
       className="flex flex-col gap-2"
     >
       {cropRatiosIn(frame).map((ratio) => (

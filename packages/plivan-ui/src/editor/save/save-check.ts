@@ -1,7 +1,7 @@
 import { SAME } from '../../kit/player/clips.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { checkDocument } from '../../overlays/entry/check-document.ts'
-import { CANVAS, showsAll } from '../../overlays/entry/crop.ts'
+import { CANVAS, showsWholeFrame } from '../../overlays/entry/crop.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
@@ -20,7 +20,7 @@ export function saveCheck(doc: EditorDocument, sourceDuration: number, fullPictu
     return { ok: false, problem: TEXT_EDITOR_COPY.save.unwritten(text), layerId: layer.id } as const
   }
   // A picture keeps its own shape through a crop, even when all of it shows.
-  const crop = fullPicture || !showsAll(doc.crop, CANVAS) ? doc.crop : null
+  const crop = fullPicture || !showsWholeFrame(doc.crop, CANVAS) ? doc.crop : null
   return checkDocument({ layers, edits: { clips, caps, crop } }, sourceDuration)
 }
 
@@ -32,7 +32,7 @@ const nothingToSave = (
   layers.length === 0 &&
   isWhole(clips, sourceDuration) &&
   !caps?.lines.length &&
-  showsAll(crop, fullPicture ?? CANVAS)
+  showsWholeFrame(crop, fullPicture ?? CANVAS)
 
 /** The placeholder that a layer shows for a word that the operator has not written yet. */
 function unwrittenWord(layer: OverlayLayer) {

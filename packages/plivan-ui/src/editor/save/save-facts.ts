@@ -1,6 +1,6 @@
 import { clipsDuration, tenths } from '../../kit/player/clips.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
-import { CANVAS, showsAll } from '../../overlays/entry/crop.ts'
+import { CANVAS, showsWholeFrame } from '../../overlays/entry/crop.ts'
 import { isPicLayer } from '../../overlays/entry/layer.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { isWhole } from './save-check.ts'
@@ -21,7 +21,7 @@ export function savedDocumentFacts(
     caption_style: hasCaptions ? caps?.style : undefined,
     clip_count: clips.length,
     was_cut: sourceDuration > 0 && !isWhole(clips, sourceDuration),
-    cropped: !showsAll(crop, fullPicture ?? CANVAS),
+    cropped: !showsWholeFrame(crop, fullPicture ?? CANVAS),
     duration_s: tenths(clipsDuration(clips)),
   }
 }

@@ -4,7 +4,7 @@ import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { onUserLeft } from '../../core/sign-out.ts'
 import { keepUnsent } from '../../core/storage/keep-unsent.ts'
-import type { Edited } from '../state/unsaved-edits.ts'
+import type { EditedItem } from '../state/unsaved-edits.ts'
 
 const SaveSchema = z.object({
   /** Sent along with the save, so that the server can find it again. */
@@ -42,7 +42,7 @@ function unsure(id: string, body: CreateTextVersion) {
 }
 
 /** The item that an earlier, unanswered save made, if it made one. */
-export async function findSaved({ id, assetId }: Edited, body: CreateTextVersion) {
+export async function findSaved({ id, assetId }: EditedItem, body: CreateTextVersion) {
   const save = unsure(id, body)
   return save && api.library.findTextVersion(assetId, { ...body, name: save.name }, save.key)
 }
@@ -51,7 +51,7 @@ export async function findSaved({ id, assetId }: Edited, body: CreateTextVersion
  * Saves a text as a new item. Until `forgetSave`, saving the same content again makes no second
  * one.
  */
-export async function saveOnce(edited: Edited, body: CreateTextVersion) {
+export async function saveOnce(edited: EditedItem, body: CreateTextVersion) {
   const { id, assetId } = edited
   const { name } = body
   const earlier = unsure(id, body)

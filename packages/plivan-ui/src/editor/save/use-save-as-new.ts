@@ -5,18 +5,18 @@ import { isUnanswered } from '../../core/actions/action-result.ts'
 import { type EventProperties, track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { subscribeLibraryAssetChanges } from '../../core/transport/server-news.ts'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import type { EditorStore } from '../state/editor-store.ts'
-import type { Edited } from '../state/unsaved-edits.ts'
+import type { EditedItem } from '../state/unsaved-edits.ts'
 import { saveCheck } from './save-check.ts'
 import { savedDocumentFacts } from './save-facts.ts'
 import { findSaved, saveOnce } from './save-once.ts'
 
 interface SaveAsNew {
-  edited: Edited
+  edited: EditedItem
   editor: EditorStore
   /** The document is open. */
   isReady: boolean
@@ -39,7 +39,7 @@ export function useSaveAsNew(options: SaveAsNew) {
   const [error, setError] = useState<string | null>(null)
   /** Ignores a second press. Stays set after a success, because the editor then closes. */
   const underWay = useRef(false)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
 
   const check = () => saveCheck(editor.now().doc, sourceDuration, fullPicture)
 
@@ -119,7 +119,7 @@ type Checked = Extract<ReturnType<typeof saveCheck>, { ok: true }>
 const bodyOf = (
   { layers, duration, edits }: Checked,
   name: string,
-  { version }: Edited,
+  { version }: EditedItem,
 ): CreateTextVersion => ({
   name,
   layers: layers.map((layer) => ({ ...layer })),

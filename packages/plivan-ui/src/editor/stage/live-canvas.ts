@@ -2,7 +2,7 @@ import { KIT_CSS } from '../../overlays/entry/kit-css.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import {
   LAYER_CSS,
-  type Painted,
+  type OverlayContent,
   paintDocument,
   paintLayers,
 } from '../../overlays/entry/painting.ts'
@@ -67,7 +67,7 @@ export function attachLiveCanvas(host: HTMLElement) {
   return {
     paint: (layers: readonly OverlayLayer[], duration: number, seconds: number) =>
       show(paintLayers(canvas, layers, duration), seconds),
-    paintDocument: (doc: Painted, duration: number, seconds: number) =>
+    paintDocument: (doc: OverlayContent, duration: number, seconds: number) =>
       show(paintDocument(canvas, doc, duration), seconds),
     drawAt: at,
     setScale: (scale: number) =>

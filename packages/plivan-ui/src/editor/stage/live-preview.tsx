@@ -5,7 +5,7 @@ import { type LivePlayback, usePlayerTime } from '../../kit/player/live-playback
 import { cn } from '../../lib/cn.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import type { Target } from '../document/split-trim.ts'
-import { editWords, lineAt, STAGE_ID } from '../edit-words.ts'
+import { focusWordsField, lineAt, STAGE_ID } from '../edit-words.ts'
 import { layerAt } from '../layers/layer-at.ts'
 import { layerBox, previewTransform } from '../layers/layer-box.ts'
 import { partUnder } from '../state/part-under.ts'
@@ -68,7 +68,7 @@ export function LivePreview({
     const line = !selected && point && player && lineAt(doc, point.y, player.time)
     // The line's text field exists only once the line is selected.
     if (line) flushSync(() => onLine(line.id))
-    editWords()
+    focusWordsField()
   }
 
   return (
@@ -88,7 +88,7 @@ export function LivePreview({
         {children}
         <Drawing doc={doc} draft={draft} live={live} />
       </div>
-      <Passepartout crop={crop} />
+      <CropMask crop={crop} />
       {draft?.guides.x && <span className="absolute inset-y-0 left-1/2 w-px bg-[#5b97ff]" />}
       {draft?.guides.y && <span className="absolute inset-x-0 top-1/2 h-px bg-[#5b97ff]" />}
       {framed && <SelectionFrame layer={framed} player={player} />}
@@ -101,7 +101,7 @@ export function LivePreview({
  * Covers what the crop leaves out. If that were cut off instead, frosted glass would have other
  * colours along the edges than in the film.
  */
-function Passepartout({ crop }: Pick<LivePreviewProps, 'crop'>) {
+function CropMask({ crop }: Pick<LivePreviewProps, 'crop'>) {
   const opening = cropInsets(crop)
   return (
     <div aria-hidden className="pointer-events-none absolute inset-0">

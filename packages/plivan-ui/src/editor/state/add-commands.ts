@@ -11,7 +11,7 @@ import type { CatalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { STILL_REST } from '../../overlays/entry/design-limits.ts'
 import type { DesignWords, OverlayLayer } from '../../overlays/entry/layer.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
-import { whereLayerShows, whereLineShows } from '../document/bars.ts'
+import { seekTimeForLayer, seekTimeForLine } from '../document/bars.ts'
 import { onTop, sortedByTrack } from '../document/tracks.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import {
@@ -21,7 +21,7 @@ import {
   STICKERS_COPY,
 } from '../entry/sticker-pictures.ts'
 import { addSticker } from '../entry/stickers-store.ts'
-import type { Ground } from '../layers/ink.ts'
+import type { BackgroundLightness } from '../layers/fit-colours.ts'
 import { hasRoom, withNewLayer } from '../layers/layer-list.ts'
 import { newLayer } from '../layers/new-layer.ts'
 import { newPictureLayer } from '../layers/new-picture-layer.ts'
@@ -38,7 +38,7 @@ interface AddOptions {
   words: DesignWords
   /** The part of the canvas that is free for something new. */
   area: Box
-  ground: Ground
+  ground: BackgroundLightness
   /** Called when the video has no room for another overlay. */
   onFull: () => void
   /** False once the editor is closed, which can happen while a picture is being read. */
@@ -79,7 +79,7 @@ export function addCommands({
       select: takesText(document.activeElement) ? now().selected : { kind: 'layer', id: layer.id },
       counts: 'add',
     })
-    const moment = player && whereLayerShows(layer, player.time)
+    const moment = player && seekTimeForLayer(layer, player.time)
     if (moment !== null) player?.jump(moment)
     track('editor_layer_added', { ...facts, layer_count_after: now().doc.layers.length })
   }
@@ -144,7 +144,7 @@ export function addCommands({
       counts: 'captions',
     })
     if (!first || !player) return
-    const moments = caps.lines.map((line) => whereLineShows(line, player.time))
+    const moments = caps.lines.map((line) => seekTimeForLine(line, player.time))
     if (!moments.includes(null)) player.jump(moments[0] ?? first.start)
   }
 

@@ -4,11 +4,11 @@ import { clamp } from '../../lib/clamp.ts'
 import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { drawingOf } from '../../overlays/entry/drawing.ts'
 import type { DesignWordKey, DesignWords, OverlayLayer } from '../../overlays/entry/layer.ts'
-import { barDragged, showsAt, whereLayerShows } from '../document/bars.ts'
+import { barDragged, showsAt, seekTimeForLayer } from '../document/bars.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { SHORTEST } from '../document/times.ts'
 import { reordered, settled, withLayer } from '../document/tracks.ts'
-import { type Ground, inked, inkedAnew } from '../layers/ink.ts'
+import { type BackgroundLightness, fitColours, refitColours } from '../layers/fit-colours.ts'
 import { type MeasuredSize, withWords } from '../layers/size-layer.ts'
 import type { EditorStore } from './editor-store.ts'
 
@@ -19,7 +19,7 @@ interface LayerCommandOptions {
   duration: number
   /** How large a look is with these words. */
   measure: (item: string, words: DesignWords) => MeasuredSize | null
-  ground: Ground
+  ground: BackgroundLightness
 }
 
 export type LayerCommands = ReturnType<typeof layerCommands>
@@ -33,7 +33,7 @@ export function layerCommands({ editor, player, duration, measure, ground }: Lay
 
   /** `merge` names the gesture that a change belongs to. */
   function change(layer: OverlayLayer, counts: string, merge?: string) {
-    editor.change({ change: (doc) => withLayer(doc, inkedAnew(layer, ground)), counts, merge })
+    editor.change({ change: (doc) => withLayer(doc, refitColours(layer, ground)), counts, merge })
   }
 
   function word(slot: DesignWordKey, text: string) {
@@ -47,7 +47,7 @@ export function layerCommands({ editor, player, duration, measure, ground }: Lay
     const size = isDrawn ? measure(layer.item, words) : null
     const next = withWords(layer, words, size, scaleBefore(layer, gesture))
     change(next, 'words', gesture)
-    const moment = player && whereLayerShows(layer, player.time)
+    const moment = player && seekTimeForLayer(layer, player.time)
     if (moment !== null) player?.seek(moment)
   }
 
@@ -74,7 +74,7 @@ export function layerCommands({ editor, player, duration, measure, ground }: Lay
     const layer = selectedLayer()
     const entry = layer && catalogueEntry(layer.item)
     if (!entry) return
-    change(inked({ ...layer, k1: entry.k1.hex, k2: entry.k2.hex }, ground), 'colour')
+    change(fitColours({ ...layer, k1: entry.k1.hex, k2: entry.k2.hex }, ground), 'colour')
   }
 
   /** Sets the start or end of the overlay. Returns false if too little of it would be left. */

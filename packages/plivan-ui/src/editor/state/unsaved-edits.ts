@@ -14,7 +14,7 @@ import { movedBy } from '../layers/move-layer.ts'
 import { type EditorState, isChanged } from './editor-state.ts'
 
 /** What the editor is open on. */
-export interface Edited {
+export interface EditedItem {
   /** The Library item that the text belongs to: the video itself, or a version of it that has text. */
   id: string
   /** The video or picture that the text lies on. */
@@ -74,7 +74,7 @@ export const versionOfEdits = (id: string) => useUnsaved.getState()[id]?.version
  * The unsaved edits for a document that has just been opened, or null. Texts are carried over to
  * another version of the same video. All other edits fit only the document on which they were made.
  */
-export function unsavedEdits({ id, assetId, version }: Edited, opened: EditorDocument) {
+export function unsavedEdits({ id, assetId, version }: EditedItem, opened: EditorDocument) {
   const place = olderPlace(assetId)
   const { [id]: own, [place]: older } = useUnsaved.getState()
   const text = JSON.stringify(opened)
@@ -123,7 +123,7 @@ function inside(layer: OverlayLayer, crop: EditorDocument['crop']) {
   return movedBy(layer, toX - x, clamp(y, crop.y, crop.y + crop.h - h) - y)
 }
 
-export const keepEdits = ({ id, version }: Edited, state: EditorState) =>
+export const keepEdits = ({ id, version }: EditedItem, state: EditorState) =>
   put(
     id,
     isChanged(state) ? { version, opened: JSON.stringify(state.opened), doc: state.doc } : null,

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { cn } from '../../lib/cn.ts'
 import type { Bar as Span } from '../document/bars.ts'
-import { editWords } from '../edit-words.ts'
+import { focusWordsField } from '../edit-words.ts'
 import type { BarKind } from '../layers/bar-kind.ts'
 
 /** Each kind's colour at 28 %, or 18 % in the light theme, with the full colour at the left edge. */
@@ -61,7 +61,7 @@ export const Bar = ({
       aria-pressed={selected}
       onPointerDown={onPointerDown}
       onClick={onSelect}
-      onDoubleClick={editWords}
+      onDoubleClick={focusWordsField}
       className={cn(
         'group/bar absolute flex h-6 min-w-1.5 items-center overflow-hidden rounded-4 text-12 font-medium whitespace-nowrap -outline-offset-2 select-none before:absolute before:inset-y-0 before:left-0 before:w-[3px]',
         'aria-pressed:z-1 aria-pressed:shadow-[0_0_0_2px_var(--color-blue)] aria-pressed:before:hidden',

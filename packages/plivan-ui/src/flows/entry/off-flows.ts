@@ -9,7 +9,7 @@ const useOffFlows = create<{ count: number }>(() => ({ count: 0 }))
  * How many flows are off, for the rail. The rail is part of the window's first paint, so the code
  * of the flows is loaded later, and not at all while the feature is closed.
  */
-export function useOffCount() {
+export function useOffFlowCount() {
   const isOpen = useEnterpriseModules() && FEATURE_LATER.retargeting
   useEffect(() => {
     if (!isOpen) return

@@ -1,4 +1,4 @@
-import { enterAdapter, getAdapters } from '../../core/adapters/registry.ts'
+import { registerAdapter, getAdapters } from '../../core/adapters/registry.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { createRealRetargetingAdapter } from '../state/adapter.ts'
@@ -12,7 +12,7 @@ declare module '../../core/adapters/registry.ts' {
     retargeting: RetargetingAdapter
   }
 }
-enterAdapter('retargeting', createRealRetargetingAdapter)
+registerAdapter('retargeting', createRealRetargetingAdapter)
 
 /** What can be done with the shop's follow-ups: `retargeting().turnOff(id)`. */
 export const retargeting = () => getAdapters().retargeting

@@ -28,7 +28,7 @@ export function CreateFlowDialog({ open, onClose }: CreateFlowDialogProps) {
   async function create(templateId: string | null) {
     const from = shown.current
     const result = await retargeting().createFlow(templateId)
-    // An operator who has closed the dialog meanwhile is not taken to the new flow.
+    // If the operator has closed the dialog in the meantime, the new flow does not open.
     if (result.ok && result.route && from === shown.current) {
       onClose()
       void navigate(result.route)

@@ -16,7 +16,7 @@ export function RetargetingPage() {
   const { flow: find, flowsStatus } = useRetargeting()
   const { flowId } = useParams()
   const modal = modalAt(useLocation().pathname)
-  useNews()
+  useReloadOnResync()
 
   const flow = modal || !flowId ? undefined : find(flowId)
   // A template gets a new id with its first change. The key keeps the page as it is.
@@ -35,7 +35,7 @@ function modalAt(path: string) {
  * Reloads the flows on every resync, because other members change them and messages go out all the
  * time.
  */
-function useNews() {
+function useReloadOnResync() {
   const resyncs = usePlivan((state) => state.resyncs)
   useEffect(() => {
     if (resyncs > 0) void retargeting().reload?.()

@@ -15,7 +15,7 @@ import {
 import { DialogFooter, focusDialog } from '../../kit/layers/dialog.tsx'
 import { notify } from '../../kit/layers/notify.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { retargeting } from '../entry/retargeting.ts'
 import { notifyResult } from '../notify.tsx'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
@@ -62,7 +62,7 @@ function SignupFormFields({ ready, onClose }: { ready: boolean; onClose: () => v
   const id = useId()
   const [form, setForm] = useState(signupForm)
   const [saving, setSaving] = useState(false)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   const change = (part: Partial<SignupForm>) => setForm({ ...form, ...part })
 
   async function save() {

@@ -1,6 +1,6 @@
 import type { ApprovalHold } from '@plivan/contract/records/approval.ts'
 import { useState } from 'react'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { ApprovalHoldNotice } from '../../work/answers/approval-hold-notice.tsx'
 import type { FlowResult } from '../flow-result.ts'
 import { notifyResult } from '../notify.tsx'
@@ -19,11 +19,11 @@ interface Press {
  */
 export function useHeldPress() {
   const [held, setHeld] = useState<Press & { hold: ApprovalHold }>()
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
 
   async function press(wanted: Press) {
     const result = await wanted.again()
-    // If the operator has left the page meanwhile, the notice would go unseen.
+    // If the operator has left the page in the meantime, the notice would go unseen.
     if (!result.ok && result.why === 'held' && isShown.current) {
       setHeld({ ...wanted, hold: result.hold })
       return

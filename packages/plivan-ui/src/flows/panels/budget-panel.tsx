@@ -2,9 +2,9 @@ import type { FlowAdsPatch } from '@plivan/contract/records/flow.ts'
 import { useEffect, useId, useState } from 'react'
 import { budgetError } from '../../campaigns/entry/budget.ts'
 import { Field } from '../../kit/fields/field.tsx'
+import { hasLeftField } from '../../kit/fields/has-left-field.ts'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
 import { Input } from '../../kit/fields/input.tsx'
-import { isLeft } from '../../kit/fields/is-left.ts'
 import {
   Select,
   SelectContent,
@@ -50,7 +50,7 @@ export function BudgetPanel({ flow }: { flow: PageFlow }) {
     setTried(changed !== undefined)
     if (problem !== undefined || changed === undefined) return
     if (amount !== dailyBudget) await write({ dailyBudget: amount })
-    // Shows the stored budget again, unless the operator has typed on.
+    // Shows the stored budget again, unless the operator has continued typing.
     setChanged((now) => (now === changed ? undefined : now))
   }
 
@@ -84,7 +84,7 @@ export function BudgetPanel({ flow }: { flow: PageFlow }) {
             disabled={Boolean(adsetId)}
             value={typed}
             onChange={({ target }) => setChanged(target.value)}
-            onBlur={(event) => void (isLeft(event) && commit())}
+            onBlur={(event) => void (hasLeftField(event) && commit())}
             onKeyDown={({ key, currentTarget }) => key === 'Enter' && currentTarget.blur()}
           />
         </InputGroup>

@@ -8,9 +8,9 @@ import { useId, useState } from 'react'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
+import { focusFieldEnd } from '../../kit/fields/focus-field-end.ts'
 import { Input } from '../../kit/fields/input.tsx'
 import { Textarea } from '../../kit/fields/textarea.tsx'
-import { writeOn } from '../../kit/fields/write-on.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { emailOf, type TypedWords } from './open-words.ts'
 
@@ -55,7 +55,7 @@ export function EmailEditor({ typed, onChange, onSave, onCancel }: EmailEditorPr
       <Field label={COPY.subject} htmlFor={subjectId}>
         <Input
           id={subjectId}
-          ref={writeOn}
+          ref={focusFieldEnd}
           maxLength={FLOW_STEP_TITLE_MAX}
           value={subject}
           onChange={({ target }) => onChange({ ...typed, subject: target.value })}

@@ -92,7 +92,7 @@ async function store(
     const [stored = step] = stepsWithText([step], 0, words) ?? []
     change((before) => {
       const now = before[key]
-      // The operator has typed on meanwhile.
+      // The operator has continued typing in the meantime.
       return now && now !== typed
         ? { ...before, [key]: { ...now, from: wordsOf(stored) } }
         : without(before, key)

@@ -41,7 +41,7 @@ export function PickerBody({ current, projectId, lock, onPick }: PickerBodyProps
   const { panel } = useRetargeting()
   const [chosen, setChosen] = useState(projectId)
   const [typed, setTyped] = useState('')
-  const search = useCalm(typed)
+  const search = useDebounced(typed)
   const list = useRef<HTMLUListElement>(null)
 
   const { projects = [], status = 'loading', error = null } = panel?.projects ?? {}
@@ -236,7 +236,7 @@ const EventRow = ({ event, chosen, onPick }: EventRowProps) => {
 const totalOf = ({ events, total, hasMore }: EventsRead) => (hasMore ? total : events.length)
 
 /** The typed text, once typing has paused. */
-function useCalm(typed: string) {
+function useDebounced(typed: string) {
   const [calm, setCalm] = useState(typed)
   useEffect(() => {
     const timer = setTimeout(() => setCalm(typed), TYPING_MS)

@@ -4,8 +4,8 @@ import { useOrganization } from '../../frame/use-organization.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
+import { focusFieldEnd } from '../../kit/fields/focus-field-end.ts'
 import { Textarea } from '../../kit/fields/textarea.tsx'
-import { writeOn } from '../../kit/fields/write-on.ts'
 import { Icon } from '../../kit/look/icon.tsx'
 import { KeyValues, Panel } from '../canvas/parts.tsx'
 import { notifyResult } from '../notify.tsx'
@@ -20,7 +20,7 @@ import { useTestSend } from './use-test-send.ts'
 const COPY = RETARGETING_COPY.side.sms
 
 /** Counts characters as people do: an emoji is one. */
-function metaOf(message: string) {
+function lengthLine(message: string) {
   const { encoding, segments } = smsSegmentsOf(message)
   return COPY.meta(Array.from(message).length, segments, encoding === 'ucs2')
 }
@@ -50,7 +50,7 @@ export function SmsPanel({ flow, step, index }: SmsPanelProps) {
           >
             {message}
           </p>
-          <p className="-mt-1 text-12 text-ink-3 tabular-nums">{metaOf(message)}</p>
+          <p className="-mt-1 text-12 text-ink-3 tabular-nums">{lengthLine(message)}</p>
         </>
       ) : (
         <SmsEditor
@@ -113,7 +113,9 @@ function SmsEditor({ typed, organisation, onChange, onSave, onCancel }: SmsEdito
         htmlFor={id}
         help={
           <>
-            <span className="block tabular-nums">{metaOf(COPY.body(organisation, trimmed))}</span>
+            <span className="block tabular-nums">
+              {lengthLine(COPY.body(organisation, trimmed))}
+            </span>
             {COPY.editor.bodyHelp}
           </>
         }
@@ -122,7 +124,7 @@ function SmsEditor({ typed, organisation, onChange, onSave, onCancel }: SmsEdito
         <Textarea
           id={id}
           rows={4}
-          ref={writeOn}
+          ref={focusFieldEnd}
           value={typed}
           onChange={({ target }) => onChange(target.value)}
         />

@@ -1,8 +1,8 @@
 import { WAIT_UNITS } from '@plivan/contract/records/flow.ts'
 import { type FocusEvent, useId, useState } from 'react'
 import { Field } from '../../kit/fields/field.tsx'
+import { hasLeftField } from '../../kit/fields/has-left-field.ts'
 import { Input } from '../../kit/fields/input.tsx'
-import { isLeft } from '../../kit/fields/is-left.ts'
 import {
   Select,
   SelectContent,
@@ -40,12 +40,12 @@ export function WaitPanel({ flow, step, index }: WaitPanelProps) {
     if (n !== step.n || next !== step.unit) {
       notifyResult(await retargeting().setWait(flow.id, index, n, next), 'flow_wait')
     }
-    // Shows the stored wait again, unless the operator has typed on.
+    // Shows the stored wait again, unless the operator has continued typing.
     setChanged((now) => (now === written ? undefined : now))
   }
 
   function leave(event: FocusEvent) {
-    if (!changed || isChoosing || !isLeft(event)) return
+    if (!changed || isChoosing || !hasLeftField(event)) return
     if (!event.currentTarget.contains(event.relatedTarget)) void commit()
   }
 

@@ -6,5 +6,8 @@ export type ArtName = (typeof ART_NAMES)[number]
 export const artOf = (name?: string): ArtName =>
   ART_NAMES.find((known) => known === name) ?? ART_NAMES[0]
 
-/** The index of the product whose picture is shown. */
+/**
+ * The index of the picture to show among those of the shop's products. Callers wrap it around if
+ * there are fewer.
+ */
 export const artPlace = (name: ArtName) => ART_NAMES.indexOf(name)

@@ -18,11 +18,11 @@ import {
   flowPeopleLine,
   sendsLine,
   showsAds,
-  showsBack,
+  showsRecovered,
   showsSends,
   spendLine,
   startWords,
-  whoOf,
+  flowAudienceWords,
 } from './flow-words.ts'
 import { isAdsFlow, type PageFlow } from './page-flow.ts'
 import { isTemplateId, type TemplateId, templateOf } from './templates.ts'
@@ -90,7 +90,7 @@ function rowOf(data: RetargetingSnapshot, flow: PageFlow, isFirst: boolean): Flo
     statusLabel: COPY.status[statusOf(data, flow)],
     source: isStored(flow) ? 'real' : 'sample',
     fresh: data.fresh === flow.id,
-    who: whoOf(flow),
+    who: flowAudienceWords(flow),
     people: flowPeopleLine(data, flow),
     ...(isTemplateId(template) ? LOOKS[template] : { ico: 'users' }),
     channels: flow.channels.map((id) => ({ id, ...CHANNELS[id] })),
@@ -107,7 +107,7 @@ function resultOf(data: RetargetingSnapshot, flow: PageFlow, live: boolean): Row
   if (showsAds(flow)) {
     return { kind: 'ads', text: adsLine(flow), spend: spendLine(flow, data.ads?.currency) }
   }
-  if (showsBack(flow)) {
+  if (showsRecovered(flow)) {
     const amount = moneyText(Math.round(flow.recovered), currency)
     return { kind: 'recovered', back: COPY.cameBack(flow.back), amount }
   }

@@ -37,7 +37,7 @@ export const channelNames = ({ channels }: Pick<PageFlow, 'channels'>) =>
   channels.map((id) => CHANNELS[id].label).join(' + ')
 
 /** The people whom a flow follows up, in words. */
-export function whoOf(flow: PageFlow) {
+export function flowAudienceWords(flow: PageFlow) {
   const template = templateOf(flow)
   return isTemplateId(template) ? COPY.who.groups[template].who : flow.trigger
 }
@@ -104,7 +104,7 @@ export const spendLine = ({ adsResults }: PageFlow, currency?: string) =>
 
 /** A flow shows its ads' figures once they have cost something. */
 export const showsAds = (flow: PageFlow) => isAdsFlow(flow) && (flow.adsResults?.spend ?? 0) > 0
-export const showsBack = ({ back, recovered }: PageFlow) => back > 0 || recovered > 0
+export const showsRecovered = ({ back, recovered }: PageFlow) => back > 0 || recovered > 0
 export const showsSends = ({ sends }: PageFlow) => (sends?.sends ?? 0) > 0
 export const sendsLine = ({ sends }: PageFlow) =>
   COPY.who.sends(sends?.sends ?? 0, sends?.delivered ?? 0)
@@ -117,7 +117,7 @@ export function flowSubline(data: RetargetingSnapshot, flow: PageFlow) {
 function outcomeOf(data: RetargetingSnapshot, flow: PageFlow) {
   const currency = resultsCurrency(data)
   if (showsAds(flow)) return [adsLine(flow), spendLine(flow, data.ads?.currency)]
-  if (showsBack(flow)) {
+  if (showsRecovered(flow)) {
     const { reached, back, recovered } = flow
     return [
       COPY.flow.reached(reached),

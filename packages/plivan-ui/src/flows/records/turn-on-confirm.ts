@@ -4,7 +4,13 @@ import { plural } from '../../lib/words.ts'
 import type { RetargetingSnapshot } from '../entry/snapshot.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import type { ArtName } from './art-names.ts'
-import { dailyBudgetOf, firstSend, flowPeopleLine, stepTitle, whoOf } from './flow-words.ts'
+import {
+  dailyBudgetOf,
+  firstSend,
+  flowPeopleLine,
+  stepTitle,
+  flowAudienceWords,
+} from './flow-words.ts'
 import { isAdsFlow, type PageFlow } from './page-flow.ts'
 
 type Row = readonly [label: string, value: string]
@@ -28,7 +34,7 @@ export function turnOnConfirm(data: RetargetingSnapshot, flow: PageFlow): TurnOn
   const budget = dailyBudgetOf(flow, data.ads?.currency)
   return {
     title: `Turn on ${flow.name}`,
-    sub: whoOf(flow),
+    sub: flowAudienceWords(flow),
     first: runsAds
       ? {
           kind: 'ad',

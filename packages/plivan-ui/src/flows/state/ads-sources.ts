@@ -9,13 +9,13 @@ import { capAllowedOf } from '../records/flow-ads.ts'
 import { isAdsFlow } from '../records/page-flow.ts'
 import { flowInsights, readFlowData } from './flow-reads.ts'
 import { useFlowsStore } from './flows-store.ts'
-import { useShown } from './shown.ts'
+import { useFlowsUi } from './flows-ui.ts'
 
 /** What ads flows can use from the ad account, as far as it has been read. */
 export function adsSourcesNow(): AdsSources {
   const tree = heldTree()
   const { status, error } = treeReading(queryClient.getQueryState(treeFor().queryKey))
-  const { runs, refusals } = useShown.getState()
+  const { runs, refusals } = useFlowsUi.getState()
   const account = queryClient.getQueryData(flowInsights(null).queryKey)
   return {
     campaigns: campaignChoices(),

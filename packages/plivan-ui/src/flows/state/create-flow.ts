@@ -6,7 +6,7 @@ import { untilSignOut } from '../../core/until-sign-out.ts'
 import { isStored } from '../entry/snapshot.ts'
 import type { FlowResult } from '../flow-result.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
-import { knownFlows, landFlow } from './flows-store.ts'
+import { knownFlows, upsertFlow } from './flows-store.ts'
 import { ensureStored, flowNow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY
@@ -44,7 +44,7 @@ async function createBlank(): Promise<FlowResult> {
   const blank = { ...BLANK, channels: [...BLANK.channels], steps: [] }
   try {
     const flow = await untilSignOut(api.flows.create(blank, knownFlows()))
-    landFlow(flow)
+    upsertFlow(flow)
     return opened(flow.id)
   } catch (error) {
     return refusalOf(error)

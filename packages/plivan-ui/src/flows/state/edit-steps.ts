@@ -1,6 +1,6 @@
 import { NOTHING, refusalOf } from '../../core/actions/action-result.ts'
 import { onSignOut } from '../../core/sign-out.ts'
-import { createLine, forEachKey } from '../../core/writes/line.ts'
+import { createQueue, perKey } from '../../core/writes/queue.ts'
 import type { FlowResult } from '../flow-result.ts'
 import { stepsWithText, type TextPatch, wordsOf } from '../records/messages.ts'
 import { isAdsFlow, type PageFlow, type PageStep, type WaitUnit } from '../records/page-flow.ts'
@@ -9,12 +9,12 @@ import { type TriggerChoice, triggerDefOf } from '../records/trigger-def.ts'
 import { delayWords, waitTitle } from '../records/wait-words.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { loadPanelPeopleCount } from './panel-reads.ts'
-import { carriedIndex, flowNow, writeFlow } from './write-flow.ts'
+import { indexInDraft, flowNow, writeFlow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY.done
 
 /** Steps are stored all at once, so the edits of a flow have to be written one after another. */
-const linesOf = forEachKey(createLine)
+const queueOf = perKey(createQueue)
 
 /** The latest unfinished edit of each flow. `same` tells what it changes. */
 const editing = new Map<string, { same: string; result: Promise<FlowResult> }>()
@@ -24,8 +24,8 @@ onSignOut(() => editing.clear())
  * Writes an edit when the earlier ones of the flow are done. After a sign-out it fails without a
  * message.
  */
-async function inTurn(key: string, same: string, write: () => Promise<FlowResult>) {
-  const own = { same, result: linesOf(key).run(write).catch(refusalOf) }
+async function queueEdit(key: string, same: string, write: () => Promise<FlowResult>) {
+  const own = { same, result: queueOf(key).run(write).catch(refusalOf) }
   editing.set(key, own)
   const result = await own.result
   if (editing.get(key) === own) editing.delete(key)
@@ -50,9 +50,9 @@ async function editStep({ flow, index, same, change, message }: StepEdit): Promi
     const result = await before.result
     return result.ok ? NOTHING : result
   }
-  return inTurn(key, same, async () => {
+  return queueEdit(key, same, async () => {
     await writeFlow(flow, (present) => {
-      const steps = change(present.steps, carriedIndex(index, flow, present))
+      const steps = change(present.steps, indexInDraft(index, flow, present))
       if (!steps) throw new Error(COPY.moved)
       return { steps }
     })
@@ -111,7 +111,7 @@ export async function setTrigger(flowId: string, choice: TriggerChoice): Promise
   const flow = flowNow(flowId)
   if (!flow || isAdsFlow(flow)) return NOTHING
   const { title } = choice
-  const result = await inTurn(templateOf(flow), 'trigger', async () => {
+  const result = await queueEdit(templateOf(flow), 'trigger', async () => {
     await writeFlow(flow, ({ steps, triggerDef }) => ({
       trigger: title,
       triggerDef: triggerDefOf(choice, triggerDef),

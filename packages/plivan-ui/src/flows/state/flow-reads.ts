@@ -1,6 +1,6 @@
 import { type QueryFunction, type QueryKey, queryOptions } from '@tanstack/react-query'
 import { api } from '../../core/api/api.ts'
-import { queryClient, readAnew, readStateOf } from '../../core/reads/query-client.ts'
+import { queryClient, refetchQuery, readStateOf } from '../../core/reads/query-client.ts'
 import { createSignal } from '../../core/signal.ts'
 
 /** The first part of all query keys for flows. */
@@ -57,7 +57,7 @@ export async function readFlowData<Data, Key extends QueryKey>(
   query: { queryKey: Key; queryFn?: QueryFunction<Data, Key> },
   force: boolean,
 ): Promise<unknown> {
-  await (force ? readAnew(query) : queryClient.prefetchQuery(query))
+  await (force ? refetchQuery(query) : queryClient.prefetchQuery(query))
   return queryClient.getQueryState(query.queryKey)?.error ?? null
 }
 

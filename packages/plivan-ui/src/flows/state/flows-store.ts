@@ -22,7 +22,7 @@ export const storedFlow = (id: string) =>
 export const knownFlows = () => new Set(useFlowsStore.getState().flows.map(({ id }) => id))
 
 /** Adds or replaces a flow that the server has just returned. */
-export const landFlow = (flow: StoredFlow) =>
+export const upsertFlow = (flow: StoredFlow) =>
   change(({ flows }) => {
     const at = flows.findIndex(({ id }) => id === flow.id)
     return { flows: at < 0 ? [...flows, flow] : flows.with(at, flow) }
@@ -31,6 +31,6 @@ export const landFlow = (flow: StoredFlow) =>
 /** Stores a change of a flow, and shows the flow that the server returns. */
 export async function storeFlow(id: string, change: UpdateFlow) {
   const flow = await untilSignOut(api.flows.update(id, change))
-  landFlow(flow)
+  upsertFlow(flow)
   return flow
 }

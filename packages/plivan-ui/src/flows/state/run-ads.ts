@@ -6,7 +6,7 @@ import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { errorDetails } from '../../core/errors/api-error.ts'
 import { untilSignOut } from '../../core/until-sign-out.ts'
-import { createLine, forEachKey } from '../../core/writes/line.ts'
+import { createQueue, perKey } from '../../core/writes/queue.ts'
 import { isStored } from '../entry/snapshot.ts'
 import { type FlowResult, refusedWith } from '../flow-result.ts'
 import { adsPatchOf, isReadyToRun, metaUrlOf } from '../records/flow-ads.ts'
@@ -14,15 +14,15 @@ import { isAdsFlow, type PageFlow } from '../records/page-flow.ts'
 import { templateOf } from '../records/templates.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { syncAdsInsights } from './ads-sources.ts'
-import { landFlow, loadFlows, storedFlow, storeFlow } from './flows-store.ts'
-import { note } from './shown.ts'
+import { upsertFlow, loadFlows, storedFlow, storeFlow } from './flows-store.ts'
+import { note } from './flows-ui.ts'
 import { ensureStored, flowNow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY
 const running = createOneAtATime()
 export const useIsRunningAds = running.useIsRunning
 
-const settingsOf = forEachKey(createLine)
+const settingsQueueOf = perKey(createQueue)
 
 /** Stores what the ads show, where and for how much. */
 export async function setAds(flowId: string, input: FlowAdsPatch): Promise<FlowResult> {
@@ -30,7 +30,7 @@ export async function setAds(flowId: string, input: FlowAdsPatch): Promise<FlowR
   const ads = adsPatchOf(input)
   if (!flow || !isAdsFlow(flow) || !ads) return NOTHING
   try {
-    await settingsOf(templateOf(flow)).run(async () => {
+    await settingsQueueOf(templateOf(flow)).run(async () => {
       const { id } = await ensureStored(flow)
       await storeFlow(id, { ads })
     })
@@ -47,7 +47,7 @@ export async function runAds(flowId: string, { dryRun = false } = {}): Promise<F
   return running.run(asked.id, async () => {
     // The press that starts the run also takes the focus from the budget field, which stores the
     // budget only then.
-    await settingsOf(templateOf(asked)).ended()
+    await settingsQueueOf(templateOf(asked)).ended()
     const flow = flowNow(flowId)
     if (!flow) return NOTHING
     if (!isStored(flow) || !isReadyToRun(flow)) return refusedWith(COPY.flow.pickFirst)
@@ -67,7 +67,7 @@ async function run({ id, ads }: PageFlow, dryRun: boolean): Promise<FlowResult> 
     const answer = await untilSignOut(api.flows.runAds(id, { dryRun }))
     note('runs', id, { notes: answer.notes, dryRun: answer.dryRun })
     note('refusals', id)
-    landFlow(answer.flow)
+    upsertFlow(answer.flow)
     return answer.dryRun ? { ok: true, message: COPY.done.rehearsed, icon: 'info' } : await made(id)
   } catch (error) {
     const result = refusalOf(error)

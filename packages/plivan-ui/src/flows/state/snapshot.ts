@@ -19,8 +19,8 @@ import { templateFlows } from '../records/templates.ts'
 import { adsSourcesNow } from './ads-sources.ts'
 import { flowInsights, flowReads, flowSends, flowReadState, recentSends } from './flow-reads.ts'
 import { useFlowsStore } from './flows-store.ts'
+import { useFlowsUi } from './flows-ui.ts'
 import { panelNow } from './panel-reads.ts'
-import { useShown } from './shown.ts'
 import { siteNow, siteSource } from './site.ts'
 
 export const SIGNUP_FORM_STATE_KEY = 'signupForm'
@@ -54,13 +54,13 @@ export const flowsNow = flows.getSnapshot
 
 function shownFlow(stored: StoredFlow): PageFlow {
   const flow = pageFlowOf(stored)
-  if (isAdsFlow(flow)) return asRun(flow)
+  if (isAdsFlow(flow)) return withAdsAtMeta(flow)
   const sent = withSends(flow, queryClient.getQueryData(flowSends(flow.id).queryKey))
   return isRecording() ? sent : withResults(sent, resultsAnswer())
 }
 
 /** Takes the ads, their status and their budget from Meta, where others may have changed them. */
-function asRun(flow: PageFlow): PageFlow {
+function withAdsAtMeta(flow: PageFlow): PageFlow {
   const { adsetId = null, campaignId = null } = flow.ads ?? {}
   const insights = queryClient.getQueryData(flowInsights(campaignId).queryKey)
   const areOn = flow.ads && areOnAtMeta(flow.ads, heldTree())
@@ -78,7 +78,7 @@ export const retargetingSnapshot = derive(
   [
     flows,
     useFlowsStore,
-    useShown,
+    useFlowsUi,
     useStorefrontStore,
     useConnectionsStore,
     getStateStore(),
@@ -88,7 +88,7 @@ export const retargetingSnapshot = derive(
     session,
   ],
   (): RetargetingSnapshot => {
-    const { status, previous, selected, numbers, fresh } = useShown.getState()
+    const { status, previous, selected, numbers, fresh } = useFlowsUi.getState()
     const {
       status: flowsStatus,
       error: flowsError,

@@ -8,7 +8,7 @@ import { type FlowResult, refusedWith } from '../flow-result.ts'
 import type { PageFlow } from '../records/page-flow.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { loadFlows, storedFlow, storeFlow } from './flows-store.ts'
-import { note, statusOfFlow, useShown } from './shown.ts'
+import { note, statusWritesOf, useFlowsUi } from './flows-ui.ts'
 import { flowNow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY.done
@@ -23,10 +23,10 @@ export async function switchAds(
   kind: 'on' | 'off' | 'undo',
 ): Promise<FlowResult> {
   const { id } = flow
-  const shown = statusOf(useShown.getState(), flow)
+  const shown = statusOf(useFlowsUi.getState(), flow)
   const before = shown === 'live' ? (storedFlow(id)?.status ?? 'off') : shown
   try {
-    return await statusOfFlow(id).write(
+    return await statusWritesOf(id).write(
       () => to,
       () => write({ flow, to, kind, before }),
     )
@@ -44,7 +44,7 @@ interface AdsSwitch {
 }
 
 async function write({ flow: { id, name }, to, kind, before }: AdsSwitch): Promise<FlowResult> {
-  const { confirm } = statusOfFlow(id)
+  const { confirm } = statusWritesOf(id)
   // An earlier switch may have left the flow shown as on.
   confirm(() => undefined)
   const { adsetId, adId } = flowNow(id)?.ads ?? {}
@@ -87,7 +87,7 @@ async function write({ flow: { id, name }, to, kind, before }: AdsSwitch): Promi
 
   if (turnsOn) {
     note('previous', id, before === 'live' ? 'off' : before)
-    useShown.setState({ fresh: id })
+    useFlowsUi.setState({ fresh: id })
   } else if (kind === 'undo') note('previous', id)
   await reloadTrees()
   return { ok: true, ...DONE[kind](name) }

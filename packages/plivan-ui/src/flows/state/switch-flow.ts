@@ -6,14 +6,14 @@ import { isMadeOnMeta } from '../records/flow-ads.ts'
 import { isAdsFlow, type PageFlow } from '../records/page-flow.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { storedFlow, storeFlow } from './flows-store.ts'
+import { note, statusWritesOf, useFlowsUi } from './flows-ui.ts'
 import { runAds } from './run-ads.ts'
-import { note, statusOfFlow, useShown } from './shown.ts'
 import { switchAds } from './switch-ads.ts'
 import { flowNow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY
 
-const isLive = (flow: PageFlow) => isFlowLive(useShown.getState(), flow)
+const isLive = (flow: PageFlow) => isFlowLive(useFlowsUi.getState(), flow)
 /** Also true while Meta or an unfinished write makes the flow look off. */
 const isStoredLive = ({ id }: PageFlow) => storedFlow(id)?.status === 'live'
 
@@ -37,11 +37,11 @@ export async function turnOn(flowId: string, undoable = false): Promise<FlowResu
   if (isLive(flow)) return NOTHING
   if (!flow.triggerDef) return refusedWith(COPY.flow.pickEvent)
 
-  const before = statusOf(useShown.getState(), flow)
+  const before = statusOf(useFlowsUi.getState(), flow)
   const result = await writeStatus(flow, 'live')
   if (!result.ok) return result
   note('previous', flow.id, before)
-  useShown.setState({ fresh: flow.id })
+  useFlowsUi.setState({ fresh: flow.id })
   return { ok: true, message: COPY.done.on(flow.name), icon: 'zap', ...undo }
 }
 
@@ -57,7 +57,7 @@ export async function turnOff(flowId: string): Promise<FlowResult> {
 export async function undoTurnOn(flowId: string): Promise<FlowResult> {
   const flow = flowNow(flowId)
   if (!flow || !isStored(flow) || !(isLive(flow) || isStoredLive(flow))) return NOTHING
-  const before = useShown.getState().previous[flow.id] ?? 'off'
+  const before = useFlowsUi.getState().previous[flow.id] ?? 'off'
   if (isMadeOnMeta(flow)) return switchAds(flow, before, 'undo')
   const result = await writeStatus(flow, before)
   if (!result.ok) return result
@@ -67,7 +67,7 @@ export async function undoTurnOn(flowId: string): Promise<FlowResult> {
 
 async function writeStatus({ id }: PageFlow, status: FlowStatus): Promise<FlowResult> {
   try {
-    await statusOfFlow(id).write(
+    await statusWritesOf(id).write(
       () => status,
       () => storeFlow(id, { status }),
     )

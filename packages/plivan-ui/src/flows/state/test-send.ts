@@ -7,7 +7,7 @@ import { type FlowResult, refusedWith } from '../flow-result.ts'
 import { isAdsFlow, type PageFlow } from '../records/page-flow.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { flowSends, readFlowData } from './flow-reads.ts'
-import { carriedIndex, ensureStored, flowNow } from './write-flow.ts'
+import { indexInDraft, ensureStored, flowNow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY
 const { run } = createOneAtATime()
@@ -27,7 +27,7 @@ export async function testSend(
 async function send(flow: PageFlow, index: number, channel: 'email' | 'sms', to?: string) {
   try {
     const stored = await ensureStored(flow)
-    const at = carriedIndex(index, flow, stored)
+    const at = indexInDraft(index, flow, stored)
     if (stored.steps[at]?.t !== channel) return refusedWith(COPY.done.moved)
     const answer = await untilSignOut(
       api.flows.testSend(stored.id, at, { channel, ...(channel === 'sms' && to && { to }) }),

@@ -19,13 +19,13 @@ import {
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import {
   knownFlows,
-  landFlow,
+  upsertFlow,
   loadFlows,
   storedFlow,
   storeFlow,
   useFlowsStore,
 } from './flows-store.ts'
-import { note, useShown } from './shown.ts'
+import { note, useFlowsUi } from './flows-ui.ts'
 import { flowsNow } from './snapshot.ts'
 
 export const flowNow = (id: string) => findFlow({ flows: flowsNow() }, id)
@@ -93,7 +93,7 @@ function update({ id }: PageFlow, { steps, ...rest }: FlowChange) {
 
 function landed(from: PageFlow, stored: StoredFlow) {
   carrySelection(from, stored)
-  landFlow(stored)
+  upsertFlow(stored)
   return stored
 }
 
@@ -106,13 +106,13 @@ interface Steps {
  * The index that a template's step has in the draft. The server may have put a trigger before the
  * others.
  */
-export const carriedIndex = (index: number, from: Steps, to: Steps) =>
+export const indexInDraft = (index: number, from: Steps, to: Steps) =>
   from.id === to.id ? index : index + Math.max(to.steps.length - from.steps.length, 0)
 
 /** Keeps the same step open when a template gets the id of its draft. */
 function carrySelection(from: PageFlow, to: StoredFlow) {
-  const { selected } = useShown.getState()
+  const { selected } = useFlowsUi.getState()
   const index = selected[from.id]
   if (from.id === to.id || index === undefined || selected[to.id] !== undefined) return
-  note('selected', to.id, carriedIndex(index, from, to))
+  note('selected', to.id, indexInDraft(index, from, to))
 }

@@ -7,7 +7,7 @@ interface UiFacts {
 let facts: UiFacts = { hasSavedConversation: () => false, creditsBalance: () => null }
 
 /** Lets an area provide what the frame's analytics events report about it. */
-export function enterUiFacts(known: Partial<UiFacts>) {
+export function registerUiFacts(known: Partial<UiFacts>) {
   facts = { ...facts, ...known }
 }
 

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { holdClip, releaseClip, stopClip } from '../../kit/player/clip-player.ts'
 import { useInView } from '../../kit/watch/in-view.ts'
-import { useNear } from '../../kit/watch/near.ts'
+import { useNearViewport } from '../../kit/watch/near-viewport.ts'
 import { cn } from '../../lib/cn.ts'
 import { SilentClip } from './silent-clip.tsx'
 import { usePlayedClip } from './use-played-clip.ts'
@@ -31,7 +31,7 @@ export function TemplateClip({
   className,
 }: TemplateClipProps) {
   const box = useRef<HTMLDivElement>(null)
-  const near = useNear(box)
+  const near = useNearViewport(box)
   const [watch, inView] = useInView({ threshold })
   const plays = inView && autoplay
   const [video, takeClip] = usePlayedClip(plays)

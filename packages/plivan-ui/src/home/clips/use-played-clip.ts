@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { clipHidden, clipVisible, dropFilm } from '../../kit/player/clip-player.ts'
+import { clipHidden, clipVisible, unloadVideo } from '../../kit/player/clip-player.ts'
 
 /**
  * Plays a video element while `plays` is true, and frees its film when it unmounts. Returns the
@@ -13,6 +13,6 @@ export function usePlayedClip(plays: boolean) {
     else clipHidden(video)
     return () => clipHidden(video)
   }, [video, plays])
-  useEffect(() => (video ? () => dropFilm(video) : undefined), [video])
+  useEffect(() => (video ? () => unloadVideo(video) : undefined), [video])
   return [video, setVideo] as const
 }

@@ -3,7 +3,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { useComposeStore } from '../../tasks/entry/compose-store.ts'
-import { takeRequest } from '../../tasks/entry/recreate-template.ts'
+import { fillRequest } from '../../tasks/entry/recreate-template.ts'
 import { HomeField, type HomeFieldHandle } from '../seller/home-field.tsx'
 import { COMPANY_COPY } from './company-copy.ts'
 
@@ -56,7 +56,7 @@ export function HomeCreate2({ page }: CreateFieldProps) {
               size="sm"
               className="rounded-pill @max-[1152px]:hidden"
               onClick={() => {
-                takeRequest(text)
+                fillRequest(text)
                 setOpen(true)
               }}
             >

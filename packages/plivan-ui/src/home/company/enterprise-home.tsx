@@ -4,7 +4,7 @@ import { useCredits } from '../../account/entry/credits.ts'
 import { useMetaExpired } from '../../campaigns/entry/meta-expired.tsx'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { META_ROW_ID } from '../../data/entry/attention-row.ts'
-import { loadPart } from '../../frame/load-part.tsx'
+import { lazyPart } from '../../frame/lazy-part.tsx'
 import { PIECES_COPY } from '../../kit/copy/pieces-copy.ts'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { PageInner } from '../../kit/layout/page-frame.tsx'
@@ -31,7 +31,7 @@ import { Running } from './running.tsx'
 import { StartHere } from './start/start-here.tsx'
 import { useHomeTasks } from './use-home-tasks.ts'
 
-const AddFirstProduct = loadPart(
+const AddFirstProduct = lazyPart(
   async () => (await import('./start/add-first-product.tsx')).AddFirstProduct,
 )
 

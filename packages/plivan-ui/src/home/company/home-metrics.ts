@@ -1,4 +1,4 @@
-import { enterAdapter } from '../../core/adapters/registry.ts'
+import { registerAdapter } from '../../core/adapters/registry.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { FEATURE_LATER } from '../../core/feature-later.ts'
 import { createRealHomeMetricsAdapter } from '../../data/entry/home-metrics-adapter.ts'
@@ -27,7 +27,7 @@ declare module '../../core/adapters/registry.ts' {
     homeMetrics: Omit<ReturnType<typeof createHomeMetrics>, 'reset'>
   }
 }
-enterAdapter('homeMetrics', () => createHomeMetrics())
+registerAdapter('homeMetrics', () => createHomeMetrics())
 
 /** Home's figures and alerts, with the adapter that changes them. */
 export function useHomeNumbers() {

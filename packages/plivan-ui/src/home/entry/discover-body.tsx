@@ -1,6 +1,6 @@
 import { type ReactNode, type RefObject, useRef, useState } from 'react'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
-import { useWatched } from '../../kit/watch/use-watched.ts'
+import { useWindowInUse } from '../../kit/watch/use-window-in-use.ts'
 import { HOME_COPY } from '../home-copy.ts'
 import { AdDialog } from '../seller/ad-dialog.tsx'
 import { HomeField, type HomeFieldHandle } from '../seller/home-field.tsx'
@@ -31,7 +31,7 @@ export function DiscoverBody({ surface, page, head, box, onRecreated }: Discover
   const field = useRef<HomeFieldHandle>(null)
   const top = useRef<HTMLDivElement>(null)
   const [opened, setOpened] = useState<WallAd | null>(null)
-  const isWatched = useWatched()
+  const isWatched = useWindowInUse()
   const paused = opened !== null || !isWatched
   /** Gets the focus once the dialog has closed. */
   const next = useRef<{ focus: () => void } | null>(null)

@@ -3,7 +3,7 @@ import { track } from '../../core/analytics/track.ts'
 import { TOUR_ANCHORS } from '../../frame/tour-anchors.ts'
 import { useComposeStore } from '../../tasks/entry/compose-store.ts'
 import { PromptBox } from '../../tasks/entry/prompt-box.tsx'
-import { recreateTemplate, takeRequest } from '../../tasks/entry/recreate-template.ts'
+import { recreateTemplate, fillRequest } from '../../tasks/entry/recreate-template.ts'
 import type { WallAd } from './wall/wall-ads.ts'
 
 /** What a page can do with the field. */
@@ -36,7 +36,7 @@ export function HomeField({ ref, surface, dropArea, box, ideas = false }: HomeFi
     return {
       focus: requestFocus,
       fill(words) {
-        takeRequest(words)
+        fillRequest(words)
         requestFocus()
         setFills((count) => count + 1)
       },

@@ -32,7 +32,7 @@ function point(
   reason?: string | null,
   adRun = true,
 ) {
-  const head = `${plural(count, jobNoun(media, adRun))} ${fate(outcome, media, count === 1)}`
+  const head = `${plural(count, jobNoun(media, adRun))} ${outcomeWords(outcome, media, count === 1)}`
   return reason ? `${head}: ${reason}` : `${head}.`
 }
 
@@ -41,7 +41,7 @@ function jobNoun(media: OutcomeMedia, adRun: boolean) {
   return adRun ? `${media} ad` : media
 }
 
-function fate(outcome: Outcome, media: OutcomeMedia, one: boolean) {
+function outcomeWords(outcome: Outcome, media: OutcomeMedia, one: boolean) {
   const were = one ? 'was' : 'were'
   switch (outcome) {
     case 'made':

@@ -1,4 +1,4 @@
-import { inOneRun } from '../../lib/dates.ts'
+import { isolateRtlDate } from '../../lib/dates.ts'
 import { DAY } from '../../lib/times.ts'
 
 /** Days are written "2026-11-30", so that they can be compared as strings and have no time zone. */
@@ -47,7 +47,7 @@ export const daysIn = ({ from, to }: DayRange) =>
 
 /** In the operator's own locale, as all dates: "Nov 2 – 11". */
 export const rangeWords = ({ from, to }: DayRange) =>
-  inOneRun(
+  isolateRtlDate(
     new Intl.DateTimeFormat(undefined, {
       month: 'short',
       day: 'numeric',

@@ -1,7 +1,7 @@
 import { Dialog as Primitive } from 'radix-ui'
 import type { ComponentProps } from 'react'
 import { cn } from '../../lib/cn.ts'
-import { writeOn } from '../fields/write-on.ts'
+import { focusFieldEnd } from '../fields/focus-field-end.ts'
 import { Icon } from '../look/icon.tsx'
 import { focusBack } from './focus-back.ts'
 import { keepWindowOpen } from './keep-open.ts'
@@ -175,10 +175,10 @@ export function focusDialog(event: Event) {
  * For `onOpenAutoFocus`. Focuses the text field, so that typing continues after any text already
  * there.
  */
-export function focusWords(event: Event) {
+export function focusTextArea(event: Event) {
   const { currentTarget: dialog } = event
   const field = dialog instanceof Element && dialog.querySelector('textarea')
   if (!field) return
   event.preventDefault()
-  writeOn(field)
+  focusFieldEnd(field)
 }

@@ -25,7 +25,7 @@ export const focusBack = ({ onOpenAutoFocus, onCloseAutoFocus }: FocusHandlers) 
   },
   onCloseAutoFocus(event: Event) {
     onCloseAutoFocus?.(event)
-    const opener = event.currentTarget && stillThere(openers.get(event.currentTarget))
+    const opener = event.currentTarget && survivingOpener(openers.get(event.currentTarget))
     if (event.defaultPrevented || !(opener instanceof HTMLElement)) return
     event.preventDefault()
     if (isTaken(opener)) handOn(opener)
@@ -72,7 +72,7 @@ export function rememberOpener({ currentTarget }: Pick<Event, 'currentTarget'>) 
 export function focusBackIfLost({ currentTarget }: Event) {
   if (document.activeElement !== document.body || !(currentTarget instanceof Element)) return
   const named = document.getElementById(currentTarget.getAttribute('aria-labelledby') ?? '')
-  const opener = stillThere(openers.get(currentTarget) ?? named)
+  const opener = survivingOpener(openers.get(currentTarget) ?? named)
   if (opener instanceof HTMLElement) focusOn(opener)
 }
 
@@ -97,9 +97,9 @@ function outsideMenus(element: Element | null): Element | null {
  * If the opener is gone, returns the layer that contained it, or else that layer's own opener. For
  * an opener that was directly on the page, returns the nearest list or card that is still there.
  */
-function stillThere(element?: Element | null): Element | null | undefined {
+function survivingOpener(element?: Element | null): Element | null | undefined {
   if (!element || element.isConnected) return element
   const layer = homes.get(element) ?? element.closest(LAYER)
   if (!layer) return places.get(element)?.find(({ isConnected }) => isConnected)
-  return layer.isConnected ? layer : stillThere(openers.get(layer))
+  return layer.isConnected ? layer : survivingOpener(openers.get(layer))
 }

@@ -4,12 +4,12 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { userEvent } from 'vitest/browser'
 import { setAppearance } from '../../lib/theme.ts'
-import { onFailureToast, type ShownFailure, toast, toastWithUndo, UNDO_MS } from './toast.tsx'
+import { setFailureReporter, type ShownFailure, toast, toastWithUndo, UNDO_MS } from './toast.tsx'
 import { Toaster } from './toaster.tsx'
 
 beforeEach(() => {
   toast.dismiss()
-  onFailureToast(() => {})
+  setFailureReporter(() => {})
 })
 
 test('an undo can be pressed while a modal dialog is open, and works once', async () => {
@@ -43,7 +43,7 @@ test('a failure toast is reported with its source, and appears even when reporti
   const report = vi.fn<(failure: ShownFailure) => void>(() => {
     throw new Error('No analytics today')
   })
-  onFailureToast(report)
+  setFailureReporter(report)
   const error = new Error('Too long')
   toast.error('The name stayed', { source: 'library_rename', error })
   toast.warning('Almost out of credits')

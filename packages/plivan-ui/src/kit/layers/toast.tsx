@@ -27,7 +27,7 @@ export interface ShownFailure {
 let reportFailure: (failure: ShownFailure) => void = () => {}
 
 /** Sets where shown failures are reported. The application does so as it starts. */
-export function onFailureToast(report: typeof reportFailure) {
+export function setFailureReporter(report: typeof reportFailure) {
   reportFailure = report
 }
 
@@ -55,7 +55,7 @@ export const toast = Object.assign(
   { error: failureToast('error'), warning: failureToast('warning') },
 )
 
-// Otherwise they would stay above the sign-in page. After an expired session they remain and say
+// Toasts would otherwise stay above the sign-in page. After an expired session they remain and say
 // what failed.
 onUserLeft(() => void notify.dismiss())
 

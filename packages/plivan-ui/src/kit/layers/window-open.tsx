@@ -16,7 +16,7 @@ export function useWindowOpen() {
 }
 
 /** Returns a function that checks the same later, such as when a slow answer arrives. */
-export function useWindowOpenThen() {
+export function useWindowOpenCheck() {
   const around = use(AroundContext)
   return () => isAbove(useOpenWindows.getState(), around)
 }

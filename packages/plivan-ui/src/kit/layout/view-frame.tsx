@@ -128,19 +128,19 @@ const frameWidths = (media: number): StageStyle => ({
   '--media-room': `calc((100cqw - ${20 * (media - 1)}px) / ${media})`,
 })
 
-type ViewMediumProps = ComponentProps<'div'> & {
+type ViewMediaProps = ComponentProps<'div'> & {
   /** Width to height. */
   ratio: number
 }
 
 /** Holds a video or a picture as large as the stage allows, in its own shape. */
-export const ViewMedium = ({ ratio, className, style, ...rest }: ViewMediumProps) => (
+export const ViewMedia = ({ ratio, className, style, ...rest }: ViewMediaProps) => (
   <div
-    data-slot="view-medium"
+    data-slot="view-media"
     className={cn('relative shrink-0 overflow-hidden rounded-md bg-black', className)}
     style={{
       aspectRatio: ratio,
-      // Multiples of 9 px give videos in the usual shapes a whole height too.
+      // A multiple of 9 px gives a 9:16 video a whole height too.
       width: `round(down, min(var(--media-room), ${ratio} * 100cqh), 9px)`,
       ...style,
     }}

@@ -7,7 +7,7 @@ import {
   useState,
 } from 'react'
 import { stopClip, tryPlay } from '../player/clip-player.ts'
-import { watchNear } from '../watch/near.ts'
+import { watchNearViewport } from '../watch/near-viewport.ts'
 
 type VideoAttributes = Pick<
   ComponentProps<'video'>,
@@ -49,7 +49,7 @@ export function LazyVideo({
   useEffect(() => {
     const element = video.current
     if (!element) return
-    const leave = watchNear(element, (isNear) => {
+    const leave = watchNearViewport(element, (isNear) => {
       if (!isNear) return dropFile(element)
       if (attach === 'near') takeFile(element, src)
       setNear(true)

@@ -4,7 +4,7 @@ import { LIGHTBOX_COPY } from '../copy/lightbox-copy.ts'
 import { Icon } from '../look/icon.tsx'
 import { MediaPlayer } from '../player/media-player.tsx'
 import { TilePicture } from '../tiles/tile-picture.tsx'
-import { useNear } from '../watch/near.ts'
+import { useNearViewport } from '../watch/near-viewport.ts'
 import { CDN_TILE_WIDTH, cdnThumbUrl } from './cdn-address.ts'
 import { LazyVideo } from './lazy-video.tsx'
 import type { LightboxMedia } from './lightbox.ts'
@@ -105,7 +105,7 @@ const fillClass = 'block size-full object-cover'
 /** Far from the visible part of the page it holds no file. */
 function PlayableVideo({ media, mediaClassName, onError }: PictureProps) {
   const place = useRef<HTMLDivElement>(null)
-  const near = useNear(place)
+  const near = useNearViewport(place)
   return (
     <div ref={place} className="size-full">
       {near && (

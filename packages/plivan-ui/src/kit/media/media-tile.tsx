@@ -8,7 +8,7 @@ import { GlassLabel } from '../player/glass-label.tsx'
 import { Skeleton } from '../progress/skeleton.tsx'
 import { TileArt, type TileArtEvents } from '../tiles/tile-art.tsx'
 import { DEFAULT_TILE_RATIO } from '../tiles/tile-ratio.ts'
-import { useSettled } from '../watch/settled.ts'
+import { useRenderSettled } from '../watch/render-settled.ts'
 import type { LightboxMedia } from './lightbox.ts'
 import '../tiles/tile-glow.css'
 
@@ -83,7 +83,7 @@ export function MediaTile({
 }: MediaTileProps) {
   const art = useRef<HTMLDivElement>(null)
   // The parts shown on hover or focus are rendered only once scrolling has settled.
-  const settled = useSettled()
+  const settled = useRenderSettled()
   const picks = pick?.picking ?? false
   return (
     <div

@@ -14,7 +14,7 @@ export const holdClip = (video: HTMLVideoElement) => settle(video, { held: true 
 export const releaseClip = (video: HTMLVideoElement) => settle(video, { held: false })
 
 /** Frees the memory of a clip's video, which would otherwise stay in use until garbage collection. */
-export function dropFilm(video: HTMLVideoElement) {
+export function unloadVideo(video: HTMLVideoElement) {
   video.removeAttribute('src')
   video.load()
 }

@@ -129,7 +129,7 @@ const Failed = ({ onRetry }: { onRetry: () => void }) => (
   </div>
 )
 
-/** Returns a flag and a function. The flag is true until the function has not been called for `ms`. */
+/** Returns a flag and a function. Each call of the function sets the flag for `ms`. */
 function useLingering(ms: number) {
   const [awake, setAwake] = useState(false)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)

@@ -5,7 +5,7 @@ import { Button } from '../buttons/button.tsx'
 import { MEDIA_COPY } from '../copy/media-copy.ts'
 import { Icon, type IconName } from '../look/icon.tsx'
 import { type LivePlayback, usePlayerTime } from './live-playback.ts'
-import { PlayerLine } from './player-line.tsx'
+import { SeekBar } from './seek-bar.tsx'
 
 const COPY = MEDIA_COPY.player
 
@@ -70,7 +70,7 @@ export function PlayerControls({
           onClick={() => setMuted(!muted)}
           className={button}
         />
-        <PlayerLine live={live} look={look} />
+        <SeekBar live={live} look={look} />
         <Time live={live} withLength={look === 'stage'} className={time} />
         {screen && (
           <ControlButton

@@ -5,9 +5,9 @@ import { cn } from '../../lib/cn.ts'
 import { usdShort } from '../../lib/figures.ts'
 import { typedAmount } from '../../lib/typed-amount.ts'
 import { PIECES_COPY } from '../copy/pieces-copy.ts'
+import { hasLeftField } from '../fields/has-left-field.ts'
 import { InputGroup } from '../fields/input-group.tsx'
 import { Input } from '../fields/input.tsx'
-import { isLeft } from '../fields/is-left.ts'
 import { Tooltip, TooltipContent, TooltipTrigger } from '../layers/tooltip.tsx'
 import { Icon } from '../look/icon.tsx'
 import { Spinner } from '../progress/spinner.tsx'
@@ -61,7 +61,7 @@ export function AmountCell({
   }
 
   function onBlur(event: FocusEvent) {
-    if (!isLeft(event)) return
+    if (!hasLeftField(event)) return
     const next = amountOf(typed)
     // An amount that cannot be read stays in the field, marked as invalid, until it is corrected or
     // discarded.

@@ -34,7 +34,7 @@ export const tableWidth = (
 ) => columns.reduce((sum, { width = nameWidth }) => sum + width, ticks ? TICKS_PX : 0)
 
 /** The columns shown below the name in a folded table. Arrows and menus stay beside it. */
-export const belowName = <Column extends { head: string }>(columns: readonly Column[]) =>
+export const columnsBelowName = <Column extends { head: string }>(columns: readonly Column[]) =>
   columns.slice(1).filter(({ head }) => head)
 
 /** The columns as a CSS variable that the grid of every row uses. */

@@ -3,7 +3,7 @@ import { cn } from '../../lib/cn.ts'
 import { useBoxSize } from '../watch/box-size.ts'
 import { DataTableBody } from './data-table-body.tsx'
 import {
-  belowName,
+  columnsBelowName,
   columnsStyle,
   type TableColumn,
   type TableTicks,
@@ -73,7 +73,7 @@ export function DataTable<Row extends { id: string }>({
   const order = sortedBy(sorting?.sortBy, sort?.down)
   const lines: readonly TableLine<Row>[] = rows ? linesOf(rows, levels, order) : LINES_TO_COME
   const isTicked = ticks !== undefined
-  const below = belowName(columns)
+  const below = columnsBelowName(columns)
   const folded =
     width < tableWidth(columns, nameWidth, isTicked) && width >= tableWidth(below, 0, isTicked)
   const abreast = folded ? below : columns

@@ -6,7 +6,7 @@ import { CdnImg } from '../media/cdn-img.tsx'
 import { useFailedFiles } from '../media/failed-files.ts'
 import { LazyVideo } from '../media/lazy-video.tsx'
 import type { LightboxMedia } from '../media/lightbox.ts'
-import { useNear } from '../watch/near.ts'
+import { useNearViewport } from '../watch/near-viewport.ts'
 
 const COPY = MEDIA_COPY.tile
 
@@ -40,7 +40,7 @@ export function TileArt({
   onSize,
   onLength,
 }: TileArtProps) {
-  const near = useNear(place)
+  const near = useNearViewport(place)
   const files = useFailedFiles()
   const hasPoster = poster && !files.hasFailed(poster)
   const still = kind === 'image' ? url : hasPoster ? poster : null

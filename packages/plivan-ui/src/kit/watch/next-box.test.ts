@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { nextOf } from './next-box.ts'
+import { nextBox } from './next-box.ts'
 
 /** A row of three, one of two wide ones, and one that ends early. */
 const BOXES = [
@@ -24,5 +24,5 @@ test.each([
   ['ArrowUp', 1, undefined],
   ['Enter', 1, undefined],
 ])('%s leads from tile %i to %s', (key, from, to) => {
-  expect(nextOf(key, BOXES, from)).toBe(to)
+  expect(nextBox(key, BOXES, from)).toBe(to)
 })

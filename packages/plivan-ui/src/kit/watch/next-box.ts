@@ -4,7 +4,7 @@ type Box = Pick<DOMRect, 'top' | 'left' | 'width'>
  * Returns the index of the box to which an arrow key leads, or undefined. The boxes are laid out in
  * rows.
  */
-export function nextOf(key: string, boxes: readonly Box[], place: number) {
+export function nextBox(key: string, boxes: readonly Box[], place: number) {
   const from = boxes[place]
   if (!from) return undefined
   if (key === 'ArrowLeft') return place > 0 ? place - 1 : undefined

@@ -5,7 +5,7 @@ import { shallow } from 'zustand/shallow'
 import { MediaTile, type TilePick } from '../../kit/media/media-tile.tsx'
 import { TileBusy } from '../../kit/tiles/tile-cover.tsx'
 import { useJustSaved } from '../editing/just-saved.ts'
-import { leftOut } from '../grid/left-out.ts'
+import { unpickableProps } from '../grid/unpickable-props.ts'
 import { libraryIsAd } from '../items/item-kind.ts'
 import type { ReviewHandle } from '../items/review-handle.ts'
 import { libraryTextPending } from '../items/text-version.ts'
@@ -152,7 +152,7 @@ function LibraryCardView({
       onSize={(width, height) => onSize(item, width, height)}
       onLength={(seconds) => setMeasured({ url, seconds })}
       // Only finished ads can be picked.
-      {...leftOut(pick.selecting && !(isAd && isFinished))}
+      {...unpickableProps(pick.selecting && !(isAd && isFinished))}
     />
   )
 }

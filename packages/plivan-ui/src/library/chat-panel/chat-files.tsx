@@ -10,7 +10,7 @@ import {
 } from './panel-tiles.ts'
 import { type PanelChoice, type PanelList, PanelView } from './panel-view.tsx'
 import { useTileStatus } from './tile-status.ts'
-import { panelListOf, useFedList, useReadOn } from './use-fed-list.ts'
+import { panelListOf, usePanelFeed, useAutoLoadMore } from './use-panel-feed.ts'
 
 /** A chat has few enough files to read them all, so that they can be counted. */
 const CHAT_PAGES_MAX = 10
@@ -34,14 +34,18 @@ export const ChatFiles = ({ remoteId, ...rest }: ChatFilesProps) =>
   remoteId === null ? (
     <OwnFiles {...rest} fed={[]} list={null} />
   ) : (
-    <FedFiles {...rest} remoteId={remoteId} />
+    <FeedFiles {...rest} remoteId={remoteId} />
   )
 
-function FedFiles({ remoteId, ...rest }: ChatFilesProps & { remoteId: string }) {
-  const feed = useFedList(chatFeedFilter(remoteId), rest.made)
+function FeedFiles({ remoteId, ...rest }: ChatFilesProps & { remoteId: string }) {
+  const feed = usePanelFeed(chatFeedFilter(remoteId), rest.made)
   const statusOf = useTileStatus()
   const { items, status, hasNextPage, pages } = feed
-  useReadOn(status === 'ready' && hasNextPage && pages < CHAT_PAGES_MAX, pages, feed.feed.loadMore)
+  useAutoLoadMore(
+    status === 'ready' && hasNextPage && pages < CHAT_PAGES_MAX,
+    pages,
+    feed.feed.loadMore,
+  )
   const isArchived = rest.snapshot.ticket.archivedAt !== null
   return (
     <OwnFiles {...rest} fed={libraryTiles(items, statusOf, isArchived)} list={panelListOf(feed)} />

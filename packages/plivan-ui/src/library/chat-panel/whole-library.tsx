@@ -12,7 +12,7 @@ import { chatLibraryFeedFilter, chatLibraryShows, type PanelCounts } from './pan
 import { libraryTiles } from './panel-tiles.ts'
 import { type PanelChoice, PanelView } from './panel-view.tsx'
 import { useTileStatus } from './tile-status.ts'
-import { panelListOf, useFedList, useReadOn } from './use-fed-list.ts'
+import { panelListOf, usePanelFeed, useAutoLoadMore } from './use-panel-feed.ts'
 
 /** Further pages are read automatically until this many tiles are shown, but only up to a limit. */
 const LIBRARY_TILES_MIN = 12
@@ -67,14 +67,14 @@ interface ListProps extends WholeLibraryProps {
 }
 
 function FedPanel({ choice, made, by, counts, makers }: ListProps) {
-  const feed = useFedList(chatLibraryFeedFilter(choice.filter, by), made)
+  const feed = usePanelFeed(chatLibraryFeedFilter(choice.filter, by), made)
   const statusOf = useTileStatus()
   const { items, status, hasNextPage, pages } = feed
   const tiles = libraryTiles(items, statusOf, false).filter((tile) =>
     chatLibraryShows(tile, choice.filter),
   )
   const isShort = tiles.length < LIBRARY_TILES_MIN && pages < LIBRARY_PAGES_AUTO
-  useReadOn(status === 'ready' && hasNextPage && isShort, pages, feed.feed.loadMore)
+  useAutoLoadMore(status === 'ready' && hasNextPage && isShort, pages, feed.feed.loadMore)
   return (
     <PanelView
       choice={choice}
@@ -90,8 +90,8 @@ const NO_ROWS: readonly LibraryItem[] = []
 
 /** What archived chats have made: the rows that only the list with archived chats has. */
 function ArchivedPanel({ choice, made, by, counts, makers }: ListProps) {
-  const all = useFedList(chatLibraryFeedFilter('archived', by), made)
-  const live = useFedList(chatLibraryFeedFilter('all', by), made)
+  const all = usePanelFeed(chatLibraryFeedFilter('archived', by), made)
+  const live = usePanelFeed(chatLibraryFeedFilter('all', by), made)
   const statusOf = useTileStatus()
 
   const isLiveRead =
@@ -107,7 +107,7 @@ function ArchivedPanel({ choice, made, by, counts, makers }: ListProps) {
   const isShort = tiles.length < LIBRARY_TILES_MIN && all.pages < LIBRARY_PAGES_AUTO
   const loadMore = behind ? live.feed.loadMore : all.feed.loadMore
   const isWanted = behind ? live.hasNextPage : all.hasNextPage && isShort
-  useReadOn(bothReady && isWanted, all.pages + live.pages, loadMore)
+  useAutoLoadMore(bothReady && isWanted, all.pages + live.pages, loadMore)
 
   const lists = [panelListOf(all), panelListOf(live)]
   return (

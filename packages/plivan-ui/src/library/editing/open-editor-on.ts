@@ -1,6 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { api } from '../../core/api/api.ts'
-import { isUnknown } from '../../core/errors/api-error.ts'
+import { isNotFound } from '../../core/errors/api-error.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import type { useOpenTextEditor } from '../entry/open-text-editor.ts'
 import {
@@ -46,4 +46,4 @@ export async function openEditorOn(
 
 /** Without an answer the editor opens all the same, and reports itself what it cannot load. */
 const readOriginal = (id: string) =>
-  api.library.asset(id).catch((error: unknown) => (isUnknown(error) ? 'gone' : null))
+  api.library.asset(id).catch((error: unknown) => (isNotFound(error) ? 'gone' : null))

@@ -13,7 +13,7 @@ export function useAskTextBeforeUpload() {
   return {
     on: !OffSchema.safeParse(value).success,
     loading: status === 'idle' || status === 'loading',
-    set: askTextBeforeUpload,
+    set: setAskTextBeforeUpload,
   }
 }
 
@@ -22,5 +22,5 @@ export const readAskTextBeforeUpload = () =>
   getStateStore().load('user', ASK_TEXT_BEFORE_UPLOAD_KEY)
 
 /** Fails when the server refuses; the old value then holds. */
-export const askTextBeforeUpload = (on: boolean) =>
+export const setAskTextBeforeUpload = (on: boolean) =>
   getStateStore().set('user', ASK_TEXT_BEFORE_UPLOAD_KEY, { on })

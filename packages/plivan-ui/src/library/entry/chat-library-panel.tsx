@@ -5,7 +5,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { Segmented } from '../../kit/fields/segmented.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
-import { useCards } from '../../work/archive/archived-chats.ts'
+import { useAllCards } from '../../work/archive/archived-chats.ts'
 import { ChatFiles } from '../chat-panel/chat-files.tsx'
 import { PANEL_COPY as COPY } from '../chat-panel/panel-copy.ts'
 import {
@@ -32,7 +32,7 @@ export function ChatLibraryPanel({ ticketId }: { ticketId: string }) {
   const [picked, setPicked] = useState<PanelFilter>('all')
   const [wide, setWide] = useState(false)
   const visit = useLibrarySeenVisit()
-  const tickets = useCards(
+  const tickets = useAllCards(
     useShallow((cards) =>
       Object.values(cards).filter(({ id, parentId }) => id === ticketId || parentId === ticketId),
     ),

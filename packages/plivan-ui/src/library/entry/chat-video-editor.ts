@@ -2,7 +2,7 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { useRef, useState } from 'react'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { track } from '../../core/analytics/track.ts'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { useStillWaits } from '../../kit/watch/still-waits.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { allCardsNow } from '../../work/archive/archived-chats.ts'
@@ -28,7 +28,7 @@ export function useChatVideoEditor() {
   const openEditor = useOpenTextEditor()
   const [opening, setOpening] = useState<string | null>(null)
   const isRunning = useRef(false)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   const stillWaits = useStillWaits()
 
   function refuse(reason: string, failure: unknown, say?: (reason: string) => string) {

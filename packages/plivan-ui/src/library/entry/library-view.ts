@@ -3,7 +3,7 @@ import { create } from 'zustand'
 import { onSignOut } from '../../core/sign-out.ts'
 
 /** A result of a chat whose row in the Library is being looked up. */
-export interface WantedTake {
+export interface WantedResult {
   variantId: string
   /** The chat's `remoteId`. */
   ticket: string | null
@@ -18,10 +18,10 @@ interface LibraryView {
   /** False while a chat's result is shown that has no row yet. */
   inLibrary: boolean
   /** Stays after the row was found, so that the video plays on. */
-  wanted: WantedTake | null
+  wanted: WantedResult | null
   open: (item: LibraryItem) => void
   /** Shows a result of a chat at once, using `standIn` until its own row has been found. */
-  openVariant: (wanted: WantedTake, standIn: LibraryItem) => void
+  openVariant: (wanted: WantedResult, standIn: LibraryItem) => void
   /** Replaces the open item with a newer row of it. */
   replace: (item: LibraryItem) => void
   close: () => void

@@ -39,7 +39,7 @@ export function useOpenTextEditor() {
  * How the operator reached the editor of an item: `direct` for an address that was typed or
  * reloaded.
  */
-export const editorWay = (assetId: string, from: TextEditorWayIn | null) =>
+export const editorWayIn = (assetId: string, from: TextEditorWayIn | null) =>
   ledTo?.assetId === assetId && from ? from : 'direct'
 
 /**
@@ -49,6 +49,6 @@ export const editorWay = (assetId: string, from: TextEditorWayIn | null) =>
 export const editorItem = (assetId: string) => (ledTo?.assetId === assetId ? ledTo.item : null)
 
 /** Called once the editor is on screen, so that this way in does not count for a later opening. */
-export function endEditorWay() {
+export function forgetEditorWayIn() {
   ledTo = null
 }

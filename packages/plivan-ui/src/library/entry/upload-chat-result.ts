@@ -3,7 +3,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { api } from '../../core/api/api.ts'
 import { readAskTextBeforeUpload } from './ask-text-before-upload.ts'
 import { useCampaignUpload } from './campaign-upload.ts'
-import type { WantedTake } from './library-view.ts'
+import type { WantedResult } from './library-view.ts'
 
 /**
  * Opens the campaign upload for a result of a chat. If the operator no longer waits for it, or
@@ -11,7 +11,7 @@ import type { WantedTake } from './library-view.ts'
  * has no row for the result.
  */
 export async function uploadChatResult(
-  { variantId, version = 1, ...take }: WantedTake,
+  { variantId, version = 1, ...take }: WantedResult,
   isWanted: { current: boolean },
   offer: (upload: () => void) => void,
 ) {

@@ -3,13 +3,13 @@ import { useEffect, useState } from 'react'
 import { api } from '../../core/api/api.ts'
 import { isLibraryRowOf } from '../items/item-kind.ts'
 import { useFollowRename } from '../rename/follow-rename.ts'
-import type { WantedTake } from './library-view.ts'
+import type { WantedResult } from './library-view.ts'
 
 /**
  * The Library row of a chat's result, or null without one. Each result is asked for once as long as
  * the view stays open.
  */
-export function useVariantRow(wanted: WantedTake | null) {
+export function useVariantRow(wanted: WantedResult | null) {
   const [found, setFound] = useState<ReadonlyMap<string, LibraryItem | null>>(new Map())
   const key = wanted && keyOf(wanted)
   const isOpen = wanted !== null
@@ -39,14 +39,14 @@ export function useVariantRow(wanted: WantedTake | null) {
 }
 
 /** Null for a result that cannot have a row yet. */
-const keyOf = ({ variantId, ticket, media, url, version }: WantedTake) =>
+const keyOf = ({ variantId, ticket, media, url, version }: WantedResult) =>
   ticket === null || url === null ? null : [ticket, variantId, media, url, version ?? ''].join('\0')
 
 /**
  * Like `useVariantRow`, but includes later changes to the row, such as a new name. When the result
  * gets another file, the old row stays until the new one is found.
  */
-export function useLatestRow(wanted: WantedTake | null) {
+export function useLatestRow(wanted: WantedResult | null) {
   const { row: found, looking } = useVariantRow(wanted)
   const [held, setHeld] = useState<{ variantId: string; found: LibraryItem; row: LibraryItem }>()
   if (wanted && found && found !== held?.found) {

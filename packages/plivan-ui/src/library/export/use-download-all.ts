@@ -2,7 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect, useRef, useState } from 'react'
 import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { collectLibraryItems, type LibrarySearch } from './collect-library-items.ts'
 import { downloadFailureOutcome, libraryDownloadFinished } from './download-event.ts'
@@ -21,7 +21,7 @@ export type DownloadAll = ReturnType<typeof useDownloadAll>
 export function useDownloadAll() {
   const [state, setState] = useState<DownloadAllState>({ phase: 'idle' })
   const run = useRef<AbortController>(undefined)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   useEffect(() => () => run.current?.abort(), [])
 
   /** Shows a state as long as its run is the current one. */

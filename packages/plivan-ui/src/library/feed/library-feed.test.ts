@@ -92,7 +92,7 @@ test('a saved film is listed at once, even if its source is not', async () => {
   const { feed, ids } = await openFeed(minutes(1, 2))
   const text = { from: 'older', layers: [], error: null, renderedAt: null }
   const saved = itemAt(3, { textVersion: { ...text, status: 'rendering' } })
-  // A colleague's text version is only added if its source is shown.
+  // A colleague's text version is only added beside its source or a sibling.
   feed.placeTextVersion(saved)
   expect(ids()).toEqual(['m2', 'm1'])
   feed.placeSaved(saved)

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { api } from '../../core/api/api.ts'
-import { isUnknown } from '../../core/errors/api-error.ts'
+import { isNotFound } from '../../core/errors/api-error.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { type LibraryFeedFilter, libraryFacetsQuery, libraryFeedKey } from './feed-filter.ts'
@@ -17,7 +17,7 @@ async function readFacets(filter: LibraryFeedFilter, signal: AbortSignal) {
   try {
     return await api.library.facets(libraryFacetsQuery(filter, new Date()), signal)
   } catch (error) {
-    if (!isUnknown(error)) throw error
+    if (!isNotFound(error)) throw error
     counts = false
     return null
   }

@@ -1,7 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { api } from '../../core/api/api.ts'
-import { isUnknown } from '../../core/errors/api-error.ts'
+import { isNotFound } from '../../core/errors/api-error.ts'
 import { LIBRARY_TEXT_POLL_MS } from '../library-constants.ts'
 
 /** Checks regularly whether videos with text are finished, in case no event says so. */
@@ -31,7 +31,7 @@ export function useLibraryTextPoll(
           if (row.textVersion?.status !== 'rendering') take(row)
         } catch (error) {
           if (life.signal.aborted) return
-          if (isUnknown(error)) gone.current.add(id)
+          if (isNotFound(error)) gone.current.add(id)
         }
       }
       timer = setTimeout(look, LIBRARY_TEXT_POLL_MS)

@@ -3,7 +3,7 @@ import {
   LIBRARY_CREATOR_ME,
   LIBRARY_STATUSES,
 } from '@plivan/contract/records/library-query.ts'
-import { inOneRun } from '../../lib/dates.ts'
+import { isolateRtlDate } from '../../lib/dates.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import type { Creators } from './creators.ts'
 import {
@@ -32,7 +32,7 @@ export function libraryCreatedValue(
 ) {
   if (created !== 'custom') return datePresets[created]
   const dayOf = (day: string) =>
-    inOneRun(
+    isolateRtlDate(
       new Date(day).toLocaleDateString(locale, { month: 'short', day: 'numeric', timeZone: 'UTC' }),
     )
   if (from && to) return from === to ? dayOf(from) : COPY.range(dayOf(from), dayOf(to))

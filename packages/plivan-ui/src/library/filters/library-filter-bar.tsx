@@ -9,7 +9,11 @@ import type { FeedSupport } from '../feed/feed-state.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { LibraryCreatedMenu } from './created-menu.tsx'
 import { LibraryCreatorsMenu } from './creators-menu.tsx'
-import { changedFilters, DEFAULT_LIBRARY_STATUSES, type LibraryFilter } from './library-filter.ts'
+import {
+  changedFilterCount,
+  DEFAULT_LIBRARY_STATUSES,
+  type LibraryFilter,
+} from './library-filter.ts'
 import type { useLibraryAdsOnly } from './member-choices.ts'
 import { LibraryProductMenu } from './product-menu.tsx'
 import { LibraryStatusMenu } from './status-menu.tsx'
@@ -51,7 +55,7 @@ export function LibraryFilterBar({
       search={
         <FilterSearch value={search.typed} onValueChange={search.type} onBlur={search.leave} />
       }
-      changed={changedFilters(filter)}
+      changed={changedFilterCount(filter)}
       onClear={onClear}
       actions={
         <>

@@ -116,7 +116,7 @@ export function writeLibraryFilter(params: URLSearchParams, filter: LibraryFilte
 }
 
 /** How many filters differ from their defaults. */
-export const changedFilters = ({
+export const changedFilterCount = ({
   type,
   product,
   created,

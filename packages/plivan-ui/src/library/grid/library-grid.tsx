@@ -10,9 +10,9 @@ import { LibraryCard } from '../card/library-card.tsx'
 import { libraryItemProductId } from '../items/item-product.ts'
 import { reviewHandleOf } from '../items/review-handle.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
+import { FrameSetTile } from '../making/frame-set-tile.tsx'
 import { LibraryGeneratingTile } from '../making/generating-tile.tsx'
 import { generatingWaitOf } from '../making/generating-wait.ts'
-import { SetTile } from '../making/set-tile.tsx'
 import { TileGrid } from './tile-grid.tsx'
 import type { LibraryGridTile } from './use-grid-tiles.ts'
 
@@ -72,7 +72,7 @@ export function LibraryGrid({
         )
       case 'set':
         return (
-          <SetTile
+          <FrameSetTile
             set={tile.set}
             ratio={ratio}
             faint={selecting}

@@ -3,7 +3,7 @@ import { drawnLines, useLinesInSight } from '../../kit/tables/data-table-sight.t
 import { useBoxSize } from '../../kit/watch/box-size.ts'
 import { ROW_GAP, TILE_LINES } from '../library-constants.ts'
 import { justifyRows, type TileRow } from './justify-rows.ts'
-import { useKeptTile } from './kept-tile.ts'
+import { useScrollAnchor } from './scroll-anchor.ts'
 import { walkTiles } from './walk-tiles.ts'
 
 export interface GridTile {
@@ -38,7 +38,7 @@ export function TileGrid<Tile extends GridTile>({
     [tiles, width],
   )
   const tops = useMemo(() => topsOf(rows), [rows])
-  useKeptTile(list, tiles, rows, tops)
+  useScrollAnchor(list, tiles, rows, tops)
   const starts = useMemo(
     () => [...rows.map(({ start }) => start), tiles.length],
     [rows, tiles.length],

@@ -4,7 +4,7 @@ import { onSignOut } from '../../core/sign-out.ts'
 import { DEFAULT_TILE_RATIO } from '../../kit/tiles/tile-ratio.ts'
 import { noteFileShape } from '../items/file-shape.ts'
 import { loadedTileRatio, tileShape } from '../items/tile-shape.ts'
-import { setTileRatio } from '../making/set-tile.tsx'
+import { frameSetRatio } from '../making/frame-set-tile.tsx'
 import type { MakingTile } from '../making/use-making-tiles.ts'
 import type { GridTile } from './tile-grid.tsx'
 
@@ -57,7 +57,7 @@ export function useGridTiles(
     return [
       ...making.map((tile) =>
         tile.kind === 'set'
-          ? { ...tile, ratio: setTileRatio(tile.set, measured.get(tile.id)) }
+          ? { ...tile, ratio: frameSetRatio(tile.set, measured.get(tile.id)) }
           : tile,
       ),
       ...items

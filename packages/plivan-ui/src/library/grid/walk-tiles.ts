@@ -1,5 +1,5 @@
 import type { KeyboardEvent } from 'react'
-import { nextOf } from '../../kit/watch/next-box.ts'
+import { nextBox } from '../../kit/watch/next-box.ts'
 
 /**
  * Moves the focus from tile to tile with the arrow keys; up and down lead to the nearest tile in
@@ -18,7 +18,7 @@ export function walkTiles(event: KeyboardEvent<HTMLElement>) {
     return control || tile === from ? { tile, control, box: tile.getBoundingClientRect() } : []
   })
   const place = tiles.findIndex(({ tile }) => tile === from)
-  const next = nextOf(
+  const next = nextBox(
     key,
     tiles.map(({ box }) => box),
     place,

@@ -2,18 +2,18 @@ import { useEffect } from 'react'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
-import { tellBrokenOff } from './broken-off.ts'
 import { IMPORT_COPY as COPY } from './import-copy.ts'
-import { importPending } from './import-rows.ts'
+import { pendingImportCount } from './import-rows.ts'
 import { importActions, useLibraryImport } from './import-store.ts'
+import { reportInterruptedImports } from './interrupted-imports.ts'
 
 /**
  * Opens the import window. While it is closed, the button counts the files that are still being
  * imported.
  */
 export function ImportButton() {
-  const pending = useLibraryImport(({ open, rows }) => (open ? 0 : importPending(rows)))
-  useEffect(() => tellBrokenOff(useLibraryImport.getState().rows), [])
+  const pending = useLibraryImport(({ open, rows }) => (open ? 0 : pendingImportCount(rows)))
+  useEffect(() => reportInterruptedImports(useLibraryImport.getState().rows), [])
   return (
     <Button title={COPY.buttonTitle} onClick={importActions.open}>
       {pending > 0 ? <Spinner /> : <Icon name="upload" />}

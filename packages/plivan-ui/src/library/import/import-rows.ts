@@ -63,7 +63,7 @@ const isWaiting = ({ state }: ImportRow) => state.status === 'waiting'
 /** Whether the import has ended, successfully or not. */
 export const isEnded = (row: ImportRow) => !isRunning(row) && !isWaiting(row)
 
-export const importPending = (rows: readonly ImportRow[]) =>
+export const pendingImportCount = (rows: readonly ImportRow[]) =>
   rows.filter((row) => !isEnded(row)).length
 
 /** The waiting rows that may start now. */

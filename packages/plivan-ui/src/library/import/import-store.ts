@@ -9,20 +9,20 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { TooSlowError } from '../../kit/media/frame-reader.ts'
 import { mediaSize } from '../../kit/media/media-size.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
-import { typedFile } from '../entry/typed-file.ts'
+import { withFileType } from '../entry/with-file-type.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
-import { noteUnderWay } from './broken-off.ts'
 import { importFilesAdded } from './import-checks.ts'
 import { IMPORT_COPY as COPY } from './import-copy.ts'
 import {
   importNext,
-  importPending,
+  pendingImportCount,
   type ImportProduct,
   type ImportRow,
   importRows,
   type ImportState,
   isEnded,
 } from './import-rows.ts'
+import { noteRunningImports } from './interrupted-imports.ts'
 import { videoFormatOf } from './video-format.ts'
 
 interface LibraryImport {
@@ -41,7 +41,7 @@ const NOTHING: LibraryImport = { rows: [], open: false, finished: false }
  */
 export const useLibraryImport = create<LibraryImport>()(() => NOTHING)
 
-useLibraryImport.subscribe(({ rows }) => noteUnderWay(rows))
+useLibraryImport.subscribe(({ rows }) => noteRunningImports(rows))
 
 let lastId = 0
 const nextId = () => (lastId += 1)
@@ -67,7 +67,8 @@ export const importActions = {
   },
 
   /** Closes the window only. Running imports continue. */
-  close: () => useLibraryImport.setState({ open: false, finished: importPending(held()) === 0 }),
+  close: () =>
+    useLibraryImport.setState({ open: false, finished: pendingImportCount(held()) === 0 }),
 
   /**
    * Called when the operator leaves the page. The rows stay, so that failed files can still be
@@ -90,7 +91,9 @@ export const importActions = {
     const early = held().filter((row) => !row.product)
     show(held().map((row) => (early.includes(row) ? { ...row, product } : row)))
     await Promise.all(
-      early.flatMap(({ id, state }) => (state.status === 'done' ? fileLate(id, state.item) : [])),
+      early.flatMap(({ id, state }) =>
+        state.status === 'done' ? setLateProduct(id, state.item) : [],
+      ),
     )
     startNext()
   },
@@ -112,7 +115,7 @@ function startNext() {
     round.add(row.id)
     void run(row)
   }
-  if (importPending(held()) === 0) endRound()
+  if (pendingImportCount(held()) === 0) endRound()
 }
 
 async function run({ id, file, name, media, upload: earlier }: ImportRow) {
@@ -135,7 +138,7 @@ async function run({ id, file, name, media, upload: earlier }: ImportRow) {
     const body = { name, creative: true, ...(product && { product }) }
     const item = saved ?? (await api.uploads.library(uploadId, body))
     change(id, () => ({ status: 'done', item }))
-    if (!product) await fileLate(id, item)
+    if (!product) await setLateProduct(id, item)
   } catch (error) {
     change(id, () => ({ status: 'error', error: errorMessage(error), refused: false }))
   }
@@ -166,7 +169,7 @@ function findSaved({ id, createdAt }: Upload, { name, media }: Pick<ImportRow, '
 const productOf = (id: number) => held().find((row) => row.id === id)?.product?.slug
 
 /** Sets the product of a file that was saved before the product was chosen. */
-async function fileLate(id: number, saved: LibraryItem) {
+async function setLateProduct(id: number, saved: LibraryItem) {
   const product = productOf(id)
   if (!product) return
   change(id, () => ({ status: 'saving' }))
@@ -181,7 +184,7 @@ async function fileLate(id: number, saved: LibraryItem) {
 }
 
 async function upload(id: number, file: File) {
-  const uploaded = await api.uploads.file(typedFile(file), (percent) => {
+  const uploaded = await api.uploads.file(withFileType(file), (percent) => {
     const progress = Math.min(Math.max(Math.round(percent), 0), 100)
     // A late progress report must not reset a row that is already being saved.
     change(id, (state) =>

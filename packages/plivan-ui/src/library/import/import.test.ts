@@ -2,15 +2,15 @@ import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { resetLocalState } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { onFailureToast } from '../../kit/layers/toast.tsx'
+import { setFailureReporter } from '../../kit/layers/toast.tsx'
 import { deferred } from '../../testing/deferred.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
-import { noteUnderWay, tellBrokenOff } from './broken-off.ts'
 import { IMPORT_IMAGE_MAX_BYTES, importFilesAdded, importRefusal } from './import-checks.ts'
 import { importRows } from './import-rows.ts'
 import { importActions, useLibraryImport } from './import-store.ts'
+import { noteRunningImports, reportInterruptedImports } from './interrupted-imports.ts'
 import { videoFormatOf } from './video-format.ts'
 
 test.each([
@@ -229,17 +229,17 @@ test('four files upload at once, and a sign-out ends them all', async () => {
 test('the next start says once which files did not reach the Library', () => {
   usePlivan.setState({ session: sessionOf('ada') })
   const told: unknown[] = []
-  onFailureToast(({ error }) => told.push(error))
+  setFailureReporter(({ error }) => told.push(error))
   const startAfter = (...files: File[]) => {
-    noteUnderWay(importRows(files, () => 1))
-    tellBrokenOff([])
-    tellBrokenOff([])
+    noteRunningImports(importRows(files, () => 1))
+    reportInterruptedImports([])
+    reportInterruptedImports([])
   }
   const refused = new File([], 'empty.png')
   startAfter(refused)
   startAfter(picture('cup.png'), refused)
   startAfter(picture('cup.png'), picture('mug.png'), picture('jar.png'))
-  onFailureToast(() => {})
+  setFailureReporter(() => {})
   expect(told).toEqual([
     expect.stringContaining('“cup” was not added'),
     expect.stringContaining('“cup” and 2 other files were not added'),

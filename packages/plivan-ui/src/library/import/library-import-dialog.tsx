@@ -10,7 +10,7 @@ import {
 } from '../../kit/layers/dialog.tsx'
 import { IMPORT_COPY as COPY } from './import-copy.ts'
 import { ImportFiles } from './import-files.tsx'
-import { importPending, type ImportProduct } from './import-rows.ts'
+import { pendingImportCount, type ImportProduct } from './import-rows.ts'
 import { importActions, useLibraryImport } from './import-store.ts'
 
 /** Imports the operator's own files into the Library. Closing the window does not stop the import. */
@@ -19,7 +19,7 @@ export function LibraryImportDialog() {
   const [product, setProduct] = useState<ImportProduct | null>(null)
   const [over, setOver] = useState(false)
   const [wasOpen, setWasOpen] = useState(open)
-  const busy = importPending(rows) > 0
+  const busy = pendingImportCount(rows) > 0
   if (open !== wasOpen) {
     setWasOpen(open)
     // The next files may show another product.

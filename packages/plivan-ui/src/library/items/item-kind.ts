@@ -22,7 +22,7 @@ export const libraryFramesOf = (item: LibraryItem) =>
     ? (item.frames ?? []).toSorted((a, b) => a.index - b.index)
     : []
 
-/** Whether an item is still being made. Until then it counts as neither new nor seen. */
+/** Whether an item is still being made. Such an item counts as neither new nor seen. */
 export const libraryItemUnfinished = ({ verdict, textVersion }: LibraryItem) =>
   verdict === 'rendering' || textVersion?.status === 'rendering'
 

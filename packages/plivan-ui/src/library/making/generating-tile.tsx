@@ -10,7 +10,7 @@ import { cn } from '../../lib/cn.ts'
 import { showsPercent } from '../../work/jobs/job-status.ts'
 import { useWorkPercent, type WorkInMaking } from '../../work/jobs/work-in-making.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
-import { leftOut } from '../grid/left-out.ts'
+import { unpickableProps } from '../grid/unpickable-props.ts'
 import { LIBRARY_JUST_STARTED_MS } from '../library-constants.ts'
 import { LIBRARY_COPY as COPY } from '../library-copy.ts'
 import { generatingWaitOf } from './generating-wait.ts'
@@ -86,7 +86,7 @@ export function LibraryGeneratingTile({
       }
       title={<ChatLink to={to}>{name}</ChatLink>}
       line={[wait?.caption, COPY.from[job.source]].filter(Boolean).join(' · ')}
-      {...leftOut(faint)}
+      {...unpickableProps(faint)}
     />
   )
 }

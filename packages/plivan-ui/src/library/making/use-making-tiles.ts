@@ -13,8 +13,8 @@ import type { LibraryFeedFilter } from '../feed/feed-filter.ts'
 import { productHolds } from '../items/item-product.ts'
 import { ticketOf } from '../items/ticket-of.ts'
 import { tileShape } from '../items/tile-shape.ts'
+import { frameSetRatio } from './frame-set-tile.tsx'
 import { generatingTiles } from './generating-tiles.ts'
-import { setTileRatio } from './set-tile.tsx'
 
 export type MakingTile = { id: string; ratio: number } & (
   | { kind: 'set'; set: MakingSet }
@@ -42,7 +42,7 @@ export function useMakingTiles({
   const products = useProductsStore(({ real }) => real)
   return useMemo(() => {
     const holds = (job: WorkInMaking) =>
-      workHolds(job, filter) && productHolds(filter.product ?? [], job.productId, products)
+      workPassesFilter(job, filter) && productHolds(filter.product ?? [], job.productId, products)
     const chatIdOf = (ticketId: string) => {
       const ticket = tickets[ticketId]
       return (ticket && parentOf(ticket, tickets)?.id) ?? ticketId
@@ -68,7 +68,7 @@ export function useMakingTiles({
     return [
       ...sets.map((set): MakingTile => {
         const id = `set:${set.id}:${set.video?.id ?? ''}`
-        return { kind: 'set', id, ratio: setTileRatio(set), set }
+        return { kind: 'set', id, ratio: frameSetRatio(set), set }
       }),
       ...tiles.map((tile): MakingTile => {
         if (tile.kind === 'job') {
@@ -123,7 +123,7 @@ const statusOfWork = ({ status }: Pick<WorkInMaking, 'status'>) =>
   status === 'awaiting_frames' || status === 'awaiting_review' ? 'review' : 'generating'
 
 /** Whether the filters will show the results of this work. */
-function workHolds(
+function workPassesFilter(
   job: Pick<WorkInMaking, 'status' | 'kind' | 'startedAt' | 'title'>,
   { type, status, from, to, q, createdBy }: LibraryFeedFilter,
 ) {

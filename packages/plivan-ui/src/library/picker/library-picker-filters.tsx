@@ -13,11 +13,11 @@ import { LibraryCreatedMenu } from '../filters/created-menu.tsx'
 import { libraryTabOf } from '../filters/library-filter.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { PICKER_COPY as COPY } from './picker-copy.ts'
-import { ALL_PRODUCTS, type PickerNarrow } from './picker-matches.ts'
+import { ALL_PRODUCTS, type PickerFilter } from './picker-matches.ts'
 
 interface LibraryPickerFiltersProps {
-  value: PickerNarrow
-  onChange: (value: PickerNarrow) => void
+  value: PickerFilter
+  onChange: (value: PickerFilter) => void
   products: readonly Pick<Product, 'slug' | 'name'>[]
 }
 

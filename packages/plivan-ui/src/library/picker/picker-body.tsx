@@ -4,7 +4,7 @@ import { useProducts } from '../../brands/entry/use-products.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { useLibraryPicker } from '../entry/use-library-picker.ts'
 import { today } from '../feed/feed-filter.ts'
 import { LibraryPickerFilters } from './library-picker-filters.tsx'
@@ -25,7 +25,7 @@ export function PickerBody({ onPick, isHere, onClose }: PickerBodyProps) {
   const [narrow, setNarrow] = useState(EVERYTHING)
   const [picked, setPicked] = useState<readonly LibraryItem[]>([])
   const [adding, setAdding] = useState(false)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
 
   const nameOf = (slug: string) => find(slug)?.name ?? ''
   const day = today()

@@ -8,13 +8,13 @@ import type { LibraryFilter } from '../filters/library-filter.ts'
 /** No product has this slug. */
 export const ALL_PRODUCTS = '*'
 
-export interface PickerNarrow extends Pick<LibraryFilter, 'type' | 'created' | 'from' | 'to'> {
+export interface PickerFilter extends Pick<LibraryFilter, 'type' | 'created' | 'from' | 'to'> {
   /** A slug, or `ALL_PRODUCTS`. */
   product: string
   query: string
 }
 
-export const EVERYTHING: PickerNarrow = {
+export const EVERYTHING: PickerFilter = {
   type: 'all',
   product: ALL_PRODUCTS,
   query: '',
@@ -27,12 +27,12 @@ type Found = Pick<LibraryItem, 'name' | 'media' | 'product' | 'ticketTitle' | 'c
 type Named = Pick<Product, 'slug' | 'name'>
 
 /**
- * Whether an item fits the filters. Each search word may occur in its name, in its product or in
- * the title of its chat.
+ * Whether an item fits the filters. Each search word must occur in its name, its product or the
+ * title of its chat.
  */
 export function pickerMatches(
   { name, media, product, ticketTitle, createdAt }: Found,
-  narrow: PickerNarrow,
+  narrow: PickerFilter,
   nameOf: (slug: string) => string,
   today: string,
 ) {

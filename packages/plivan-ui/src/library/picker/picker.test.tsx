@@ -9,7 +9,7 @@ import {
   ALL_PRODUCTS,
   EVERYTHING,
   pickerMatches,
-  type PickerNarrow,
+  type PickerFilter,
   pickerProducts,
 } from './picker-matches.ts'
 
@@ -21,7 +21,7 @@ test('every word of a search must be found, in the name, the product or the chat
     media: 'video',
     createdAt: '2026-11-05T12:00:00',
   })
-  const matches = (narrow: Partial<PickerNarrow>) =>
+  const matches = (narrow: Partial<PickerFilter>) =>
     pickerMatches(item, { ...EVERYTHING, ...narrow }, () => 'Speckle mug', '2026-11-10')
   const fits = (query: string, product = ALL_PRODUCTS) => matches({ query, product })
   expect(

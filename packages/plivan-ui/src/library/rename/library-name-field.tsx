@@ -1,8 +1,8 @@
 import { LIBRARY_RENAME_MAX } from '@plivan/contract/records/library-name.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { type KeyboardEvent, useEffect, useEffectEvent, useId, useRef, useState } from 'react'
+import { hasLeftField } from '../../kit/fields/has-left-field.ts'
 import { Input } from '../../kit/fields/input.tsx'
-import { isLeft } from '../../kit/fields/is-left.ts'
 import { takeEscape } from '../../kit/layers/take-escape.ts'
 import { takesText } from '../../kit/watch/key-targets.ts'
 import { cn } from '../../lib/cn.ts'
@@ -85,7 +85,7 @@ export function LibraryNameField({ item, onDone, className }: LibraryNameFieldPr
         disabled={saving}
         onChange={({ target }) => setTyped(target.value)}
         onKeyDown={onKeyDown}
-        onBlur={(event) => void (isLeft(event) && save(false))}
+        onBlur={(event) => void (hasLeftField(event) && save(false))}
       />
       <span
         id={hintId}

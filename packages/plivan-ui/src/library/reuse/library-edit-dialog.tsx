@@ -1,4 +1,4 @@
-import { focusWords } from '../../kit/layers/dialog.tsx'
+import { focusTextArea } from '../../kit/layers/dialog.tsx'
 import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { EditDialog } from './edit-dialog.tsx'
@@ -18,7 +18,7 @@ export function LibraryEditDialog() {
         onClose={close}
         size="lg"
         data-testid="library-edit"
-        onOpenAutoFocus={focusWords}
+        onOpenAutoFocus={focusTextArea}
         title={COPY.title}
         sub={<span className="block truncate">{COPY.about(shown.name)}</span>}
       >

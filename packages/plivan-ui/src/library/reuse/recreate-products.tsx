@@ -30,8 +30,7 @@ export function RecreateProducts({ item, picked, disabled, onPick }: RecreatePro
 
   function search(words: string) {
     setQuery(words)
-    // Unpicks a product that the search hides. The order button does not name it, so it has to stay
-    // visible.
+    // Unpicks a product that the search hides, since the order button does not name it.
     const isShown = recreateChoices(products, item, words).some(({ slug }) => slug === picked)
     if (picked && !isShown) onPick('')
   }

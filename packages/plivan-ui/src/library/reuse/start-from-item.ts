@@ -1,7 +1,7 @@
 import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
 import type { EventProperties } from '../../core/analytics/track.ts'
 import { toast } from '../../kit/layers/toast.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { GENERATING_COPY } from '../../work/jobs/generating-copy.ts'
 import { useStartLanding } from '../../work/start/start-landing.tsx'
@@ -20,7 +20,7 @@ interface Start {
  * is open.
  */
 export function useStartFromItem(onStarted: () => void) {
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   const startLanding = useStartLanding()
 
   return async function start({ body, facts, failed }: Start): Promise<string | null> {

@@ -3,7 +3,7 @@ import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useShownPath } from '../../frame/shown-path.ts'
-import { Dialog, focusDialog, focusWords } from '../../kit/layers/dialog.tsx'
+import { Dialog, focusDialog, focusTextArea } from '../../kit/layers/dialog.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { ViewLayout } from '../../kit/layout/view-frame.tsx'
 import { reviewQueue, type ReviewVideo, useReviewQueue } from '../../work/results/review-queue.ts'
@@ -66,7 +66,7 @@ export function LibraryReview() {
   return (
     <Dialog open={video !== undefined} onOpenChange={(open) => !open && close()}>
       {shown && (
-        <ViewLayout onOpenAutoFocus={readTaskDecline(state) ? focusWords : focusDialog}>
+        <ViewLayout onOpenAutoFocus={readTaskDecline(state) ? focusTextArea : focusDialog}>
           <ReviewContent
             key={shown.video.variantId}
             video={shown.video}

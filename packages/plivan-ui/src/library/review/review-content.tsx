@@ -1,8 +1,8 @@
 import { useRef } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
+import { focusFieldEnd } from '../../kit/fields/focus-field-end.ts'
 import { NoteComposer } from '../../kit/fields/note-composer.tsx'
-import { writeOn } from '../../kit/fields/write-on.ts'
 import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { ViewBody, ViewHead, ViewSide } from '../../kit/layout/view-frame.tsx'
 import { Badge } from '../../kit/look/badge.tsx'
@@ -67,7 +67,7 @@ export function ReviewContent(props: ReviewContentProps) {
     walk: walkOf(following, onShow),
     shortcuts: {
       ...(!hasNote && !isDecided && { a: () => takesPress() && pressLone(approve) }),
-      c: () => writeOn(field.current),
+      c: () => focusFieldEnd(field.current),
     },
   })
   const script = variant?.script?.trim()

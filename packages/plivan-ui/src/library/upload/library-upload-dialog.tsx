@@ -6,7 +6,7 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { ConnectMeta } from '../../settings/entry/connect-meta.ts'
 import { useConnectionsRead } from '../../settings/entry/connections.ts'
 import { openEditorOn } from '../editing/open-editor-on.ts'
-import { askTextBeforeUpload } from '../entry/ask-text-before-upload.ts'
+import { setAskTextBeforeUpload } from '../entry/ask-text-before-upload.ts'
 import { type UploadRequest, useCampaignUpload } from '../entry/campaign-upload.ts'
 import { useLibraryView } from '../entry/library-view.ts'
 import { useOpenTextEditor } from '../entry/open-text-editor.ts'
@@ -63,7 +63,7 @@ function Upload({ request, shown }: UploadProps) {
           onClose={close}
           onAnswer={(choice, target, dontAsk) => {
             // If this fails, the same question is only asked again next time.
-            if (dontAsk) void askTextBeforeUpload(false).catch(() => {})
+            if (dontAsk) void setAskTextBeforeUpload(false).catch(() => {})
             setAnswered(true)
             if (choice !== 'add_text') return setItems([target])
             close()

@@ -19,7 +19,7 @@ import {
 import { toast } from '../../kit/layers/toast.tsx'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { AdSetChoices } from './ad-set-choices.tsx'
 import { filterCampaigns, orderCampaigns, commonProduct, guessedAdSet } from './upload-choices.ts'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'
@@ -55,7 +55,7 @@ export function UploadWindow({
   const [chosenId, setChosenId] = useState<string>()
   const [adding, setAdding] = useState(false)
   const isAdding = useRef(false)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   // A new ad set replaces the earlier choice.
   const [known, setKnown] = useState(made)
   if (made !== known) {

@@ -21,7 +21,7 @@ export function ViewContent({ shortcuts, ...rest }: Omit<ViewBodyProps, 'version
   const isBeingMade = item.verdict === 'rendering' && item.versions.length === 0
   return (
     <>
-      <TextNews name={item.name} media={item.media} pending={pending} />
+      <TextAnnouncer name={item.name} media={item.media} pending={pending} />
       <ViewBody>
         {item.url === '' || isBeingMade ? (
           <NoFileBody {...props} />
@@ -38,14 +38,14 @@ export function ViewContent({ shortcuts, ...rest }: Omit<ViewBodyProps, 'version
   )
 }
 
-interface TextNewsProps {
+interface TextAnnouncerProps {
   name: string
   media: 'image' | 'video'
   pending: 'rendering' | 'failed' | null
 }
 
 /** Tells screen readers that text is being drawn, and the outcome. */
-function TextNews({ name, media, pending }: TextNewsProps) {
+function TextAnnouncer({ name, media, pending }: TextAnnouncerProps) {
   const [hasWaited, setHasWaited] = useState(false)
   if (pending && !hasWaited) setHasWaited(true)
   const { busy, notSaved, ready } = LIBRARY_COPY.text

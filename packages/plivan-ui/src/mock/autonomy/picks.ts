@@ -10,7 +10,7 @@ import type { StartOutcome } from '../../suggestions/execution/autonomy-adapter.
 import { noteFor } from '../../suggestions/execution/notes.ts'
 import type { DoneBy, DoneLogState } from '../../suggestions/marks/done-log.ts'
 import { entryOf } from '../../suggestions/marks/entries.ts'
-import { isShownIn } from '../campaigns/about-ads.ts'
+import { campaignShowsCreative } from '../campaigns/about-ads.ts'
 import { campaignById, useCampaignsStore } from '../campaigns/campaigns-store.ts'
 import { attach } from '../campaigns/publishing.ts'
 import { setBudget } from '../campaigns/set-budget.ts'
@@ -46,7 +46,7 @@ function isDue(item: MockDailyItem) {
     case 'budget':
       return (campaignById(account, item.campaignId)?.budget ?? item.to) < item.to
     case 'campaign':
-      return !isShownIn(account, item.campaignId, item.creativeId)
+      return !campaignShowsCreative(account, item.campaignId, item.creativeId)
     case 'flow': {
       const flows = useRetargetingStore.getState()
       const flow = findFlow(flows, item.flow)

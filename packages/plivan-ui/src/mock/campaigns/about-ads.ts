@@ -20,7 +20,11 @@ const withCost = (ads: readonly MockAd[]) =>
   ads.flatMap((ad) => (ad.orders > 0 ? [{ ad, cost: ad.spend / ad.orders }] : []))
 
 /** Whether an ad of the campaign shows the creative. */
-export const isShownIn = (account: MockAccount, campaignId: string, creativeId: string) =>
+export const campaignShowsCreative = (
+  account: MockAccount,
+  campaignId: string,
+  creativeId: string,
+) =>
   adSetsOfCampaign(account, campaignId).some(({ id }) =>
     account.ads.some((ad) => ad.adsetId === id && ad.creativeId === creativeId),
   )

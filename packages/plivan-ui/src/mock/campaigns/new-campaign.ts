@@ -8,7 +8,7 @@ import { ALL_CAMPAIGNS_GROUP } from '../../campaigns/state/campaigns-data.ts'
 import { refuseWithCode } from '../../campaigns/state/refusals.ts'
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { ROUTES } from '../../core/routes.ts'
-import { firstWordsFor } from '../shop/ad-copy.ts'
+import { defaultAdCopy } from '../shop/ad-copy.ts'
 import type { MockAdSet, MockCampaign } from '../shop/campaigns.ts'
 import { MOCK_SITE, mockProducts } from '../shop/products.ts'
 import { groupById, type MockAccount, useCampaignsStore } from './campaigns-store.ts'
@@ -73,7 +73,7 @@ export function addCampaign(input: NewCampaignInput): ActionResult<MadeCampaign>
       adsetId: adSet.id,
       creativeId: creative.id,
       name: creative.title,
-      ...firstWordsFor(group?.productId),
+      ...defaultAdCopy(group?.productId),
       link: campaign.link,
       status: 'on',
     })

@@ -9,7 +9,7 @@ import type { AdSetView } from '../../campaigns/state/campaigns-data.ts'
 import type { PendingEntry, StoredCreative } from '../../campaigns/state/campaigns-state.ts'
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { onSignOut } from '../../core/sign-out.ts'
-import { firstWordsFor } from '../shop/ad-copy.ts'
+import { defaultAdCopy } from '../shop/ad-copy.ts'
 import { adSetById, campaignById, groupOfCampaign, useCampaignsStore } from './campaigns-store.ts'
 import { resolveCreative, withCreative } from './creatives.ts'
 import { nextNumber, undoWith } from './made-here.ts'
@@ -20,10 +20,10 @@ const { getState, setState } = useCampaignsStore
 type Place = Pick<AdSetView, 'id' | 'campaignId'>
 
 /** The initial texts of a new ad: those of the ad set's best running ad, or else the product's. */
-export function wordsIn(adSet: Place) {
+export function newAdWords(adSet: Place) {
   const account = getState()
   const { headline, text, link: found } = prefillFor(shownAccount(account), adSet)
-  const usual = firstWordsFor(groupOfCampaign(account, adSet.campaignId)?.productId)
+  const usual = defaultAdCopy(groupOfCampaign(account, adSet.campaignId)?.productId)
   const link = found || (campaignById(account, adSet.campaignId)?.link ?? '')
   return {
     headline: headline || usual.headline,
@@ -34,7 +34,7 @@ export function wordsIn(adSet: Place) {
 
 function addRows(adSet: Place, added: readonly StoredCreative[]) {
   if (added.length === 0) return []
-  const words = wordsIn(adSet)
+  const words = newAdWords(adSet)
   const rows = added.map(({ id, title }): PendingEntry => ({
     id: `pd-${nextNumber('pending')}`,
     adsetId: adSet.id,

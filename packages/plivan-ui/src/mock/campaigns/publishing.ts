@@ -11,7 +11,7 @@ import type { MockAdSet } from '../shop/campaigns.ts'
 import { adSetById, adSetsOfCampaign, campaignById, useCampaignsStore } from './campaigns-store.ts'
 import { resolveCreative } from './creatives.ts'
 import { newAd, nextNumber, undoWith } from './made-here.ts'
-import { pendingOf, wordsIn } from './publish-list.ts'
+import { pendingOf, newAdWords } from './publish-list.ts'
 
 const { getState, setState } = useCampaignsStore
 
@@ -41,7 +41,7 @@ export function attach(creative: LibraryItem | string, campaignId: string): Acti
     adsetId: adSet.id,
     creativeId: found.id,
     name: found.title,
-    ...wordsIn(adSet),
+    ...newAdWords(adSet),
     status: 'off',
   })
   record(adSet, [{ ad }])

@@ -9,7 +9,7 @@ import { faceOf, sourceRowShown } from '../../frame/face.ts'
 import { moneyText } from '../../lib/figures.ts'
 import type { MockAccount } from '../campaigns/campaigns-store.ts'
 import { sumOf } from '../figures/draws.ts'
-import { soldByMarketing, soldElsewhere } from '../figures/sold.ts'
+import { soldByMarketing, soldByOtherChannels } from '../figures/sold.ts'
 import { valueOver, windowRatio } from '../figures/windows.ts'
 import { totalsForRange } from './totals.ts'
 
@@ -50,7 +50,7 @@ export function adsSources(
       off: id === 'ads' && !metaConnected,
       ...(soldBy.get(id) ?? ads),
     })),
-    ...soldElsewhere.map((source) => ({
+    ...soldByOtherChannels.map((source) => ({
       id: source.id,
       name: source.name,
       ico: /zorvel/i.test(source.name) ? ('store' as const) : ('link' as const),
@@ -60,7 +60,7 @@ export function adsSources(
     })),
   ]
   const top = Math.max(...sources.map(({ sales }) => sales)) || 1
-  // The page hides some rows on the seller's face, and the total only counts the visible ones.
+  // The page hides some rows from sellers, and the total only counts the visible ones.
   const platform = faceOf(usePlivan.getState().session)
   const shown = sources.filter((row) => sourceRowShown(row, platform))
   return {

@@ -22,7 +22,7 @@ const OTHER: readonly Sold[] = [
 export const soldByMarketing = mockSources.map((source) => ({ ...source, ...MARKETING[source.id] }))
 
 /** The same for the shop's other channels. */
-export const soldElsewhere = mockOtherSources.map(({ name }, at) => ({
+export const soldByOtherChannels = mockOtherSources.map(({ name }, at) => ({
   id: `other-${at}`,
   name,
   ...(OTHER[at] ?? { sales: 0, orders: 0 }),

@@ -16,7 +16,7 @@ import {
 import { money2 } from '../../lib/figures.ts'
 import { plural } from '../../lib/words.ts'
 import { dayValue } from '../figures/series.ts'
-import { soldByMarketing, soldElsewhere } from '../figures/sold.ts'
+import { soldByMarketing, soldByOtherChannels } from '../figures/sold.ts'
 import {
   datesOver,
   homeDelta,
@@ -110,7 +110,7 @@ function homeBreakdown(range: HomeRange, now: Date): HomeAnalytics['breakdown'] 
     route: specRoute(route),
     ...scaled(sold),
   }))
-  const other = soldElsewhere.map(({ id, name, ...sold }) => ({
+  const other = soldByOtherChannels.map(({ id, name, ...sold }) => ({
     id,
     name,
     ico: null,

@@ -24,7 +24,7 @@ const mockAdCopy = {
 const WORDS: Readonly<Record<string, (typeof mockAdCopy)['p-1']>> = mockAdCopy
 
 /** The headline and text of a new ad: the first of each for its product. */
-export function firstWordsFor(productId = '') {
+export function defaultAdCopy(productId = '') {
   const { headlines, texts } = WORDS[productId] ?? mockAdCopy['p-1']
   return { headline: headlines[0] ?? '', text: texts[0] ?? '' }
 }

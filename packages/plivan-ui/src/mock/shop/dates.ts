@@ -4,7 +4,7 @@ import { isoDate, monthDay } from '../../lib/dates.ts'
 export const dayFrom = (now: Date, days: number) =>
   new Date(now.getFullYear(), now.getMonth(), now.getDate() + days)
 
-/** Such a day as "Nov 30". `iso` returns "2026-11-30". */
+/** The result of `dayFrom` as "Nov 30". `iso` returns it as "2026-11-30". */
 export const md = (now: Date, days: number) => monthDay(dayFrom(now, days))
 export const iso = (now: Date, days: number) => isoDate(dayFrom(now, days))
 

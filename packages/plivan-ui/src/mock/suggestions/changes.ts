@@ -2,7 +2,7 @@ import type { ActionResult } from '../../core/actions/action-result.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { findFlow, isFlowLive } from '../../flows/entry/snapshot.ts'
 import { money2, moneyText } from '../../lib/figures.ts'
-import { isShownIn, shortName } from '../campaigns/about-ads.ts'
+import { campaignShowsCreative, shortName } from '../campaigns/about-ads.ts'
 import {
   adById,
   adSetsOfCampaign,
@@ -108,7 +108,7 @@ export const ADD_UNBOXING: SuggestionDefinition = {
     const { campaigns } = context
     const campaign = campaignById(campaigns, 'cp-2')
     const perf = perfOf(context, 'c-1')
-    if (!campaign || !perf || isShownIn(campaigns, campaign.id, 'c-1')) return undefined
+    if (!campaign || !perf || campaignShowsCreative(campaigns, campaign.id, 'c-1')) return undefined
     const cost = money2(perf.cpo ?? 0)
     const own = money2(campaign.cpo)
     const place = adSetsOfCampaign(campaigns, campaign.id)[0]?.name ?? 'Gift season'
@@ -149,7 +149,8 @@ export const ADD_LOVE_LETTERS: SuggestionDefinition = {
     const campaign = campaignById(campaigns, 'cp-1')
     const ad = adById(campaigns, 'ad-1')
     const perf = perfOf(context, 'c-1')
-    if (!campaign || !ad || !perf || isShownIn(campaigns, campaign.id, 'c-2')) return undefined
+    if (!campaign || !ad || !perf || campaignShowsCreative(campaigns, campaign.id, 'c-2'))
+      return undefined
     const seen = `${ad.freq}×`
     const cost = money2(perf.cpo ?? 0)
     const place = shortName(ad).split(' · ')[1] ?? campaign.name

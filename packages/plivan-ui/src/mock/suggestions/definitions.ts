@@ -11,7 +11,7 @@ import { PAUSE_LOSERS, RESUME_WINNER } from './losers-and-winners.ts'
 import {
   BLACK_FRIDAY_IMAGES,
   CHRISTMAS_IMAGES,
-  doesOf,
+  effectsOf,
   HALLOWEEN_VIDEOS,
   REMAKE_UNBOXING,
 } from './tasks.ts'
@@ -49,7 +49,7 @@ export function viewOf(
   return {
     ...draft,
     id,
-    does: does ?? (task ? doesOf(task, credits) : []),
+    does: does ?? (task ? effectsOf(task, credits) : []),
     direct: act !== undefined,
     ...(occ !== undefined && { occ }),
     pics: pics(context, draft),

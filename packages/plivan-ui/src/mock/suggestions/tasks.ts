@@ -18,7 +18,7 @@ const priced = (task: CreativeTask) => ({
 })
 
 /** What accepting a suggestion to make creatives does, as sentences for the operator. */
-export const doesOf = ({ spec: { kind, n, product } }: CreativeTask, credits: number) => [
+export const effectsOf = ({ spec: { kind, n, product } }: CreativeTask, credits: number) => [
   `Makes ${plural(n, kind)} of the ${mockProducts.find(({ id }) => id === product)?.name ?? 'product'}`,
   `Shows you the plan before it spends ${plural(credits, 'credit')}`,
   'Nothing is posted, and no ad money is spent',

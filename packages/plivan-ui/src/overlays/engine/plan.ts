@@ -61,7 +61,7 @@ export function plan(
       const isWanted = predicateOf(slot)
       const wanted = beats.map((beat) => isWanted(beat, beats))
       const places = measuring
-        ? grounds.map((ground, at) => (wanted[at] ? forMeasuring(slot, ground) : null))
+        ? grounds.map((ground, at) => (wanted[at] ? measuringBox(slot, ground) : null))
         : placesOf(slot, grounds, wanted)
       return { name, slot, wanted, places }
     })
@@ -102,7 +102,7 @@ function placesOf(slot: SlotDefinition, grounds: readonly BeatGround[], wanted: 
   })
 }
 
-function forMeasuring(slot: SlotDefinition, { info: { product }, safe }: BeatGround) {
+function measuringBox(slot: SlotDefinition, { info: { product }, safe }: BeatGround) {
   if (slot.kind === 'around') return product && { ...product, s: 1, kind: 'around' as const }
   return { x: safe.x, y: safe.y, w: slot.w, h: slot.h, s: 1 }
 }

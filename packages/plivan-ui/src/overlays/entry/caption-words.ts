@@ -3,13 +3,13 @@ import type { LibraryTextCaptionLine } from '@plivan/contract/records/library-te
 export const wordsOf = (text: string) => text.split(/\s+/).filter(Boolean)
 
 /** The number of characters in a text, without white space. */
-export const lettersIn = (text: string) => Array.from(text.replace(/\s+/g, '')).length
+export const letterCount = (text: string) => Array.from(text.replace(/\s+/g, '')).length
 
 type Timed = Pick<LibraryTextCaptionLine, 'start' | 'end' | 'text'>
 
 /** When each word of a line is spoken: a long word takes more of the line's time. */
 export function wordTimes({ start, end, text }: Timed): [from: number, to: number][] {
-  const weights = wordsOf(text).map((word) => lettersIn(word) + 1)
+  const weights = wordsOf(text).map((word) => letterCount(word) + 1)
   const whole = weights.reduce((sum, weight) => sum + weight, 0)
   let at = start
   return weights.map((weight, index) => {

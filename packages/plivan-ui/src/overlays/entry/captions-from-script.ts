@@ -5,7 +5,7 @@ import type {
 } from '@plivan/contract/records/library-text.ts'
 import { clipStarts, SAME, thousandths } from '../../kit/player/clips.ts'
 import { LINE_SHORTEST, lineId } from './caption-lines.ts'
-import { lettersIn, wordsOf } from './caption-words.ts'
+import { letterCount, wordsOf } from './caption-words.ts'
 
 /** The least time for a line, in seconds. */
 const LINE_LEAST = 0.6
@@ -141,7 +141,7 @@ function evened(chunks: string[][]) {
 
 /** Divides a time among texts by their length. Each gets at least `LINE_LEAST`. */
 export function sharedLengths(texts: readonly string[], span: number) {
-  const weights = texts.map((text) => Math.max(1, lettersIn(text)))
+  const weights = texts.map((text) => Math.max(1, letterCount(text)))
   const short = new Set<number>()
   for (;;) {
     const left = span - short.size * LINE_LEAST

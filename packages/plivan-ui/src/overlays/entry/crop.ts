@@ -145,5 +145,5 @@ const withSides = (crop: LibraryTextCrop, [across, down]: Sides): LibraryTextCro
 })
 
 /** Whether a crop shows the whole frame. */
-export const showsAll = (crop: LibraryTextCrop | null, frame: Box) =>
+export const showsWholeFrame = (crop: LibraryTextCrop | null, frame: Box) =>
   !crop || (['x', 'y', 'w', 'h'] as const).every((side) => crop[side] === frame[side])

@@ -17,7 +17,7 @@ const readable = (text: string) => text.replaceAll(LONG_SIGNS, '☆☆')
  * The bidi level of each character, as in a browser. Odd levels run from right to left, and higher
  * levels are nested in a part that runs the other way.
  */
-export const levelsOf = (text: string, direction?: Direction) =>
+export const bidiLevels = (text: string, direction?: Direction) =>
   bidi.getEmbeddingLevels(readable(text), direction).levels
 
 /** The direction of a text. If it mixes scripts, the first letter decides. */

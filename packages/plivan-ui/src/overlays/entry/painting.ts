@@ -22,7 +22,7 @@ export const LAYER_CSS = `
 @keyframes lay-off { from { visibility: visible } to { visibility: hidden } }
 `
 
-export interface Painted {
+export interface OverlayContent {
   layers: readonly OverlayLayer[]
   caps: LibraryTextCaptions | null
   /** The part that is kept of the video. */
@@ -39,7 +39,7 @@ export const paintLayers = (
 /** Paints layers by their tracks, and the captions above them. */
 export function paintDocument(
   canvas: HTMLElement,
-  { layers, caps, crop }: Painted,
+  { layers, caps, crop }: OverlayContent,
   duration: number,
 ): Animation[] {
   const byTrack = layers.toSorted((a, b) => (a.tr ?? 0) - (b.tr ?? 0))
@@ -69,7 +69,7 @@ export const drawAt = (animations: readonly Animation[], seconds: number) =>
   fromKit('OVERLAY').seek(animations, seconds)
 
 /** The second of the source that is shown at a second of the finished video. */
-export const sourceAt = (clips: readonly LibraryTextClip[], seconds: number) =>
+export const sourceTimeAt = (clips: readonly LibraryTextClip[], seconds: number) =>
   fromKit('OVERLAY').locate(clips, seconds)?.source ?? seconds
 
 function paint(canvas: Element, html: string) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { BOUND, withFigures } from './figures.ts'
+import { BOUND, bindFigures } from './figures.ts'
 
 test.each([
   'from 1.299,00_€ today',
@@ -13,5 +13,5 @@ test.each([
   '50 OFF, 24 hours',
   'Only 5 krone',
 ])('"%s" keeps its figures whole', (bound) => {
-  expect(withFigures(bound.replaceAll('_', ' ')).replaceAll(BOUND, '_')).toBe(bound)
+  expect(bindFigures(bound.replaceAll('_', ' ')).replaceAll(BOUND, '_')).toBe(bound)
 })

@@ -11,13 +11,13 @@ const BLANKS = /(?<=\d)\s+(?=[%‰°](?![\p{L}\d]))|(?<=\d)\s(?=\d{3}(?!\d))/gu
 const WORD = /\p{L}{4}/u
 
 /** Keeps prices and percentages on one line, as a number means nothing without its sign. */
-export const withFigures = (text: string) =>
+export const bindFigures = (text: string) =>
   rewriteMoney(text, ({ written }) =>
     WORD.test(written) ? written : written.replaceAll(/\s+/g, BOUND),
   ).replaceAll(BLANKS, BOUND)
 
-/** The words of a text after `withFigures`. A price counts as one word. */
+/** The words of a text after `bindFigures`. A price counts as one word. */
 export const wordsOf = (text: string) => text.split(/[^\S\u00a0\u202f]+/).filter(Boolean)
 
-export const figuresWhole = (words: DesignWords): DesignWords =>
-  Object.fromEntries(Object.entries(words).map(([key, text]) => [key, withFigures(text ?? '')]))
+export const bindAllFigures = (words: DesignWords): DesignWords =>
+  Object.fromEntries(Object.entries(words).map(([key, text]) => [key, bindFigures(text ?? '')]))

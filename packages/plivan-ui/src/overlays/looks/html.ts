@@ -23,7 +23,7 @@ export const html = (strings: TemplateStringsArray, ...parts: Part[]) =>
 function textOf(part: Part): string {
   if (part === null || part === undefined || part === false) return ''
   if (part instanceof Html) return part.text
-  return typeof part === 'object' ? part.map(textOf).join('') : E(String(part))
+  return typeof part === 'object' ? part.map(textOf).join('') : escapeHtml(String(part))
 }
 
 const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
@@ -31,4 +31,4 @@ const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;
 const tidy = (markup: string) =>
   markup.replaceAll(/(?<=>)\s+|\s+(?=<)|\s+(?=>)|^\s+$/g, '').replaceAll(/\s+/g, ' ')
 
-const E = (text: string) => text.replaceAll(/[&<>"]/g, (sign) => ENTITIES[sign] ?? sign)
+const escapeHtml = (text: string) => text.replaceAll(/[&<>"]/g, (sign) => ENTITIES[sign] ?? sign)

@@ -1,8 +1,8 @@
 import type { Direction } from '../entry/direction.ts'
 import { wordsOf } from './figures.ts'
 import { type Html, html } from './html.ts'
-import { a, st } from './motion.ts'
-import { inReadingOrder, type Piece } from './reading-order.ts'
+import { anim, st } from './motion.ts'
+import { drawInReadingOrder, type Piece } from './reading-order.ts'
 
 const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
 
@@ -42,7 +42,7 @@ export function eachLetter(text: string, draw: Draw, direction?: Direction) {
     const letters = characters.map((character) => draw(character, (index += 1) - 1))
     return html`<span class="wd">${letters}</span>`
   }
-  return inReadingOrder(wordsOf(text).join(' '), drawPiece, { parted: true, direction })
+  return drawInReadingOrder(wordsOf(text).join(' '), drawPiece, { parted: true, direction })
 }
 
 /** Each letter starts the animation one step after the letter before it. */
@@ -57,17 +57,17 @@ export const letters = (
   eachLetter(
     text,
     (letter, index) =>
-      html`<span class="lt" style="${st(a(name, start + index * step, duration, easing))}"
+      html`<span class="lt" style="${st(anim(name, start + index * step, duration, easing))}"
         >${letter}</span
       >`,
   )
 
 /** Each word starts the animation one step after the word before it. */
 export const wordsPop = (text: string, start: number, step: number, name: string) =>
-  inReadingOrder(
+  drawInReadingOrder(
     wordsOf(text).join(' '),
     ({ text: piece, word }) =>
-      html`<span class="wp" style="${st(a(name, start + word * step, 0.45, 'var(--soft)'))}"
+      html`<span class="wp" style="${st(anim(name, start + word * step, 0.45, 'var(--soft)'))}"
         >${piece}</span
       >`,
   )

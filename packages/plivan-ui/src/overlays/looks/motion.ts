@@ -6,7 +6,7 @@
 const seconds = (value: number) => `${value.toFixed(3)}s`
 
 /** One animation with the keyframes `ov-<name>`. */
-export const a = (
+export const anim = (
   name: string,
   delay: number,
   duration: number,
@@ -15,7 +15,7 @@ export const a = (
 ) => `ov-${name} ${seconds(duration)} ${easing} ${seconds(delay)} ${fill}`
 
 export const spr = (delay: number, name = 'spr', duration = 0.7) =>
-  a(name, delay, duration, 'var(--spring)')
+  anim(name, delay, duration, 'var(--spring)')
 
 /** An endless animation, which runs back and forth by default. */
 export const loop = (
@@ -24,13 +24,13 @@ export const loop = (
   delay: number,
   easing = 'ease-in-out',
   direction = 'alternate',
-) => a(name, delay, period, easing, `infinite ${direction}`)
+) => anim(name, delay, period, easing, `infinite ${direction}`)
 
-export const on = (time: number) => a('on', time, 0.001, 'linear')
+export const on = (time: number) => anim('on', time, 0.001, 'linear')
 
 /** Something that lasts to the end of the video is still visible on the last frame. */
 export const off = (time: number | null, duration: number) =>
-  time === null || time > duration - 0.02 ? '' : a('off', time, 0.001, 'linear', 'forwards')
+  time === null || time > duration - 0.02 ? '' : anim('off', time, 0.001, 'linear', 'forwards')
 
 /** The declaration for a style attribute. */
 export const st = (...animations: (string | readonly string[])[]) =>

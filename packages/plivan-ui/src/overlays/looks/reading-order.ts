@@ -1,4 +1,4 @@
-import { type Direction, directionOf, levelsOf } from '../entry/direction.ts'
+import { type Direction, directionOf, bidiLevels } from '../entry/direction.ts'
 import { type Html, html, type Part } from './html.ts'
 
 /** A word, or a part of one that runs in one direction. */
@@ -21,7 +21,7 @@ interface Options {
  * itself, a browser orders boxes without regard to their content: it would swap the two words of a
  * name in the other script, and put a number on the wrong side of it.
  */
-export function inReadingOrder(
+export function drawInReadingOrder(
   text: string,
   draw: (piece: Piece) => Html,
   { parted = false, direction = directionOf(text) }: Options = {},
@@ -41,7 +41,7 @@ export function inReadingOrder(
   let level = ground
   let word = 0
   const words: Part[][] = [[]]
-  for (const piece of piecesOf(text, levelsOf(text, direction), blank)) {
+  for (const piece of piecesOf(text, bidiLevels(text, direction), blank)) {
     words.at(-1)?.push(turn(level, piece.level))
     level = piece.level
     if (piece.text === ' ') words.push([])

@@ -1,4 +1,4 @@
-import { levelsOf } from '../entry/direction.ts'
+import { bidiLevels } from '../entry/direction.ts'
 import type { DerivedWords } from '../kit-scripts/kit.ts'
 import { wordsOf } from './figures.ts'
 
@@ -46,4 +46,4 @@ export const codeTxt = ({ code = '' }: DerivedWords, before = 'code ') =>
 export const dotted = (...texts: (string | undefined)[]) =>
   texts.flatMap((text) => (text?.trim() ? apart(text) : [])).join(' · ')
 
-const apart = (text: string) => (levelsOf(text).some(Boolean) ? `\u2068${text}\u2069` : text)
+const apart = (text: string) => (bidiLevels(text).some(Boolean) ? `\u2068${text}\u2069` : text)

@@ -10,9 +10,9 @@ import { Input } from '../../kit/fields/input.tsx'
 import { notify } from '../../kit/layers/notify.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { Card, CardContent, CardHeader, CardTitle } from '../../kit/layout/card.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { type FieldError, refusedField, submitOn } from '../parts/form.ts'
-import { useTyped } from '../parts/use-typed.ts'
+import { useFieldText } from '../parts/use-field-text.ts'
 import { ACCOUNT_COPY } from './account-copy.ts'
 import { EmailCheckDialog } from './email-check-dialog.tsx'
 import { rememberUser } from './own-account.ts'
@@ -25,12 +25,12 @@ const NAME_MAX = 100
 /** Name and email address. A new address applies once the code sent to it has been typed. */
 export function DetailsCard({ user }: { user: SessionUser }) {
   const id = useId()
-  const [name, setName] = useTyped(user.name)
-  const [email, setEmail] = useTyped(user.email)
+  const [name, setName] = useFieldText(user.name)
+  const [email, setEmail] = useFieldText(user.email)
   const [error, setError] = useState<FieldError<'name' | 'email'> | null>(null)
   const [saving, setSaving] = useState(false)
   const [change, setChange] = useState<EmailChallenge | null>(null)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
 
   const next = { name: name.trim(), email: email.trim() }
   const renamed = next.name !== user.name

@@ -4,7 +4,7 @@ import { brandsReading, useBrandsStore } from '../../brands/entry/brands-store.t
 import { track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { brandProfile } from '../../core/reads/brand-profile.ts'
-import { queryClient, readAnew } from '../../core/reads/query-client.ts'
+import { queryClient, refetchQuery } from '../../core/reads/query-client.ts'
 import { PICTURE_ACCEPT, STICKERS_COPY } from '../../editor/entry/sticker-pictures.ts'
 import { removeLogo, setLogo } from '../../editor/entry/stickers-store.ts'
 import { useEnterpriseModules } from '../../frame/use-face.ts'
@@ -161,7 +161,7 @@ function useLogoChanges(hasLogo: boolean) {
 function showLogo(logoUrl: string | null) {
   queryClient.setQueryData(brandProfile.queryKey, (brand) => brand && { ...brand, logoUrl })
   // A read that began before the change would bring the old logo back.
-  void readAnew(brandProfile)
+  void refetchQuery(brandProfile)
 }
 
 const logoFileProperties = ({ type, size }: File) => ({ file_type: type, file_bytes: size })

@@ -6,7 +6,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { useConnectionsStore } from '../entry/connections.ts'
 import { AssetRow } from './asset-row.tsx'
 import { META_COPY } from './meta-copy.ts'
@@ -15,7 +15,7 @@ import { useMetaLinkStore } from './meta-link-store.ts'
 import {
   defaultChoiceOf,
   formerChoiceOf,
-  formerLink,
+  fetchMetaLink,
   type MetaAssetChoice,
   pageChoice,
   saveChoice,
@@ -37,9 +37,9 @@ export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseA
   const [picked, setPicked] = useState<MetaAssetChoice>({})
   const [saving, setSaving] = useState(false)
   const [error, setError] = useState<string>()
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   useEffect(() => {
-    void formerLink().then((link) => setFormer((known) => link ?? known ?? null))
+    void fetchMetaLink().then((link) => setFormer((known) => link ?? known ?? null))
   }, [])
   const choice = {
     ...defaultChoiceOf(assets),

@@ -6,7 +6,7 @@ import { installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { checkedAgo, syncedAt } from './ages.ts'
 import { connectionLines, type LinesInput } from './connection-lines.ts'
 import { checkHeadline, metaRowsOf, reconnectReason } from './meta-link.ts'
-import { defaultChoiceOf, loginEndOf, pageChoice } from './meta-login.ts'
+import { defaultChoiceOf, fetchLoginEnd, pageChoice } from './meta-login.ts'
 import { metaReturnOf } from './meta-return.ts'
 
 // In the local time zone, since the texts name local days.
@@ -105,7 +105,7 @@ test.each([
   [refusal(403, 'FORBIDDEN', 'Ask an owner'), { refusal: { message: 'Ask an owner' } }],
 ])('how a login ends that is answered with %j', async (refused, end) => {
   installServer(() => refused)
-  const found = await loginEndOf('attempt', new AbortController().signal)
+  const found = await fetchLoginEnd('attempt', new AbortController().signal)
   expect(found === 'waiting' ? { waits: true } : found).toMatchObject(end)
 })
 

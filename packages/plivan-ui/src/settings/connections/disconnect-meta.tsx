@@ -8,7 +8,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { AlertDialogAction } from '../../kit/layers/alert-dialog.tsx'
 import { notify } from '../../kit/layers/notify.tsx'
 import { QuestionDialog } from '../../kit/layers/question-dialog.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { showResult } from '../../work/answers/show-result.ts'
 import { META_COPY } from './meta-copy.ts'
 import { forgetMetaLink } from './meta-link-store.ts'
@@ -20,7 +20,7 @@ export function DisconnectMeta() {
   const navigate = useNavigate()
   const [asking, setAsking] = useState(false)
   const [busy, setBusy] = useState(false)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
 
   async function disconnect() {
     setBusy(true)

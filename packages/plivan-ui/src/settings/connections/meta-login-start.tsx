@@ -9,16 +9,16 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { SocialMark } from '../../kit/look/marks.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { META_COPY } from './meta-copy.ts'
 import { MetaDialogHead } from './meta-dialog-head.tsx'
-import { currentLink, flowFailed, loginRefused } from './meta-login.ts'
+import { fetchLiveMetaLink, flowFailed, loginRefused } from './meta-login.ts'
 import type { MetaRefusal } from './meta-return.ts'
-import { type BrowserLogin, type LoginEnds, useBrowserLogin } from './use-browser-login.ts'
+import { type BrowserLogin, type LoginHandlers, useBrowserLogin } from './use-browser-login.ts'
 
 const COPY = META_COPY.connect
 
-type MetaLoginStartProps = Omit<LoginEnds, 'onRefused'> & {
+type MetaLoginStartProps = Omit<LoginHandlers, 'onRefused'> & {
   /** A login that was started earlier and may be finished. */
   attempt?: string
   refusal?: MetaRefusal
@@ -30,7 +30,7 @@ export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProp
   const [url, setUrl] = useState<string>()
   const [starting, setStarting] = useState(false)
   const [message, setMessage] = useState<string | undefined>(refusal && refusalWords(refusal))
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
 
   function refused(end: MetaRefusal) {
     loginRefused(end)
@@ -48,7 +48,7 @@ export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProp
     setStarting(true)
     setMessage(undefined)
     try {
-      const before = (await currentLink())?.connectedAt
+      const before = (await fetchLiveMetaLink())?.connectedAt
       const started = await api.meta.loginStart()
       track('connection_flow_continue_clicked', { ok: true })
       // If the dialog was closed meanwhile, nothing would wait for the login.

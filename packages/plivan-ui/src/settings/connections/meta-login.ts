@@ -43,7 +43,7 @@ export const pageChoice = ({ pages }: MetaLoginAssets, pageId?: string) => ({
 type LoginEnd = { assets: MetaLoginAssets } | { refusal: MetaRefusal } | 'waiting'
 
 /** The state of a login in the browser. */
-export async function loginEndOf(attempt: string, signal: AbortSignal): Promise<LoginEnd> {
+export async function fetchLoginEnd(attempt: string, signal: AbortSignal): Promise<LoginEnd> {
   try {
     return { assets: await api.meta.loginAssets(attempt, signal) }
   } catch (error) {
@@ -64,12 +64,12 @@ export async function loginEndOf(attempt: string, signal: AbortSignal): Promise<
 }
 
 /** The shop's link with Meta, live or not, or null. Never fails. */
-export const formerLink = async () =>
+export const fetchMetaLink = async () =>
   (await api.meta.connection().catch(() => null))?.connection ?? null
 
 /** The live link with Meta, or null. Never fails. */
-export async function currentLink() {
-  const link = await formerLink()
+export async function fetchLiveMetaLink() {
+  const link = await fetchMetaLink()
   return link?.status === 'connected' ? link : null
 }
 

@@ -1,6 +1,6 @@
 import type { MetaLoginAssets, MetaLoginConnection } from '@plivan/contract/records/connections.ts'
 import { useEffect, useEffectEvent } from 'react'
-import { currentLink, loginEndOf } from './meta-login.ts'
+import { fetchLiveMetaLink, fetchLoginEnd } from './meta-login.ts'
 import type { MetaRefusal } from './meta-return.ts'
 
 /** Polls as well, because a browser beside the window may cause no focus event. */
@@ -16,21 +16,21 @@ export interface BrowserLogin {
   before?: string
 }
 
-export interface LoginEnds {
+export interface LoginHandlers {
   onAssets: (login: { attempt: string; assets: MetaLoginAssets }) => void
   onConnected: (link: MetaLoginConnection) => void
   onRefused: (refusal: MetaRefusal) => void
 }
 
 /** Watches a login in the browser until it ends there. */
-export function useBrowserLogin(login: BrowserLogin | undefined, ends: LoginEnds) {
+export function useBrowserLogin(login: BrowserLogin | undefined, ends: LoginHandlers) {
   const ask = useEffectEvent(async ({ attempt, before }: BrowserLogin, signal: AbortSignal) => {
     if (attempt === null) {
-      const link = await currentLink()
+      const link = await fetchLiveMetaLink()
       if (!signal.aborted && link && link.connectedAt !== before) ends.onConnected(link)
       return
     }
-    const end = await loginEndOf(attempt, signal)
+    const end = await fetchLoginEnd(attempt, signal)
     if (signal.aborted || end === 'waiting') return
     if ('assets' in end) ends.onAssets({ attempt, ...end })
     else ends.onRefused(end.refusal)

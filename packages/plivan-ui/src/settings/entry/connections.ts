@@ -25,14 +25,14 @@ const adAccountOf = ({ connections }: ConnectionsState) =>
   connections && `${connections.meta.status} ${connections.meta.adAccountId}`
 
 /** Whether a query is one of Data or Campaigns, whose names begin with "meta-". */
-export const isOfAdAccount = ({ queryKey: [name] }: { queryKey: QueryKey }) =>
+export const isMetaQuery = ({ queryKey: [name] }: { queryKey: QueryKey }) =>
   String(name).startsWith('meta-')
 
 // Data of another ad account, or of none, must not show as that of the current one.
 useConnectionsStore.subscribe((state, before) => {
   const [now, former] = [adAccountOf(state), adAccountOf(before)]
   if (now === former || now === null || former === null) return
-  void queryClient.resetQueries({ predicate: isOfAdAccount })
+  void queryClient.resetQueries({ predicate: isMetaQuery })
 })
 
 export const loadConnections = load

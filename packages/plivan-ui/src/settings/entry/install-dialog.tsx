@@ -53,7 +53,10 @@ function Installation() {
         ) : (
           <p className="text-14">{COPY.noLine}</p>
         )}
-        <Heard {...storefront} onLook={() => void Promise.all([reload(), reloadConnections()])} />
+        <InstallStatus
+          {...storefront}
+          onLook={() => void Promise.all([reload(), reloadConnections()])}
+        />
       </DialogBody>
       <DialogFooter>
         <DialogClose asChild>
@@ -117,10 +120,10 @@ async function copyLine(line: string) {
   else toast.error(COPY.copyFailed, { source: 'storefront_copy' })
 }
 
-type HeardProps = Pick<Storefront, 'installedAt' | 'lastEventAt'> & { onLook: () => void }
+type InstallStatusProps = Pick<Storefront, 'installedAt' | 'lastEventAt'> & { onLook: () => void }
 
 /** Whether the line is on the website, and when its last event came. */
-function Heard({ installedAt, lastEventAt, onLook }: HeardProps) {
+function InstallStatus({ installedAt, lastEventAt, onLook }: InstallStatusProps) {
   const ago = lastEventAt && formatRelativeTime(lastEventAt)
   const since = installedAt && COPY.installed(monthDay(new Date(installedAt)))
   return (

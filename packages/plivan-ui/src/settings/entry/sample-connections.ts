@@ -1,6 +1,6 @@
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import type { FeatureAdapter } from '../../core/adapters/feature-adapter.ts'
-import { enterAdapter } from '../../core/adapters/registry.ts'
+import { registerAdapter } from '../../core/adapters/registry.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 
 /** A platform that the server does not connect yet. */
@@ -59,7 +59,7 @@ declare module '../../core/adapters/registry.ts' {
     settings: SettingsAdapter
   }
 }
-enterAdapter('settings', createRealSettingsAdapter)
+registerAdapter('settings', createRealSettingsAdapter)
 
 /** The platforms that the server does not connect yet, and the way to connect them in a sample shop. */
 export function useSampleConnections() {

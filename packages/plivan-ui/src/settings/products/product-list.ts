@@ -30,7 +30,7 @@ export function productLine(product: CreativeProduct) {
 }
 
 /** Filters the products by name. */
-export function foundProducts(products: readonly CreativeProduct[], typed: string) {
+export function filterProducts(products: readonly CreativeProduct[], typed: string) {
   const words = typed.trim().toLowerCase()
   return products.filter(({ name }) => name.toLowerCase().includes(words))
 }

@@ -16,7 +16,7 @@ import { RowsSkeleton } from '../../kit/tables/row.tsx'
 import { LoadError } from '../parts/load-error.tsx'
 import { SettingsView, ViewHead } from '../parts/settings-view.tsx'
 import { ProductListRow } from './product-list-row.tsx'
-import { foundProducts, newestFirst } from './product-list.ts'
+import { filterProducts, newestFirst } from './product-list.ts'
 import { SETTINGS_PRODUCTS_COPY as COPY } from './settings-products-copy.ts'
 
 /** The products that the account sells. */
@@ -88,7 +88,7 @@ function ProductsCard({ products }: { products: readonly CreativeProduct[] | nul
   const { typed, onTyped, input } = useProductsSearch()
   /** The product as it was when opened, since it may leave the list during editing. */
   const [edited, setEdited] = useState<CreativeProduct | null>(null)
-  const found = products && foundProducts(newestFirst(products), typed)
+  const found = products && filterProducts(newestFirst(products), typed)
 
   return (
     <Card data-testid="settings-products-card">

@@ -10,7 +10,7 @@ import { Label } from '../../kit/fields/label.tsx'
 import { Textarea } from '../../kit/fields/textarea.tsx'
 import { notify } from '../../kit/layers/notify.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { formatDate } from '../../lib/format-time.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { submitOn } from '../parts/form.ts'
@@ -53,7 +53,7 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
   const [found, setFound] = useState<Rule | null>(null)
   /** What a colleague has saved since this text was started. */
   const theirs = found ?? (typed !== stored && over !== stored ? rule : null)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   const lineId = useId()
   const field = useRef<HTMLTextAreaElement>(null)
   useEffect(() => {

@@ -81,12 +81,12 @@ const LoadingRule = () => (
 )
 
 /** Products without a rule that were opened to write one. What was typed for them is kept too. */
-const useOpened = createUnsent<readonly string[]>([])
+const useOpenedProducts = createUnsent<readonly string[]>([])
 
 function ProductRules({ rules }: { rules: Parameters<typeof productRules>[0] }) {
   const id = useId()
   const [typed, setTyped] = useState('')
-  const [opened, changeOpened] = useOpened('products')
+  const [opened, changeOpened] = useOpenedProducts('products')
   /** The rule to focus. The number changes each time, so that the same field can be focused again. */
   const [called, setCalled] = useState({ key: '', number: 0 })
   const shown = productRules(rules, opened)

@@ -26,7 +26,7 @@ import { LoadError } from '../parts/load-error.tsx'
 import { SettingsRow } from '../parts/settings-row.tsx'
 import { BudgetRow } from './budget-row.tsx'
 import { POLICY_COPY as COPY } from './team-copy.ts'
-import { firstThreshold } from './threshold.ts'
+import { defaultThreshold } from './threshold.ts'
 
 type Rule = (typeof APPROVAL_RULES)[number]
 
@@ -57,7 +57,7 @@ export function ApprovalPolicyCard() {
     const isFirst = rule === 'budget' && on && policy?.budgetThreshold === undefined
     change({
       [`${rule}NeedsApproval`]: on,
-      ...(isFirst && { budgetThreshold: firstThreshold(account?.currency) }),
+      ...(isFirst && { budgetThreshold: defaultThreshold(account?.currency) }),
     })
   }
 

@@ -3,14 +3,14 @@ import { useQuery } from '@tanstack/react-query'
 import { type ComponentProps, type ReactNode, useState } from 'react'
 import { adAccount } from '../../core/reads/ad-account.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
+import { hasLeftField } from '../../kit/fields/has-left-field.ts'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
 import { Input } from '../../kit/fields/input.tsx'
-import { isLeft } from '../../kit/fields/is-left.ts'
 import { InlineError } from '../../kit/text/inline-error.tsx'
 import { affixOf, inCurrency } from '../../lib/affixes.ts'
 import { num } from '../../lib/figures.ts'
 import { SettingsRow } from '../parts/settings-row.tsx'
-import { useTyped } from '../parts/use-typed.ts'
+import { useFieldText } from '../parts/use-field-text.ts'
 import { POLICY_COPY } from './team-copy.ts'
 import { parseThreshold, thresholdError } from './threshold.ts'
 
@@ -32,7 +32,7 @@ interface BudgetRowProps {
 /** The rule for budgets, with its amount inside the sentence. */
 export function BudgetRow({ row, threshold, locked, onChange, children }: BudgetRowProps) {
   const stored = threshold?.toString() ?? ''
-  const [typed, setTyped] = useTyped(stored)
+  const [typed, setTyped] = useFieldText(stored)
   const [error, setError] = useState<string | null>(null)
   const { data } = useQuery(adAccount, queryClient)
   const { pre, post } = affixOf(data?.currency)
@@ -72,7 +72,7 @@ export function BudgetRow({ row, threshold, locked, onChange, children }: Budget
               inputMode="decimal"
               value={typed}
               onChange={({ target }) => type(target.value)}
-              onBlur={(event) => isLeft(event) && save()}
+              onBlur={(event) => hasLeftField(event) && save()}
               onKeyDown={(event) => {
                 if (event.key === 'Enter') save()
                 if (event.key === 'Escape') type(stored)

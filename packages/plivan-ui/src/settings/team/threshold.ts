@@ -6,7 +6,7 @@ import { POLICY_COPY } from './team-copy.ts'
 const USUAL_DOLLARS = 20
 
 /** The largest budget raise without an approval when the rule is first switched on. */
-export const firstThreshold = (currency = '') =>
+export const defaultThreshold = (currency = '') =>
   Math.min(USUAL_DOLLARS * (unitsForADollar(currency) ?? 1), APPROVAL_BUDGET_THRESHOLD_MAX)
 
 /** The typed amount. Null if it is not a number or too large. */

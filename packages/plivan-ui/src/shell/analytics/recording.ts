@@ -19,13 +19,13 @@ const HIDDEN_INPUT = 2
  */
 export function startReplay({ replay, client }: AnalyticsConfig) {
   const files = replay.resourceBaseHref ?? `${APPLICATION}/`
-  nameWindowPublicly()
+  hideWindowAddress()
   const tracker = new Tracker(replayOptions(replay, files))
   tracker.use((app) => {
     if (!app) return
     const { send } = app
     app.send = (message, urgent) =>
-      send(Object.assign(message, publicValues(message, files)), urgent)
+      send(Object.assign(message, redactValues(message, files)), urgent)
   })
 
   /** The id of the person in the current recording. */
@@ -83,12 +83,12 @@ const replayOptions = (
     ignoreHeaders: true,
     sessionTokenHeader: false,
   },
-  // Sends an attribute's name with its value, as `publicValues` needs it.
+  // Sends an attribute's name with its value, as `redactValues` needs it.
   disableStringDict: true,
 })
 
 /** Hides the window's address from the recorder, which has no setting for that. */
-function nameWindowPublicly() {
+function hideWindowAddress() {
   Object.defineProperty(document, 'URL', {
     configurable: true,
     get: () => publicAddress(currentPath()),
@@ -96,7 +96,7 @@ function nameWindowPublicly() {
 }
 
 /** Takes private addresses and the ids of records out of a recorded change. */
-function publicValues(message: readonly unknown[], files: string) {
+function redactValues(message: readonly unknown[], files: string) {
   const [, , name] = message
   const isData = typeof name === 'string' && name.startsWith('data-')
   return message.map((value) => {

@@ -5,7 +5,7 @@ import { useNavigate } from 'react-router'
 import { track } from '../../core/analytics/track.ts'
 import { eventsSince } from '../../core/events/events-since.ts'
 import { leavePage } from '../../core/leave-guard.ts'
-import { isFiltered } from '../../core/store/board-actions.ts'
+import { isBoardFiltered } from '../../core/store/board-actions.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { serverTime } from '../../core/transport/server-clock.ts'
 import { getTransport } from '../../core/transport/transport.ts'
@@ -59,7 +59,7 @@ function followNews(say: Say) {
   return usePlivan.subscribe(({ recentEvents, tickets, boardLoaded, boardFilter }, before) => {
     if (recentEvents === before.recentEvents && tickets === before.tickets) return
     const news = eventsSince(recentEvents, before.recentEvents)
-    if (!boardLoaded || isFiltered(boardFilter)) return tell(news, say)
+    if (!boardLoaded || isBoardFiltered(boardFilter)) return tell(news, say)
     const isOwn = ({ ticketId }: PlivanEvent) => tickets[ticketId ?? ''] !== undefined
     const all = [...others, ...news]
     others = all.filter((event) => !isOwn(event) && noticeOf(event))

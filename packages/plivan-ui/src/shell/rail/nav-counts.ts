@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import { useOffCount } from '../../flows/entry/off-flows.ts'
+import { useOffFlowCount } from '../../flows/entry/off-flows.ts'
 import { useBoard } from '../../work/reading/board.ts'
 import { ticketNeedsYou } from '../../work/reading/ticket-reading.ts'
 import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
@@ -9,7 +9,7 @@ export function useNavCounts() {
   const tickets = useBoard()
   const records = useTaskMockStore((state) => state.tasks)
   const queue = useReviewQueue()
-  const retargeting = useOffCount()
+  const retargeting = useOffFlowCount()
   return useMemo(
     () => ({
       tasks: Object.values(tickets).filter((ticket) => ticketNeedsYou(ticket, records)).length,

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useId, useRef } from 'react'
-import { loadPart } from '../../frame/load-part.tsx'
+import { lazyPart } from '../../frame/lazy-part.tsx'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { Popover, PopoverAnchor, PopoverContent } from '../../kit/layers/popover.tsx'
@@ -12,7 +12,7 @@ import { searchRowId } from './search-row-id.ts'
 import { useCommandSearch } from './use-command-search.ts'
 
 // The frame contains only the field. The list is loaded with the first search.
-const SearchResults = loadPart(async () => (await import('./search-results.tsx')).SearchResults)
+const SearchResults = lazyPart(async () => (await import('./search-results.tsx')).SearchResults)
 
 /** Finds actions, pages and chats from anywhere. */
 export function CommandSearch() {

@@ -3,7 +3,7 @@ import type { Platform } from '@plivan/contract/records/session.ts'
 import { FEATURE_LATER, type FeatureSwitches } from '../../core/feature-later.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { enterpriseModulesShown, generateFace } from '../../frame/face.ts'
-import { addressOf, allPages, isOffered, pageOnFace, pathHidden } from '../../frame/pages.ts'
+import { addressOf, allPages, isOffered, pageForPlatform, pathHidden } from '../../frame/pages.ts'
 import type { IconName } from '../../kit/look/icon.tsx'
 
 export interface SearchEntry {
@@ -149,7 +149,7 @@ function pageEntries(platform: Platform, flags: FeatureSwitches) {
   const account = { company: enterpriseModulesShown(platform), productAds: false }
   return allPages()
     .filter((page) => isOffered(page, account))
-    .map((page) => pageOnFace(page, platform))
+    .map((page) => pageForPlatform(page, platform))
     .flatMap((page) => (page.search ? { ...page, search: page.search } : []))
     .sort((a, b) => a.search.place - b.search.place)
     .map((page) => ({

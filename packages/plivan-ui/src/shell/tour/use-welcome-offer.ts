@@ -21,7 +21,7 @@ export function useWelcomeOffer(
   const { tour: isSeen } = useAdapterSnapshot(useAdapter('seen'))
   const isOffered = isFree && isSeen === false
   const whenFree = useWhenFree(place)
-  const offer = useEffectEvent(() => whenComplete(() => whenFree(onShow)))
+  const offer = useEffectEvent(() => whenHomeLoaded(() => whenFree(onShow)))
 
   useEffect(() => {
     if (!isOffered) return
@@ -37,7 +37,7 @@ export function useWelcomeOffer(
 }
 
 /** Calls `action` once every part of Home is loaded. The returned function cancels it. */
-function whenComplete(action: () => () => void) {
+function whenHomeLoaded(action: () => () => void) {
   let stop: (() => void) | undefined
   const observer = new MutationObserver(look)
   function look() {

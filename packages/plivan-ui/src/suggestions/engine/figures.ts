@@ -2,7 +2,7 @@ import type { MetaMetrics } from '@plivan/contract/records/meta-tree.ts'
 import { THRESHOLDS, type Thresholds } from './thresholds.ts'
 
 /** What an ad sold, and at what cost. A rate that cannot be calculated is null. */
-export interface Sold {
+export interface SalesFigures {
   purchases: number
   revenue: number
   /** The money spent for each sale. */
@@ -12,7 +12,7 @@ export interface Sold {
 }
 
 /** The figures of an ad over some days. Meta and the shop each count its sales. */
-export interface ReconciledMetrics extends Sold {
+export interface ReconciledMetrics extends SalesFigures {
   spend: number
   metaPurchases: number
   metaRevenue: number
@@ -22,7 +22,7 @@ export interface ReconciledMetrics extends Sold {
   /** The two counts differ too much to trust the higher one. */
   lowAgreement: boolean
   /** The figures by the lower of the two counts. */
-  conservative: Sold
+  conservative: SalesFigures
 }
 
 type Counts = Pick<
@@ -50,7 +50,7 @@ export function reconcileMetrics({
   }
 }
 
-const sold = (spend: number, purchases: number, revenue: number): Sold => ({
+const sold = (spend: number, purchases: number, revenue: number): SalesFigures => ({
   purchases,
   revenue,
   cpa: purchases > 0 ? spend / purchases : null,
@@ -103,8 +103,8 @@ const shopCountOf = (counts: Counts) => ({
 })
 
 /**
- * The figures that decide whether an ad gets more money. If Meta and the shop disagree, the lower
- * counts apply.
+ * The figures that decide whether an ad gets more money. If the counts of Meta and the shop differ
+ * too much, the lower ones apply.
  */
-export const effectiveForGates = (metrics: ReconciledMetrics): Sold =>
+export const effectiveForGates = (metrics: ReconciledMetrics): SalesFigures =>
   metrics.lowAgreement ? metrics.conservative : metrics

@@ -1,8 +1,8 @@
-import { effectiveForGates, type ReconciledMetrics, type Sold } from './figures.ts'
+import { effectiveForGates, type ReconciledMetrics, type SalesFigures } from './figures.ts'
 import type { CreativeSnapshot } from './snapshots.ts'
 import { THRESHOLDS, type Thresholds } from './thresholds.ts'
 
-type Rates = Pick<Sold, 'cpa' | 'roas'>
+type Rates = Pick<SalesFigures, 'cpa' | 'roas'>
 
 /**
  * Whether an ad sells well enough to be turned on. With `usedFallback` it passes only because no
@@ -63,7 +63,7 @@ const sortCandidates = <One extends Omit<Candidate, 'creative'>>(candidates: rea
   )
 
 /** Sorts ads by priority and leaves out those that must not be turned on. */
-export const inTurn = (ads: readonly CreativeSnapshot[], thresholds: Thresholds) =>
+export const rankAds = (ads: readonly CreativeSnapshot[], thresholds: Thresholds) =>
   sortCandidates(
     ads.flatMap((creative): Candidate[] => {
       const tier = priorityTier(creative.lifetime, thresholds)
@@ -89,7 +89,7 @@ export function verdictOn(metrics: ReconciledMetrics, thresholds: Thresholds) {
 }
 
 /** Whether an ad sells so cheaply and at such a good return that it is never stopped. */
-export const isKeeper = ({ cpa, roas }: Sold, { cpaCeiling, roasTarget }: Thresholds) =>
+export const isKeeper = ({ cpa, roas }: SalesFigures, { cpaCeiling, roasTarget }: Thresholds) =>
   cpa !== null && cpa <= cpaCeiling && roas !== null && roas >= roasTarget
 
 /** The paused ads that may help out on a day without a sale, the best first. */
@@ -110,7 +110,7 @@ export function emergencyCandidates(
       verdictOn(lifetime, thresholds) === null
     )
   }
-  return inTurn(paused.filter(mayHelp), thresholds)
+  return rankAds(paused.filter(mayHelp), thresholds)
 }
 
 interface FieldEntry {

@@ -1,17 +1,17 @@
 import { usd } from '../../lib/figures.ts'
 import { JUDGE_COPY as COPY } from './engine-copy.ts'
-import { effectiveForGates, type Sold } from './figures.ts'
+import { effectiveForGates, type SalesFigures } from './figures.ts'
 import {
   economicsGate,
   emergencyCandidates,
   findStandout,
-  inTurn,
+  rankAds,
   isCompetitive,
   isKeeper,
   isSignificant,
   verdictOn,
 } from './gates.ts'
-import { budgetCarriedBy, type SlotTier, slotTierFor } from './slot-tiers.ts'
+import { maxBudgetFor, type SlotTier, slotTierFor } from './slot-tiers.ts'
 import type { AdSetSnapshot, CreativeSnapshot } from './snapshots.ts'
 import type { Thresholds } from './thresholds.ts'
 
@@ -71,7 +71,7 @@ export function judgeAdSet(
   const tier = slotTierFor(adset.dailyBudgetUsd / thresholds.dollar)
   const live = adset.creatives.filter(isLive)
   const paused = adset.creatives.filter((ad) => !isLive(ad) && !spared.has(ad.adId))
-  const { losing, fading } = condemn(live, tier, thresholds)
+  const { losing, fading } = adsToStop(live, tier, thresholds)
   const condemned = losing.filter(({ adId }) => !spared.has(adId))
   const staying = without(live, condemned)
 
@@ -155,7 +155,7 @@ const bestFirst = (ads: readonly CreativeSnapshot[]) =>
  * Finds the live ads that must stop (`losing`). When all winners of the ad set fade at once, the
  * ones that its budget depends on (`fading`) keep running until something replaces them.
  */
-function condemn(live: readonly CreativeSnapshot[], tier: SlotTier, thresholds: Thresholds) {
+function adsToStop(live: readonly CreativeSnapshot[], tier: SlotTier, thresholds: Thresholds) {
   const bad = live.filter(({ lifetime }) => verdictOn(lifetime, thresholds) !== null)
   const winners = live.filter(({ isWinner }) => isWinner)
   // A high cost per sale does not matter for an ad whose return is far above the target.
@@ -238,7 +238,7 @@ function candidatesOf({ paused, staying, thresholds }: HelpInput) {
     economicsGate(creative.lifetime, cheaperWaits, thresholds).pass &&
     isCompetitive(effectiveForGates(creative.lifetime), field)
   const cheap = paused.filter(passes(true))
-  return inTurn(cheap.length > 0 ? cheap : paused.filter(passes(false)), thresholds)
+  return rankAds(cheap.length > 0 ? cheap : paused.filter(passes(false)), thresholds)
 }
 
 /**
@@ -286,7 +286,7 @@ function budgetCut(
   fading: readonly CreativeSnapshot[],
   { materialBudgetChangeUsd, dollar }: Thresholds,
 ) {
-  const most = fading.length > 0 ? budgetCarriedBy(fading.length) : null
+  const most = fading.length > 0 ? maxBudgetFor(fading.length) : null
   const carried = most && most * dollar
   const isMaterial = carried !== null && dailyBudgetUsd - carried >= materialBudgetChangeUsd
   return isMaterial ? carried : null
@@ -312,7 +312,7 @@ function weakestOver(
 }
 
 function weakness(
-  { purchases, spend }: Sold & { spend: number },
+  { purchases, spend }: SalesFigures & { spend: number },
   { learningMinSpend }: Thresholds,
 ) {
   if (purchases > 0) return 0

@@ -78,7 +78,7 @@ export function autonomyModeFor(levels: AutonomyLevels, subject: AutonomySubject
 }
 
 /** Whether nothing at all may happen by itself. */
-export const isOnlyTold = (levels: AutonomyLevels) =>
+export const onlySuggests = (levels: AutonomyLevels) =>
   Object.values(levels).every((level) => level === 'suggest')
 
 /** Why turning ads on is beyond the limits of the level "act", or null if it is within them. */

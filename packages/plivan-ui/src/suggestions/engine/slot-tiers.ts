@@ -42,7 +42,7 @@ export function slotTierFor(dailyBudget: number): SlotTier {
 }
 
 /** The highest daily budget that this many winners can carry, or null for no limit. */
-export function budgetCarriedBy(winners: number) {
+export function maxBudgetFor(winners: number) {
   if (winners >= SLOT_TIERS.high.requiredWinners) return null
   return winners >= SLOT_TIERS.mid.requiredWinners ? MID_TIER.to : MID_TIER.from - 1
 }

@@ -1,5 +1,5 @@
 import type { MetaAd, MetaTree } from '@plivan/contract/records/meta-tree.ts'
-import { payable } from '../../lib/figures.ts'
+import { roundToPayable } from '../../lib/figures.ts'
 import { unitWord } from '../../lib/words.ts'
 import {
   adPictureUrl,
@@ -35,7 +35,7 @@ export function suggestBudget(
 
   const { money, tierMoney, source, learning, fallback, material } = wordsOf(tree, options)
   const sumOf = (end: 'from' | 'to') =>
-    payable(
+    roundToPayable(
       steps.reduce((sum, one) => sum + one[end], 0),
       tree.currency,
     )
@@ -94,7 +94,7 @@ function stepsOf(cuts: readonly Cut[], { campaigns, currency }: MetaTree): Budge
   const shared = new Map<string, BudgetStep>()
   for (const { adset, currentDailyBudget: from, newDailyBudget: to } of cuts) {
     if (!adset.campaignBudget) {
-      own.push({ id: adset.adsetId, name: adset.adsetName, from, to: payable(to, currency) })
+      own.push({ id: adset.adsetId, name: adset.adsetName, from, to: roundToPayable(to, currency) })
       continue
     }
     const campaign = campaigns.find(({ id }) => id === adset.campaignId)
@@ -107,7 +107,7 @@ function stepsOf(cuts: readonly Cut[], { campaigns, currency }: MetaTree): Budge
     ...own,
     ...[...shared.values()].map((one) => ({
       ...one,
-      to: payable(Math.max(one.to, 0), currency),
+      to: roundToPayable(Math.max(one.to, 0), currency),
     })),
   ]
 }

@@ -12,7 +12,7 @@ const COPY = SUGGESTIONS_COPY.chat
 const presses = createOneAtATime()
 
 /** Whether the chat carries a change to an ad that has not been made yet. */
-export const waitsWithAdChange = ({
+export const hasPendingAdChange = ({
   adChange,
   execution,
   archivedAt,

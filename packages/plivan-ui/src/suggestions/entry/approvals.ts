@@ -1,5 +1,5 @@
 import type { FeatureAdapter } from '../../core/adapters/feature-adapter.ts'
-import { enterAdapter } from '../../core/adapters/registry.ts'
+import { registerAdapter } from '../../core/adapters/registry.ts'
 import type { AttentionRow } from '../../data/entry/attention-row.ts'
 
 /** A video that is made once all of its key frames are approved. */
@@ -37,4 +37,4 @@ declare module '../../core/adapters/registry.ts' {
     approvals: ApprovalsAdapter
   }
 }
-enterAdapter('approvals', createEmptyApprovalsAdapter)
+registerAdapter('approvals', createEmptyApprovalsAdapter)

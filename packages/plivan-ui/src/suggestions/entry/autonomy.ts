@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
 import { useCampaigns } from '../../campaigns/entry/campaigns.ts'
-import { enterAdapter } from '../../core/adapters/registry.ts'
+import { registerAdapter } from '../../core/adapters/registry.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { FEATURE_LATER } from '../../core/feature-later.ts'
 import {
@@ -20,7 +20,7 @@ declare module '../../core/adapters/registry.ts' {
     autonomy: Omit<ReturnType<typeof createRealAutonomyAdapter>, 'reset'>
   }
 }
-enterAdapter('autonomy', () =>
+registerAdapter('autonomy', () =>
   createRealAutonomyAdapter(FEATURE_LATER.retargeting ? { flows: followUps() } : {}),
 )
 

@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import { enterAdapter, getAdapters } from '../../core/adapters/registry.ts'
+import { registerAdapter, getAdapters } from '../../core/adapters/registry.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { createRealSuggestionsAdapter } from '../execution/suggestions-adapter.ts'
 
@@ -8,7 +8,7 @@ declare module '../../core/adapters/registry.ts' {
     suggestions: Omit<ReturnType<typeof createRealSuggestionsAdapter>, 'reset'>
   }
 }
-enterAdapter('suggestions', createRealSuggestionsAdapter)
+registerAdapter('suggestions', createRealSuggestionsAdapter)
 
 /** The actions on suggestions, such as `suggestions().runPending(id)`. */
 export const suggestions = () => getAdapters().suggestions

@@ -8,10 +8,10 @@ import {
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { timeStamp } from '../../core/transport/server-clock.ts'
 import { objectsOf } from '../engine/change.ts'
-import { autonomyModeFor, DRAFT_SUBJECT, isOnlyTold } from '../engine/levels.ts'
+import { autonomyModeFor, DRAFT_SUBJECT, onlySuggests } from '../engine/levels.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
 import { DRAFT_VIDEOS } from '../marks/picks.ts'
-import { isChanging } from '../marks/taken.ts'
+import { hasRunningChange } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { withMessage } from './carry-out.ts'
 import { hasCutOffs, settleCutOffs } from './cut-off.ts'
@@ -20,20 +20,20 @@ import {
   draftNow,
   executeDraft,
   productsWithoutPhoto,
-  restsFromDrafts,
+  areDraftsPaused,
   stoppedProducts,
 } from './draft.ts'
 import { execute } from './execute.ts'
 import type { createFlowPicks } from './flows.ts'
 import { flowSubjectOf, todaysFlowPick } from './flows.ts'
-import { changedLately } from './lately.ts'
-import { leftToPeople, newAds, rememberPeople } from './left-to-people.ts'
+import { leftToPeople, newAds, rememberManualChanges } from './left-to-people.ts'
 import {
   accountStatus,
   reloadProposals,
-  suggestionsAlone,
+  autopilotSuggestions,
   suggestionsTreeReady,
 } from './proposals.ts'
+import { recentSteps } from './recent-steps.ts'
 import { loadRenders, orderedByTeam, rendersStore } from './renders.ts'
 import { canBePaid, isStillWanted, lacksCredits, lastDraft, resumeDraft } from './resume-draft.ts'
 import { levelsNow, readSlotsAnew, storedDoneLogNow, storedMarksNow } from './slots.ts'
@@ -61,8 +61,8 @@ export function createAutoRun({ flowPicks, tellFailure }: AutoRunDeps) {
     }
 
     if (!(await readAnew()) || isOver()) return 0
-    const mayAct = !isOnlyTold(levelsNow())
-    if (isChanging(storedMarksNow()) || !(mayAct || hasCutOffs())) return 0
+    const mayAct = !onlySuggests(levelsNow())
+    if (hasRunningChange(storedMarksNow()) || !(mayAct || hasCutOffs())) return 0
     const at = timeStamp()
     await reloadProposals()
     const isRead = accountStatus() === 'ready'
@@ -94,11 +94,11 @@ export function createAutoRun({ flowPicks, tellFailure }: AutoRunDeps) {
     while (suggestionsTreeReady() && (await readAnew()) && !isOver()) {
       // Another change is under way. The window that makes it continues with the rest, or this one
       // looks again soon.
-      if (isChanging(storedMarksNow()) || !(await rememberPeople(at)).ok) return
+      if (hasRunningChange(storedMarksNow()) || !(await rememberManualChanges(at)).ok) return
       const people = leftToPeople()
-      const changed = changedLately().map(({ id }) => id)
+      const changed = recentSteps().map(({ id }) => id)
       const spared = new Set([...people, ...newAds(), ...tried, ...changed])
-      const rule = suggestionsAlone(spared).find(mayRunAlone)
+      const rule = autopilotSuggestions(spared).find(mayRunAlone)
       if (!rule) return
       at = timeStamp()
       const result = await execute(rule, 'auto')
@@ -147,7 +147,7 @@ const mayRunAlone = ({ id, change, subject }: SuggestionRule) =>
 
 async function draft(isOver: () => boolean, did: Did) {
   if (autonomyModeFor(levelsNow(), DRAFT_SUBJECT) !== 'auto') return
-  if (restsFromDrafts(storedDoneLogNow())) return
+  if (areDraftsPaused(storedDoneLogNow())) return
   await Promise.all([
     useProductsStore.getState().load({ force: true }),
     loadRenders({ force: true }),
@@ -155,7 +155,7 @@ async function draft(isOver: () => boolean, did: Did) {
   const log = storedDoneLogNow()
   // After a failed read the stores keep what they had, which may be outdated.
   const isOld = [rendersStore, useProductsStore].some((store) => store.getState().error !== null)
-  if (isOld || isOver() || restsFromDrafts(log)) return
+  if (isOld || isOver() || areDraftsPaused(log)) return
   const read = await resultOf(lastDraft(log))
   if (!read.ok || isOver()) return
   const last = read.value

@@ -24,10 +24,10 @@ import { type DoneLogState, type Receipt, withoutDone } from '../marks/done-log.
 import { newOwnTask, type OwnTaskInput } from '../marks/own-task.ts'
 import { DRAFT_PICK_ID, isFlowPickId } from '../marks/picks.ts'
 import { receiptFor } from '../marks/receipts.ts'
-import { activeMarks, isChanging, newestEntryOf, takenIds } from '../marks/taken.ts'
+import { activeMarks, hasRunningChange, newestEntryOf, takenIds } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { createAutoRun } from './auto-run.ts'
-import { readNotes } from './cut-off.ts'
+import { readLogAndMarks } from './cut-off.ts'
 import { chatPage, dailyBoard } from './daily-board.ts'
 import { draftNow, executeDraft } from './draft.ts'
 import { execute } from './execute.ts'
@@ -177,7 +177,7 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     if (waiting.ok || waiting.why !== 'nothing') return waiting
     const rule = ruleOf(id)
     if (!rule || isTaken(rule)) return NOTHING
-    const read = await readNotes()
+    const read = await readLogAndMarks()
     return read.ok ? execute(rule, 'you') : read
   }
 
@@ -214,7 +214,7 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     )
 
   async function undo(id: string): Promise<ActionResult> {
-    const read = await readNotes()
+    const read = await readLogAndMarks()
     if (!read.ok) return read
     const log = storedDoneLogNow()
     if (log.own.some((task) => task.id === id)) return untick(id)
@@ -247,13 +247,13 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
   let watching: ReturnType<typeof setTimeout> | undefined
   function watchOthers() {
     // Keeps a check that is already planned: Autopilot may be waiting for what has just ended.
-    if (!isChanging(storedMarksNow())) return
+    if (!hasRunningChange(storedMarksNow())) return
     clearTimeout(watching)
     watching = setTimeout(() => void lookAgain(), WATCH_MS)
   }
   async function lookAgain() {
     await resultOf(readSlotsAnew('log', 'marks'))
-    if (!isChanging(storedMarksNow())) {
+    if (!hasRunningChange(storedMarksNow())) {
       await reload()
       // Autopilot has waited for that change, or must record what was cut off.
       await auto.run()

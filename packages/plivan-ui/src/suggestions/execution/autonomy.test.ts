@@ -898,7 +898,7 @@ describe('Autopilot leaves alone', () => {
     await autonomy().setLevel('budgets', 'auto')
     expect(await autopilot()).toEqual(['s 999'])
     for (const adSet of shop.account.adsets) if (adSet.id === 's') adSet.dailyBudget = 1500
-    // Autopilot never changes the same thing twice on one day.
+    // A day later, because Autopilot never changes the same thing twice on one day anyway.
     vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + DAY })
     try {
       expect(await autopilot()).toEqual([])

@@ -9,9 +9,9 @@ import { changeOfSteps, sameObjects, type SuggestionChange, stepsOf } from '../e
 import { autonomyModeFor } from '../engine/levels.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
 import { sharedNow } from '../marks/days.ts'
-import { type DoneBy, type DoneLogEntry, leftAlone } from '../marks/done-log.ts'
+import { type DoneBy, type DoneLogEntry, withSkipped } from '../marks/done-log.ts'
 import { logEntryFor } from '../marks/entries.ts'
-import { receiptOfMade } from '../marks/receipts.ts'
+import { receiptOfChange } from '../marks/receipts.ts'
 import type { SuggestionMark, SuggestionMarks } from '../marks/suggestion-marks.ts'
 import { markFor } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
@@ -148,7 +148,7 @@ async function leaveRefused(
   rule: SuggestionRule,
   [refused, ...untried]: readonly AccountStep[],
 ): Promise<SuggestionRule> {
-  if (refused) await saveLog((log) => leftAlone(log, [refused.id]))
+  if (refused) await saveLog((log) => withSkipped(log, [refused.id]))
   const tried = changeOfSteps(rule.change, ({ id }) => untried.every((step) => step.id !== id))
   return { ...rule, change: tried ?? rule.change }
 }
@@ -159,7 +159,7 @@ export async function note(
   ran: SuggestionChange,
   isPartial: boolean,
 ) {
-  const made = receiptOfMade(rule, ran, receiptContext())
+  const made = receiptOfChange(rule, ran, receiptContext())
   // The warning explains why approval is needed, which does not apply to what Autopilot does.
   const receipt = by === 'auto' ? { ...made, flagged: null } : made
   const done = { by, note: words, receipt, now: sharedNow() }

@@ -6,7 +6,7 @@ import { stepsOf } from '../engine/change.ts'
 import { autonomyLevelFor } from '../engine/levels.ts'
 import type { RuleId } from '../engine/suggestion.ts'
 import type { SuggestionMark } from '../marks/suggestion-marks.ts'
-import { executedChange, isCutOff, isNoted, ruleOfMark, unitOf } from '../marks/taken.ts'
+import { executedChange, isCutOff, isLogged, ruleOfMark, unitOf } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { nextCardNumber, note } from './carry-out.ts'
 import { noteFor } from './notes.ts'
@@ -19,7 +19,7 @@ export const hasCutOffs = () => [...storedMarksNow().values()].some((mark) => is
  * Reads the log and the marks before a press changes anything. Changes that were cut off are
  * settled first, because a new change of the same rule would overwrite their marks.
  */
-export async function readNotes(): Promise<ActionResult> {
+export async function readLogAndMarks(): Promise<ActionResult> {
   const read = await resultOf(readSlotsAnew('log', 'marks'))
   if (!read.ok || !hasCutOffs()) return read
   await reloadProposals()
@@ -54,7 +54,7 @@ async function settle(id: RuleId, mark: SuggestionMark) {
   const isWhole = ran !== undefined && ran.steps.length === rule?.change.steps.length
   const by = mark.by ?? 'you'
   const isNew = executed?.some((unit) => !mark.told?.includes(unit))
-  if (rule && ran && isNew && !isNoted(storedDoneLogNow().log, id, mark)) {
+  if (rule && ran && isNew && !isLogged(storedDoneLogNow().log, id, mark)) {
     const subject = { kind: ran.kind === 'budget' ? 'budget' : 'campaign' } as const
     const words = noteFor(by, autonomyLevelFor(levelsNow(), subject))
     const noted = await note({ rule, by, note: words }, ran, !isWhole)

@@ -4,9 +4,9 @@ import { type DailyItem, dailyItemOf } from '../marks/daily-item.ts'
 import { isOnDay, todayIso } from '../marks/days.ts'
 import type { DoneLogEntry, DoneLogState, OwnTask } from '../marks/done-log.ts'
 import { DRAFT_PICK_ID, draftPickItem, flowPickItem, type FlowPick } from '../marks/picks.ts'
-import { activeMarks, isNoted, standingOf, takenIds } from '../marks/taken.ts'
+import { activeMarks, isLogged, standingOf, takenIds } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
-import { draftNow, isFiledHere, waitsFor } from './draft.ts'
+import { draftNow, isFiledHere, waitReasonOf } from './draft.ts'
 import { currentSuggestions, receiptContext } from './proposals.ts'
 import { rendersStore } from './renders.ts'
 import { storedMarksNow } from './slots.ts'
@@ -57,7 +57,7 @@ export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
   const active = [...activeMarks(storedMarksNow(), currentSuggestions())].filter(
     ([id, mark]) =>
       ['running', 'waiting'].includes(standingOf(mark)) &&
-      !isNoted(whole, id, mark) &&
+      !isLogged(whole, id, mark) &&
       !log.later[id],
   )
   const doing = active.flatMap(([id, mark]) => waitingItem(id, mark) ?? [])
@@ -73,7 +73,7 @@ export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
   const isShown = record && !record.undone && (!record.claim || isFiledHere(record))
   const drafted = isShown ? record : undefined
   const draftedItem = drafted && draftPickItem(undefined, drafted, chatPage())
-  const waits = drafted && waitsFor(drafted)
+  const waits = drafted && waitReasonOf(drafted)
   const isDrafting = Boolean(drafted?.claim ?? waits)
   return {
     daily: [

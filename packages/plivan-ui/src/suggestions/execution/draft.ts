@@ -75,7 +75,7 @@ function failureOf({ id }: Pick<DraftedRecord, 'id'>) {
  * Says what a draft that lacked credits is waiting for. By now it may be the approval of something
  * else in its chat.
  */
-export function waitsFor({ id }: Pick<DraftedRecord, 'id'>) {
+export function waitReasonOf({ id }: Pick<DraftedRecord, 'id'>) {
   const { tickets, snapshots } = usePlivan.getState()
   const read = snapshots[id]
   // The board does not show the chats of colleagues.
@@ -91,7 +91,7 @@ const REST_DAYS = 7
 export const isInRest = (day: string) => sharedNow().getTime() - Date.parse(day) < REST_DAYS * DAY
 
 /** Whether Autopilot drafts nothing at the moment, because a draft was put off or undone. */
-export const restsFromDrafts = ({ drafted, later }: DoneLogState) =>
+export const areDraftsPaused = ({ drafted, later }: DoneLogState) =>
   later[DRAFT_PICK_ID] !== undefined || drafted.some(({ day, undone }) => undone && isInRest(day))
 
 interface DraftOfDay {
@@ -223,7 +223,8 @@ async function fileDraft(
     ),
   )
   if (!started.ok) {
-    // Without an answer the task may exist. The claim stays, so that only this window tries again.
+    // Without an answer the task may exist. The claim stays, so that at first only this window
+    // tries again.
     if (started.why !== 'unknown') await saveLog(withoutClaim)
     return 'error' in started ? { ...started, message: startFailure(started.error) } : started
   }
@@ -257,7 +258,7 @@ async function claimDay(
   const claimed = await saveLog((log) => {
     const { record: held, failure } = draftNow(log)
     key = undefined
-    if (held || (by === 'auto' && (failure !== undefined || restsFromDrafts(log)))) return log
+    if (held || (by === 'auto' && (failure !== undefined || areDraftsPaused(log)))) return log
     const before = withoutClaim(log).drafted.filter(({ day }) => day === todayIso(now)).length
     const name = ['draft', todayIso(now), before, candidate.product.slug].join(' ')
     // Encoded, because the key is sent in a header.

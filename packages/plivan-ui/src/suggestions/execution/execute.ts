@@ -3,7 +3,7 @@ import { autonomyLevelFor } from '../engine/levels.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
 import type { DoneBy } from '../marks/done-log.ts'
 import type { SuggestionMarks } from '../marks/suggestion-marks.ts'
-import { isChanging, takenIds } from '../marks/taken.ts'
+import { hasRunningChange, takenIds } from '../marks/taken.ts'
 import { carryOut, doneWords, partlyDone } from './carry-out.ts'
 import { noteFor } from './notes.ts'
 import { levelsNow, storedDoneLogNow, storedMarksNow } from './slots.ts'
@@ -12,7 +12,8 @@ import { levelsNow, storedDoneLogNow, storedMarksNow } from './slots.ts'
 export async function execute(rule: SuggestionRule, by: DoneBy): Promise<ActionResult> {
   const isTaken = (marks: SuggestionMarks) =>
     // Autopilot waits while another change is being made, because it has not seen the result.
-    (by === 'auto' && isChanging(marks)) || takenIds(marks, storedDoneLogNow(), [rule]).has(rule.id)
+    (by === 'auto' && hasRunningChange(marks)) ||
+    takenIds(marks, storedDoneLogNow(), [rule]).has(rule.id)
   if (isTaken(storedMarksNow())) return NOTHING
   const note = noteFor(by, autonomyLevelFor(levelsNow(), rule.subject))
   const outcome = await carryOut({ rule, by, note, isTaken })

@@ -3,7 +3,7 @@ import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { type AccountStep, placeOf } from '../../campaigns/entry/account-steps.ts'
 import { type ActionNotDone, NOTHING, resultOf } from '../../core/actions/action-result.ts'
-import { isUnknown } from '../../core/errors/api-error.ts'
+import { isNotFound } from '../../core/errors/api-error.ts'
 import { startTicket } from '../../work/start/start-ticket.ts'
 import { stepsOf } from '../engine/change.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
@@ -38,16 +38,16 @@ function adChangeTicketBodies({ view, change }: SuggestionRule): CreateTicket[] 
 function adChangeOf(step: AccountStep): AdChange {
   switch (step.kind) {
     case 'status':
-      return { action: step.to === 'paused' ? 'pause' : 'resume', ...namedBy(step) }
+      return { action: step.to === 'paused' ? 'pause' : 'resume', ...targetIdOf(step) }
     case 'budget':
-      return { action: 'budget', ...namedBy(step), dailyBudget: step.to }
+      return { action: 'budget', ...targetIdOf(step), dailyBudget: step.to }
     case 'copy':
       return { action: 'duplicate', adId: step.id, adsetId: step.adsetId, name: step.copyName }
   }
 }
 
 /** An id that is not in the account is treated as that of an ad. */
-function namedBy({ id }: AccountStep) {
+function targetIdOf({ id }: AccountStep) {
   const kind = placeOf(id)?.kind
   if (kind === 'campaign') return { campaignId: id }
   return kind === 'adset' ? { adsetId: id } : { adId: id }
@@ -69,7 +69,7 @@ export async function ticketsFor(rule: SuggestionRule, from = 0): Promise<Filed>
     if (filed.ok && filed.value) tickets.push(filed.value)
     else if (filed.ok) return { tickets, refusal: NOTHING }
     else {
-      const isOld = 'error' in filed && isUnknown(filed.error) && tickets.length + from === 0
+      const isOld = 'error' in filed && isNotFound(filed.error) && tickets.length + from === 0
       return isOld ? {} : { tickets, refusal: filed }
     }
   }

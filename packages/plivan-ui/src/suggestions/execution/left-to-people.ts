@@ -11,7 +11,7 @@ import { isLiveAd, snapshotsOf, switchOf } from '../engine/snapshots.ts'
 import { sharedNow } from '../marks/days.ts'
 import { standingOf } from '../marks/taken.ts'
 import { thresholdsNow } from './proposals.ts'
-import { runningThen, saveRunning, storedDoneLogNow, storedMarksNow } from './slots.ts'
+import { savedRunning, saveRunning, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
 /**
  * The ads, ad sets and campaigns that Autopilot does not touch. Somebody paused the ad or its whole
@@ -19,7 +19,7 @@ import { runningThen, saveRunning, storedDoneLogNow, storedMarksNow } from './sl
  * change, or one waits for a press.
  */
 export function leftToPeople(): ReadonlySet<string> {
-  const left = new Set(runningThen().left)
+  const left = new Set(savedRunning().left)
   const stopped = heldTree(LONG_RANGE)?.ads.filter(({ adsetId }) => left.has(adsetId)) ?? []
   const waiting = [...storedMarksNow().values()].filter((mark) =>
     ['waiting', 'put away'].includes(standingOf(mark)),
@@ -57,7 +57,7 @@ export function newAds() {
  * looked. `at` is when the account was read: the log contains whatever Autopilot changes after
  * that.
  */
-export function rememberPeople(at: string) {
+export function rememberManualChanges(at: string) {
   const [long, short, today] = [heldTree(LONG_RANGE), heldTree(), heldTree('today')]
   const statusToday = new Map(today?.ads.map(({ id, status }) => [id, status]))
   // The longer range comes last, so that its figures win.
@@ -67,7 +67,7 @@ export function rememberPeople(at: string) {
     .map((ad) => ({ ...ad, status: statusToday.get(ad.id) ?? ad.status }))
     // Any other status comes from the campaign or from Meta, not from somebody's switch.
     .filter((ad) => switchOf(ad) !== null)
-  const before = runningThen()
+  const before = savedRunning()
   const [ran, rested] = [new Set(before.ads), new Set(before.rested)]
   const delivered = today?.ads.filter(({ metrics }) => metrics.spend > 0) ?? []
   const ranToday = new Set(delivered.map(({ id }) => id))

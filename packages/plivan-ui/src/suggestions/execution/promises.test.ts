@@ -7,10 +7,10 @@ import { getAdapters } from '../../core/adapters/registry.ts'
 import { resetLocalState } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { DAY, HOUR, MINUTE } from '../../lib/times.ts'
-import { choicesOf } from '../../testing/choices.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
-import { openLivingShop, some } from '../../testing/living-ads.ts'
 import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
+import { seededChoices } from '../../testing/seeded-choices.ts'
+import { openSimulatedShop, some } from '../../testing/simulated-shop.ts'
 import { installAds } from '../../testing/stand-in-ads.ts'
 import { answer, refusal } from '../../testing/stand-in-bridge.ts'
 import { refusedByMeta } from '../../testing/stand-in-meta.ts'
@@ -45,10 +45,10 @@ const AWAY = refusal(500, 'INTERNAL', 'Not now')
 test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', async (seed) => {
   vi.useFakeTimers({ toFake: ['Date'], now: START })
   resetLocalState()
-  const choices = choicesOf(seed)
+  const choices = seededChoices(seed)
   const { isOften, oneOf } = choices
   const level = oneOf('suggest', 'act', 'auto', 'auto')
-  const account = openLivingShop(choices)
+  const account = openSimulatedShop(choices)
   const { shop, dollar, budgetOf, runningIn } = account
   const { ads, adsets, campaigns, currency } = shop.account
   const first = new Map(ads.map(({ id, status }) => [id, status]))
@@ -246,7 +246,7 @@ const PRICE = 675
 test.each(some(10))('shop %i pays for one draft a day, and for none it took back', async (seed) => {
   vi.useFakeTimers({ toFake: ['Date'], now: START })
   resetLocalState()
-  const { isOften, oneOf } = choicesOf(seed)
+  const { isOften, oneOf } = seededChoices(seed)
   const shop = installAds([])
   shop.products = some(60).map((id) => ({
     slug: `p${id}`,

@@ -24,7 +24,7 @@ import type { SuggestionRule } from '../engine/suggestion.ts'
 import { thresholdsFor } from '../engine/thresholds.ts'
 import { sharedNow } from '../marks/days.ts'
 import type { ReceiptContext } from '../marks/receipts.ts'
-import { turnedOnLately } from './lately.ts'
+import { recentlyTurnedOn } from './recent-steps.ts'
 import { slotSources } from './slots.ts'
 
 /** The date ranges that the rules judge. `history` ends yesterday, so that no day counts twice. */
@@ -57,7 +57,7 @@ const proposed = derive(
       // Ads paused by hand stay paused. When nothing runs any more, people have paused everything,
       // such as for a weekend, and want it back one day.
       ...(isAnyShown() && { spared: pausedByHand() }),
-      turnedOn: turnedOnLately(({ undone }) => !undone),
+      turnedOn: recentlyTurnedOn(({ undone }) => !undone),
     }),
 )
 
@@ -81,7 +81,7 @@ export function pausedByHand(): ReadonlySet<string> {
 
 function proposalsOver(options: Pick<EngineOptions, 'spared' | 'turnedOn'>) {
   const thresholds = thresholdsNow()
-  if (!thresholds || !isTracked()) return []
+  if (!thresholds || !areSalesTracked()) return []
   const data = arranged.getState()
   return realSuggestions(suggestionsTree(), {
     thresholds,
@@ -96,7 +96,7 @@ function proposalsOver(options: Pick<EngineOptions, 'spared' | 'turnedOn'>) {
  * Whether purchases are tracked at all. Without tracking, every ad seems to sell nothing. With it,
  * people at least add something to their carts.
  */
-const isTracked = () =>
+const areSalesTracked = () =>
   Object.values(SUGGESTIONS_RANGES).some((range) =>
     heldTree(range)?.ads.some(
       ({ metrics: { purchases, addToCarts, firstPartyPurchases } }) =>
@@ -117,14 +117,14 @@ export function thresholdsNow() {
   if (!month) return undefined
   // For a shop that sells little, the longer range says more.
   const hasFew = ordersOf(month).orders < ENOUGH_ORDERS
-  return thresholdsFor((hasFew && suggestionsTree()) || month, middlePrice())
+  return thresholdsFor((hasFew && suggestionsTree()) || month, medianPrice())
 }
 
 /**
  * The median price of the shop's products, in dollars because the ad account may use another
  * currency than the shop.
  */
-function middlePrice() {
+function medianPrice() {
   const prices = useProductsStore
     .getState()
     .real.flatMap(({ price, currency }) => {
@@ -136,8 +136,8 @@ function middlePrice() {
 }
 
 /** The proposals for Autopilot, without what is `spared`. No ad set gets more ads twice a day. */
-export const suggestionsAlone = (spared: ReadonlySet<string>) =>
-  proposalsOver({ spared, turnedOn: turnedOnLately() })
+export const autopilotSuggestions = (spared: ReadonlySet<string>) =>
+  proposalsOver({ spared, turnedOn: recentlyTurnedOn() })
 
 /** Whether all figures that the rules need have been read. */
 export const suggestionsTreeReady = () =>

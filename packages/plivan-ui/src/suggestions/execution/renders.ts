@@ -3,7 +3,7 @@ import type { Product } from '@plivan/contract/records/product.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
-import { isUnknown } from '../../core/errors/api-error.ts'
+import { isNotFound } from '../../core/errors/api-error.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { team } from '../../core/reads/team.ts'
@@ -52,7 +52,7 @@ async function countedProducts() {
     const { products } = await api.library.facets({ rejected: true })
     return products.flatMap(({ id, count }) => (count > 0 ? id : []))
   } catch (error) {
-    if (!isUnknown(error)) throw error
+    if (!isNotFound(error)) throw error
     return null
   }
 }

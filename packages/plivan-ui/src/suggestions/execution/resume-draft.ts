@@ -22,8 +22,8 @@ interface LastDraft extends Chat {
 }
 
 /**
- * Autopilot's last draft that was not undone, or 'put away' if its chat was archived or deleted
- * lately. Throws if the chat cannot be read.
+ * Autopilot's last draft that was not undone, or 'put away' if it is recent and its chat was
+ * archived or deleted before it was done. Throws if the chat cannot be read.
  */
 export async function lastDraft({
   drafted,

@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { type ActionResult, resultOf } from '../../core/actions/action-result.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
-import { isRead } from '../../core/slots/state-slot.ts'
+import { readSucceeded } from '../../core/slots/state-slot.ts'
 import { toStored } from '../../core/slots/stored-value.ts'
 import { readable } from '../../lib/readable.ts'
 import { type AutonomyLevels, parseLevels } from '../engine/levels.ts'
@@ -61,7 +61,7 @@ const RUNNING_MAX = 1400
 const runningIn = (value: Json): Running =>
   RunningSchema.safeParse(value).data ?? { at: '', ads: [], rested: [], left: [] }
 /** What Autopilot saw when it last looked. */
-export const runningThen = () => runningIn(valueOf(SLOT_KEYS.running))
+export const savedRunning = () => runningIn(valueOf(SLOT_KEYS.running))
 
 /**
  * Saves what Autopilot saw. If there are too many ads, the last ones are left out. What has
@@ -97,7 +97,7 @@ export const loadSlots = () => store.prefetch('org', Object.values(SLOT_KEYS))
 export async function readSlotsAnew(...slots: (keyof typeof SLOT_KEYS)[]) {
   const keys = slots.map((slot) => SLOT_KEYS[slot])
   await store.prefetch('org', keys, true)
-  const failed = keys.map((key) => store.slot('org', key)).find((slot) => !isRead(slot))
+  const failed = keys.map((key) => store.slot('org', key)).find((slot) => !readSucceeded(slot))
   if (failed) throw new Error(failed.error ?? SUGGESTIONS_COPY.run.notRead)
 }
 
@@ -134,7 +134,7 @@ export async function saveMark(
 }
 
 /** Brings back everything that was put off. */
-export const wakeMarks = () =>
+export const clearSnoozes = () =>
   resultOf(updateMarks((marks) => new Map([...marks].filter(([, { st }]) => st !== 'snoozed'))))
 
 export const saveLog = (change: (log: DoneLogState) => DoneLogState) =>
@@ -143,15 +143,15 @@ export const saveLog = (change: (log: DoneLogState) => DoneLogState) =>
       const { log, own, ...rest } = change(parseDoneLog(value, todayIso()))
       const state = {
         ...rest,
-        log: onceEach(log, ({ id, text }) => `${id} ${text}`),
-        own: onceEach(own, ({ id }) => id),
+        log: withoutDuplicates(log, ({ id, text }) => `${id} ${text}`),
+        own: withoutDuplicates(own, ({ id }) => id),
       }
       return serializeDoneLog(trimDoneLog(state, undefined, todayIso()))
     }),
   )
 
 /** Removes duplicates: when a write is repeated, the new entry may already be stored. */
-const onceEach = <Entry>(entries: readonly Entry[], nameOf: (entry: Entry) => string) => [
+const withoutDuplicates = <Entry>(entries: readonly Entry[], nameOf: (entry: Entry) => string) => [
   ...new Map(entries.map((entry) => [nameOf(entry), entry])).values(),
 ]
 

@@ -13,7 +13,7 @@ import type { SuggestionMark } from '../marks/suggestion-marks.ts'
 import { activeMarks, markFor, standingOf, takenIds } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { carryOut, doneWords, nextCardNumber, partlyDone, withMessage } from './carry-out.ts'
-import { readNotes } from './cut-off.ts'
+import { readLogAndMarks } from './cut-off.ts'
 import { ticketsFor } from './file-tickets.ts'
 import { noteFor } from './notes.ts'
 import {
@@ -31,7 +31,7 @@ import {
   slotSources,
   storedDoneLogNow,
   storedMarksNow,
-  wakeMarks,
+  clearSnoozes,
 } from './slots.ts'
 import { entryToUndo, takeBackChange, takeBackMark } from './take-back.ts'
 import { runWaiting } from './waiting.ts'
@@ -102,7 +102,7 @@ export function createRealSuggestionsAdapter() {
   async function accept(id: string): Promise<Taken> {
     const rule = openRule(id)
     if (!rule) return NOTHING
-    const read = await readNotes()
+    const read = await readLogAndMarks()
     if (!read.ok) return read
     if (!openRule(id)) return NOTHING
 
@@ -156,7 +156,7 @@ export function createRealSuggestionsAdapter() {
   }
 
   async function undo(id: string): Promise<ActionResult> {
-    const read = await readNotes()
+    const read = await readLogAndMarks()
     if (!read.ok) return read
     if (!isRealSuggestionId(id)) return NOTHING
     const mark = storedMarksNow().get(id)
@@ -167,7 +167,7 @@ export function createRealSuggestionsAdapter() {
   }
 
   async function putAway(id: string, mark: Pick<SuggestionMark, 'st'> & Partial<SuggestionMark>) {
-    const read = await readNotes()
+    const read = await readLogAndMarks()
     if (!read.ok) return told(read)
     const rule = openRule(id)
     return rule ? told(await saveMark(rule.id, markFor(rule, mark))) : NOTHING
@@ -197,7 +197,7 @@ export function createRealSuggestionsAdapter() {
         const error = new Error(COPY.run.alreadyRunning)
         return { ok: false, why: 'refused', message: error.message, error }
       }
-      const read = await readNotes()
+      const read = await readLogAndMarks()
       if (!read.ok) return read
       const rule = openRule(id)
       if (!rule) return NOTHING
@@ -253,7 +253,7 @@ export function createRealSuggestionsAdapter() {
     },
     /** Brings back everything that was put off. */
     async wake() {
-      told(await wakeMarks())
+      told(await clearSnoozes())
     },
     undo,
   }

@@ -2,7 +2,7 @@ import { placeOf, standingOf } from '../../campaigns/entry/account-steps.ts'
 import { changeAccount } from '../../campaigns/entry/change-account.ts'
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
 import { api } from '../../core/api/api.ts'
-import { isUnknown } from '../../core/errors/api-error.ts'
+import { isNotFound } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { MINUTE } from '../../lib/times.ts'
 import { ARCHIVE_COPY } from '../../work/archive/archive-copy.ts'
@@ -19,7 +19,7 @@ import {
   type DoneBy,
   type DoneLogEntry,
   type DoneLogState,
-  leftAlone,
+  withSkipped,
   withoutDone,
 } from '../marks/done-log.ts'
 import { DRAFT_PICK_ID } from '../marks/picks.ts'
@@ -96,9 +96,9 @@ async function noteUndone({ id, rule, change }: DoneLogEntry) {
   await saveLog((state) => {
     const log = state.log.map((entry) => (entry.id === id ? { ...entry, undone: true } : entry))
     const objects = change ? objectsOf(change) : []
-    if (newestEntryOf(state.log, rule)?.id !== id) return { ...leftAlone(state, objects), log }
+    if (newestEntryOf(state.log, rule)?.id !== id) return { ...withSkipped(state, objects), log }
     const done = withoutDone(state.done, rule)
-    return { ...leftAlone(state, [rule, ...objects]), log, done }
+    return { ...withSkipped(state, [rule, ...objects]), log, done }
   })
 }
 
@@ -120,7 +120,7 @@ export async function takeBackDraft(entry: DoneLogEntry): Promise<ActionResult> 
   let away = ''
   if (record && !record.undone) {
     const archived = await archiveTicket(record.id, record.revision)
-    const isDeleted = 'error' in archived && isUnknown(archived.error)
+    const isDeleted = 'error' in archived && isNotFound(archived.error)
     if (!archived.ok && !isDeleted) return archived
     // Says where to find the chat, since some of its videos may be approved and in use.
     if (!isDeleted) away = `. ${ARCHIVE_COPY.archived(record.number, chatPage())}`

@@ -5,7 +5,7 @@ import type { SuggestionMark } from '../marks/suggestion-marks.ts'
 import { executedChange, ruleOfMark, standingOf } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { carryOut, doneWords, partlyDone } from './carry-out.ts'
-import { readNotes } from './cut-off.ts'
+import { readLogAndMarks } from './cut-off.ts'
 import { ticketsFor } from './file-tickets.ts'
 import { noteFor } from './notes.ts'
 import { receiptContext } from './proposals.ts'
@@ -29,7 +29,7 @@ export function waitingItem(id: RuleId, mark: SuggestionMark): DailyItem | undef
 
 /** Makes the rest of a change that waits. */
 export async function runWaiting(id: RuleId): Promise<ActionResult<{ rule: SuggestionRule }>> {
-  const read = await readNotes()
+  const read = await readLogAndMarks()
   if (!read.ok) return read
   const waiting = storedMarksNow().get(id)
   const rule = waiting && ruleOfMark(id, waiting)

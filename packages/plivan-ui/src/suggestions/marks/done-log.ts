@@ -198,7 +198,7 @@ export const withoutDone = (done: DoneLogState['done'], id: string): DoneLogStat
   Object.fromEntries(Object.entries(done).filter(([key]) => key !== id))
 
 /** Leaves these picks, ads, ad sets or campaigns to people. */
-export const leftAlone = (state: DoneLogState, ids: readonly string[]): DoneLogState => ({
+export const withSkipped = (state: DoneLogState, ids: readonly string[]): DoneLogState => ({
   ...state,
   skipped: { ...state.skipped, ...Object.fromEntries(ids.map((id) => [id, true as const])) },
 })

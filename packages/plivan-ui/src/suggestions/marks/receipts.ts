@@ -41,7 +41,7 @@ export function receiptFor(rule: SuggestionRule, context: ReceiptContext = {}): 
 }
 
 /** The receipt of what was changed for a proposal. If that is only a part of it, the title says so. */
-export function receiptOfMade(
+export function receiptOfChange(
   rule: SuggestionRule,
   made: SuggestionChange,
   context?: ReceiptContext,

@@ -12,7 +12,7 @@ const text = z.string()
 const texts = z
   .array(z.unknown())
   .transform((list) => list.filter((one) => typeof one === 'string'))
-const someTexts = texts.refine((list) => list.length > 0)
+const nonEmptyTexts = texts.refine((list) => list.length > 0)
 const time = text.refine((value) => !Number.isNaN(Date.parse(value)))
 
 /** A field that cannot be read is left out, and the others stay. */
@@ -23,7 +23,7 @@ const MarkSchema = z.object({
   /** The chat that is linked to the proposal. */
   taskId: may(text),
   /** One ticket for each step of the change. */
-  taskIds: may(someTexts),
+  taskIds: may(nonEmptyTexts),
   /** Why the proposal was dismissed: it does not fit ("nr"), or it is done already. */
   reason: may(z.enum(['nr', 'done'])),
   /** The day on which it comes back. */
@@ -41,9 +41,9 @@ const MarkSchema = z.object({
   /** The change to make. The rule may propose something else by now. */
   change: may(ChangeSchema),
   /** The steps that have been made, by their tickets or, without tickets, by what they change. */
-  executed: may(someTexts),
+  executed: may(nonEmptyTexts),
   /** The steps in `executed` that the log already contains from an earlier run. */
-  told: may(someTexts),
+  told: may(nonEmptyTexts),
 })
 
 /** What the shop's members did with the proposal of a rule. */
@@ -61,7 +61,7 @@ export function parseMarks(value: unknown, today: string): SuggestionMarks {
   const marks = new Map<RuleId, SuggestionMark>()
   for (const [id, stored] of Object.entries(ValueSchema.safeParse(value).data?.marks ?? {})) {
     const { data: mark } = MarkSchema.safeParse(stored)
-    if (!mark || !isRealSuggestionId(id) || isBack(mark, today)) continue
+    if (!mark || !isRealSuggestionId(id) || isSnoozeOver(mark, today)) continue
     const view = parseStoredView(WithViewSchema.safeParse(stored).data?.view, id)
     marks.set(id, { ...mark, view })
   }
@@ -69,7 +69,7 @@ export function parseMarks(value: unknown, today: string): SuggestionMarks {
 }
 
 /** A proposal that was put off comes back on its day. */
-const isBack = ({ st, snoozedUntil = '' }: SuggestionMark, today: string) =>
+const isSnoozeOver = ({ st, snoozedUntil = '' }: SuggestionMark, today: string) =>
   st === 'snoozed' && snoozedUntil <= today
 
 export const serializeMarks = (marks: SuggestionMarks) =>

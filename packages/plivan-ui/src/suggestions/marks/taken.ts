@@ -42,11 +42,11 @@ export const isCutOff = ({ st, number, movedAt = '' }: SuggestionMark, now = ser
   st === 'accepted' && number === undefined && !(now - Date.parse(movedAt) < RUN_SILENCE_MS)
 
 /** Whether any change is being made at the moment. */
-export const isChanging = (marks: SuggestionMarks) =>
+export const hasRunningChange = (marks: SuggestionMarks) =>
   [...marks.values()].some((mark) => standingOf(mark) === 'running')
 
 /** Whether the log already contains the change of a mark. */
-export const isNoted = (
+export const isLogged = (
   log: readonly DoneLogEntry[],
   id: string,
   { movedAt = '', objects }: Pick<SuggestionMark, 'movedAt' | 'objects'>,
@@ -57,9 +57,9 @@ export const isNoted = (
   )
 
 /**
- * Whether a mark still covers what its rule proposes now. A change that waits does while the rule
- * proposes nothing but what is left of it. A finished one does for the rest of its day: if somebody
- * turns the ads on again, they are proposed again tomorrow.
+ * Whether a mark still covers what its rule proposes now. A waiting change covers it while the rule
+ * proposes only what is left to change. A finished one covers it for the rest of its day: if
+ * somebody turns the ads on again, they are proposed again tomorrow.
  */
 function holds(mark: SuggestionMark, rule: SuggestionRule | undefined, today: string) {
   const proposed = rule && objectsOf(rule.change)

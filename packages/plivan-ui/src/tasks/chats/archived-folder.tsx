@@ -3,7 +3,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { PIECES_COPY } from '../../kit/copy/pieces-copy.ts'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
-import { showArchivedOf, useArchivedStore } from '../../work/archive/archived-chats.ts'
+import { loadArchivedOf, useArchivedStore } from '../../work/archive/archived-chats.ts'
 import { ArchivedChatRow } from './archived-row.tsx'
 import { CHAT_COPY } from './chats-copy.ts'
 import { useRowWalk } from './row-walk.ts'
@@ -51,7 +51,7 @@ export function ArchivedFolder({ activeId, member, onBack }: ArchivedFolderProps
             message={error}
             code={errorCode}
             retryLabel={PIECES_COPY.notice.retry}
-            onRetry={() => void showArchivedOf(member, { force: true })}
+            onRetry={() => void loadArchivedOf(member, { force: true })}
           />
         )}
         {status === 'ready' && chats.length === 0 && (

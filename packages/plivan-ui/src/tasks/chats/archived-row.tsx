@@ -9,10 +9,10 @@ import { cn } from '../../lib/cn.ts'
 import { restoreChat } from '../../work/archive/archive-actions.ts'
 import { archivedDay } from '../../work/archive/archived-chats.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
-import { followPress } from '../thread/key-entry.ts'
+import { rememberKeyEntry } from '../thread/key-entry.ts'
 import { CHAT_COPY } from './chats-copy.ts'
 import { neighbourLink } from './neighbour-link.ts'
-import { rowClass, rowLinkClass, rowWaysClass } from './row-class.ts'
+import { rowClass, rowLinkClass, rowActionsClass } from './row-class.ts'
 
 const COPY = CHAT_COPY.side.archived
 
@@ -44,7 +44,7 @@ export function ArchivedChatRow({ ticket, active, tabIndex, onRestored }: Archiv
         aria-current={active ? 'page' : undefined}
         data-row-link
         tabIndex={tabIndex}
-        onClick={(event) => followPress(id, event)}
+        onClick={(event) => rememberKeyEntry(id, event)}
         className={rowLinkClass}
       >
         <Icon name="archive" size={16} className="text-ink-4" />
@@ -66,7 +66,7 @@ export function ArchivedChatRow({ ticket, active, tabIndex, onRestored }: Archiv
         title={COPY.restore}
         disabled={busy}
         onClick={(event) => void restore(event.currentTarget)}
-        className={rowWaysClass}
+        className={rowActionsClass}
       >
         <Icon name="undo" />
       </Button>

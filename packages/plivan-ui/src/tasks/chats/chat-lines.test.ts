@@ -2,7 +2,7 @@ import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { expect, test } from 'vitest'
 import { cardOf } from '../../testing/records.ts'
 import { dayLines, foundLines, listedChats } from './chat-lines.ts'
-import { forwardOf, isNewChatPath } from './old-addresses.ts'
+import { redirectOf, isNewChatPath } from './old-addresses.ts'
 import { pickableMembers } from './pickable-members.ts'
 
 /** Local times, because days begin at the operator's own midnight. */
@@ -54,7 +54,7 @@ test.each([
   ['p', '/generate/projects'],
   ['ticket-1', null],
 ])('the id %s leads to %s', (id, address) => {
-  expect(forwardOf(id)).toBe(address)
+  expect(redirectOf(id)).toBe(address)
 })
 
 test('a slash at the end changes nothing', () => {

@@ -9,7 +9,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { PressGuard } from '../../kit/layers/press-guard.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
-import { showArchivedOf, useArchivedStore } from '../../work/archive/archived-chats.ts'
+import { loadArchivedOf, useArchivedStore } from '../../work/archive/archived-chats.ts'
 import { newChatState } from '../../work/start/chat-arrival.ts'
 import { ArchivedFolder } from './archived-folder.tsx'
 import { ChatSearch } from './chat-search.tsx'
@@ -35,7 +35,7 @@ export function ChatList({ activeId, onMemberPick }: ChatListProps) {
   const [search, setSearch] = useState<string | null>(null)
   const searchButton = useRef<HTMLButtonElement>(null)
   const archivedEntry = useRef<HTMLButtonElement>(null)
-  useEffect(() => void showArchivedOf(member), [member])
+  useEffect(() => void loadArchivedOf(member), [member])
 
   function endSearch() {
     flushSync(() => setSearch(null))
@@ -76,8 +76,8 @@ export function ChatList({ activeId, onMemberPick }: ChatListProps) {
             </Button>
             <PressGuard meaning={String(isWriting)}>
               <Button asChild size="sm">
-                {/* From another page, the link keeps what was begun in the message box. On the
-                    page itself, it clears the box. */}
+                {/* From elsewhere, the link returns to the unsent request. On the page for a new
+                    chat, it clears the message box. */}
                 <Link to={ROUTES.tasksNew} state={isWriting ? newChatState({}) : null}>
                   <Icon name="plus" />
                   {COPY.new}

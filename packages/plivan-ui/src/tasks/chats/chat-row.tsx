@@ -11,10 +11,10 @@ import { type ChatRowData, chatRowData } from '../../work/reading/chat-status.ts
 import { useSharedTaskState } from '../../work/record/shared-task.ts'
 import type { TaskRecords } from '../../work/record/task-record.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
-import { followPress } from '../thread/key-entry.ts'
+import { rememberKeyEntry } from '../thread/key-entry.ts'
 import { ArchiveChatButton } from './archive-chat-button.tsx'
 import { CHAT_COPY } from './chats-copy.ts'
-import { rowClass, rowLinkClass, rowWaysClass } from './row-class.ts'
+import { rowClass, rowLinkClass, rowActionsClass } from './row-class.ts'
 
 const COPY = CHAT_COPY.side
 
@@ -48,7 +48,7 @@ export const ChatRow = memo(function ChatRow({
         aria-current={active ? 'page' : undefined}
         data-row-link
         tabIndex={tabIndex}
-        onClick={(event) => followPress(id, event)}
+        onClick={(event) => rememberKeyEntry(id, event)}
         className={cn(rowLinkClass, needsYou && 'pr-8')}
       >
         <span className="flex size-4 shrink-0 items-center justify-center">
@@ -76,7 +76,7 @@ export const ChatRow = memo(function ChatRow({
         ticket={ticket}
         title={title}
         tabIndex={tabIndex}
-        className={rowWaysClass}
+        className={rowActionsClass}
       />
     </div>
   )

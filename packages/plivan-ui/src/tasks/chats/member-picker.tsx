@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { currentPath } from '../../core/analytics/track.ts'
-import { queryClient, readAnew } from '../../core/reads/query-client.ts'
+import { queryClient, refetchQuery } from '../../core/reads/query-client.ts'
 import { team } from '../../core/reads/team.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import {
@@ -80,7 +80,10 @@ export function MemberPicker({ onMemberName, onPick }: MemberPickerProps) {
   )
 }
 
-/** Returns to the operator's own chats, because other pages count what waits for the operator. */
+/**
+ * Shows the operator's own chats again once the chats pages are left, because other pages count
+ * what waits for the operator.
+ */
 function leaveChats() {
   if (taskPageOf(currentPath()) === null) showOwnChats()
 }
@@ -92,7 +95,7 @@ function leaveChats() {
 async function leaveRemovedMember() {
   const { member } = usePlivan.getState().boardFilter
   if (!member) return
-  await readAnew(team)
+  await refetchQuery(team)
   const members = queryClient.getQueryData(team.queryKey)?.members
   const isSame = usePlivan.getState().boardFilter.member === member
   if (isSame && members?.every(({ id }) => id !== member)) showOwnChats()

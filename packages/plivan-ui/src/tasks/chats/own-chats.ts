@@ -1,5 +1,5 @@
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { showArchivedOf } from '../../work/archive/archived-chats.ts'
+import { loadArchivedOf } from '../../work/archive/archived-chats.ts'
 
 /** Returns from a colleague's chats to the operator's own. */
 export const showOwnChats = () => showChats(undefined)
@@ -17,6 +17,6 @@ function showChats(member: string | undefined) {
   const { sessionStatus, boardFilter, loadBoard } = usePlivan.getState()
   if (boardFilter.member === member || sessionStatus !== 'signed-in') return false
   void loadBoard({ ...boardFilter, member })
-  void showArchivedOf(member)
+  void loadArchivedOf(member)
   return true
 }

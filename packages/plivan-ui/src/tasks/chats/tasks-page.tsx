@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { loadPart } from '../../frame/load-part.tsx'
+import { lazyPart } from '../../frame/lazy-part.tsx'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { useChatLibraryOpen } from '../../library/entry/chat-library.ts'
 import { resumesChat } from '../../work/start/task-source.ts'
@@ -14,7 +14,7 @@ import { NewChat } from './new-chat.tsx'
 import { showChatsBegunBy, showOwnChats } from './own-chats.ts'
 import { useRecreateAddress } from './use-recreate-address.ts'
 
-const ChatLibraryPanel = loadPart(
+const ChatLibraryPanel = lazyPart(
   async () => (await import('../../library/entry/chat-library-panel.tsx')).ChatLibraryPanel,
 )
 

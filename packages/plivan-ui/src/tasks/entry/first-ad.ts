@@ -75,7 +75,7 @@ function restore(kept: FirstAd | null) {
 }
 
 /** Adds the files and products to the words that the start has restored. */
-function completeAtStart() {
+function restoreAtStart() {
   if (!usePlivan.getState().session) return
   stopWaiting()
   const { words } = useComposeStore.getState()
@@ -87,5 +87,5 @@ function completeAtStart() {
 // An edit is not kept for the next start, and its files would mislead without it.
 const keepUnsentAd = () => unsentAd.write(useComposeStore.getState().edit ? null : adNow())
 
-const stopWaiting = usePlivan.subscribe(completeAtStart)
-completeAtStart()
+const stopWaiting = usePlivan.subscribe(restoreAtStart)
+restoreAtStart()

@@ -1,12 +1,12 @@
 import { useRef } from 'react'
 import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
 import { cn } from '../../lib/cn.ts'
+import { attachFiles } from '../compose/box/attach-files.ts'
 import { COMPOSE_COPY as COPY } from '../compose/box/compose-copy.ts'
 import { ComposeEditStrip } from '../compose/box/compose-edit-strip.tsx'
 import { ComposeIdeas } from '../compose/box/compose-ideas.tsx'
 import { LinkButton } from '../compose/box/link-button.tsx'
 import { PricePromise } from '../compose/box/price-promise.tsx'
-import { takeFiles } from '../compose/box/take-files.ts'
 import { type MessageBoxProps, useMessageBox } from '../compose/box/use-message-box.ts'
 import { DraftProblems } from '../compose/drafts/draft-problems.tsx'
 import {
@@ -19,7 +19,7 @@ import { AddMenu } from '../compose/prompt/add-menu.tsx'
 import { PromptThumbs } from '../compose/prompt/prompt-thumbs.tsx'
 import { SendButton } from '../compose/send-button.tsx'
 import { ProjectChip } from '../projects/project-chip.tsx'
-import { takeRequest } from './recreate-template.ts'
+import { fillRequest } from './recreate-template.ts'
 
 interface PromptBoxProps extends MessageBoxProps {
   /** Whether to offer words to begin with. */
@@ -72,7 +72,7 @@ export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps
             aria-label={COPY.label}
             placeholder={COPY.placeholder}
             onWords={compose.write}
-            onFiles={takeFiles}
+            onFiles={attachFiles}
             onKeyDown={onKeyDown}
             className="max-h-43 min-h-16 flex-1 px-2 py-1.5 text-14"
           />
@@ -100,7 +100,7 @@ export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps
         <ComposeIdeas
           disabled={sending}
           onPick={(text) => {
-            takeRequest(text)
+            fillRequest(text)
             focusField()
           }}
         />

@@ -34,7 +34,7 @@ export function stopRecreating() {
 }
 
 /** Puts a ready-made request into the message box, in place of a template or a previous request. */
-export function takeRequest(words: string) {
+export function fillRequest(words: string) {
   removeRequestFiles()
   const { template, takeIdea } = useComposeStore.getState()
   if (template) stopTemplateClip()

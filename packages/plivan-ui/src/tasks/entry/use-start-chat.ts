@@ -4,12 +4,12 @@ import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { pageAt } from '../../frame/pages.ts'
-import { useWindowOpenThen } from '../../kit/layers/window-open.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useWindowOpenCheck } from '../../kit/layers/window-open.tsx'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { type TaskSource, taskSourceState } from '../../work/start/task-source.ts'
 import { showOwnChats } from '../chats/own-chats.ts'
-import { missesFile } from '../compose/drafts/misses-file.ts'
-import { canSend, composedNow, startChat, takeAlong } from '../compose/start/start-chat.ts'
+import { warnOfMissingFile } from '../compose/drafts/warn-of-missing-file.ts'
+import { canSend, composedNow, startChat, moveTypedWords } from '../compose/start/start-chat.ts'
 import { useComposeStore } from './compose-store.ts'
 
 const { run, useIsRunning } = createOneAtATime()
@@ -26,19 +26,19 @@ interface StartChatOptions {
 /** Sends the content of the message box as a new chat, and opens it. */
 export function useStartChat({ surface, source = 'tasks_list', projectId }: StartChatOptions) {
   const navigate = useNavigate()
-  const isShown = useStillShown()
-  const isCovered = useWindowOpenThen()
+  const isShown = useMountedRef()
+  const isCovered = useWindowOpenCheck()
   const opened = useRef<string>(null)
   useLayoutEffect(
     () => () => {
-      if (opened.current) takeAlong(opened.current)
+      if (opened.current) moveTypedWords(opened.current)
     },
     [],
   )
 
   async function send() {
     const composed = composedNow()
-    if (missesFile(composed.drafts) || !canSend(composed) || lockHolds('ad', surface)) return
+    if (warnOfMissingFile(composed.drafts) || !canSend(composed) || lockHolds('ad', surface)) return
     // Should that fail, the page itself says so.
     const page = pageAt(ROUTES.tasks)
       ?.part.load()

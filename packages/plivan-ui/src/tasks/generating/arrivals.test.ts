@@ -4,7 +4,7 @@ import { cardOf } from '../../testing/records.ts'
 import { runOf, variantOf } from '../../testing/ticket-parts.ts'
 import { workOfChats } from '../../work/jobs/chat-work.ts'
 import { jobsOf } from '../../work/jobs/job.ts'
-import { lookAt } from './arrivals.ts'
+import { findArrivals } from './arrivals.ts'
 
 const AT = Date.parse(cardOf('a').createdAt)
 const LATER = new Date(AT + 60_000).toISOString()
@@ -24,10 +24,10 @@ const atVideos = {
 }
 
 test('at the start the panel opens only for work under way that is not on the screen', () => {
-  expect(lookAt(boardOf([asking]), null).opens).toBe(false)
-  expect(lookAt(boardOf([running('a')], 'a'), null).opens).toBe(false)
+  expect(findArrivals(boardOf([asking]), null).opens).toBe(false)
+  expect(findArrivals(boardOf([running('a')], 'a'), null).opens).toBe(false)
   const both = boardOf([running('a'), running('b')], 'a')
-  expect(lookAt(both, null)).toMatchObject({ opens: true, row: 'b' })
+  expect(findArrivals(both, null)).toMatchObject({ opens: true, row: 'b' })
 })
 
 test.each<[string, TicketSummary, TicketSummary, boolean]>([
@@ -37,27 +37,30 @@ test.each<[string, TicketSummary, TicketSummary, boolean]>([
   ['a chat that was not listed starts to work', cardOf('a'), running('a'), true],
   ['nothing changed', asking, asking, false],
 ])('when %s: %#', (_what, was, is, opens) => {
-  const { seen } = lookAt(boardOf([was]), null)
-  expect(lookAt(boardOf([is]), seen)).toMatchObject({ opens, row: opens ? 'a' : null })
-  expect(lookAt(boardOf([is], 'a'), seen).opens).toBe(false)
+  const { seen } = findArrivals(boardOf([was]), null)
+  expect(findArrivals(boardOf([is]), seen)).toMatchObject({ opens, row: opens ? 'a' : null })
+  expect(findArrivals(boardOf([is], 'a'), seen).opens).toBe(false)
 })
 
 test('a new chat opens the panel over its own page, but an older one that appears does not', () => {
-  const { seen } = lookAt(boardOf([cardOf('a')]), null)
+  const { seen } = findArrivals(boardOf([cardOf('a')]), null)
   const fresh = boardOf([running('b', { createdAt: LATER })], 'b')
-  expect(lookAt(fresh, seen)).toMatchObject({ opens: true, justMade: 'b' })
-  expect(lookAt(boardOf([running('b')]), seen)).toMatchObject({ opens: false, justMade: null })
+  expect(findArrivals(fresh, seen)).toMatchObject({ opens: true, justMade: 'b' })
+  expect(findArrivals(boardOf([running('b')]), seen)).toMatchObject({
+    opens: false,
+    justMade: null,
+  })
 })
 
 test('finished videos are new once, also those of a job', () => {
   const chat = running('chat', { remoteId: 'remote' })
   const job = { parentRemoteId: 'remote', createdAt: LATER }
-  const { seen } = lookAt(boardOf([chat, running('job', job), running('a')]), null)
+  const { seen } = findArrivals(boardOf([chat, running('job', job), running('a')]), null)
   const ready = boardOf([chat, cardOf('job', { ...job, ...atVideos }), cardOf('a', atVideos)])
-  const arrivals = lookAt(ready, seen)
+  const arrivals = findArrivals(ready, seen)
   expect(arrivals).toMatchObject({ opens: true, fresh: ['a', 'job'] })
-  expect(lookAt(ready, arrivals.seen)).toMatchObject({ opens: false, fresh: [] })
-  expect(lookAt({ ...ready, shownChat: 'chat', jobs: [] }, seen)).toMatchObject({
+  expect(findArrivals(ready, arrivals.seen)).toMatchObject({ opens: false, fresh: [] })
+  expect(findArrivals({ ...ready, shownChat: 'chat', jobs: [] }, seen)).toMatchObject({
     opens: false,
     fresh: ['job'],
   })

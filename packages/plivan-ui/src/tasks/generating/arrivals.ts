@@ -33,7 +33,7 @@ interface Arrivals {
 }
 
 /** Compares the board with the last look, to tell whether the generating panel opens by itself. */
-export function lookAt(board: Board, before: Seen | null): Arrivals {
+export function findArrivals(board: Board, before: Seen | null): Arrivals {
   const { jobs, tickets, shownChat } = board
   const statuses = statusesOf(board, before)
   if (!before) {

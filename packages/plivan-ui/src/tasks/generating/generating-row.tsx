@@ -115,7 +115,10 @@ function toneOf({ status, waitsAt, issues }: Job): Tone {
   return issues === null ? 'green' : 'amber'
 }
 
-/** There are no steps to show before a run has begun, nor once it has ended. */
+/**
+ * There are no steps to show before a run has begun, nor once its results are finished or it has
+ * failed.
+ */
 const showsSteps = ({ status }: Job) => !['writing', 'asking', 'ready', 'failed'].includes(status)
 
 /** Shows a frame of the work or a picture of its product. */

@@ -115,7 +115,7 @@ function showAll({ detail }: MouseEvent) {
 
 /** `isLower` is true while the bar of an account without a plan is shown above the page. */
 export function usePanelPlace(isLower: boolean) {
-  const side = useUiStore(besideAssistant)
+  const side = useUiStore(rightOffsetClass)
   return cn(
     'fixed top-[calc(var(--from)+8px)] w-[372px]',
     isLower ? '[--from:calc(var(--spacing-topbar)+40px)]' : '[--from:var(--spacing-topbar)]',
@@ -124,7 +124,7 @@ export function usePanelPlace(isLower: boolean) {
   )
 }
 
-function besideAssistant({ assistantOpen, assistantWide }: UiState) {
+function rightOffsetClass({ assistantOpen, assistantWide }: UiState) {
   if (!assistantOpen) return 'right-4'
   return assistantWide
     ? 'right-[calc(var(--container-assistant-wide)+16px)]'

@@ -11,12 +11,12 @@ import type { Job } from '../../work/jobs/job.ts'
 import { PROGRESS_TICK_MS, tickProgress } from '../../work/jobs/shown-progress.ts'
 import { isBesidePanel } from '../../work/start/task-source.ts'
 import { JUST_MADE_MS } from '../model/constants.ts'
-import { lookAt, type Seen } from './arrivals.ts'
+import { findArrivals, type Seen } from './arrivals.ts'
 import { taskPageOf } from './task-page.ts'
 
 /**
  * Reads what the rows need and moves their progress, even while the panel is folded. Opens the
- * panel for news once the operator is not busy at its place.
+ * panel for news as soon as it does not get in the operator's way.
  */
 export function useGeneratingFeed(jobs: readonly Job[], place: RefObject<Element | null>) {
   useRowData(jobs)
@@ -73,7 +73,7 @@ function useArrivals(jobs: readonly Job[], place: RefObject<Element | null>) {
   const whenFree = useWhenFree(place)
 
   const look = useEffectEvent(() => {
-    const arrivals = lookAt({ jobs, tickets, shownChat }, seen.current)
+    const arrivals = findArrivals({ jobs, tickets, shownChat }, seen.current)
     seen.current = arrivals.seen
     if (arrivals.justMade) justMade.current = { id: arrivals.justMade, at: Date.now() }
     const { markGeneratingFresh, openGenerating } = useUiStore.getState()

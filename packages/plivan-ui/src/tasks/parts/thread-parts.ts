@@ -51,7 +51,7 @@ export interface ThreadWords {
 export type TakeWords = (words: ThreadWords) => (() => Promise<Sent>) | null
 
 /** A ready-made message that is picked with one press. */
-export interface WordsChoice {
+export interface QuickReply {
   id: string
   label: string
 }
@@ -65,7 +65,7 @@ export interface WordsSubject {
   onCancel: () => void
   /** Common messages, one of which can be picked instead of typing or in addition to it. */
   choices?: {
-    options: readonly WordsChoice[]
+    options: readonly QuickReply[]
     picked: string | undefined
     onPick: (id: string | undefined) => void
   }

@@ -8,7 +8,7 @@ import { latestRequest } from '../../core/store/ticket-needs.ts'
 import { num } from '../../lib/figures.ts'
 import { useSpendApproval } from '../../settings/entry/spend-approval.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
-import { unsentFirst } from '../compose/followup/unsent-first.ts'
+import { warnOfUnsent } from '../compose/followup/warn-of-unsent.ts'
 import { planCost, planCredits } from '../model/plans/plan-cost.ts'
 import { lockReason } from '../model/status/lock-reason.ts'
 import { ApprovalBarView } from './approval-bar-view.tsx'
@@ -48,7 +48,7 @@ export function ApprovalBar({ snapshot, plan, stage, changing }: ApprovalBarProp
 
   async function press(always = false) {
     // Unsent text in the message box has to be sent first, unless the chat takes no messages now.
-    if (changing || (lockReason(snapshot) === null && unsentFirst(ticket.id))) return
+    if (changing || (lockReason(snapshot) === null && warnOfUnsent(ticket.id))) return
     setError(null)
     setPressed(stage)
     const run =

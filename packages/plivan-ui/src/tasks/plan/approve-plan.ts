@@ -5,7 +5,7 @@ import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { isAbortError } from '../../core/errors/abort.ts'
-import { errorMessage, isUnknown } from '../../core/errors/api-error.ts'
+import { errorMessage, isNotFound } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
 import { allowSpending } from '../../settings/entry/spend-approval.ts'
@@ -113,7 +113,7 @@ async function approve(ticketId: string, { id, requestId }: Plan) {
     )
   } catch (error) {
     // An older server has no separate approval, only runs.
-    if (isUnknown(error)) return
+    if (isNotFound(error)) return
     unapproveTaskPlan(ticketId, id)
     throw error
   }

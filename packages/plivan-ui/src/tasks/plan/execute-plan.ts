@@ -9,7 +9,7 @@ import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
-import { ranTaskPlan } from '../../work/record/task-changes.ts'
+import { recordPlanRun } from '../../work/record/task-changes.ts'
 import { startRun } from '../../work/start/start-run.ts'
 import { planCost, planCredits } from '../model/plans/plan-cost.ts'
 import { APPROVAL_COPY as COPY } from './approval-copy.ts'
@@ -64,7 +64,7 @@ export async function executePlan(
   }
   const cost = creditsToRun(plan, execution)
   if ((await startRun(id)) === 'short_of_credits') return 'short_of_credits'
-  ranTaskPlan(id, plan.id, plan.requestId)
+  recordPlanRun(id, plan.id, plan.requestId)
   void creditsAdapter.get().spend(cost, title)
   toast.success(COPY.started)
   return 'accepted'

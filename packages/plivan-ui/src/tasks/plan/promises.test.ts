@@ -7,8 +7,8 @@ import { isPlivanApiError } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
 import { balanceNow, isFinished, resultsIn } from '../../testing/chat-player.ts'
-import { choicesOf } from '../../testing/choices.ts'
 import { installDemoService } from '../../testing/demo-service.ts'
+import { seededChoices } from '../../testing/seeded-choices.ts'
 import { taskStatus } from '../../work/reading/task-status.ts'
 import { creditsToRetry } from '../results/again/retry-failed.ts'
 import { approvalOf } from './approval-stage.ts'
@@ -99,7 +99,7 @@ test('a press costs what it says, a chat only what was begun in it, and nothing 
   const { prices } = await api.credits()
 
   for (const seed of SEEDS) {
-    const { isOften, oneOf } = choicesOf(seed)
+    const { isOften, oneOf } = seededChoices(seed)
     const books = openBooks({ video: 0, image: 0, ...prices })
     const story = [`Story ${seed}`]
     const words = () => ({ text: `${oneOf(...ASKS)} ${PLENTY}`, attachmentIds: [] })

@@ -3,8 +3,8 @@ import { useState } from 'react'
 import { flushSync } from 'react-dom'
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { Dialog, DialogContent, DialogHeader, DialogTitle } from '../../kit/layers/dialog.tsx'
-import { ownEvents } from '../../kit/layers/own-events.ts'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { eventBarrier } from '../../kit/layers/event-barrier.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { ProjectNameForm } from './project-name-form.tsx'
 import { PROJECTS_COPY } from './projects-copy.ts'
@@ -22,7 +22,7 @@ interface NewProjectDialogProps {
 
 export function NewProjectDialog({ open, from, onOpenChange, onCreated }: NewProjectDialogProps) {
   const [creating, setCreating] = useState(false)
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
 
   async function create(name: string) {
     const facts = { name_length: name.length, from }
@@ -44,7 +44,12 @@ export function NewProjectDialog({ open, from, onOpenChange, onCreated }: NewPro
 
   return (
     <Dialog open={open} onOpenChange={(next) => !creating && onOpenChange(next)}>
-      <DialogContent size="sm" closeLabel={COPY.close} aria-describedby={undefined} {...ownEvents}>
+      <DialogContent
+        size="sm"
+        closeLabel={COPY.close}
+        aria-describedby={undefined}
+        {...eventBarrier}
+      >
         <DialogHeader>
           <DialogTitle>{COPY.title}</DialogTitle>
         </DialogHeader>

@@ -6,7 +6,7 @@ import { cn } from '../../lib/cn.ts'
 import type { DraftsHandle } from '../compose/drafts/use-drafts-of.ts'
 import { useFileDrop } from '../compose/file-drop.ts'
 import { FollowupFiles } from '../compose/followup/followup-files.tsx'
-import { isBesideAnswer } from '../model/questions/step-files.ts'
+import { isExtraFile } from '../model/questions/step-files.ts'
 import { ThreadCard, ThreadCardHead } from '../parts/thread-card.tsx'
 import { AttachStep } from './attach-step.tsx'
 import { useCardKeys } from './card-keys.ts'
@@ -127,7 +127,7 @@ export function QuestionStepper({
         />
       )}
       <FollowupFiles
-        drafts={attachments.drafts.filter(isBesideAnswer)}
+        drafts={attachments.drafts.filter(isExtraFile)}
         disabled={isOff}
         onRemove={attachments.remove}
       />

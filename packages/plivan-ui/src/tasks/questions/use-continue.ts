@@ -1,9 +1,9 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import { useState } from 'react'
 import { isUnderWay } from '../compose/drafts/attachment-draft.ts'
-import { missesFile } from '../compose/drafts/misses-file.ts'
 import type { DraftsHandle } from '../compose/drafts/use-drafts-of.ts'
-import { doneFileIds, isBesideAnswer } from '../model/questions/step-files.ts'
+import { warnOfMissingFile } from '../compose/drafts/warn-of-missing-file.ts'
+import { doneFileIds, isExtraFile } from '../model/questions/step-files.ts'
 import { unclearAnswer } from '../model/questions/unclear-answer.ts'
 import { canContinue } from './step-rules.ts'
 import type { Stepper } from './stepper.ts'
@@ -27,7 +27,7 @@ export function useContinue(
   const [asked, setAsked] = useState<string>()
   const { current, draft, files: zone } = stepper
   const text = draft.text.trim()
-  const beside = current.type === 'attach' ? [] : attachments.drafts.filter(isBesideAnswer)
+  const beside = current.type === 'attach' ? [] : attachments.drafts.filter(isExtraFile)
   const attachmentIds = doneFileIds(beside)
   const able =
     !beside.some(isUnderWay) && canContinue(current, { draft, zone, files: attachmentIds.length })
@@ -35,7 +35,7 @@ export function useContinue(
   const hinted = `${current.id}\n${text}`
 
   async function proceed() {
-    if (missesFile(beside) || !able) return false
+    if (warnOfMissingFile(beside) || !able) return false
     if (text === '' && attachmentIds.length === 0) return stepper.next()
     const isForm = (question?.questions ?? []).length > 0
     const isBare = draft.optionIds.length === 0 && attachmentIds.length === 0

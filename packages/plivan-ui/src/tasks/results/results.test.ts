@@ -9,7 +9,7 @@ import { runEnd } from '../model/results/run-end.ts'
 import { notMadeLines } from './again/make-again.ts'
 import { resultTasks } from './cards/result-tasks.ts'
 import { countParts, finalCounts } from './final-counts.ts'
-import { partsOfNoJob } from './jobs/job-entry.ts'
+import { partsWithoutJob } from './jobs/job-entry.ts'
 import { groupJobOutcomes, jobNumbers } from './jobs/job-outcomes.ts'
 
 const done = (id: string, more: Parameters<typeof variantOf>[1] = {}) =>
@@ -76,7 +76,7 @@ test('results already shown for a job are not repeated for the chat', () => {
   const [card, other] = ['https://a.example/1', 'https://a.example/2'].map(images)
   const result = { kind: 'agent', results: [card ?? null, other ?? null] }
   const entry = { ...jobOf(1, 'done', {}, resultCards(card ?? null)), own: null, loading: false }
-  expect(partsOfNoJob(result, [entry])).toEqual(resultCards(other ?? null))
+  expect(partsWithoutJob(result, [entry])).toEqual(resultCards(other ?? null))
 })
 
 test('a result is divided among its tasks, in their order', () => {

@@ -22,7 +22,7 @@ export function shownResults(snapshot: TicketSnapshot): ShownResults {
   const rounds = roundsBeforeItems(results, variants).toSorted((a, b) => a.revision - b.revision)
   const folded = foldedRounds(results, variants, earlierRounds(snapshot), execution)
   const current = rounds.at(-1)
-  const present = presentRound(snapshot)
+  const present = currentRound(snapshot)
   return {
     previous: folded
       .filter(({ revision }) => revision < present)
@@ -37,5 +37,5 @@ export function shownResults(snapshot: TicketSnapshot): ShownResults {
  * The number of the round that the chat is in. The result of this round never counts as an earlier
  * one, even if the round failed.
  */
-export const presentRound = ({ requests }: Pick<TicketSnapshot, 'requests'>) =>
+export const currentRound = ({ requests }: Pick<TicketSnapshot, 'requests'>) =>
   (latestRequest(requests)?.revision ?? 1) - 1

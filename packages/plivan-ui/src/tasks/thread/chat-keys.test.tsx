@@ -7,7 +7,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { onFailureToast } from '../../kit/layers/toast.tsx'
+import { setFailureReporter } from '../../kit/layers/toast.tsx'
 import { snapshotOf, uploadOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { messageOf, planOf, requestOf, runOf, variantOf } from '../../testing/ticket-parts.ts'
@@ -75,7 +75,7 @@ test.each([
 ])('“%s” is held up by an unsent message', async (name, chat) => {
   const { sent } = await open(chat)
   const told = vi.fn<() => void>()
-  onFailureToast(told)
+  setFailureReporter(told)
   const approve = page.getByRole('button', { name })
   await box.fill('30 seconds, please')
   await approve.click()
@@ -95,7 +95,7 @@ test.each([
   expect(sent).toEqual([])
   await page.getByRole('button', { name: 'Remove mug.png' }).click()
   await approve.click()
-  onFailureToast(() => {})
+  setFailureReporter(() => {})
   await expect.poll(() => sent).not.toEqual([])
 })
 

@@ -12,7 +12,7 @@ import {
 } from '../../work/record/task-mock-store.ts'
 import { followupWordsNow } from '../compose/followup/followup-words.ts'
 
-/** The message box is about the chat itself again. Returns whether it was about a result. */
+/** Makes the message box about the chat itself again. Returns whether it was about a result. */
 export function forgetTarget() {
   const target = useTaskMockStore.getState()
   setTaskEdit(null)
@@ -44,7 +44,7 @@ keepUnsent(useTargets, {
  * Remembers which result the unsent text of a chat is about. When the operator comes back, the text
  * must not be taken for a note on all results.
  */
-export function useTargetOfWords(chatId: string) {
+export function useRestoredTarget(chatId: string) {
   useEffect(() => {
     const kept = useTargets.getState()[chatId]
     const isChosen = isTarget(useTaskMockStore.getState())

@@ -15,7 +15,7 @@ import { NOW_COPY as COPY } from './now-copy.ts'
 /** The states of jobs that nothing else in the chat shows. */
 const UNTOLD: readonly JobState[] = ['pending', 'attention', 'failed', 'paused']
 
-export const untoldJobs = (rows: readonly JobRow[]) =>
+export const stalledJobs = (rows: readonly JobRow[]) =>
   rows.filter(({ state }) => UNTOLD.includes(state))
 
 /** The jobs of a chat that wait or have stopped while others go on. */

@@ -8,7 +8,7 @@ import { isUnderWay } from '../compose/drafts/attachment-draft.ts'
 import { messageFiles } from '../compose/drafts/kept-drafts.ts'
 import type { DraftsHandle } from '../compose/drafts/use-drafts-of.ts'
 import { handBack } from '../compose/followup/followup-words.ts'
-import { isBesideAnswer } from '../model/questions/step-files.ts'
+import { isExtraFile } from '../model/questions/step-files.ts'
 import { THREAD_TOASTS } from './actions/thread-toasts.ts'
 
 interface Asked {
@@ -32,7 +32,7 @@ export function useKeepAnswer(
   const chatId = ticket.parentId ?? ticket.id
   const walk = usePlivan(({ walks }) => walks[ticket.id])
   const isOver = walk !== undefined && walk.questionId !== '' && walk.questionId !== question?.id
-  const beside = question ? [] : files.drafts.filter(isBesideAnswer)
+  const beside = question ? [] : files.drafts.filter(isExtraFile)
   const isLeft = !busy && (isOver || beside.length > 0) && !beside.some(isUnderWay)
 
   const keep = useEffectEvent(() => {

@@ -8,7 +8,7 @@ import { installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { requestOf } from '../../testing/ticket-parts.ts'
 import { writeFollowup } from '../compose/followup/followup-words.ts'
 import { READING_MS } from '../model/constants.ts'
-import { followPress } from './key-entry.ts'
+import { rememberKeyEntry } from './key-entry.ts'
 import { TaskOverlay } from './task-overlay.tsx'
 
 test('the key that opens a chat sends nothing there, however often it is pressed', async () => {
@@ -21,7 +21,7 @@ test('the key that opens a chat sends nothing there, however often it is pressed
   writeFollowup('a', 'Not finished yet')
   await render(
     <>
-      <button type="button" onClick={(event) => followPress('a', event)}>
+      <button type="button" onClick={(event) => rememberKeyEntry('a', event)}>
         Chat a
       </button>
       <TaskOverlay ticketId="a" placement="inline" container={document.body} onClose={() => {}} />

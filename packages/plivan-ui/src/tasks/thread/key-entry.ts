@@ -21,7 +21,7 @@ onSignOut(forget)
  * For a press on a link to a chat: by keyboard, the focus moves into the chat; by mouse, it stays
  * on the link.
  */
-export const followPress = (chatId: string, { detail, currentTarget }: MouseEvent) =>
+export const rememberKeyEntry = (chatId: string, { detail, currentTarget }: MouseEvent) =>
   entering.setState(detail === 0 ? { chatId, from: currentTarget } : NOBODY)
 
 /**

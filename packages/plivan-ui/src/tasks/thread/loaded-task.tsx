@@ -26,14 +26,14 @@ import type { ThreadEntry } from './assembly/thread-entry.ts'
 import { ChatQuestion } from './chat-question.tsx'
 import { COLUMN } from './column.ts'
 import { useEditRequest } from './edit-request.ts'
-import { useTargetOfWords } from './forget-target.ts'
+import { useRestoredTarget } from './forget-target.ts'
 import { useKeyEntry } from './key-entry.ts'
 import { ChatProductChips } from './products/product-chips.tsx'
 import { placeRun, RUN_KEY } from './run/place-run.tsx'
 import { TaskThread } from './task-thread.tsx'
 import { ThreadDock } from './thread-dock.tsx'
-import { ThreadNow } from './thread-now.tsx'
 import { useThreadScroll } from './thread-scroll.ts'
+import { ThreadStatus } from './thread-status.tsx'
 import { useThreadActions } from './use-thread-actions.ts'
 
 /** The pieces among the messages. Those with the same time keep the order of this list. */
@@ -79,8 +79,8 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
   const { body, content } = useThreadScroll(ticket.id, resumeAt)
   useMarkRead(ticket.id)
   useKeyEntry(ticket.id)
-  useTargetOfWords(ticket.id)
-  // Comes after `useTargetOfWords`, because it checks what the unsent text is about.
+  useRestoredTarget(ticket.id)
+  // Comes after `useRestoredTarget`, because it checks what the unsent text is about.
   useEditRequest(source)
 
   const isArchived = ticket.archivedAt !== null
@@ -94,8 +94,8 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
       <BrandGapsLine ticket={ticket} />
       <SheetBody
         ref={body}
-        // Keeps focused elements above the foot. The message box is part of the foot itself: while
-        // it has the focus, each typed letter would scroll the chat.
+        // Keeps focused elements above the foot, except for the message box: it is part of the
+        // foot, and each typed letter would scroll the chat.
         className="scroll-pb-48 [scrollbar-gutter:stable_both-edges] has-[[data-slot=followup-composer]_textarea:focus]:scroll-pb-0"
       >
         <div ref={content} className={cn(COLUMN, 'flex flex-1 flex-col gap-4 py-6')}>
@@ -125,7 +125,7 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
           />
           <ApprovingBubble ticketId={ticket.id} entries={thread.items} />
           <ReviewPending {...part} />
-          <ThreadNow
+          <ThreadStatus
             snapshot={snapshot}
             status={status}
             roundJobs={roundJobs}

@@ -18,7 +18,7 @@ import { jobRows } from '../../work/reading/job-rows.ts'
 import { readTicket } from '../../work/reading/ticket-reading.ts'
 import { FollowupComposer } from '../compose/followup/followup-composer.tsx'
 import { followupWordsNow } from '../compose/followup/followup-words.ts'
-import { writeIn, writeInChat } from '../compose/followup/letters-here.ts'
+import { focusFieldIn, focusComposerOf } from '../compose/followup/type-anywhere.ts'
 import { COLUMN, FOOT } from './column.ts'
 import { GoneChat } from './gone-chat.tsx'
 import { SHEET_COPY as COPY } from './sheet-copy.ts'
@@ -92,7 +92,7 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
             />
           )}
         </div>
-        {phase === 'loading' && <BegunMessage key={id} id={id} />}
+        {phase === 'loading' && <InterimMessageBox key={id} id={id} />}
       </SheetBody>
     </>
   )
@@ -117,7 +117,7 @@ function readWorkOf(id: string) {
  * A message box for an operator who goes on typing after starting a chat. It is replaced by the
  * chat's own box once the chat is loaded.
  */
-function BegunMessage({ id }: { id: string }) {
+function InterimMessageBox({ id }: { id: string }) {
   const [isNew] = useState(() => {
     const card = usePlivan.getState().tickets[id]
     // Not for an older chat, in which an impatient Enter would send text from another day.
@@ -127,9 +127,9 @@ function BegunMessage({ id }: { id: string }) {
   useLayoutEffect(() => {
     const here = foot.current
     // The field in which the operator was typing has disappeared with its page.
-    if (here && followupWordsNow(id) && document.activeElement === document.body) writeIn(here)
+    if (here && followupWordsNow(id) && document.activeElement === document.body) focusFieldIn(here)
     return () => {
-      if (here?.contains(document.activeElement)) queueMicrotask(() => writeInChat(id))
+      if (here?.contains(document.activeElement)) queueMicrotask(() => focusComposerOf(id))
     }
   }, [id])
 

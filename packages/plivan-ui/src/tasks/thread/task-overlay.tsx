@@ -45,7 +45,7 @@ export function TaskOverlay({
   function onEscapeKeyDown(event: KeyboardEvent) {
     const isOnChat = chatAt(document.activeElement ?? document.body) !== null
     const forgets = !event.repeat && isOnChat
-    if ((forgets && forgetTarget()) || leavesFocus(event)) event.preventDefault()
+    if ((forgets && forgetTarget()) || onlyLeavesField(event)) event.preventDefault()
   }
 
   return (
@@ -74,7 +74,7 @@ export function TaskOverlay({
 const leaveFocus = (event: Event) => event.preventDefault()
 
 /** Takes the focus out of a field or card on Escape. Returns whether the chat stays open. */
-function leavesFocus(event: KeyboardEvent) {
+function onlyLeavesField(event: KeyboardEvent) {
   const focused = document.activeElement
   if (event.repeat || isComposing(event)) return true
   if (!(focused instanceof HTMLElement) || !focused.closest(KEEPERS)) return false

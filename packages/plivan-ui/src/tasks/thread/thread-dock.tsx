@@ -5,7 +5,7 @@ import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
-import { AdChangeBar, waitsWithAdChange } from '../../suggestions/entry/ad-change-bar.tsx'
+import { AdChangeBar, hasPendingAdChange } from '../../suggestions/entry/ad-change-bar.tsx'
 import type { TaskStatus } from '../../work/reading/chat-status.ts'
 import { parentOf } from '../../work/reading/parent-of.ts'
 import { FollowupComposer } from '../compose/followup/followup-composer.tsx'
@@ -52,7 +52,7 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
   const isAtGate = gateNoteTargets(snapshot, roundJobs).length > 0
   const head = isPutOff ? (
     <PutOffLine ticketId={ticket.id} />
-  ) : waitsWithAdChange(ticket) && !isLeftBehind ? (
+  ) : hasPendingAdChange(ticket) && !isLeftBehind ? (
     <AdChangeBar ticket={ticket} />
   ) : approval ? (
     <ApprovalBar

@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { onFailureToast } from '../../kit/layers/toast.tsx'
+import { setFailureReporter } from '../../kit/layers/toast.tsx'
 import { deferred } from '../../testing/deferred.ts'
 import { snapshotOf } from '../../testing/records.ts'
 import { installServer } from '../../testing/stand-in-bridge.ts'
@@ -27,7 +27,7 @@ test('words stay with their result while it waits and until they are sent', asyn
   show(picture('x'), picture('y'), picture('z'))
   installServer(() => deferred<never>().promise)
   const told = vi.fn<() => void>()
-  onFailureToast(told)
+  setFailureReporter(told)
   const sheet = <TaskOverlay ticketId="a" onClose={() => {}} />
   const opened = await render(sheet, { wrapper: MemoryRouter })
   setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'x' })
@@ -47,5 +47,5 @@ test('words stay with their result while it waits and until they are sent', asyn
   await page.getByRole('button', { name: 'Send' }).click()
   askForChange('a', { id: 'z', ticketId: 'a' })
   expect(chosen()).toBe('z')
-  onFailureToast(() => {})
+  setFailureReporter(() => {})
 })

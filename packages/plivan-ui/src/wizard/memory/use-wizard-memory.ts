@@ -16,8 +16,8 @@ import { WIZARD_STATE_KEY, watchPlan } from './watch-plan.ts'
 let watch: ReturnType<typeof watchPlan> | undefined
 
 /**
- * Whether the next read restores the saved plan, because its user did not leave it but reloaded the
- * window or was signed out.
+ * Whether the next read restores the saved plan even if it holds no text: the window was reloaded,
+ * the user was signed out, or the plan still has to be paid for.
  */
 let comesBack = false
 

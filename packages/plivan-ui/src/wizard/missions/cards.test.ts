@@ -2,12 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import '../../calendar/entry/calendar.ts'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { useMockClock } from '../../data/entry/page-clock.ts'
-import { onFailureToast } from '../../kit/layers/toast.tsx'
+import { setFailureReporter } from '../../kit/layers/toast.tsx'
 import { useMissions } from '../entry/missions.ts'
 import { emailDraft } from './email/email-draft.ts'
 import { emailCard, emailSlots, openingEmail } from './email/email-state.ts'
-import { fileCard } from './file-card.ts'
 import { openingPost, postCard, postSlots, toggleChannel } from './post/post-state.ts'
+import { saveMissionCard } from './save-mission-card.ts'
 
 /** A Friday. */
 const NOW = new Date(2026, 9, 2, 12)
@@ -22,9 +22,9 @@ test('a post waits in the calendar on the day that its words name', async () => 
   expect(opening.slot).toBe(tuesday)
   const card = postCard(opening, CREATIVE)
   expect(card).toMatchObject({ col: 'waiting', tag: 'Tue 6 pm', channels: ['Instagram'] })
-  await fileCard(card)
+  await saveMissionCard(card)
   expect(filed()).toMatchObject({ d: '2026-10-06', status: 'scheduled', title: 'October in a jar' })
-  await fileCard(postCard({ ...opening, slot: thursday ?? '' }, CREATIVE))
+  await saveMissionCard(postCard({ ...opening, slot: thursday ?? '' }, CREATIVE))
   expect(filed()).toMatchObject({ d: '2026-10-08' })
 
   expect(postCard({ ...opening, slot: now ?? '' }, CREATIVE)).toMatchObject({
@@ -36,10 +36,10 @@ test('a post waits in the calendar on the day that its words name', async () => 
 
 test('a card that the calendar does not accept is reported', async () => {
   const reported = vi.fn<() => void>()
-  onFailureToast(reported)
+  setFailureReporter(reported)
   const before = filed()
   const state = openingEmail(NOW, {})
-  await fileCard(emailCard(state, emailDraft(state.purpose)))
+  await saveMissionCard(emailCard(state, emailDraft(state.purpose)))
   expect(filed()).toBe(before)
   expect(reported).toHaveBeenCalledTimes(1)
 })

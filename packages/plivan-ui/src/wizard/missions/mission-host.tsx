@@ -8,12 +8,12 @@ import {
 } from '../entry/missions.ts'
 import { AdsMission } from './ads/ads-mission.tsx'
 import { EmailMission } from './email/email-mission.tsx'
-import { fileCard } from './file-card.ts'
 import { MissionTrailContext, openingTrail } from './frame/mission-trail.ts'
 import type { MissionViewProps } from './frame/mission-view.ts'
 import { NumbersMission } from './numbers/numbers-mission.tsx'
 import { OwnMission } from './own/own-mission.tsx'
 import { PostMission } from './post/post-mission.tsx'
+import { saveMissionCard } from './save-mission-card.ts'
 
 const MISSION_OF: Record<MissionId, ComponentType<MissionViewProps>> = {
   ads: AdsMission,
@@ -55,7 +55,7 @@ function OpenMission({ kind, preset }: OpenMissionProps) {
     })
     close()
     if (card) {
-      void fileCard(card)
+      void saveMissionCard(card)
       heldPreset.onDone(card)
     }
     if (next) {

@@ -1,4 +1,4 @@
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { useStartLanding } from '../../work/start/start-landing.tsx'
 import { usePlivanWizard } from '../state/wizard-store.ts'
@@ -6,7 +6,7 @@ import { usePlivanWizard } from '../state/wizard-store.ts'
 /** Sends the plan, and opens the Library once its work has begun. */
 export function useGenerate() {
   const startLanding = useStartLanding()
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
 
   return async () => {
     const land = startLanding()

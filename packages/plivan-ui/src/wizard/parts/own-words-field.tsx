@@ -1,6 +1,6 @@
 import { useState } from 'react'
+import { hasLeftField } from '../../kit/fields/has-left-field.ts'
 import { Input } from '../../kit/fields/input.tsx'
-import { isLeft } from '../../kit/fields/is-left.ts'
 import { OWN_WORDS_MAX } from '../plan/draft.ts'
 
 interface OwnWordsFieldProps {
@@ -29,7 +29,7 @@ export function OwnWordsField({ label, placeholder, className, onSave }: OwnWord
         if (key === 'Enter') currentTarget.blur()
         if (key === 'Escape') onSave('')
       }}
-      onBlur={(event) => isLeft(event) && onSave(words)}
+      onBlur={(event) => hasLeftField(event) && onSave(words)}
     />
   )
 }

@@ -4,7 +4,10 @@ import type { CreativeKind } from './draft.ts'
 export const MIN_COUNT = 1
 export const MAX_COUNT = 8
 
-/** How many of each type a new plan has. For types that are not offered, the service picks one. */
+/**
+ * How many of each type a new plan has. The service picks a replacement for each type that is not
+ * offered for the product.
+ */
 export const PLIVAN_DEFAULTS: Record<CreativeKind, Readonly<Record<string, number>>> = {
   video: { 'ai-pick': 1, 'gift-reaction': 1, macro: 1, 'in-use': 1 },
   image: { studio: 1, room: 1, close: 1, gift: 1 },

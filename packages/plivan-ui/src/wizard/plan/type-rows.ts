@@ -22,7 +22,7 @@ export const largest = (types: Rows, except?: string) =>
     .reduce<DraftType | undefined>((most, row) => (most && most.n >= row.n ? most : row), undefined)
 
 /** Adds `by` to the count of one type. */
-export const withN = (types: Rows, id: string, by: number): Rows =>
+export const changeTypeCount = (types: Rows, id: string, by: number): Rows =>
   types.map((row) => (row.id === id ? { ...row, n: Math.max(row.n + by, 0) } : row))
 
 /** What decides which types a plan has, and how many of each. */
@@ -52,18 +52,21 @@ export function typesForProduct(input: TypesInput & { count: number }): Rows {
   const [first, second] = offered
   const gap = input.count - sumTypes(rows)
   if (input.kind === 'image' || !first || gap <= 0) return rows
-  if (first.id === AI_PICK_TYPE) return withN(rows, first.id, gap)
+  if (first.id === AI_PICK_TYPE) return changeTypeCount(rows, first.id, gap)
   const forFirst = first.n === 0 ? 1 : 0
   const rest = largest(offered, first.id) ?? second ?? first
-  return withN(withN(rows, first.id, forFirst), rest.id, gap - forFirst)
+  return changeTypeCount(changeTypeCount(rows, first.id, forFirst), rest.id, gap - forFirst)
 }
 
-/** Adds one to a type: one without a type, else one of the largest other type, else a new one. */
+/**
+ * Adds one to a type. It is taken from what has no type yet, else from the largest other type; else
+ * the plan grows by one.
+ */
 export function addOne(types: Rows, count: number, id: string): { types: Rows; count: number } {
   if (!types.some((row) => row.id === id)) return { types, count }
-  const more = withN(types, id, 1)
+  const more = changeTypeCount(types, id, 1)
   if (sumTypes(types) < count) return { types: more, count }
   const giver = largest(types, id)
-  if (giver) return { types: withN(more, giver.id, -1), count }
+  if (giver) return { types: changeTypeCount(more, giver.id, -1), count }
   return { types: more, count: Math.min(count + 1, MAX_COUNT) }
 }

@@ -25,7 +25,7 @@ import {
   largest,
   sumTypes,
   typesForProduct,
-  withN,
+  changeTypeCount,
 } from '../plan/type-rows.ts'
 import { EMPTY_SCRIPT_STATE, type ScriptState, withScripts } from './script-state.ts'
 
@@ -85,14 +85,17 @@ export function withKind(draft: CreativeDraft, kind: CreativeKind, state: Script
   return withScripts({ ...draft, kind, count, types, layout: defaultLayout(kind) }, state)
 }
 
-/** Changes how many ads the plan has. The largest type gains or loses the difference. */
+/**
+ * Changes how many ads the plan has, one by one: each is added to, or taken from, the type that is
+ * largest at that point.
+ */
 export function withCount(draft: CreativeDraft, wanted: number, state: ScriptState) {
   const target = withinLimits(Math.round(wanted))
   let { count, types } = draft
   while (count !== target) {
     const by = count < target ? 1 : -1
     const row = largest(types) ?? (by > 0 ? types[0] : undefined)
-    if (row) types = withN(types, row.id, by)
+    if (row) types = changeTypeCount(types, row.id, by)
     count += by
   }
   return withScripts({ ...draft, count, types }, state)
@@ -103,7 +106,7 @@ export function withTypeToggled(draft: CreativeDraft, id: string, state: ScriptS
   const row = draft.types.find((type) => type.id === id)
   if (!row) return draft
   if (row.n === 0) return withOneMore(draft, id, state)
-  return withScripts({ ...draft, types: withN(draft.types, id, -row.n) }, state)
+  return withScripts({ ...draft, types: changeTypeCount(draft.types, id, -row.n) }, state)
 }
 
 export const withOneMore = (draft: CreativeDraft, id: string, state: ScriptState) =>
@@ -111,7 +114,7 @@ export const withOneMore = (draft: CreativeDraft, id: string, state: ScriptState
 
 /** Takes one from a type. The plan becomes smaller too, unless it already had a gap. */
 export function withOneFewer(draft: CreativeDraft, id: string, state: ScriptState) {
-  const types = withN(draft.types, id, -1)
+  const types = changeTypeCount(draft.types, id, -1)
   const isFull = sumTypes(draft.types) >= draft.count && sumTypes(types) < draft.count
   const count = isFull ? Math.max(draft.count - 1, MIN_COUNT) : draft.count
   return withScripts({ ...draft, count, types }, state)

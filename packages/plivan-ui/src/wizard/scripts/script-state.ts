@@ -152,7 +152,7 @@ type Edits = ScriptState['edits']
 export function withOffer(edits: Edits, product: CreativeProduct, now: CreativeProduct): Edits {
   const [before, offer] = [offerOf(product), offerOf(now)]
   if (!before || !offer) return edits
-  return inEdits(edits, (line) => line.replaceAll(before, () => offer))
+  return mapEdits(edits, (line) => line.replaceAll(before, () => offer))
 }
 
 /** How the service names the last day to order for a theme. Black Friday is its own last day. */
@@ -166,12 +166,12 @@ function lastDayOf({ theme }: CreativeDraft) {
 export function withLastDay(edits: Edits, draft: CreativeDraft, now: CreativeDraft): Edits {
   const [before, last] = [lastDayOf(draft), lastDayOf(now)]
   if (!before || before === last) return edits
-  return inEdits(edits, (line) =>
+  return mapEdits(edits, (line) =>
     line.includes(before) ? line.replace(before, last).trim() : line,
   )
 }
 
-const inEdits = (edits: Edits, told: (line: string) => string): Edits =>
+const mapEdits = (edits: Edits, told: (line: string) => string): Edits =>
   Object.fromEntries(
     Object.entries(edits).map(([key, [hook, body, cta]]) => [
       key,

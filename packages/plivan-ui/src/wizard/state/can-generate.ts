@@ -6,7 +6,7 @@ import { hasLines } from '../scripts/script-length.ts'
 import type { WizardState } from './wizard-state.ts'
 
 /** Whether the plan has all the choices it needs. */
-export const isReady = (draft: CreativeDraft) =>
+export const isPlanComplete = (draft: CreativeDraft) =>
   hasProduct(draft) &&
   draft.count >= MIN_COUNT &&
   draft.count <= MAX_COUNT &&

@@ -4,7 +4,7 @@ import { ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
 import { expect, test, vi } from 'vitest'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
-import { onFailureToast } from '../../kit/layers/toast.tsx'
+import { setFailureReporter } from '../../kit/layers/toast.tsx'
 import { deferred } from '../../testing/deferred.ts'
 import { cardOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
@@ -162,8 +162,8 @@ test.each([
 ])(
   'a refusal that arrives after %s does not show there, but is reported all the same',
   async (_, change) => {
-    const told = vi.fn<Parameters<typeof onFailureToast>[0]>()
-    onFailureToast(told)
+    const told = vi.fn<Parameters<typeof setFailureReporter>[0]>()
+    setFailureReporter(told)
     installServer((request, body) =>
       request.endsWith('/scripts') ? scriptsFor(body) : refusal(404, 'NOT_FOUND', 'It is gone.'),
     )

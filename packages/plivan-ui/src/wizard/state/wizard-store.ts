@@ -10,7 +10,7 @@ import { startFailure } from '../../work/start/start-ticket.ts'
 import { draftCost } from '../brief/draft-cost.ts'
 import { creativeCopy } from '../creative-copy.ts'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
-import { isReady, scriptsGate } from './can-generate.ts'
+import { isPlanComplete, scriptsGate } from './can-generate.ts'
 import { createCreativeTask } from './create-creative-task.ts'
 import { createPlanActions } from './plan-actions.ts'
 import { createScriptActions } from './script-actions.ts'
@@ -51,7 +51,7 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
     async generate() {
       const sent = get()
       const { draft, scriptsStatus, creating, photos } = sent
-      if (creating || !isReady(draft) || scriptsGate(draft, scriptsStatus)) return null
+      if (creating || !isPlanComplete(draft) || scriptsGate(draft, scriptsStatus)) return null
       const { can, getSnapshot } = creditsAdapter.get()
       if (!can(draftCost(draft, getSnapshot().priceList))) {
         set({ error: creativeCopy.cost.short })
@@ -126,7 +126,7 @@ useProductsStore.subscribe(({ real, moved, status }, before) => {
     // The plan keeps the slug that it began with.
     const held = isPlans ? draft.product.slug : slug
     if (product) {
-      if (unsigned(product.imageUrl) !== unsigned(imageUrl)) forgetPhoto(held)
+      if (withoutQuery(product.imageUrl) !== withoutQuery(imageUrl)) forgetPhoto(held)
     } else if (!moved.has(slug)) {
       if (hydrated && isPlans) toast(PLIVAN_COPY.product.dropped(name))
       dropProduct(held)
@@ -136,7 +136,7 @@ useProductsStore.subscribe(({ real, moved, status }, before) => {
 })
 
 /** Every read of the catalogue signs the address of the same picture differently. */
-const unsigned = (address: string | null) => address?.replace(/\?.*$/s, '')
+const withoutQuery = (address: string | null) => address?.replace(/\?.*$/s, '')
 
 /** The operator's own decisions. The catalogue and the service may change the rest of a plan. */
 function choicesOf({ draft, scripts }: Wizard) {

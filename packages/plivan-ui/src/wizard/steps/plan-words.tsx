@@ -16,7 +16,7 @@ interface PlanWordsProps {
 /** The plan in words: what will be made, and for which product. */
 export function PlanWords({ draft, loading, previewUrl }: PlanWordsProps) {
   if (!hasProduct(draft)) {
-    if (loading) return <ComingWords />
+    if (loading) return <PlanWordsSkeleton />
     return <p className="text-14 text-amber-text">{PLIVAN_COPY.summary.noProduct}</p>
   }
   const summary = draftSummary(draft)
@@ -42,7 +42,7 @@ export function PlanWords({ draft, loading, previewUrl }: PlanWordsProps) {
 }
 
 /** A placeholder as high as the usual text. */
-const ComingWords = () => (
+const PlanWordsSkeleton = () => (
   <div aria-hidden className="flex h-35 flex-col gap-3">
     <Skeleton className="mb-2 h-11 rounded-10" />
     <Skeleton className="h-3 rounded-pill" />

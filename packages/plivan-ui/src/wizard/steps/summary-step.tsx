@@ -17,7 +17,7 @@ import type { CreativeDraft } from '../plan/draft.ts'
 import { layoutOf } from '../plan/options.ts'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
 import { hasLines } from '../scripts/script-length.ts'
-import { isReady, type ScriptsGate } from '../state/can-generate.ts'
+import { isPlanComplete, type ScriptsGate } from '../state/can-generate.ts'
 import { NextSteps } from './next-steps.tsx'
 import { PlanWords } from './plan-words.tsx'
 
@@ -44,7 +44,7 @@ export function SummaryStep(props: SummaryStepProps) {
   const { draft, loading, previewUrl, creating, error, scriptsGate, instead } = props
   const { onGenerate, onWriteScripts } = props
   const { cost, summary, canSpendNow } = useDraftCost(draft)
-  const ready = isReady(draft)
+  const ready = isPlanComplete(draft)
   const isWriting = scriptsGate === 'writing'
   // Writing scripts is free, but the button that then takes the same place spends credits.
   const { region } = usePressGuard(scriptsGate ?? 'make')

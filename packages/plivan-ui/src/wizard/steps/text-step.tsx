@@ -5,8 +5,8 @@ import { priceWords } from '../../brands/entry/price-words.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { Tick } from '../../kit/buttons/tick.tsx'
 import { Field } from '../../kit/fields/field.tsx'
+import { focusFieldEnd } from '../../kit/fields/focus-field-end.ts'
 import { Input } from '../../kit/fields/input.tsx'
-import { writeOn } from '../../kit/fields/write-on.ts'
 import { PressTile } from '../parts/press-tile.tsx'
 import { StepCard } from '../parts/step-card.tsx'
 import { CREATIVE_TEXT_IDS, type CreativeDraft, type DraftText } from '../plan/draft.ts'
@@ -75,7 +75,7 @@ export function TextStep({ n, draft, onText }: TextStepProps) {
               onPress={() => {
                 if (on) return
                 flushSync(() => onText({ id, words: options[id].words ?? '' }))
-                writeOn(ownField.current)
+                focusFieldEnd(ownField.current)
               }}
               className="px-3 py-2.5 [&[inert]]:opacity-40"
             >

@@ -6,7 +6,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { unitWord } from '../../lib/words.ts'
 import { APPROVALS_COPY as COPY } from './approvals-copy.ts'
 import { useCanApprove } from './membership.ts'
@@ -41,7 +41,7 @@ export function ApprovalHoldNotice({
 }: ApprovalHoldNoticeProps) {
   const mayApprove = useCanApprove(hold.approverRole)
   const title = mayApprove === false ? COPY.askTitle : COPY.holdTitle
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   const isRunning = useRef(false)
   const [busy, setBusy] = useState(false)
   const [refusal, setRefusal] = useState('')

@@ -19,7 +19,7 @@ export const useHeldChanges = create<{ changes: readonly HeldChange[] }>(() => (
 onSignOut(() => useHeldChanges.setState({ changes: [] }))
 
 /** Adds a held change, in place of an earlier one with the same `what`. */
-export const keepHeld = (held: HeldChange) =>
+export const addHeldChange = (held: HeldChange) =>
   useHeldChanges.setState(({ changes }) => ({
     changes: [...without(changes, held), held],
   }))

@@ -5,7 +5,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { ApprovalHoldNotice, approvalSentence } from './approval-hold-notice.tsx'
 import { APPROVALS_COPY as COPY } from './approvals-copy.ts'
-import { dropHeld, type HeldChange, keepHeld, useHeldChanges } from './held-changes.ts'
+import { dropHeld, type HeldChange, addHeldChange, useHeldChanges } from './held-changes.ts'
 import { showResult } from './show-result.ts'
 
 /**
@@ -60,7 +60,7 @@ async function sendAgain(held: HeldChange): Promise<void> {
   const hold = !result.ok && result.why === 'held' ? result.hold : held.hold
   if (hold.changeHash !== held.hold.changeHash) {
     const next = { ...held, hold }
-    keepHeld(next)
+    addHeldChange(next)
     // Ad sets that share a budget are held one by one, but approving the budget covers all of them.
     if (hold.rule !== held.hold.rule) return undefined
     const { rule, changeHash } = hold

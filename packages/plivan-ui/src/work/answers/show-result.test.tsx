@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
 import { PlivanApiError } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { onFailureToast, type ShownFailure, toast } from '../../kit/layers/toast.tsx'
+import { setFailureReporter, type ShownFailure, toast } from '../../kit/layers/toast.tsx'
 import { Toaster } from '../../kit/layers/toaster.tsx'
 import { sessionOf } from '../../testing/records.ts'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
@@ -16,7 +16,7 @@ const reported = vi.fn<(failure: ShownFailure) => void>()
 beforeEach(async () => {
   toast.dismiss()
   reported.mockClear()
-  onFailureToast(reported)
+  setFailureReporter(reported)
   await render(
     <>
       <HeldNotices />

@@ -1,7 +1,7 @@
 import { type ActionResult, refusalOf } from '../../core/actions/action-result.ts'
 import { readingTime, toast, toastWithUndo, UNDO_MS } from '../../kit/layers/toast.tsx'
 import { APPROVALS_COPY } from './approvals-copy.ts'
-import { dropHeld, type HeldChange, keepHeld } from './held-changes.ts'
+import { dropHeld, type HeldChange, addHeldChange } from './held-changes.ts'
 
 /**
  * Tells the operator the outcome of an action, and offers to undo it where that is possible. `held`
@@ -19,7 +19,7 @@ export function showResult(
   }
   if (result.why === 'nothing') return
   if (result.why === 'held' && held) {
-    keepHeld({ ...held, hold: result.hold, partly: result.partly })
+    addHeldChange({ ...held, hold: result.hold, partly: result.partly })
     const words = APPROVALS_COPY.held(held.what)
     toast.info(words, { duration: readingTime(words) })
     return

@@ -51,7 +51,7 @@ export async function archiveChat(
   try {
     const card = await api.tickets.archive(id, revision)
     applyShelved(card)
-    readAgainWhenOpen(id)
+    reloadIfOpen(id)
     const undo = async () => {
       // Work that was under way may have changed the chat since.
       const now = await usePlivan
@@ -93,7 +93,7 @@ function showRefusal(id: string, error: unknown, source: string) {
   showFailure(error, `${source}_revision_conflict`, () => COPY.changedElsewhere)
 }
 
-export function readAgainWhenOpen(id: string) {
+export function reloadIfOpen(id: string) {
   const { snapshots, loadTicket } = usePlivan.getState()
   // If this fails, the open chat only misses the latest change.
   if (id in snapshots) loadTicket(id).catch(() => {})

@@ -8,7 +8,7 @@ import { cardOf, eventOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { requestOf, runOf } from '../../testing/ticket-parts.ts'
 import { archiveStops, restoreChat } from './archive-actions.ts'
-import { putArchived, showArchivedOf, useArchivedStore } from './archived-chats.ts'
+import { putArchived, loadArchivedOf, useArchivedStore } from './archived-chats.ts'
 
 afterEach(() => void vi.useRealTimers())
 
@@ -26,8 +26,8 @@ test('the archive of another member replaces the first, whichever is answered la
   installServer((request) =>
     request.includes('member=ada') ? slow.promise : listOf(shelved('of-ben'), job, cardOf('open')),
   )
-  const first = showArchivedOf('ada')
-  await showArchivedOf('ben')
+  const first = loadArchivedOf('ada')
+  await loadArchivedOf('ben')
   slow.resolve(listOf(shelved('of-ada')))
   await first
   expect(held()).toEqual(['ready', ['of-ben'], 2])
@@ -37,7 +37,7 @@ test('a chat that is archived while the list is read is in it afterwards', async
   const answers = [deferred<PlivanResponse>(), deferred<PlivanResponse>()]
   let reads = 0
   installServer(() => answers[reads++]?.promise ?? refusal(500, 'INTERNAL'))
-  const reading = showArchivedOf(undefined)
+  const reading = loadArchivedOf(undefined)
   await expect.poll(() => reads).toBe(1)
   putArchived(shelved('new'))
   answers[0]?.resolve(listOf())
@@ -46,7 +46,7 @@ test('a chat that is archived while the list is read is in it afterwards', async
   expect(held()).toEqual(['ready', ['new'], 1])
 
   // A failed refresh leaves the list as it is.
-  await showArchivedOf(undefined, { force: true })
+  await loadArchivedOf(undefined, { force: true })
   expect(held()).toEqual(['ready', ['new'], 1])
 })
 
@@ -62,7 +62,7 @@ test('changes made in other windows reach an open archive', async () => {
   await vi.advanceTimersByTimeAsync(REFRESH_DEBOUNCE_MS)
   expect(reads).not.toHaveBeenCalled()
 
-  await showArchivedOf(undefined)
+  await loadArchivedOf(undefined)
   tell(2, 'ticket.deleted')
   expect(held()).toEqual(['ready', ['b'], 1])
   tell(3, 'ticket.restored')

@@ -5,7 +5,7 @@ import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { monthDay, startOfDay } from '../../lib/dates.ts'
-import { rememberEach } from '../../lib/remember-each.ts'
+import { memoizeEach } from '../../lib/memoize-each.ts'
 import { DAY } from '../../lib/times.ts'
 import { followArchive } from './follow-archive.ts'
 
@@ -33,7 +33,7 @@ const archived = createStoreRead(useArchivedStore, async () => {
 })
 
 /** All cards: those on the board, and archived ones that the board does not have. */
-export const allCards = rememberEach(
+export const allCards = memoizeEach(
   (tickets: AccountData['tickets'], rows: readonly TicketSummary[]): AccountData['tickets'] => ({
     ...Object.fromEntries(rows.map((card) => [card.id, card])),
     ...tickets,
@@ -44,7 +44,7 @@ export const allCardsNow = () =>
   allCards(usePlivan.getState().tickets, useArchivedStore.getState().rows)
 
 /** Selects from all cards, including archived ones. */
-export function useCards<Selected>(select: (cards: AccountData['tickets']) => Selected) {
+export function useAllCards<Selected>(select: (cards: AccountData['tickets']) => Selected) {
   const rows = useArchivedStore((archive) => archive.rows)
   return usePlivan(({ tickets }) => select(allCards(tickets, rows)))
 }
@@ -53,7 +53,7 @@ export function useCards<Selected>(select: (cards: AccountData['tickets']) => Se
 export const loadArchivedChats = archived.refresh
 
 /** Loads the archived chats of a member, or the operator's own if no member is given. */
-export async function showArchivedOf(member: string | undefined, { force = false } = {}) {
+export async function loadArchivedOf(member: string | undefined, { force = false } = {}) {
   if (member !== useArchivedStore.getState().member) {
     archived.reset()
     useArchivedStore.setState({ member })

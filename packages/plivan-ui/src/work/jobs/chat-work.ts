@@ -2,7 +2,7 @@ import { isJobTicket, type TicketSummary } from '@plivan/contract/records/ticket
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { groupBy } from '../../lib/group-by.ts'
-import { rememberEach } from '../../lib/remember-each.ts'
+import { memoizeEach } from '../../lib/memoize-each.ts'
 import { READY_WINDOW_MS } from '../constants.ts'
 import { boardOf } from '../reading/board.ts'
 import type { TaskRecord, TaskRecords } from '../record/task-record.ts'
@@ -34,7 +34,7 @@ export function workOfChats(
 }
 
 /** The same object until the chat or one of its jobs changes, so that idle chats cost nothing. */
-const workOf = rememberEach(
+const workOf = memoizeEach(
   (chat: TicketSummary, record: TaskRecord | undefined, ...jobs: TicketSummary[]): ChatWork => {
     const work = [chat, ...jobs]
     const listed = new Set(chat.jobs.map(({ remoteId }) => remoteId))

@@ -1,6 +1,6 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { Media } from '@plivan/contract/records/variant.ts'
-import { countTold, plural } from '../../lib/words.ts'
+import { matchedCount, plural } from '../../lib/words.ts'
 import { ticketFrames } from '../results/frames.ts'
 import { gateFrames } from '../results/making-sets.ts'
 
@@ -24,7 +24,7 @@ export const jobProductName = (title: string) =>
 
 /** How many videos or pictures a piece of work makes. */
 export function jobCount(ticket: Ticket, kind: Media) {
-  const told = countTold(COUNT_WORDS.exec(ticket.title) ?? [])
+  const told = matchedCount(COUNT_WORDS.exec(ticket.title) ?? [])
   if (told) return told
   const results = kind === 'video' ? gateFrames(ticket) : ticketFrames(ticket, kind)
   return results.length || ticket.jobs.length || 1

@@ -1,6 +1,6 @@
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import type { Media } from '@plivan/contract/records/variant.ts'
-import { rememberEach } from '../../lib/remember-each.ts'
+import { memoizeEach } from '../../lib/memoize-each.ts'
 import type { OpenQuestion } from '../questions/open-question.ts'
 import { issuesText } from '../reading/chat-status.ts'
 import { jobSource } from '../reading/job-source.ts'
@@ -90,7 +90,7 @@ export function jobsOf(chats: readonly ChatWork[], context: JobContext, now: num
     .sort((a, b) => madeAt(b) - madeAt(a) || b.number - a.number)
 }
 
-const madeAt = rememberEach(({ createdAt }: Job) => Date.parse(createdAt))
+const madeAt = memoizeEach(({ createdAt }: Job) => Date.parse(createdAt))
 
 interface RowAtRest {
   job: Job
@@ -98,7 +98,7 @@ interface RowAtRest {
 }
 
 /** Rows that do not change with time, by the work that they show. */
-const atRest = new WeakMap<ChatWork, RowAtRest>()
+const restingRows = new WeakMap<ChatWork, RowAtRest>()
 
 /** Null for a chat that the panel does not list. */
 function rowOf(work: ChatWork, context: RowContext) {
@@ -106,11 +106,11 @@ function rowOf(work: ChatWork, context: RowContext) {
   if (!read) return null
   const { products, questions } = context
   const question = asksQuestion(work.card, read) ? openQuestionAmong(work.askers, questions) : null
-  const known = atRest.get(work)
+  const known = restingRows.get(work)
   // Thousands of chats may wait, and only those that changed need a new row.
   if (known?.products === products && known.job.question === question) return known.job
   const job = jobOf(work, read, question, context)
-  if (!isLiveStatus(job.status)) atRest.set(work, { job, products })
+  if (!isLiveStatus(job.status)) restingRows.set(work, { job, products })
   return job
 }
 

@@ -1,6 +1,6 @@
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import type { Media } from '@plivan/contract/records/variant.ts'
-import { rememberEach } from '../../lib/remember-each.ts'
+import { memoizeEach } from '../../lib/memoize-each.ts'
 import { IMAGE_STEP, KEYFRAME_STEP, VIDEO_LAST_GATE } from '../constants.ts'
 import { isFromChat } from '../reading/job-source.ts'
 import { type TaskPhase, taskPhase } from '../reading/task-phase.ts'
@@ -13,7 +13,7 @@ import type { RunRead, StatusRead } from './job-status.ts'
 export const runRead = (ticket: TicketSummary, record?: TaskRecord) =>
   ticket.archivedAt === null ? runOf(ticket, taskPhase(ticket, record)) : null
 
-const runOf = rememberEach((ticket: TicketSummary, phase: TaskPhase): RunRead | null => {
+const runOf = memoizeEach((ticket: TicketSummary, phase: TaskPhase): RunRead | null => {
   const own = namedMedia(ticket) ?? mediaOfGate(ticket.execution.gate)
   const guessed = own ?? ticketMediaOf(ticket)
   const isJob = guessed !== null && !isFromChat(ticket)

@@ -2,7 +2,7 @@ import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { useMemo } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { DEFAULT_TILE_RATIO } from '../../kit/tiles/tile-ratio.ts'
-import { rememberEach } from '../../lib/remember-each.ts'
+import { memoizeEach } from '../../lib/memoize-each.ts'
 import { runStartedAt } from '../results/making-sets.ts'
 import { videoRatio } from '../results/ticket-media.ts'
 import { useGeneratingJobs } from './generating-jobs.ts'
@@ -30,7 +30,7 @@ export function useWorkInMaking(products: JobContext['products']): WorkInMaking[
   return useMemo(() => jobs.map((job) => inMaking(job, tickets[job.id])), [jobs, tickets])
 }
 
-const inMaking = rememberEach((job: Job, ticket?: TicketSummary): WorkInMaking => ({
+const inMaking = memoizeEach((job: Job, ticket?: TicketSummary): WorkInMaking => ({
   ...job,
   stepText: jobStepLabel(job),
   noun: gateNoun(job.gate),

@@ -2,13 +2,13 @@ import { atMetaLimit } from '@plivan/contract/records/execution.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { rememberEach } from '../../lib/remember-each.ts'
+import { memoizeEach } from '../../lib/memoize-each.ts'
 
 /**
  * The board as the operator sees it. A job that is held up by Meta's usage limit also holds up its
  * chat, although the server still reports the chat as running.
  */
-export const boardOf = rememberEach((tickets: AccountData['tickets']): AccountData['tickets'] => {
+export const boardOf = memoizeEach((tickets: AccountData['tickets']): AccountData['tickets'] => {
   const heldUp = new Set(
     Object.values(tickets).flatMap(({ parentRemoteId, execution }) =>
       parentRemoteId !== null && atMetaLimit(execution) ? parentRemoteId : [],
@@ -20,12 +20,12 @@ export const boardOf = rememberEach((tickets: AccountData['tickets']): AccountDa
   return Object.fromEntries(
     Object.entries(tickets).map(([id, ticket]) => [
       id,
-      isHeldUp(ticket) ? atLimit(ticket) : ticket,
+      isHeldUp(ticket) ? withMetaLimit(ticket) : ticket,
     ]),
   )
 })
 
-const atLimit = rememberEach((ticket: TicketSummary): TicketSummary => ({
+const withMetaLimit = memoizeEach((ticket: TicketSummary): TicketSummary => ({
   ...ticket,
   execution: { ...ticket.execution, status: 'pending_capacity', queueReason: 'meta_limit' },
 }))

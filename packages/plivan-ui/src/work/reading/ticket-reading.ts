@@ -6,7 +6,7 @@ import {
 import { planningAtMetaLimit, planningWaitsForMeta } from '@plivan/contract/records/request.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { serverTime } from '../../core/transport/server-clock.ts'
-import { rememberEach } from '../../lib/remember-each.ts'
+import { memoizeEach } from '../../lib/memoize-each.ts'
 import { MINUTE } from '../../lib/times.ts'
 import { PLANNING } from '../constants.ts'
 import { roundApproved, type TaskRecord, type TaskRecords } from '../record/task-record.ts'
@@ -79,7 +79,7 @@ const TONES: Record<Stage, Tone> = {
 export const readTicket = (ticket: TicketSummary, record?: TaskRecord) =>
   readingOf(ticket, roundApproved(ticket, record), isStarting(ticket))
 
-const readingOf = rememberEach(
+const readingOf = memoizeEach(
   (ticket: TicketSummary, isApproved: boolean, starts: boolean): TicketReading => {
     const stage = stageOf(ticket, isApproved, starts)
     const need = ticket.archivedAt === null ? (NEEDS[stage] ?? null) : null
@@ -87,7 +87,10 @@ const readingOf = rememberEach(
   },
 )
 
-/** What waits for the operator comes first, then work in progress, then finished work. */
+/**
+ * Questions, reviews and Meta's limit come first, then work in progress, then an open plan, then
+ * finished work.
+ */
 function stageOf(ticket: TicketSummary, isApproved: boolean, starts: boolean): Stage {
   const { execution, latestRequest: request } = ticket
   const { status } = execution
@@ -126,7 +129,10 @@ function hasOpenPlan({
 export const startsByItself = ({ autoExecute, execution: { status, attempts } }: TicketSummary) =>
   autoExecute && status === 'idle' && attempts === 0
 
-/** Such a plan starts at once. After this long, the server has left it to the operator. */
+/**
+ * A plan that needs no approval starts at once. After this long, the server has left it to the
+ * operator.
+ */
 const START_MS = 5 * MINUTE
 
 const isStarting = (ticket: TicketSummary) =>

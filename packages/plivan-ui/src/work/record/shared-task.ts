@@ -1,8 +1,8 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { useEffect, useMemo } from 'react'
 import { updateState, useStateSlot } from '../../core/slots/server-state.ts'
-import { forEachKey } from '../../core/writes/line.ts'
-import { createShownWrites } from '../../core/writes/shown-writes.ts'
+import { createOptimisticWrites } from '../../core/writes/optimistic-writes.ts'
+import { perKey } from '../../core/writes/queue.ts'
 import { changeTask, taskMockNow, useTaskMock } from './task-mock-store.ts'
 import { type SharedTask, SharedTaskSchema, type TaskRecord } from './task-record.ts'
 
@@ -14,10 +14,10 @@ export const postponeTaskPlan = (ticketId: string, planId: string | null) =>
   share(ticketId, { laterPlanId: planId })
 
 /** Notes that the charts of the chat were saved to the data board. */
-export const savedTaskToData = (ticketId: string) => share(ticketId, { savedToData: true })
+export const recordSavedToData = (ticketId: string) => share(ticketId, { savedToData: true })
 
-const changesOf = forEachKey((ticketId) =>
-  createShownWrites<SharedTask>({
+const changesOf = perKey((ticketId) =>
+  createOptimisticWrites<SharedTask>({
     get: () => sharedOf(taskMockNow(ticketId)),
     set: (shared) => {
       if (!isSame(taskMockNow(ticketId), shared)) changeTask(ticketId, () => shared)

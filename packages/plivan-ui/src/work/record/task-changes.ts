@@ -12,7 +12,7 @@ export const unapproveTaskPlan = (ticketId: string, planId: string) =>
   )
 
 /** Records that the operator started a run of the plan. */
-export const ranTaskPlan = (ticketId: string, planId: string, requestId: string) =>
+export const recordPlanRun = (ticketId: string, planId: string, requestId: string) =>
   changeTask(ticketId, () => ({
     approvedPlanId: planId,
     approvedRequestId: requestId,

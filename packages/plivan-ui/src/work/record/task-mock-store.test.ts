@@ -6,7 +6,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { cardOf, sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { variantOf } from '../../testing/ticket-parts.ts'
-import { postponeTaskPlan, savedTaskToData } from './shared-task.ts'
+import { postponeTaskPlan, recordSavedToData } from './shared-task.ts'
 import {
   addNote,
   approveTaskPlan,
@@ -106,7 +106,7 @@ test('shared values show at once, and a refusal restores those of the server', a
 
 test('a server that keeps no shared values leaves the page its own', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
-  await savedTaskToData('a')
+  await recordSavedToData('a')
   expect(taskMockNow('a').savedToData).toBe(true)
 })
 

@@ -1,4 +1,4 @@
-import { lookAlike } from '@plivan/contract/records/shared.ts'
+import { isSameText } from '@plivan/contract/records/shared.ts'
 import type { ReviewVariants } from '@plivan/contract/records/ticket-actions.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { api } from '../../core/api/api.ts'
@@ -47,5 +47,5 @@ function isTaken(now: Variant, before: Variant, verdict: Verdict, { message }: R
   if (verdict === 'skip') return now.status === 'skipped'
   if (verdict === 'approve') return now.status === 'approved' || now.step !== before.step
   const notes = now.feedback.slice(before.feedback.length)
-  return notes.some((note) => lookAlike(note.message, message))
+  return notes.some((note) => isSameText(note.message, message))
 }

@@ -1,5 +1,5 @@
 import type { Message } from '@plivan/contract/records/message.ts'
-import { lookAlike } from '@plivan/contract/records/shared.ts'
+import { isSameText } from '@plivan/contract/records/shared.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { sendPaid } from './send-paid.ts'
@@ -19,7 +19,7 @@ export function sendWords(
       (said) =>
         !before.has(said.id) &&
         said.role === 'user' &&
-        lookAlike(said.text, text) &&
+        isSameText(said.text, text) &&
         said.answer?.toMessageId === answer?.toMessageId,
     ),
   )

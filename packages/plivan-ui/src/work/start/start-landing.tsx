@@ -4,7 +4,7 @@ import { useShownPath } from '../../frame/shown-path.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { PANEL_PARTS } from '../../frame/ui/generating-ui.ts'
 import { toast } from '../../kit/layers/toast.tsx'
-import { useWindowOpenThen } from '../../kit/layers/window-open.tsx'
+import { useWindowOpenCheck } from '../../kit/layers/window-open.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { GENERATING_COPY } from '../jobs/generating-copy.ts'
 
@@ -16,7 +16,7 @@ import { GENERATING_COPY } from '../jobs/generating-copy.ts'
 export function useStartLanding() {
   const navigate = useNavigate()
   const shown = useShownPath()
-  const isCovered = useWindowOpenThen()
+  const isCovered = useWindowOpenCheck()
 
   return () => {
     const from = shown.current

@@ -1,4 +1,4 @@
-import { lookAlike } from '@plivan/contract/records/shared.ts'
+import { isSameText } from '@plivan/contract/records/shared.ts'
 import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
 import { isJobTicket, type TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { z } from 'zod'
@@ -11,7 +11,7 @@ import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage, isNetworkError } from '../../core/errors/api-error.ts'
 import { onUserLeft } from '../../core/sign-out.ts'
 import { keepUnsent } from '../../core/storage/keep-unsent.ts'
-import { isFiltered } from '../../core/store/board-actions.ts'
+import { isBoardFiltered } from '../../core/store/board-actions.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { DAY } from '../../lib/times.ts'
 
@@ -130,7 +130,7 @@ async function fileOnce(body: CreateTicket, { order, key }: OrderName): Promise<
  */
 async function ownChats() {
   const { tickets, boardLoaded, boardFilter } = usePlivan.getState()
-  const isOwn = boardLoaded && !isFiltered(boardFilter)
+  const isOwn = boardLoaded && !isBoardFiltered(boardFilter)
   // A board that cannot be read must not keep the work from starting.
   const read = isOwn ? null : await api.tickets.list().catch(() => null)
   return read ? read.tickets.map(({ id }) => id) : Object.keys(tickets)
@@ -147,7 +147,7 @@ const begunBy = ({ key, request, before }: Try, tickets: readonly TicketSummary[
     ticket.key
       ? ticket.key === key
       : !isJobTicket(ticket) &&
-        lookAlike(ticket.latestRequest?.text, request) &&
+        isSameText(ticket.latestRequest?.text, request) &&
         !before.includes(ticket.id),
   )
 

@@ -65,7 +65,8 @@ export function pickerCards({
     priced?.plan === id && priced.interval === cycleInterval(cycle)
 
   const ups = plans.filter((offer) => !isMine(offer) && isUp(offer))
-  const forward = mode === 'app' ? putForward(ups) : plans.find(({ recommended }) => recommended)
+  const forward =
+    mode === 'app' ? recommendedOffer(ups) : plans.find(({ recommended }) => recommended)
 
   return plans.map((offer) => ({
     offer,
@@ -83,6 +84,6 @@ export function pickerCards({
   }
 }
 
-const putForward = (ups: readonly PlanOffer[]) =>
+const recommendedOffer = (ups: readonly PlanOffer[]) =>
   ups.find(({ recommended }) => recommended) ??
   ups.toSorted((a, b) => planRank(a.id) - planRank(b.id))[0]

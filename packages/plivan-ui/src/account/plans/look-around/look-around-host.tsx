@@ -12,8 +12,8 @@ import { creditsAdapter } from '../../entry/credits.ts'
 import { useLookAround } from '../../entry/plan-lock.ts'
 import { markPlansSeen, useOnboarding } from '../../gate/onboarding-record.ts'
 import { awaitLivePlan } from '../payment/await-live-plan.ts'
-import { tellPlanPaid } from '../payment/settle-checkouts.ts'
-import { usePaidElsewhere } from '../payment/use-paid-elsewhere.ts'
+import { announcePlanPaid } from '../payment/settle-checkouts.ts'
+import { usePaymentChecks } from '../payment/use-payment-checks.ts'
 import { LookAroundBar } from './look-around-bar.tsx'
 import { rememberPlansSeen, werePlansSeen } from './plans-seen.ts'
 
@@ -26,7 +26,7 @@ export function LookAroundHost() {
   const takesReturn = pathname === ROUTES.home || pathname.startsWith(ROUTES.tasks)
   useCheckoutReturn({ enabled: takesReturn, onPlan: planReturned })
   useEffect(() => onApiError(planRequired), [])
-  usePaidElsewhere()
+  usePaymentChecks()
   return looking && <LookAroundBar />
 }
 
@@ -74,5 +74,5 @@ async function planReturned() {
     return
   }
   await creditsAdapter.get().refreshAnew()
-  await tellPlanPaid(session.plan ?? '')
+  await announcePlanPaid(session.plan ?? '')
 }

@@ -29,7 +29,7 @@ export async function settleCheckouts() {
   if (session && plan && (await isPlanPaid(plan, session))) {
     if (!startedCheckout('plan')) return
     forgetCheckout('plan')
-    await tellPlanPaid(session.plan ?? '', isPaidPlivanPlan(plan.before.plan))
+    await announcePlanPaid(session.plan ?? '', isPaidPlivanPlan(plan.before.plan))
     // Hidden only after the announcement, since the plans would otherwise offer to pay again.
     hideAwaited('plan')
   }
@@ -71,7 +71,7 @@ async function isPlanPaid({ choice, before }: StartedCheckout, session: Session)
 }
 
 /** Announces a first plan in the plans dialog, and every later change in a toast. */
-export async function tellPlanPaid(plan: string, hadPlan = false) {
+export async function announcePlanPaid(plan: string, hadPlan = false) {
   const asked = usePlivan.getState().session?.user.id
   const billing = await readBilling()
   // Another user may have signed in meanwhile.

@@ -74,12 +74,12 @@ export function keepCheckout(choice: CheckoutChoice, key: string) {
   }
   const sold = choice.kind === 'credits' ? [choice.credits] : []
   const amounts = [...(held?.amounts ?? []), ...sold]
-  store([...othersThan(choice.kind), { choice, key, startedAt: Date.now(), before, amounts }])
+  store([...checkoutsExcept(choice.kind), { choice, key, startedAt: Date.now(), before, amounts }])
 }
 
-export const forgetCheckout = (kind: CheckoutChoice['kind']) => store(othersThan(kind))
+export const forgetCheckout = (kind: CheckoutChoice['kind']) => store(checkoutsExcept(kind))
 
-const othersThan = (kind: CheckoutChoice['kind']) =>
+const checkoutsExcept = (kind: CheckoutChoice['kind']) =>
   startedCheckouts().filter(({ choice }) => choice.kind !== kind)
 
 function store(checkouts: StartedCheckout[]) {

@@ -34,7 +34,7 @@ async function report() {
   if (!billing) return
   const { session } = usePlivan.getState()
   const purchase = subscriptionPurchaseOf(billing, session?.organizationId)
-  const told = toldPurchases()
+  const told = reportedPurchases()
   if (told.includes(purchase.eventId)) return
   trackMetaPurchase(purchase)
   localStorage.setItem(TOLD_KEY, JSON.stringify([...told, purchase.eventId].slice(-TOLD_MAX)))
@@ -67,7 +67,7 @@ async function awaitPaidSubscription() {
 const isPaid = (billing: Billing): billing is PaidBilling =>
   billing.visible && billing.status === 'active' && Boolean(billing.periodTotalCents)
 
-function toldPurchases(): unknown[] {
+function reportedPurchases(): unknown[] {
   try {
     const told: unknown = JSON.parse(localStorage.getItem(TOLD_KEY) ?? '[]')
     return Array.isArray(told) ? told : []

@@ -7,7 +7,7 @@ import { Field } from '../../../kit/fields/field.tsx'
 import { DialogClose, DialogFooter } from '../../../kit/layers/dialog.tsx'
 import { useLastShown } from '../../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../../kit/layers/titled-dialog.tsx'
-import { useStillShown } from '../../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../../kit/watch/mounted-ref.ts'
 import { showResult } from '../../../work/answers/show-result.ts'
 import { campaigns } from '../../entry/campaigns.ts'
 import { OPERATIONS_COPY } from '../../operations/operations-copy.ts'
@@ -42,7 +42,7 @@ type CopyFormProps = { ad: AdView; data: CampaignsData; onClose: () => void }
 
 function CopyForm({ ad, data, onClose }: CopyFormProps) {
   const navigate = useNavigate()
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   const [chosen, setChosen] = useState<string>()
   const [search, setSearch] = useState('')
   const [copying, setCopying] = useState(false)

@@ -11,7 +11,7 @@ import { campaigns } from '../../entry/campaigns.ts'
 import { costOf } from '../../entry/totals.ts'
 import { whereOf } from '../../entry/where.ts'
 import { switchesAnswered } from '../../operations/switch-reports.ts'
-import { heldSwitches } from '../../operations/switched-ads-toast.ts'
+import { heldSwitchWords } from '../../operations/switched-ads-toast.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
 import { TurnOnWords } from './turn-on-words.tsx'
@@ -81,7 +81,7 @@ async function flip({ id }: AdView, on: boolean) {
     track('ad_status_changed', report)
   }
   showResult(outcome.result, 'ad_switch', {
-    what: heldSwitches(outcome),
+    what: heldSwitchWords(outcome),
     again: async () => (await campaigns().switchAds([wish])).result,
   })
 }

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { usdShort } from '../../../lib/figures.ts'
-import { keepHeld, useHeldChanges } from '../../../work/answers/held-changes.ts'
+import { addHeldChange, useHeldChanges } from '../../../work/answers/held-changes.ts'
 import { campaigns } from '../../entry/campaigns.ts'
 import { OPERATIONS_COPY } from '../../operations/operations-copy.ts'
 import { BudgetCell } from './budget-cell.tsx'
@@ -12,7 +12,7 @@ const cell = (budget: number) => (
 )
 
 const keep = (rule: 'budget' | 'campaign', what: string) =>
-  keepHeld({ hold: { rule, changeHash: rule }, what, again: async () => ({ ok: true }) })
+  addHeldChange({ hold: { rule, changeHash: rule }, what, again: async () => ({ ok: true }) })
 
 test('a held campaign or budget stops waiting once an approver has made the change', async () => {
   keep('campaign', OPERATIONS_COPY.campaign.what('Krus'))

@@ -138,10 +138,10 @@ type ActionsCellProps = Pick<ColumnsInput, 'data' | 'onMove'> & { row: TableRow 
 function ActionsCell({ row, data, onMove }: ActionsCellProps) {
   if (row.kind === 'group') {
     const isOwn = row.id !== ALL_CAMPAIGNS_GROUP
-    return isOwn ? <GroupMenu group={row.group} data={data} /> : <GoIn />
+    return isOwn ? <GroupMenu group={row.group} data={data} /> : <RowArrow />
   }
   return <CampaignMenu campaign={row.campaign} onMove={onMove} />
 }
 
 /** Shows that a click on the row opens it. */
-export const GoIn = () => <Icon name="chevron-right" size={16} className="text-ink-3" />
+export const RowArrow = () => <Icon name="chevron-right" size={16} className="text-ink-3" />

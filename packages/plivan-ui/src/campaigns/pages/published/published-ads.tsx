@@ -6,7 +6,7 @@ import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import type { SwitchWish } from '../../operations/switch-ads.ts'
 import { useSwitchQueue } from '../../operations/switch-queue.ts'
 import { switchesAnswered } from '../../operations/switch-reports.ts'
-import { heldSwitches } from '../../operations/switched-ads-toast.ts'
+import { heldSwitchWords } from '../../operations/switched-ads-toast.ts'
 import { JustPublished } from '../../publish/published/just-published.tsx'
 import type { PublishedRow } from '../../publish/published/published-rows.ts'
 import { offAbove } from '../../rows/publish-words.ts'
@@ -38,7 +38,7 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
       track('ad_status_changed', report)
     }
     showResult(outcome.result, 'published_switch', {
-      what: heldSwitches(outcome),
+      what: heldSwitchWords(outcome),
       again: async () => (await campaigns().switchAds(wishes)).result,
     })
   }

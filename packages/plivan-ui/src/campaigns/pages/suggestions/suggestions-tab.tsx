@@ -57,7 +57,7 @@ export function SuggestionsTab({ data, review }: SuggestionsTabProps) {
           data={data}
         />
       </div>
-      <Lately data={data} />
+      <RecentActivity data={data} />
     </div>
   )
 }
@@ -66,7 +66,7 @@ const Count = ({ tone, children }: { tone: string; children: number }) => (
   <span className={cn(children > 0 && tone)}>{children}</span>
 )
 
-const Lately = ({ data }: { data: CampaignsData }) => (
+const RecentActivity = ({ data }: { data: CampaignsData }) => (
   <Card role="region" aria-label={COPY.lately}>
     <CardHeader>
       <CardTitle as="h2" className="flex-1 text-16">

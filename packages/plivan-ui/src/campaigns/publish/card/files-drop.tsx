@@ -1,7 +1,7 @@
 import { type DragEvent, type ReactNode, useState } from 'react'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { cn } from '../../../lib/cn.ts'
-import { typedFile } from '../../../library/entry/typed-file.ts'
+import { withFileType } from '../../../library/entry/with-file-type.ts'
 import { showResult } from '../../../work/answers/show-result.ts'
 import { campaigns } from '../../entry/campaigns.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
@@ -12,7 +12,7 @@ const COPY = PUBLISH_COPY.section
 
 /** Puts files on the publish list. Returns false when none of them can become an ad. */
 export function listFiles(adSet: AdSetView, files: readonly File[]) {
-  const creatives = files.map(typedFile).filter(creativeKindOf)
+  const creatives = files.map(withFileType).filter(creativeKindOf)
   const [first] = creatives
   if (!first) return false
   const message =

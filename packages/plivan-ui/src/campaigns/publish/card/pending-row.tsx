@@ -23,7 +23,7 @@ import { Flash } from './flash.tsx'
 import { LinkField } from './link-field.tsx'
 import { PageSelect } from './page-select.tsx'
 import { linkAfterPage, type RowChecks, type RowContext } from './row-checks.ts'
-import { StrongerPanel, useStronger } from './stronger.tsx'
+import { StrongerPanel, useStrongerText } from './stronger.tsx'
 import { quietAction, WordField } from './word-field.tsx'
 
 const COPY = PUBLISH_COPY.card
@@ -64,8 +64,8 @@ export function PendingRow({
   sendingUntil,
   onOpen,
 }: PendingRowProps) {
-  const stronger = useStronger(row, product)
-  const isOther = useIsOther(creative)
+  const stronger = useStrongerText(row, product)
+  const isOther = useHasOtherVersion(creative)
   const isSending = sending || sendingUntil !== undefined
   const isFilling = AD_COPY_FIELDS.some((field) => waitsForWords(writing, field))
   const field = (name: FieldName) => ({
@@ -193,7 +193,7 @@ export function PendingRow({
  * Whether the file in use is another version than the one that was listed. A video that only lost
  * its music does not count: its still is the same, and so are its words.
  */
-function useIsOther(creative: StoredCreative | undefined) {
+function useHasOtherVersion(creative: StoredCreative | undefined) {
   const added = creative?.media
   const shown = useHeldMedia(creative?.id ?? '')
   return (

@@ -109,7 +109,7 @@ test('generated words fill the fields, except one that was typed in meanwhile', 
   // Takes an idea with the keyboard alone and returns to the field.
   await page.getByRole('button', { name: 'Ideas for the headline' }).click()
   await expect.element(page.getByRole('option', { name: /Reaction/ })).toBeVisible()
-  // Typing on at once loses no letter while the ideas fade out.
+  // Continuing to type at once loses no letter while the ideas fade out.
   await userEvent.keyboard('{ArrowDown}{Enter} at once!')
   await expect.element(field('Headline')).toHaveValue('Second at once!')
   await expect.element(field('Headline')).toHaveFocus()

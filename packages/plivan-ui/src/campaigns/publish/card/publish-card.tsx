@@ -28,7 +28,7 @@ import { SectionTop } from './section-top.tsx'
 import { UploadingRows } from './uploading-rows.tsx'
 import { usePublish } from './use-publish.ts'
 import { useRowContext } from './use-row-context.ts'
-import { useSentElsewhere } from './use-sent-elsewhere.ts'
+import { useRowsSentElsewhere } from './use-rows-sent-elsewhere.ts'
 
 const COPY = PUBLISH_COPY.section
 
@@ -43,7 +43,7 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
   const { pending, creatives, writesWords, words, newRows, publishing } = useCampaigns()
   const rows = pending.filter(({ adsetId }) => adsetId === adSet.id)
   const here = rows.filter(({ id }) => publishing.includes(id))
-  const elsewhere = useSentElsewhere()
+  const elsewhere = useRowsSentElsewhere()
   const shown = useProductsShown(rows.map(({ creativeId }) => creativeId))
   const context = useRowContext(data, group, adSet)
   const lightbox = useLightbox()

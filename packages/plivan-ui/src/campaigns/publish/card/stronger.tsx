@@ -14,7 +14,7 @@ export type StrongerState =
   | { phase: 'ready'; text: string; hooks: readonly string[] }
 
 /** Asks the service for a stronger version of the row's current text. */
-export function useStronger(row: PendingEntry, product: string | null) {
+export function useStrongerText(row: PendingEntry, product: string | null) {
   const [state, setState] = useState<StrongerState>({ phase: 'idle' })
 
   async function ask() {

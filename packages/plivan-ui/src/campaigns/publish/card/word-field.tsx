@@ -69,7 +69,7 @@ export function WordField({
     setOpen(next)
     if (next && !writing) void campaigns().newSuggestions(row.id, field)
   }
-  /** Moves the focus at once, because the operator may type on while the ideas fade out. */
+  /** Moves the focus at once, because the operator may continue typing while the ideas fade out. */
   function leave(to: 'field' | 'trigger') {
     setOpen(false)
     if (to === 'trigger') return trigger.current?.focus()

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { create } from 'zustand'
 import { api } from '../../../core/api/api.ts'
-import { isUnknown } from '../../../core/errors/api-error.ts'
+import { isNotFound } from '../../../core/errors/api-error.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { subscribeLibraryAssetChanges } from '../../../core/transport/server-news.ts'
 
@@ -9,13 +9,13 @@ import { subscribeLibraryAssetChanges } from '../../../core/transport/server-new
  * The product that each creative shows, by its slug or name. Empty when it is unknown, undefined
  * when it could not be read.
  */
-const useShown = create<{ products: ReadonlyMap<string, string | undefined> }>(() => ({
+const useProductsByCreative = create<{ products: ReadonlyMap<string, string | undefined> }>(() => ({
   products: new Map(),
 }))
-onSignOut(() => useShown.setState(useShown.getInitialState()))
+onSignOut(() => useProductsByCreative.setState(useProductsByCreative.getInitialState()))
 // The item may have been given another product.
 subscribeLibraryAssetChanges(({ id }) =>
-  useShown.setState(({ products }) => ({
+  useProductsByCreative.setState(({ products }) => ({
     products: new Map([...products].filter(([creativeId]) => creativeId !== id)),
   })),
 )
@@ -25,7 +25,7 @@ subscribeLibraryAssetChanges(({ id }) =>
  * creative after another, as no card waits for it.
  */
 export function useProductsShown(creativeIds: readonly string[]) {
-  const { products } = useShown()
+  const { products } = useProductsByCreative()
   const next = creativeIds.find((id) => !products.has(id))
   useEffect(() => {
     if (next) void readProduct(next)
@@ -36,14 +36,16 @@ export function useProductsShown(creativeIds: readonly string[]) {
 
 /** What could not be read gets another chance whenever a list opens. */
 const forgetUnread = () =>
-  useShown.setState(({ products }) => ({
+  useProductsByCreative.setState(({ products }) => ({
     products: new Map([...products].filter(([, product]) => product !== undefined)),
   }))
 
 async function readProduct(creativeId: string) {
   const product = await api.library.asset(creativeId).then(
     (item) => item.productId || item.product || '',
-    (error: unknown) => (isUnknown(error) ? '' : undefined),
+    (error: unknown) => (isNotFound(error) ? '' : undefined),
   )
-  useShown.setState(({ products }) => ({ products: new Map(products).set(creativeId, product) }))
+  useProductsByCreative.setState(({ products }) => ({
+    products: new Map(products).set(creativeId, product),
+  }))
 }

@@ -1,5 +1,5 @@
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
-import { firstOfEach } from '../../state/stored-values.ts'
+import { uniqueBy } from '../../state/stored-values.ts'
 import type { CampaignsChange } from '../../state/write-campaigns.ts'
 
 /** What the operator writes about an ad before it is published. */
@@ -13,11 +13,11 @@ export const withRows =
   (rows: readonly PendingEntry[], creatives: readonly StoredCreative[], at = 0): CampaignsChange =>
   (state) => ({
     ...state,
-    pending: firstOfEach(
+    pending: uniqueBy(
       state.pending.toSpliced(at, 0, ...rows.filter((row) => !state.pending.some(isSameAd(row)))),
       ({ id }) => id,
     ),
-    creatives: firstOfEach([...creatives, ...state.creatives], ({ id }) => id),
+    creatives: uniqueBy([...creatives, ...state.creatives], ({ id }) => id),
   })
 
 const isSameAd = (row: PendingEntry) => (other: PendingEntry) =>

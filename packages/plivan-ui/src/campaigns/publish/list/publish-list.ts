@@ -2,14 +2,14 @@ import { derive } from '../../../core/adapters/derive.ts'
 import { getStateStore } from '../../../core/slots/server-state.ts'
 import { campaignsNow, campaignsSource } from '../../state/campaigns-now.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
-import { keepList } from '../../state/keep-same.ts'
+import { reuseList } from '../../state/reuse-records.ts'
 import { outcomeOf, useUnsavedOps } from '../sending/batches.ts'
 import { useTypedWords } from './typed-words.ts'
 
 let former: readonly PendingEntry[] = []
 
 /** What waits to be published in all ad sets, with everything that was typed so far. */
-export const listSource = derive(
+export const publishListSource = derive(
   [campaignsSource, getStateStore(), useUnsavedOps, useTypedWords],
   () => {
     const { words: typed } = useTypedWords.getState()
@@ -22,12 +22,12 @@ export const listSource = derive(
         // keystroke.
         return words ? { ...row, ...words } : row
       })
-    return (former = keepList(former, rows))
+    return (former = reuseList(former, rows))
   },
 )
 
 /** The newest list, for code outside of components. */
-export const pendingNow = () => listSource.getSnapshot()
+export const pendingNow = () => publishListSource.getSnapshot()
 
 /** The newest list of one ad set. */
 export const pendingOf = (adSetId: string) =>

@@ -35,9 +35,9 @@ const takenOff = new Set<string>()
  * Every text that this window has seen in a row's fields. If typed words replace any other text, a
  * colleague wrote it.
  */
-const saidHere = new Map<string, ReadonlySet<string | undefined>>()
+const seenWords = new Map<string, ReadonlySet<string | undefined>>()
 const remember = (rowId: string, row: RowWords) =>
-  saidHere.set(rowId, new Set([...(saidHere.get(rowId) ?? []), ...Object.values(row)]))
+  seenWords.set(rowId, new Set([...(seenWords.get(rowId) ?? []), ...Object.values(row)]))
 
 let pause: ReturnType<typeof setTimeout> | undefined
 // Also stores the words that were left when the window last closed.
@@ -76,17 +76,17 @@ export function changeRow(rowId: string, words: RowWords) {
 export async function saveTypedWords() {
   const { words } = useTypedWords.getState()
   if (words.size === 0) return
-  for (const [rowId, typed] of words) if (saidHere.has(rowId)) remember(rowId, typed)
+  for (const [rowId, typed] of words) if (seenWords.has(rowId)) remember(rowId, typed)
   useTypedWords.setState({ words: new Map() })
   const replaced = new Map<string, RowWords>()
   await recordChange(
     withWords((held) => {
       const typed = words.get(held.id)
-      if (typed) replaced.set(held.id, { ...replaced.get(held.id), ...theirsIn(held, typed) })
+      if (typed) replaced.set(held.id, { ...replaced.get(held.id), ...colleagueWords(held, typed) })
       return typed
     }),
   )
-  for (const [rowId, theirs] of replaced) offerTheirs(rowId, theirs)
+  for (const [rowId, theirs] of replaced) offerColleagueWords(rowId, theirs)
   const { data, pending } = campaignsNow()
   const isLost = (rowId: string) => !takenOff.has(rowId) && !pending.some(({ id }) => id === rowId)
   // After a sign-out the list is unknown, so nothing counts as lost.
@@ -96,15 +96,15 @@ export async function saveTypedWords() {
 }
 
 /** What a colleague has written into the fields that were typed into here. */
-function theirsIn(held: PendingEntry, typed: RowWords): RowWords {
-  const said = saidHere.get(held.id)
+function colleagueWords(held: PendingEntry, typed: RowWords): RowWords {
+  const said = seenWords.get(held.id)
   const fields = ([...AD_COPY_FIELDS, 'link'] as const).filter(
     (field) => typed[field] !== undefined && held[field] && said?.has(held[field]) === false,
   )
   return Object.fromEntries(fields.map((field) => [field, held[field]]))
 }
 
-function offerTheirs(rowId: string, theirs: RowWords) {
+function offerColleagueWords(rowId: string, theirs: RowWords) {
   const words = Object.values(theirs).join('\n')
   if (!words) return
   toast.warning(PUBLISH_COPY.section.replaced, {
@@ -126,6 +126,6 @@ export function dropTyped(rowId: string) {
 
 onUserLeft(() => {
   takenOff.clear()
-  saidHere.clear()
+  seenWords.clear()
   useTypedWords.setState(useTypedWords.getInitialState())
 })

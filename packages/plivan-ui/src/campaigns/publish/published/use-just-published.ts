@@ -5,7 +5,7 @@ import { useNow } from '../../../kit/watch/now.ts'
 import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import type { CampaignsData } from '../../state/campaigns-data.ts'
 import { withLostPublishes } from '../../state/publish-batches.ts'
-import { useSentElsewhere } from '../card/use-sent-elsewhere.ts'
+import { useRowsSentElsewhere } from '../card/use-rows-sent-elsewhere.ts'
 import { publishedRows, stillNew } from './published-rows.ts'
 
 /** How often to check on ads that another window is publishing, or was publishing when it closed. */
@@ -15,7 +15,7 @@ const LOOK_EVERY_MS = 15_000
 export function useJustPublished(data: CampaignsData, adSetId: string) {
   const { justPublished } = useCampaigns()
   const now = useNow()
-  const isOpen = useSentElsewhere().size > 0
+  const isOpen = useRowsSentElsewhere().size > 0
 
   const read = useCallback(() => void campaigns().loadJustPublished(adSetId), [adSetId])
   useEffect(read, [read])

@@ -63,7 +63,7 @@ export async function publishRow(
       keepOwnAd(heldTree()?.accountId, { ...place, id: result.adId, name, creative: shown })
     }
     await recordMade(press, entry, result)
-    if (!result.adId && !result.isTrial) await lookAtMeta(adsetId)
+    if (!result.adId && !result.isTrial) await settleFromMeta(adsetId)
     return { ok: true, isTrial: result.isTrial }
   }
   // After a sign-out another user may be in this window.
@@ -79,11 +79,11 @@ export async function publishRow(
   }
   await noteOutcomes(adsetId, [{ kind: 'put', batch: press, ad }])
   if (!isUnknown) return result
-  await lookAtMeta(adsetId)
+  await settleFromMeta(adsetId)
   return isMade() ? { ok: true, isTrial: false } : { ...result, message }
 }
 
-async function lookAtMeta(adSetId: string) {
+async function settleFromMeta(adSetId: string) {
   await reloadTrees()
   const tree = heldTree()
   if (tree) await settleUnsure(adSetId, tree)

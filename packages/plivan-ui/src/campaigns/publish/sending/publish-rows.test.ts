@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { resetLocalState } from '../../../core/sign-out.ts'
 import { getStateStore } from '../../../core/slots/server-state.ts'
 import { followServerClock } from '../../../core/transport/server-clock.ts'
-import { onFailureToast, toast } from '../../../kit/layers/toast.tsx'
+import { setFailureReporter, toast } from '../../../kit/layers/toast.tsx'
 import { deferred } from '../../../testing/deferred.ts'
 import { libraryItemOf } from '../../../testing/library-items.ts'
 import { answer, refusal } from '../../../testing/stand-in-bridge.ts'
@@ -17,12 +17,12 @@ import {
 import { parseBatches } from '../../state/publish-batches.ts'
 import { parsePublished } from '../../state/published-links.ts'
 import { CAMPAIGNS_STATE_KEY, publishedKeyOf } from '../../state/slot-keys.ts'
-import { listSource, pendingNow, pendingOf } from '../list/publish-list.ts'
+import { publishListSource, pendingNow, pendingOf } from '../list/publish-list.ts'
 import { changeRow, saveTypedWords } from '../list/typed-words.ts'
 import { askWords } from '../words/ad-words.ts'
 import { attach } from './attach.ts'
-import { dismissBatches, latelySource, loadJustPublished } from './lately.ts'
 import { publishAll } from './publish-rows.ts'
+import { dismissBatches, recentBatchesSource, loadJustPublished } from './recent-batches.ts'
 import { settleUnsure } from './record-made.ts'
 
 let meta: Awaited<ReturnType<typeof standInMeta>>
@@ -221,8 +221,8 @@ test('an ad whose generated words arrive late is published as it was shown', asy
 })
 
 test('lost words are reported only when somebody else has removed their ad from the list', async () => {
-  const told = vi.fn<Parameters<typeof onFailureToast>[0]>()
-  onFailureToast(told)
+  const told = vi.fn<Parameters<typeof setFailureReporter>[0]>()
+  setFailureReporter(told)
   changeRow('a', { text: 'Mine' })
   const saving = saveTypedWords()
   campaigns().removePending('a')
@@ -232,7 +232,7 @@ test('lost words are reported only when somebody else has removed their ad from 
   writeList((rows) => rows.filter(({ id }) => id !== 'b'))
   await saveTypedWords()
   expect(told).toHaveBeenCalledOnce()
-  onFailureToast(() => {})
+  setFailureReporter(() => {})
 })
 
 test('saved words that replace a colleague’s newer ones show those in a message', async () => {
@@ -244,7 +244,7 @@ test('saved words that replace a colleague’s newer ones show those in a messag
   expect(textNow()).toBe('Mine')
   expect(told.mock.calls).toMatchObject([[expect.anything(), { description: 'Their text' }]])
   // The operator's own words may overtake each other on their way to the server.
-  const leave = listSource.subscribe(pendingNow)
+  const leave = publishListSource.subscribe(pendingNow)
   changeRow('a', { text: 'Mine again' })
   const saving = saveTypedWords()
   changeRow('a', { text: 'Mine at last' })
@@ -345,7 +345,9 @@ test('a new ad that was deleted is no longer among those to turn on', async () =
   await press(['a', 'b'])
   meta.more = () => answer({ ok: true, dryRun: false, deletedIds: ['ad-1'] })
   await campaigns().deleteAds(['ad-1'])
-  expect(latelySource.getSnapshot().justPublished).toMatchObject([{ ads: [{ adId: 'ad-2' }] }])
+  expect(recentBatchesSource.getSnapshot().justPublished).toMatchObject([
+    { ads: [{ adId: 'ad-2' }] },
+  ])
   await expect.poll(() => stored().outcomes).toEqual({ b: 'done' })
 })
 
@@ -437,7 +439,7 @@ test('an ad that another window has published at once without an answer is found
 
 test('an ad that is published at the second try shows, even if the first was dismissed', async () => {
   const item = libraryItemOf('film')
-  const shown = () => latelySource.getSnapshot().justPublished
+  const shown = () => recentBatchesSource.getSnapshot().justPublished
   meta.make({ name: 'Older' })
   await Promise.all([reloadTrees(), loadJustPublished('s1')])
   meta.publish = () => refusal(502, 'UPSTREAM_REJECTED', 'Too loud')

@@ -8,7 +8,7 @@ import { writeLinks } from '../../state/write-links.ts'
 import { withoutRows } from '../list/list-changes.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { batchesNow, noteOutcomes } from './batches.ts'
-import { madeAtMeta } from './made-at-meta.ts'
+import { findMadeAd } from './find-made-ad.ts'
 
 /** A press of "Publish all". */
 export type Press = Omit<PublishBatch, 'ads'>
@@ -77,7 +77,7 @@ export async function settleUnsure(
   const found = batches.flatMap(({ ads, ...press }) =>
     ads.flatMap((entry) => {
       if (!isUnsure(entry) || isAtWork(entry.id)) return []
-      const ad = madeAtMeta(tree, adSetId, entry, known)
+      const ad = findMadeAd(tree, adSetId, entry, known)
       if (!ad) return []
       known.add(ad.id)
       return [{ press, entry, made: { adId: ad.id, creativeId: ad.creative?.id } }]

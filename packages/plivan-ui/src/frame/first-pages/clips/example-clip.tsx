@@ -1,4 +1,4 @@
-import { useWatched } from '../../../kit/watch/use-watched.ts'
+import { useWindowInUse } from '../../../kit/watch/use-window-in-use.ts'
 import { cn } from '../../../lib/cn.ts'
 import { useReducedMotion } from '../../../lib/reduced-motion.ts'
 import { type ClipSlot, clipBySlot } from './clip-by-slot.ts'
@@ -13,7 +13,7 @@ type ExampleClipProps = { className?: string } & (
  * unless the system asks for reduced motion.
  */
 export function ExampleClip({ slot, src, poster, className }: ExampleClipProps) {
-  const isWatched = useWatched()
+  const isWatched = useWindowInUse()
   const still = useReducedMotion() || !isWatched
   const clip = slot ? clipBySlot(slot) : { src, poster }
   if (!clip) return null

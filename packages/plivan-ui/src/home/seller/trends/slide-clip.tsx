@@ -5,7 +5,7 @@ import { usePlayedClip } from '../../clips/use-played-clip.ts'
 interface SlideClipProps {
   clip: string
   poster: string
-  /** Whether the video element exists. */
+  /** Whether to render the video, or only its poster. */
   mounted: boolean
   play: boolean
   className?: string

@@ -1,4 +1,4 @@
-import { ViewMedium, ViewSide, ViewStage } from '../../../kit/layout/view-frame.tsx'
+import { ViewMedia, ViewSide, ViewStage } from '../../../kit/layout/view-frame.tsx'
 import { useViewKeys } from '../../../kit/watch/view-keys.ts'
 import { frameRatio } from '../stage/frame-ratio.ts'
 import { VIEW_COPY } from '../view-copy.ts'
@@ -19,10 +19,10 @@ export function NoFileBody({
     <>
       <ViewStage className="text-ink-3">
         {item.posterUrl ? (
-          <ViewMedium ratio={frameRatio(item, null)}>
+          <ViewMedia ratio={frameRatio(item, null)}>
             <img src={item.posterUrl} alt="" className="size-full object-cover opacity-40" />
             <div className="absolute inset-0 grid place-items-center p-4 text-white">{text}</div>
-          </ViewMedium>
+          </ViewMedia>
         ) : (
           text
         )}

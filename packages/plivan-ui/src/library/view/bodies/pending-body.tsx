@@ -3,7 +3,7 @@ import { Badge } from '../../../kit/look/badge.tsx'
 import { useViewKeys } from '../../../kit/watch/view-keys.ts'
 import { LayerList } from '../../editing/layer-list.tsx'
 import { LIBRARY_COPY } from '../../library-copy.ts'
-import { type Original, useOriginal } from '../original/use-original.ts'
+import { type OriginalState, useOriginal } from '../original/use-original.ts'
 import { FactList } from '../side/fact-list.tsx'
 import { itemFacts } from '../side/item-facts.ts'
 import { PendingStage } from '../stage/pending-stage.tsx'
@@ -48,7 +48,7 @@ export function PendingBody({
   )
 }
 
-function originalWords(original: Original) {
+function originalWords(original: OriginalState) {
   if (original.state === 'ready') return original.row.name
   return original.state === 'gone' ? COPY.originalGone : null
 }

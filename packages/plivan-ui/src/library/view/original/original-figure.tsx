@@ -1,16 +1,16 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect } from 'react'
-import { ViewMedium } from '../../../kit/layout/view-frame.tsx'
+import { ViewMedia } from '../../../kit/layout/view-frame.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { GlassLabel } from '../../../kit/player/glass-label.tsx'
 import { useLivePlayer } from '../../../kit/player/live-playback.ts'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
 import { VIEW_COPY as COPY } from '../view-copy.ts'
 import { syncVideos } from './sync-videos.ts'
-import type { Original } from './use-original.ts'
+import type { OriginalState } from './use-original.ts'
 
 interface OriginalFigureProps {
-  original: Exclude<Original, { state: 'gone' }>
+  original: Exclude<OriginalState, { state: 'gone' }>
   ratio: number
   /** The version with text, whose playback the original follows. */
   leader: HTMLVideoElement | null
@@ -19,7 +19,7 @@ interface OriginalFigureProps {
 /** The original beside its version with text, muted and in sync with it. */
 export const OriginalFigure = ({ original, ratio, leader }: OriginalFigureProps) => (
   <figure className="contents">
-    <ViewMedium ratio={ratio} className="animate-fade-in overflow-visible">
+    <ViewMedia ratio={ratio} className="animate-fade-in overflow-visible">
       <div className="relative size-full overflow-hidden rounded-md">
         {original.state === 'ready' ? (
           <OriginalVideo key={original.row.url} row={original.row} leader={leader} />
@@ -36,7 +36,7 @@ export const OriginalFigure = ({ original, ratio, leader }: OriginalFigureProps)
       <figcaption className="absolute inset-x-0 top-full truncate pt-2 text-center text-12 text-ink-3">
         {original.state === 'ready' ? COPY.madeFrom(original.row.name) : COPY.madeFromOne}
       </figcaption>
-    </ViewMedium>
+    </ViewMedia>
   </figure>
 )
 

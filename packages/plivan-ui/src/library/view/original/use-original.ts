@@ -1,12 +1,12 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { skipToken, useQuery } from '@tanstack/react-query'
 import { api } from '../../../core/api/api.ts'
-import { isUnknown } from '../../../core/errors/api-error.ts'
+import { isNotFound } from '../../../core/errors/api-error.ts'
 import { queryClient } from '../../../core/reads/query-client.ts'
 import { libraryItemAtVersion } from '../../entry/item-at-version.ts'
 
 /** The video from which a text version was made. "gone": it was deleted. */
-export type Original =
+export type OriginalState =
   | { state: 'loading' | 'gone' | 'failed' }
   | { state: 'ready'; row: LibraryItem }
 
@@ -18,7 +18,7 @@ export function useOriginal(
   from: string | null,
   items: readonly LibraryItem[],
   version?: number | null,
-): Original {
+): OriginalState {
   const held = items.find(({ id }) => id === from)
   const { data, error } = useQuery(
     {
@@ -32,6 +32,6 @@ export function useOriginal(
     const worded = row.versions.find((made) => made.version === version && !made.current)
     return { state: 'ready', row: worded ? libraryItemAtVersion(row, worded) : row }
   }
-  if (from === null || isUnknown(error)) return { state: 'gone' }
+  if (from === null || isNotFound(error)) return { state: 'gone' }
   return { state: error ? 'failed' : 'loading' }
 }

@@ -8,7 +8,7 @@ import type { StartFile } from '../../../work/start/chat-arrival.ts'
 import { ownProductNames } from '../../../work/start/request-lines.ts'
 
 /** What a file was given for. */
-export type PromptFileWhat =
+export type PromptFileRole =
   | 'followed_picture'
   | 'followed_video'
   | 'still'
@@ -29,7 +29,7 @@ export interface PromptFile {
   /** Safe to open, or null. */
   url: string | null
   poster: string | null
-  what: PromptFileWhat
+  what: PromptFileRole
   /** The operator's own words about it. */
   said: string | null
   /** Names the stored file; a web page has a link instead. */
@@ -84,7 +84,7 @@ export function filesOf(
 export function whatOf(
   { key, kind, role }: Pick<MessageAttachment, 'key' | 'kind' | 'role'>,
   followed: FollowedKeys,
-): PromptFileWhat {
+): PromptFileRole {
   if (key !== null && key === followed.file) {
     return kind === 'image' ? 'followed_picture' : 'followed_video'
   }
@@ -95,7 +95,7 @@ export function whatOf(
   return WHAT_BY_KIND[kind]
 }
 
-const WHAT_BY_KIND: Record<UploadKind, PromptFileWhat> = {
+const WHAT_BY_KIND: Record<UploadKind, PromptFileRole> = {
   video: 'video',
   image: 'picture',
   url: 'link',

@@ -18,7 +18,7 @@ export function PromptFiles({ files }: { files: readonly PromptFile[] }) {
       <ul className="flex flex-wrap gap-3">
         {files.map((file) => (
           <li key={file.id} className="flex w-16 flex-col gap-1 text-11 text-ink-3">
-            <FileForm file={file} onOpen={open} />
+            <FilePreview file={file} onOpen={open} />
             <span className="line-clamp-2 text-center" title={file.name}>
               {file.said ?? COPY.what[file.what]}
             </span>
@@ -30,13 +30,13 @@ export function PromptFiles({ files }: { files: readonly PromptFile[] }) {
   )
 }
 
-interface FileFormProps {
+interface FilePreviewProps {
   file: PromptFile
   onOpen: (media: LightboxMedia) => void
 }
 
 /** Shows a picture or video, links a web page, and names only the kind of any other file. */
-function FileForm({ file: { kind, url, name, poster }, onOpen }: FileFormProps) {
+function FilePreview({ file: { kind, url, name, poster }, onOpen }: FilePreviewProps) {
   const files = useFailedFiles()
   const look = 'grid size-16 place-items-center rounded-sm bg-glass-2 text-ink-3'
   if (url && (kind === 'image' || kind === 'video') && !files.hasFailed(url)) {

@@ -11,7 +11,7 @@ import type { ViewBodyProps } from '../view-props.ts'
 import { FactList } from './fact-list.tsx'
 import type { ItemFact, PixelSize } from './item-facts.ts'
 import { ItemStateTag } from './item-state-tag.tsx'
-import { MadeFromThis } from './made-row.tsx'
+import { TextVersionsSection } from './text-versions-section.tsx'
 import { ViewActions } from './view-actions.tsx'
 
 interface ItemSideProps extends Omit<ViewBodyProps, 'walk'> {
@@ -85,7 +85,7 @@ export function ItemSide({
       />
       {item.media === 'video' && <LibraryVideoPrompt key={item.id} item={item} />}
       <FactList facts={facts} />
-      <MadeFromThis item={item} items={items} onOpen={onOpen} />
+      <TextVersionsSection item={item} items={items} onOpen={onOpen} />
       {more}
     </ViewSide>
   )

@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { ViewMedium, ViewStage } from '../../../kit/layout/view-frame.tsx'
+import { ViewMedia, ViewStage } from '../../../kit/layout/view-frame.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { MediaButton } from '../../../kit/media/media-button.tsx'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
@@ -19,12 +19,12 @@ interface PendingStageProps {
 export function PendingStage({ item, status, onChanged }: PendingStageProps) {
   return (
     <ViewStage>
-      <ViewMedium ratio={frameRatio(item, null)}>
+      <ViewMedia ratio={frameRatio(item, null)}>
         {item.posterUrl && (
           <img src={item.posterUrl} alt="" className="size-full object-cover opacity-40" />
         )}
         <LibraryTextState item={item} status={status} onChanged={onChanged} />
-      </ViewMedium>
+      </ViewMedia>
     </ViewStage>
   )
 }

@@ -1,13 +1,13 @@
 import type { LibraryFrame, LibraryItem } from '@plivan/contract/records/library.ts'
 import { type ReactNode, useState } from 'react'
-import { ViewMedium, ViewStage } from '../../../kit/layout/view-frame.tsx'
+import { ViewMedia, ViewStage } from '../../../kit/layout/view-frame.tsx'
 import { CdnImg } from '../../../kit/media/cdn-img.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { libraryFramesOf } from '../../items/item-kind.ts'
 import type { PixelSize } from '../side/item-facts.ts'
 import { VIEW_COPY as COPY } from '../view-copy.ts'
 import { frameRatio } from './frame-ratio.ts'
-import { MediumFailed } from './medium-failed.tsx'
+import { MediaFailed } from './media-failed.tsx'
 
 interface PictureStageProps {
   item: LibraryItem
@@ -30,9 +30,9 @@ export function PictureStage({ item, size, onSize, label, marks }: PictureStageP
     <ViewStage
       foot={frames.length > 1 && <FrameStrip frames={frames} shown={frame} onChoose={setPlace} />}
     >
-      <ViewMedium ratio={frameRatio(item, size)} className="bg-transparent">
+      <ViewMedia ratio={frameRatio(item, size)} className="bg-transparent">
         {failedUrl === url ? (
-          <MediumFailed
+          <MediaFailed
             media="image"
             onRetry={() => {
               setFailedUrl(null)
@@ -54,7 +54,7 @@ export function PictureStage({ item, size, onSize, label, marks }: PictureStageP
         )}
         {frame === frames[0] && marks}
         {label}
-      </ViewMedium>
+      </ViewMedia>
     </ViewStage>
   )
 }

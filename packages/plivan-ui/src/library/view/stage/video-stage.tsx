@@ -1,14 +1,14 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import type { ReactNode } from 'react'
 import { useGivesWayToSound } from '../../../kit/layers/gives-way.ts'
-import { ViewMedium, ViewStage } from '../../../kit/layout/view-frame.tsx'
+import { ViewMedia, ViewStage } from '../../../kit/layout/view-frame.tsx'
 import { type LivePlayback, useLivePlayer } from '../../../kit/player/live-playback.ts'
 import { PlayerControls } from '../../../kit/player/player-controls.tsx'
 import { PlayerSpinner } from '../../../kit/player/player-spinner.tsx'
 import { useViewKeys } from '../../../kit/watch/view-keys.ts'
 import type { ViewBodyProps } from '../view-props.ts'
 import { frameRatio } from './frame-ratio.ts'
-import { MediumFailed } from './medium-failed.tsx'
+import { MediaFailed } from './media-failed.tsx'
 
 /** The fields of an item that are needed to play it. */
 export type Playable = Pick<
@@ -53,7 +53,7 @@ export function VideoStage({ item, live, autoPlay = false, label, beside }: Vide
       className={beside && 'gap-9'}
       foot={<PlayerControls live={live} />}
     >
-      <ViewMedium ratio={ratio}>
+      <ViewMedia ratio={ratio}>
         {/* A click toggles playback, as the controls and the keyboard do. */}
         {/* oxlint-disable-next-line jsx-a11y/media-has-caption */}
         <video
@@ -66,10 +66,10 @@ export function VideoStage({ item, live, autoPlay = false, label, beside }: Vide
           onClick={player?.toggle}
           className="size-full object-cover"
         />
-        {failed && <MediumFailed media="video" onRetry={live.retry} />}
+        {failed && <MediaFailed media="video" onRetry={live.retry} />}
         <PlayerSpinner {...live} />
         {label}
-      </ViewMedium>
+      </ViewMedia>
       {beside?.(ratio)}
     </ViewStage>
   )

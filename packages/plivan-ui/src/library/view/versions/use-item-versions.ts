@@ -26,7 +26,7 @@ export function useItemVersions(item: LibraryItem, onChanged: (item: LibraryItem
   const inUse = libraryVersionInUse(item)
   const shown = libraryVersionShown(item, watched)
   const watching = shown !== null && inUse !== null && shown.version !== inUse.version
-  const { file, renew } = useSteadyFile(watching ? asMadeThen(item, shown) : item)
+  const { file, renew } = useSteadyFile(watching ? itemOfVersion(item, shown) : item)
 
   function watch(version: number) {
     if (version === shown?.version) return
@@ -66,7 +66,7 @@ export function useItemVersions(item: LibraryItem, onChanged: (item: LibraryItem
   }
 }
 
-const asMadeThen = (item: LibraryItem, version: LibraryVersion): LibraryItem => ({
+const itemOfVersion = (item: LibraryItem, version: LibraryVersion): LibraryItem => ({
   ...libraryItemAtVersion(item, version),
   createdAt: version.createdAt,
   createdBy: version.createdBy,

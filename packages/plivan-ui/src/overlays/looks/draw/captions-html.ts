@@ -3,9 +3,9 @@ import type {
   LibraryTextCaptions,
 } from '@plivan/contract/records/library-text.ts'
 import { wordTimes } from '../../entry/caption-words.ts'
-import { withFigures, wordsOf } from '../figures.ts'
+import { bindFigures, wordsOf } from '../figures.ts'
 import { html } from '../html.ts'
-import { inReadingOrder } from '../reading-order.ts'
+import { drawInReadingOrder } from '../reading-order.ts'
 import { safeColour } from './colour.ts'
 
 const TO_THE_END = 0.02
@@ -26,7 +26,7 @@ export function capsHTML({ style, k1, k2, fs, y, lines }: LibraryTextCaptions, d
 
 function lineHTML(line: LibraryTextCaptionLine, style: string, duration: number) {
   const times = wordTimes(line)
-  const text = wordsOf(withFigures(line.text)).join(' ')
+  const text = wordsOf(bindFigures(line.text)).join(' ')
   const words = text.split(/\s/)
   const draw = (part: string, word: number) => {
     const [from, to] = times[word] ?? [line.start, line.end]
@@ -39,7 +39,7 @@ function lineHTML(line: LibraryTextCaptionLine, style: string, duration: number)
   const drawn =
     style === 'one'
       ? words.map(draw)
-      : inReadingOrder(text, (piece) => draw(piece.text, piece.word), { parted: true })
+      : drawInReadingOrder(text, (piece) => draw(piece.text, piece.word), { parted: true })
   const end = duration - line.end > TO_THE_END ? line.end : null
   return html`<div
     class="cap"

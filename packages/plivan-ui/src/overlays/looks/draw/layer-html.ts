@@ -1,6 +1,6 @@
 import { STILL } from '../../engine/tables.ts'
 import { isPicLayer, type OverlayLayer, type PictureLayer } from '../../entry/layer.ts'
-import { figuresWhole } from '../figures.ts'
+import { bindAllFigures } from '../figures.ts'
 import { html } from '../html.ts'
 import { nameIdsAfter } from '../ids.ts'
 import { api } from '../placement.ts'
@@ -15,7 +15,7 @@ export function layerHTML(layer: OverlayLayer, duration: number) {
   if (isPicLayer(layer)) return pictureHTML(layer, duration)
   const item = itemOf(layer.item)
   nameIdsAfter(layer.id)
-  const words = figuresWhole(('words' in layer && layer.words) || {})
+  const words = bindAllFigures(('words' in layer && layer.words) || {})
   const drawn = item.st.build(derive(words), api(planFor(item, layer, duration)))
   const held = heldAt(layer)
   const still = held === null ? '' : ` data-still="${held.toFixed(3)}"`

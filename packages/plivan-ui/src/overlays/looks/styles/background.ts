@@ -3,7 +3,7 @@ import { wordsOf } from '../figures.ts'
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
 import { wordsPop } from '../letters.ts'
-import { a, st } from '../motion.ts'
+import { anim, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { cap, codeTxt } from '../texts.ts'
 
@@ -21,7 +21,7 @@ export const background: Style = {
     ]
     const papers = perBeat(p, list, (text, t) => {
       // The paper unrolls as its words appear.
-      const unroll = a('unroll', t, WORD_SECONDS * wordsOf(text).length + 0.1, 'linear')
+      const unroll = anim('unroll', t, WORD_SECONDS * wordsOf(text).length + 0.1, 'linear')
       const grown = wordsPop(text, t, WORD_SECONDS, 'grow')
       const paper = html`<span class="paper">${grown}</span>`
       return html`<div class="page" style="${st(unroll)}">

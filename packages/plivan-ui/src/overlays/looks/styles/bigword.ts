@@ -2,7 +2,7 @@ import { wait } from '../beats.ts'
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
 import { eachLetter } from '../letters.ts'
-import { a, st } from '../motion.ts'
+import { anim, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { fullCap, rest } from '../texts.ts'
 
@@ -19,14 +19,14 @@ export const bigword: Style = {
         (t, run) => {
           const leaves = run.i1 < p.beats.length - 1
           const letters = eachLetter(text, (letter, i) => {
-            const rise = a('rise', t + wait(p, 0.05) + 0.05 * i, 0.55, 'var(--soft)')
+            const rise = anim('rise', t + wait(p, 0.05) + 0.05 * i, 0.55, 'var(--soft)')
             const drop = leaves
-              ? a('drop', run.t1 - 0.4 + 0.02 * i, 0.3, 'ease-in', 'forwards')
+              ? anim('drop', run.t1 - 0.4 + 0.02 * i, 0.3, 'ease-in', 'forwards')
               : ''
             return html`<span class="lt" style="${st(rise, drop)}">${letter}</span>`
           })
           return html` <div class="edge">${fitted(320, 150, text, letters)}</div>
-            ${more && html`<div class="more x2" style="${st(a('fade', t + 0.5, 0.6))}">${fitted(310, 27, more)}</div>`}`
+            ${more && html`<div class="more x2" style="${st(anim('fade', t + 0.5, 0.6))}">${fitted(310, 27, more)}</div>`}`
         },
         { k: 'cut', first: 0.3, delay: 0.05 },
       ),

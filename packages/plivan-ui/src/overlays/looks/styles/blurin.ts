@@ -3,7 +3,7 @@ import { wait } from '../beats.ts'
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
 import { charactersOf, letters } from '../letters.ts'
-import { a, off, st } from '../motion.ts'
+import { anim, off, st } from '../motion.ts'
 import type { Placement } from '../placement.ts'
 import { type Style, wrapper } from '../style.ts'
 import { codeTxt, dotted, fullCap, rest } from '../texts.ts'
@@ -28,7 +28,7 @@ function confetti(p: Placement) {
   if (!first || !last) return null
   const gone = p.beats.length > 1 ? last.t0 : null
   return CONFETTI.map(([x, delay, size, colour]) => {
-    const fall = a('fall', first.t0 + wait(p, 0.3) + delay, 5.5, 'linear')
+    const fall = anim('fall', first.t0 + wait(p, 0.3) + delay, 5.5, 'linear')
     return html`<i
       class="bit c${colour}"
       style="left:${x}px;width:${size}px;height:${size * 1.7}px;${st(fall, off(gone, p.D))}"
@@ -45,14 +45,14 @@ const block = (w: DerivedWords, isSmall: boolean) => (t: number) => {
   const blurred = (text: string, start: number, step: number) =>
     letters(text, start, step, 'blurIn', 0.7, 'var(--soft)')
   const details = dotted(w.dates, codeTxt(w))
-  return html` <div class="kicker" style="${st(a('fade', t, 0.6))}">
+  return html` <div class="kicker" style="${st(anim('fade', t, 0.6))}">
       <i></i>${fitted(isSmall ? 130 : 240, 16, w.event || 'This week only')}<i></i>
     </div>
     <div class="headline">
       ${fitted(isSmall ? 168 : 320, isSmall ? 54 : 96, headline, blurred(headline, t + 0.15, HEADLINE_STEP))}
     </div>
     ${second && html`<div class="second x2">${fitted(320, 33, second, blurred(second, after, 0.035))}</div>`}
-    ${details && html`<div class="details x2" style="${st(a('fade', t + 1.2, 0.6))}">${fitted(isSmall ? 260 : 320, 15, details)}</div>`}`
+    ${details && html`<div class="details x2" style="${st(anim('fade', t + 1.2, 0.6))}">${fitted(isSmall ? 260 : 320, 15, details)}</div>`}`
 }
 
 export const blurin: Style = {

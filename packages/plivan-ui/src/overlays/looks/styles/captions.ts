@@ -2,9 +2,9 @@ import { type Direction, directionOf } from '../../entry/direction.ts'
 import type { DerivedWords } from '../../kit-scripts/kit.ts'
 import { beatsOf, pick, wait } from '../beats.ts'
 import { html } from '../html.ts'
-import { a, off, on, st } from '../motion.ts'
+import { anim, off, on, st } from '../motion.ts'
 import type { Placement, Run } from '../placement.ts'
-import { inReadingOrder, type Piece } from '../reading-order.ts'
+import { drawInReadingOrder, type Piece } from '../reading-order.ts'
 import { type Style, wrapper } from '../style.ts'
 import { chunksOf, JOINER } from './caption-chunks.ts'
 
@@ -45,13 +45,13 @@ function spoken(
     const to = n < chunks.length - 1 ? start + said * share : last
     const draw = ({ text, word }: Piece) => {
       const at = from + word * share
-      const lit = a('hlOn', at, 0.14, 'var(--ease)', 'forwards')
-      const dark = word < chunk.length - 1 && a('hlOff', at + share, 0.001, 'linear', 'forwards')
+      const lit = anim('hlOn', at, 0.14, 'var(--ease)', 'forwards')
+      const dark = word < chunk.length - 1 && anim('hlOff', at + share, 0.001, 'linear', 'forwards')
       return html`<span class="say" style="${st(lit, dark || '')}"
         >${text.replaceAll(JOINER, ' ')}</span
       >`
     }
-    const parts = inReadingOrder(chunk.join(' '), draw, { direction })
+    const parts = drawInReadingOrder(chunk.join(' '), draw, { direction })
     return html`<div dir="${direction}" data-fit="340" style="${st(on(from), off(to, D))}">
       ${parts}
     </div>`

@@ -3,7 +3,7 @@ import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
 import { uid } from '../ids.ts'
 import { charactersOf, firstWords } from '../letters.ts'
-import { a, st } from '../motion.ts'
+import { anim, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { fullTxt, rest } from '../texts.ts'
 
@@ -35,7 +35,7 @@ export const curve: Style = {
           width="327"
           height="92"
           viewBox="0 0 ${WIDTH} 84"
-          style="${st(a('write', t - skip, 0.8, 'linear'))}"
+          style="${st(anim('write', t - skip, 0.8, 'linear'))}"
         >
           <path id="${id}" d="M10 78Q150 0 290 78" fill="none" />
           <text
@@ -46,7 +46,7 @@ export const curve: Style = {
             <textPath href="#${id}" startOffset="50%">${offer}</textPath>
           </text>
         </svg>
-        ${more && html`<div class="more x2" style="${st(a('fadeUp', t + 0.7, 0.5))}">${fitted(220, 23, more, more, { direction: left ? direction : undefined })}</div>`}`
+        ${more && html`<div class="more x2" style="${st(anim('fadeUp', t + 0.7, 0.5))}">${fitted(220, 23, more, more, { direction: left ? direction : undefined })}</div>`}`
     }
     return wrapper('curve', p.place('arc', draw, { k: 'cut', first: 0.4 }))
   },

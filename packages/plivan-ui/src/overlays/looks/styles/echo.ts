@@ -1,6 +1,6 @@
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
-import { a, spr, st } from '../motion.ts'
+import { anim, spr, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { fullTxt, rest } from '../texts.ts'
 
@@ -15,12 +15,12 @@ export const echo: Style = {
     const draw = (t: number) =>
       html` <div class="words">
           ${COPIES.map((delay, i) => {
-            const out = st(a('echoOut', t + delay, 0.55, 'var(--soft)'))
+            const out = st(anim('echoOut', t + delay, 0.55, 'var(--soft)'))
             return html`<div class="copy c${i + 1}" style="${out}">${fitted(290, 76, offer)}</div>`
           }).reverse()}
           <div class="front" style="${st(spr(t, 'spr', 0.6))}">${fitted(290, 76, offer)}</div>
         </div>
-        ${more && html`<div class="more x2" style="${st(a('fadeUp', t + 0.6, 0.5))}">${fitted(300, 19, more)}</div>`}`
+        ${more && html`<div class="more x2" style="${st(anim('fadeUp', t + 0.6, 0.5))}">${fitted(300, 19, more)}</div>`}`
     return wrapper('echo', p.place('blk', draw, { k: 'cut' }))
   },
 }

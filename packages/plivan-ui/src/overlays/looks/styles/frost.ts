@@ -1,6 +1,6 @@
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
-import { a, st } from '../motion.ts'
+import { anim, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { codeTxt, dotted, needed } from '../texts.ts'
 
@@ -20,21 +20,21 @@ export const frost: Style = {
       ['site', w.site && fitted(width - 30, 15, w.site)],
     ] as const
     const shopLine = () => {
-      const motion = st(a('fade', 0.3, 0.6), a('out', t, 0.3, 'ease-in', 'forwards'))
+      const motion = st(anim('fade', 0.3, 0.6), anim('out', t, 0.3, 'ease-in', 'forwards'))
       return html`<div class="top" style="left:${x}px;top:${y}px;width:${width}px;${motion}">
         ${w.shop}
       </div>`
     }
     return wrapper('frost', [
       !p.manual && w.shop && shopLine(),
-      html` <div class="pane" style="${st(a('frost', t, 0.6, 'ease-out'))}"></div>
+      html` <div class="pane" style="${st(anim('frost', t, 0.6, 'ease-out'))}"></div>
         <div class="card" style="left:${x + 8}px;top:${y}px;width:${width - 16}px;height:${h}px">
           ${rows.map(
             ([name, content], i) =>
               content &&
               html`<div
                 class="${name}"
-                style="${st(a('fadeUp12', t + 0.45 + 0.08 * i, 0.5, 'var(--soft)'))}"
+                style="${st(anim('fadeUp12', t + 0.45 + 0.08 * i, 0.5, 'var(--soft)'))}"
               >
                 ${content}
               </div>`,

@@ -2,7 +2,7 @@ import { appIcon } from '../app-icon.ts'
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
 import { hasLongWord } from '../letters.ts'
-import { a, loop, st } from '../motion.ts'
+import { anim, loop, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { codeTxt, needed } from '../texts.ts'
 
@@ -28,7 +28,7 @@ export const glass: Style = {
   build(w, p) {
     const { x, y } = p.safe
     const chip = () =>
-      html` <div class="chip pane" style="left:${x}px;top:${y}px;${st(a('fadeDown', 0.3, 0.5))}">
+      html` <div class="chip pane" style="left:${x}px;top:${y}px;${st(anim('fadeDown', 0.3, 0.5))}">
         ${appIcon(w.shop)}${w.shop}
       </div>`
     const bar = (t: number) =>

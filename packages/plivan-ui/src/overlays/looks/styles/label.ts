@@ -2,7 +2,7 @@ import { beatsOf, pick, wait } from '../beats.ts'
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
 import { wordsPop } from '../letters.ts'
-import { a, off, on, st } from '../motion.ts'
+import { anim, off, on, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { cap, codeTxt, needed, said } from '../texts.ts'
 
@@ -21,7 +21,7 @@ export const label: Style = {
     ]
     const title = (t: number) => {
       const text = said(needed(w.offerCap, 'an offer'))
-      return html`<div class="title" style="${st(a('blurIn', t, 0.6, 'var(--soft)'))}">
+      return html`<div class="title" style="${st(anim('blurIn', t, 0.6, 'var(--soft)'))}">
         ${fitted(300, 58, text)}
       </div>`
     }

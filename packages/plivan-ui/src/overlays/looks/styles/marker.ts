@@ -2,7 +2,7 @@ import type { Box } from '../../entry/canvas.ts'
 import { wait } from '../beats.ts'
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
-import { a, off, st } from '../motion.ts'
+import { anim, off, st } from '../motion.ts'
 import type { Placement } from '../placement.ts'
 import { type Style, wrapper } from '../style.ts'
 import { fullCap } from '../texts.ts'
@@ -48,7 +48,7 @@ function arrowPath(txt: Box, loop: Box) {
 
 /** A stroke that is drawn from its start to its end, over a wider one that sets it off. */
 const stroke = (d: string, length: number, t: number, seconds: number, gone: string) => {
-  const style = `--len:${length};${st(a('draw', t, seconds, 'cubic-bezier(.5,0,.3,1)'), gone)}`
+  const style = `--len:${length};${st(anim('draw', t, seconds, 'cubic-bezier(.5,0,.3,1)'), gone)}`
   return html`<path class="under" d="${d}" style="${style}" /><path d="${d}" style="${style}" />`
 }
 
@@ -92,7 +92,7 @@ export const marker: Style = {
       const t = t0 + wait(p, 0.25)
       const gone = last ? '' : off(t1, p.D)
       const length = Math.round((loop.w + loop.h) * 2.2)
-      const write = st(a('write', t + 0.9, 0.55, 'linear'), gone)
+      const write = st(anim('write', t + 0.9, 0.55, 'linear'), gone)
       return {
         strokes: html` ${stroke(loopPath(loop), length, t, 0.7, gone)}
         ${txt && stroke(arrowPath(txt, loop), 220, t + 0.6, 0.45, gone)}`,

@@ -1,7 +1,7 @@
 import type { DerivedWords } from '../../kit-scripts/kit.ts'
 import { appIcon } from '../app-icon.ts'
 import { html } from '../html.ts'
-import { a, spr, st } from '../motion.ts'
+import { anim, spr, st } from '../motion.ts'
 import type { Placement, Run } from '../placement.ts'
 import { type Style, wrapper } from '../style.ts'
 import { cap, codeTxt, dotted, fullCap, needed, said } from '../texts.ts'
@@ -30,7 +30,7 @@ const banners =
   (w: DerivedWords, { beats }: Placement) =>
   (t: number, { i0, i1 }: Run) => {
     const second = beats.length > 2 && i0 < 2 && i1 >= 1 ? beats[1] : undefined
-    const back = second ? a('stackBack', second.t0, 0.5, 'var(--soft)', 'forwards') : ''
+    const back = second ? anim('stackBack', second.t0, 0.5, 'var(--soft)', 'forwards') : ''
     return html` <div class="beats">
       <div style="${st(back)}">
         <div class="banner" style="${st(spr(t, 'slideDown', 0.8))}">

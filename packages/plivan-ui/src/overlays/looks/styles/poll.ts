@@ -1,6 +1,6 @@
 import { fitted } from '../fitted.ts'
 import { type Html, html } from '../html.ts'
-import { a, st } from '../motion.ts'
+import { anim, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { fullCap, needed } from '../texts.ts'
 
@@ -20,9 +20,9 @@ const LINK = html` <svg
 
 const answer = (text: string, share: number, t: number) =>
   html` <div class="answer">
-    <i style="width:${share}%;${st(a(`barTo${share}`, t + 1.4, 1.1, 'var(--soft)'))}"></i>
+    <i style="width:${share}%;${st(anim(`barTo${share}`, t + 1.4, 1.1, 'var(--soft)'))}"></i>
     <span>${text}</span>
-    <span style="${st(a('fade', t + 2, 0.4))}">${share}%</span>
+    <span style="${st(anim('fade', t + 2, 0.4))}">${share}%</span>
   </div>`
 
 const sticker = (content: Html) => html`<div class="sticker">${content}</div>`

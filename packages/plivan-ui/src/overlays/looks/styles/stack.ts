@@ -3,7 +3,7 @@ import { wait } from '../beats.ts'
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
 import { charactersOf } from '../letters.ts'
-import { a, loop, on, st } from '../motion.ts'
+import { anim, loop, on, st } from '../motion.ts'
 import type { Placement } from '../placement.ts'
 import { type Style, wrapper } from '../style.ts'
 import { dotted, fullTxt } from '../texts.ts'
@@ -17,14 +17,14 @@ const wall = (offer: string, details: string, { safe }: Placement, t: number) =>
   const row = html`${Array.from({ length: times }, () => html`<span dir="auto">${offer}</span>`)}`
   const top = safe.y + safe.h / 2 - ROW / 2 - MIDDLE * ROW
   const rows = Math.ceil((CH - top) / ROW)
-  return html` <div class="wall" style="${st(a('wipeUp', t, 0.35))}"></div>
+  return html` <div class="wall" style="${st(anim('wipeUp', t, 0.35))}"></div>
     <div class="rows" style="top:${top}px;${st(on(t + 0.2))}">
       ${Array.from({ length: rows }, (_, i) => {
         const [comes, drifts] = i % 2 ? ['inR', 'driftR'] : ['inL', 'driftL']
         const from = t + 0.2 + 0.06 * i
         const cls = i === MIDDLE ? 'mid' : i % 4 === 1 ? 'ol' : ''
         const drift = st(loop(drifts, 3, from + 0.5, 'linear', 'normal'))
-        return html` <div class="row ${cls}" style="${st(a(comes, from, 0.5, 'var(--soft)'))}">
+        return html` <div class="row ${cls}" style="${st(anim(comes, from, 0.5, 'var(--soft)'))}">
           <div style="--step:${(-100 / times).toFixed(4)}%;${drift}">${row}</div>
         </div>`
       })}
@@ -33,7 +33,7 @@ const wall = (offer: string, details: string, { safe }: Placement, t: number) =>
       details &&
       html` <div
         class="foot"
-        style="left:${safe.x}px;width:${safe.w}px;bottom:${CH - safe.y - safe.h + 14}px;${st(a('fade', t + 0.7, 0.4))}"
+        style="left:${safe.x}px;width:${safe.w}px;bottom:${CH - safe.y - safe.h + 14}px;${st(anim('fade', t + 0.7, 0.4))}"
       >
         ${fitted(safe.w - 20, 15, details)}
       </div>`

@@ -1,11 +1,11 @@
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
-import { a, st } from '../motion.ts'
+import { anim, st } from '../motion.ts'
 import type { Placement } from '../placement.ts'
 import { type Style, wrapper } from '../style.ts'
 import { bigTxt, postTxt, rest } from '../texts.ts'
 
-const stomp = (t: number) => st(a('stomp', t, 0.3, 'cubic-bezier(.5,0,.9,.6)'))
+const stomp = (t: number) => st(anim('stomp', t, 0.3, 'cubic-bezier(.5,0,.9,.6)'))
 
 const dropped = (text: string, size: number, t: number, cls = '') =>
   html`<div class="line ${cls}" style="${stomp(t)}">${fitted(320, size, text)}</div>`
@@ -15,7 +15,7 @@ const shakes = (p: Placement) =>
   [
     ...p.runs('blk').flatMap(({ t0 }) => [t0, t0 + 0.45, t0 + 0.9]),
     ...p.runs('shop').flatMap(({ t0 }) => [t0, t0 + 0.4]),
-  ].map((t) => a('shake', t + 0.2, 0.28, 'linear', 'none'))
+  ].map((t) => anim('shake', t + 0.2, 0.28, 'linear', 'none'))
 
 export const stompStyle: Style = {
   id: 'stomp',
@@ -36,7 +36,7 @@ export const stompStyle: Style = {
           <span style="${stomp(t)}">SHOP</span>
           <span class="first" style="${stomp(t + 0.4)}">NOW</span>
         </div>
-        ${w.site && html`<div class="site" style="${st(a('fadeUp', t + 0.8, 0.4))}">${fitted(300, 18, w.site)}</div>`}`
+        ${w.site && html`<div class="site" style="${st(anim('fadeUp', t + 0.8, 0.4))}">${fitted(300, 18, w.site)}</div>`}`
     return wrapper(
       'stomp',
       [p.place('blk', blk, { k: 'cut' }), p.place('shop', shop, { k: 'cut', delay: 0.3 })],

@@ -1,6 +1,6 @@
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
-import { a, st } from '../motion.ts'
+import { anim, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { codeTxt, fullTxt, rest } from '../texts.ts'
 
@@ -18,7 +18,7 @@ export const strong: Style = {
         .filter(([, , text]) => text)
         .map(
           ([cls, size, text], i) =>
-            html`<div class="box ${cls}" style="${st(a('wipeR', t + 0.15 * i, 0.35))}">
+            html`<div class="box ${cls}" style="${st(anim('wipeR', t + 0.15 * i, 0.35))}">
               ${fitted(290, size, text)}
             </div>`,
         )

@@ -3,7 +3,7 @@ import { beatsOf, pick, wait } from '../beats.ts'
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
 import { charactersOf } from '../letters.ts'
-import { a, off, spr, st } from '../motion.ts'
+import { anim, off, spr, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { cap } from '../texts.ts'
 
@@ -36,7 +36,7 @@ function linesOf(text: string, offer: string) {
 const marked = (line: string, offer: string, t: number) => {
   const at = offerIn(line, offer)
   if (!at) return line
-  const swipe = st(a('hlSwipe', t + 0.4, 0.4, 'ease-out'))
+  const swipe = st(anim('hlSwipe', t + 0.4, 0.4, 'ease-out'))
   return html`${line.slice(0, at.from)}<mark style="${swipe}">${line.slice(at.from, at.to)}</mark
     >${line.slice(at.to)}`
 }

@@ -1,7 +1,7 @@
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
 import { charactersOf, letters } from '../letters.ts'
-import { a, st } from '../motion.ts'
+import { anim, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { fullTxt, rest } from '../texts.ts'
 
@@ -9,7 +9,7 @@ const TYPED = 0.04
 
 /** A title in typed capitals, and a note written under it. */
 const page = (title: string, note: string) => (t: number) => {
-  const write = a('write', t + TYPED * charactersOf(title).length + 0.1, 0.8, 'linear')
+  const write = anim('write', t + TYPED * charactersOf(title).length + 0.1, 0.8, 'linear')
   return html` <div class="title">
       ${fitted(320, 50, title, letters(title, t, TYPED, 'fade', 0.12, 'linear'))}
     </div>

@@ -2,7 +2,7 @@ import type { DerivedWords } from '../../kit-scripts/kit.ts'
 import { fitted } from '../fitted.ts'
 import { type Html, html, type Part } from '../html.ts'
 import { hasLongWord } from '../letters.ts'
-import { a, st } from '../motion.ts'
+import { anim, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { cap, codeTxt, dotted, fullCap, needed, rest } from '../texts.ts'
 
@@ -19,7 +19,7 @@ const pixels = (width: number, size: number, text: string) =>
 const buttons = (...names: string[]) =>
   html`<div class="buttons">${names.map((name) => html`<span>${name}</span>`)}</div>`
 
-const pop = (t: number) => a('winPop', t, 0.14, 'ease-out')
+const pop = (t: number) => anim('winPop', t, 0.14, 'ease-out')
 
 /** `place` holds the window's position and size. */
 const opened = (title: string, body: Part, t: number, place = '', more: Part = '') =>
@@ -72,8 +72,8 @@ const order = (w: DerivedWords) => (t: number) => {
   const body = html` ${pixels(206, 18, needed(w.lineCap || w.price, 'a line'))}
     <div class="price" data-fit="204"><bdi>${w.price}</bdi>${was}${offer}</div>
     ${buttons('Later', 'Buy')}`
-  const moves = a('curMove', t + 0.6, 0.9, 'var(--soft)')
-  const clicks = a('curClick', t + 1.65, 0.16, 'ease-in-out', 'none')
+  const moves = anim('curMove', t + 0.6, 0.9, 'var(--soft)')
+  const clicks = anim('curClick', t + 1.65, 0.16, 'ease-in-out', 'none')
   return html` ${opened('order.exe', body, t, 'width:230px;')}
     <div class="cursor" style="${st(moves, clicks)}">${CURSOR}</div>`
 }

@@ -10,8 +10,8 @@ import { formatLength } from '../../../lib/format-time.ts'
 import { attachmentIcon } from '../../model/messages/attachments.ts'
 import { COMPOSER_COPY as COPY } from '../composer-copy.ts'
 import { type AttachmentDraft, isUnderWay, mediaAddress } from '../drafts/attachment-draft.ts'
+import { PRODUCT_PLACE } from './attach-files.ts'
 import { RoleField } from './role-field.tsx'
-import { PRODUCT_PLACE } from './take-files.ts'
 
 /** As wide as the dashed tile for a product that is still missing. */
 export const TILE_WIDTH = 'w-[158px] shrink-0'

@@ -5,7 +5,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { cleanup, render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
-import { enterPages } from '../../../frame/pages.ts'
+import { registerPages } from '../../../frame/pages.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
 import { Dialog, DialogContent, DialogTitle } from '../../../kit/layers/dialog.tsx'
 import { toast } from '../../../kit/layers/toast.tsx'
@@ -36,7 +36,7 @@ const field = page.getByRole('textbox', { name: 'What should we make?' })
 
 beforeEach(async () => {
   // Importing the chats page, which is not drawn here, would take many seconds.
-  enterPages([])
+  registerPages([])
   created = []
   const session = sessionOf('mara')
   usePlivan.setState({ session, sessionStatus: 'signed-in' })

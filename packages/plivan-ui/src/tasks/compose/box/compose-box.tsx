@@ -5,13 +5,14 @@ import { Chip } from '../../../kit/fields/chip.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
-import { stopRecreating, takeRequest } from '../../entry/recreate-template.ts'
+import { stopRecreating, fillRequest } from '../../entry/recreate-template.ts'
 import { ProjectChip } from '../../projects/project-chip.tsx'
 import { PROJECTS_COPY } from '../../projects/projects-copy.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import { FileInput } from '../file-input.tsx'
 import { MessageField } from '../message-field.tsx'
 import { SendButton } from '../send-button.tsx'
+import { attachFiles } from './attach-files.ts'
 import { AttachmentTiles } from './attachment-tiles.tsx'
 import { COMPOSE_COPY as COPY } from './compose-copy.ts'
 import { ComposeEditStrip } from './compose-edit-strip.tsx'
@@ -19,7 +20,6 @@ import { ComposeIdeas } from './compose-ideas.tsx'
 import { LinkButton } from './link-button.tsx'
 import { PricePromise } from './price-promise.tsx'
 import { ProductPlace } from './product-place.tsx'
-import { takeFiles } from './take-files.ts'
 import { type MessageBoxProps, useMessageBox } from './use-message-box.ts'
 
 /** The message box for a new chat. */
@@ -66,7 +66,7 @@ export function ComposeBox(props: MessageBoxProps) {
           aria-label={COPY.label}
           placeholder={project ? PROJECTS_COPY.page.placeholder : COPY.placeholder}
           onWords={compose.write}
-          onFiles={takeFiles}
+          onFiles={attachFiles}
           onKeyDown={onKeyDown}
           className="max-h-48 min-h-18 w-full px-1 text-16"
         />
@@ -85,13 +85,13 @@ export function ComposeBox(props: MessageBoxProps) {
             onClick={() => void send()}
           />
         </div>
-        <FileInput ref={chooser} onFiles={takeFiles} />
+        <FileInput ref={chooser} onFiles={attachFiles} />
       </div>
       {!project && (
         <ComposeIdeas
           disabled={sending}
           onPick={(text) => {
-            takeRequest(text)
+            fillRequest(text)
             focusField()
           }}
         />

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import type { CreativeProduct } from '../../../brands/entry/creative-product.ts'
-import { loadPart } from '../../../frame/load-part.tsx'
+import { lazyPart } from '../../../frame/lazy-part.tsx'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -9,14 +9,14 @@ import {
 } from '../../../kit/layers/menu.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
+import { PRODUCT_PLACE } from './attach-files.ts'
 import { TILE_PICTURE } from './attachment-tile.tsx'
 import { COMPOSE_COPY } from './compose-copy.ts'
-import { PRODUCT_PLACE } from './take-files.ts'
 
 const COPY = COMPOSE_COPY.productPlace
 
 // Loaded on demand: Home should not wait for a dialog that few people open there.
-const ChooseProductDialog = loadPart(
+const ChooseProductDialog = lazyPart(
   async () => (await import('../../../brands/entry/choose-product-dialog.tsx')).ChooseProductDialog,
 )
 

@@ -13,7 +13,7 @@ import { useDraftsOf } from '../drafts/use-drafts-of.ts'
 import { useFileDrop } from '../file-drop.ts'
 import { sendsMessage } from '../send-keys.ts'
 import { canSend } from '../start/start-chat.ts'
-import { takeFiles } from './take-files.ts'
+import { attachFiles } from './attach-files.ts'
 
 export interface MessageBoxProps {
   /** The name of the page in product events. */
@@ -37,7 +37,7 @@ export function useMessageBox(
     projectId: project?.id,
     ...(source && { source }),
   })
-  const over = useFileDrop(dropArea, takeFiles)
+  const over = useFileDrop(dropArea, attachFiles)
   /** Whether files that show no tile are still on their way. */
   const isFilling =
     compose.filling || attachments.drafts.some((draft) => isUnderWay(draft) && !hasTile(draft))

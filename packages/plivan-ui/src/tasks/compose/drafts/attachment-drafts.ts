@@ -110,7 +110,7 @@ export function createAttachmentDrafts() {
         status: 'done',
         preview: sanitizeUrl(imageUrl),
       }
-      // A photo that served as the product is now just a photo of this one.
+      // A photo that served as the product is now just a photo of the added one.
       const others = held().map((draft) =>
         draft.source === productUploadSource() ? { ...draft, source: null } : draft,
       )

@@ -14,8 +14,8 @@ import type { WordsSubject } from '../../parts/thread-parts.ts'
 import { isComposing, isControl } from '../../questions/key-rules.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import { messageFiles } from '../drafts/kept-drafts.ts'
-import { missesFile } from '../drafts/misses-file.ts'
 import { useDraftsOf } from '../drafts/use-drafts-of.ts'
+import { warnOfMissingFile } from '../drafts/warn-of-missing-file.ts'
 import { EditStrip } from '../edit-strip.tsx'
 import { useFileDrop } from '../file-drop.ts'
 import { FileInput } from '../file-input.tsx'
@@ -25,9 +25,9 @@ import { sendsMessage } from '../send-keys.ts'
 import { FOLLOWUP_COPY as COPY } from './followup-copy.ts'
 import { FollowupFiles } from './followup-files.tsx'
 import { followupWordsNow, useFollowupWords, writeFollowup } from './followup-words.ts'
-import { useLettersHere, writeIn } from './letters-here.ts'
+import { QuickReplies } from './quick-replies.tsx'
 import { useToastLift } from './toast-lift.ts'
-import { WordsChoices } from './words-choices.tsx'
+import { useTypeAnywhere, focusFieldIn } from './type-anywhere.ts'
 
 interface FollowupComposerProps {
   ticket: Pick<Ticket, 'id'>
@@ -55,7 +55,7 @@ interface FollowupComposerProps {
 function writeHere(event: MouseEvent<HTMLElement>) {
   if (isControl(event.target)) return
   event.preventDefault()
-  writeIn(event.currentTarget)
+  focusFieldIn(event.currentTarget)
 }
 
 /** The message box at the foot of a chat. */
@@ -102,7 +102,7 @@ export function FollowupComposer({
     if (!isLocked) void files.attachReference(url, { name, role: 'reference' })
   })
   useToastLift(box)
-  useLettersHere(box, mode, (number) => {
+  useTypeAnywhere(box, mode, (number) => {
     if (isLocked || !onNumber) return
     onNumber()
     write(words + number)
@@ -115,7 +115,7 @@ export function FollowupComposer({
 
   async function send() {
     if (isLocked || sending) return
-    if (missesFile(edit?.keepsFiles ? [] : files.drafts) || !canSend) return
+    if (warnOfMissingFile(edit?.keepsFiles ? [] : files.drafts) || !canSend) return
     const isAnswer = mode === 'answer' && selectedCount === 0 && !edit
     const isForOther = text !== '' && question?.id !== begunFor
     const isUnclear = isForOther || unclearAnswer(text, question?.question ?? null)
@@ -132,10 +132,12 @@ export function FollowupComposer({
     setHinted(null)
   }
 
-  /** Focuses the field, so that the next Enter sends the choice. On the button it would undo it. */
+  /**
+   * Focuses the field, so that the next Enter sends the choice. On the button, Enter would undo it.
+   */
   function pick(id: string | undefined) {
     choices?.onPick(id)
-    if (box.current) writeIn(box.current)
+    if (box.current) focusFieldIn(box.current)
     guardKeys()
   }
 
@@ -168,7 +170,7 @@ export function FollowupComposer({
         onMouseDown={writeHere}
       >
         {edit && <EditStrip quoted={edit.quoted} disabled={sending} onCancel={edit.onCancel} />}
-        {choices && <WordsChoices {...choices} onPick={pick} disabled={sending} />}
+        {choices && <QuickReplies {...choices} onPick={pick} disabled={sending} />}
         <FollowupFiles drafts={files.drafts} disabled={sending} onRemove={files.remove} />
         <div className="flex items-end gap-1">
           <MessageField

@@ -40,7 +40,7 @@ export const DeleteConfirm = ({
           variant="danger-solid"
           disabled={busy}
           onClick={(event) => {
-            // The dialog stays open until the chat closes.
+            // Keeps the dialog open while the chat is being deleted.
             event.preventDefault()
             onConfirm()
           }}

@@ -4,7 +4,7 @@ import { errorMessage, isNetworkError, isPlivanApiError } from '../../../core/er
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { showFailure } from '../../../work/answers/show-result.ts'
-import { readAgainWhenOpen } from '../../../work/archive/archive-actions.ts'
+import { reloadIfOpen } from '../../../work/archive/archive-actions.ts'
 import { ARCHIVE_COPY } from '../../../work/archive/archive-copy.ts'
 import { EDIT_COPY } from './edit-copy.ts'
 
@@ -41,7 +41,7 @@ export async function saveEdit(base: Ticket, edited: Edited) {
     else if (!isOvertaken) return errorMessage(error)
     else showFailure(error, 'ticket_edit_revision_conflict', () => ARCHIVE_COPY.changedElsewhere)
   }
-  readAgainWhenOpen(id)
+  reloadIfOpen(id)
   return null
 }
 

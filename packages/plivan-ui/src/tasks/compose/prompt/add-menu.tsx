@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import type { CreativeProduct } from '../../../brands/entry/creative-product.ts'
-import { loadPart } from '../../../frame/load-part.tsx'
+import { lazyPart } from '../../../frame/lazy-part.tsx'
 import { NEW_TASK_COPY } from '../../../kit/copy/new-task-copy.ts'
 import {
   DropdownMenu,
@@ -9,14 +9,14 @@ import {
   DropdownMenuTrigger,
 } from '../../../kit/layers/menu.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
+import { PRODUCT_PLACE, attachFiles } from '../box/attach-files.ts'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
-import { PRODUCT_PLACE, takeFiles } from '../box/take-files.ts'
 import { FileInput } from '../file-input.tsx'
 
 const COPY = COMPOSE_COPY.productPlace
 
 // Loaded on demand: Home should not wait for a dialog that few people open there.
-const ChooseProductDialog = loadPart(
+const ChooseProductDialog = lazyPart(
   async () => (await import('../../../brands/entry/choose-product-dialog.tsx')).ChooseProductDialog,
 )
 
@@ -59,8 +59,8 @@ export function AddMenu({ disabled, attached, onProduct }: AddMenuProps) {
           </DropdownMenuItem>
         </DropdownMenuContent>
       </DropdownMenu>
-      <FileInput ref={photo} onFiles={(chosen) => takeFiles(chosen, PRODUCT_PLACE)} />
-      <FileInput ref={files} onFiles={(chosen) => takeFiles(chosen)} />
+      <FileInput ref={photo} onFiles={(chosen) => attachFiles(chosen, PRODUCT_PLACE)} />
+      <FileInput ref={files} onFiles={(chosen) => attachFiles(chosen)} />
       {choosing !== undefined && (
         <ChooseProductDialog
           open={choosing}

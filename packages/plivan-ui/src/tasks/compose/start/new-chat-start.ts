@@ -8,11 +8,11 @@ import {
   type StartFile,
 } from '../../../work/start/chat-arrival.ts'
 import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
-import { takeRequest } from '../../entry/recreate-template.ts'
+import { fillRequest } from '../../entry/recreate-template.ts'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
 import { isProductDraft, requestFileSource, requestProductSource } from '../drafts/draft-source.ts'
 import { beginFilling, endFilling } from './filling.ts'
-import { composedNow, offerBack } from './start-chat.ts'
+import { composedNow, offerRestore } from './start-chat.ts'
 
 /** Fills the message box with what another page has passed on. */
 export function startNewChat(state: unknown) {
@@ -25,7 +25,7 @@ export function startNewChat(state: unknown) {
     if (words) {
       // The words ask for something new, not for a change.
       box.stopEditing()
-      takeRequest(words)
+      fillRequest(words)
     }
     if (files.length > 0) void attachAll(files, requestFileSource())
     return
@@ -35,7 +35,7 @@ export function startNewChat(state: unknown) {
   if (edit) box.editFrom(edit)
   else box.startFrom(words)
   void attachAll(files)
-  offerBack(before)
+  offerRestore(before)
 }
 
 async function attachAll(files: readonly StartFile[], source: string | null = null) {

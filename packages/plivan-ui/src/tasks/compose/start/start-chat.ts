@@ -1,6 +1,6 @@
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { toastWithUndo, UNDO_MS } from '../../../kit/layers/toast.tsx'
-import { isStillOf, typedSince } from '../../../lib/typed-since.ts'
+import { isStillSentText, typedSince } from '../../../lib/typed-since.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { mediaOfWords } from '../../../work/results/ticket-media.ts'
 import { startFailure, startTicket } from '../../../work/start/start-ticket.ts'
@@ -43,7 +43,7 @@ export async function startChat(composed: Composed, surface: string) {
     }
     return card
   } catch (error) {
-    if (usePlivan.getState().session?.user.id === userId) giveBack(composed)
+    if (usePlivan.getState().session?.user.id === userId) restoreRefused(composed)
     showFailure(error, 'tasks_chat_create', () => startFailure(error, COMPOSE_COPY.createFailed))
     return null
   } finally {
@@ -104,7 +104,7 @@ function clearSent(sent: Composed, chatId: string) {
   // Words that only continue or correct the sent ones belong to this chat, unless the operator was
   // led to the box for a new request.
   const isOfChat =
-    isSame && rest !== '' && now.focusRequest === sent.focusRequest && isStillOf(said, held)
+    isSame && rest !== '' && now.focusRequest === sent.focusRequest && isStillSentText(said, held)
   if (isOfChat) writeFollowup(chatId, rest)
   now.clear()
   now.write(now.words.replace(held, () => (isOfChat ? '' : rest)))
@@ -116,7 +116,7 @@ function clearSent(sent: Composed, chatId: string) {
 }
 
 /** Restores a refused request that was cleared from the box in the meantime. */
-function giveBack(sent: Composed) {
+function restoreRefused(sent: Composed) {
   const { template, focusRequest } = useComposeStore.getState()
   // The box still holds the request, possibly behind the prompt of a template chosen since.
   if (focusRequest === sent.focusRequest || (template && template !== sent.template)) return
@@ -124,7 +124,7 @@ function giveBack(sent: Composed) {
 }
 
 /** Offers to restore what was just cleared, unless it is being sent. */
-export function offerBack(before: Composed) {
+export function offerRestore(before: Composed) {
   const isEmpty = before.words.trim() === '' && before.drafts.length === 0
   if (isEmpty || isSending) return
   toastWithUndo(COMPOSE_COPY.cleared, () => putBack(before), { duration: UNDO_MS })
@@ -143,7 +143,7 @@ function putBack(before: Composed) {
 }
 
 /** Moves words to the new chat that were typed into the old box before the chat's page appeared. */
-export function takeAlong(chatId: string) {
+export function moveTypedWords(chatId: string) {
   const { words, write } = useComposeStore.getState()
   writeFollowup(chatId, (followupWordsNow(chatId) + words).trimStart())
   write('')

@@ -1,7 +1,7 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
 import type { Media } from '@plivan/contract/records/variant.ts'
-import { countTold, plural } from '../../../lib/words.ts'
+import { matchedCount, plural } from '../../../lib/words.ts'
 import { listOf } from '../../../work/results/json-fields.ts'
 import { videoSeconds } from '../../../work/results/ticket-media.ts'
 import { kindOf } from './plan-kind.ts'
@@ -37,7 +37,7 @@ export function planCost(plan: Planned | null | undefined): PlanCost {
 function countOf({ args, label }: PlanStep, kind: Media) {
   const each = wholeCount(args.count) ?? wholeCount(args.n)
   const words = label.replace(LENGTH, '').replace(SHAPES, '').replace(MADE_AS, '$1s')
-  const told = each ? null : countTold(COUNTED[kind].exec(words) ?? [])
+  const told = each ? null : matchedCount(COUNTED[kind].exec(words) ?? [])
   return told ?? (each ?? 1) * productsOf(args)
 }
 

@@ -26,7 +26,7 @@ export const zoneFiles = <File extends StepFile>(
 ) => files.filter(({ source }) => source === fileSource(messageId, step))
 
 /** Whether the file was not chosen for a step, but is sent along with an answer. */
-export const isBesideAnswer = ({ source }: Pick<StepFile, 'source'>) => !source
+export const isExtraFile = ({ source }: Pick<StepFile, 'source'>) => !source
 
 export const doneFileIds = (files: readonly StepFile[]) =>
   files.flatMap(({ status, upload }) => (status === 'done' && upload ? upload.id : []))

@@ -9,9 +9,9 @@ import { LoadingButton } from '../../../kit/buttons/loading-button.tsx'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { InlineError } from '../../../kit/text/inline-error.tsx'
-import { useStillShown } from '../../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../../kit/watch/mounted-ref.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
-import { savedTaskToData, useSharedTaskState } from '../../../work/record/shared-task.ts'
+import { recordSavedToData, useSharedTaskState } from '../../../work/record/shared-task.ts'
 import { resultCards } from '../../../work/results/result-cards.ts'
 import { metaInsightsCharts } from './insights-charts.ts'
 import { INSIGHTS_COPY } from './insights-copy.ts'
@@ -26,7 +26,7 @@ export function SaveToData({ ticket }: { ticket: Ticket }) {
   const { savedToData } = useSharedTaskState(ticket.id)
   const [saving, setSaving] = useState(false)
   const [error, setError] = useState('')
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   if (answers.length === 0) return null
 
   async function saveToData() {
@@ -42,7 +42,7 @@ export function SaveToData({ ticket }: { ticket: Ticket }) {
       await saveChartsToData(COPY.from(ticket.number), charts)
       toast.success(COPY.done(ticket.title || COPY.untitled))
       // The charts are saved, even if the chat fails to record that.
-      await savedTaskToData(ticket.id).catch(() => {})
+      await recordSavedToData(ticket.id).catch(() => {})
     } catch (failure) {
       if (isShown.current) setError(errorMessage(failure))
       else showFailure(failure, 'task_save_to_data', COPY.notSaved)

@@ -20,7 +20,7 @@ export interface JobResultEntry {
 }
 
 /** The parts of a chat's result that are in no job's result. */
-export function partsOfNoJob(result: JsonObject | null, entries: readonly JobResultEntry[]) {
+export function partsWithoutJob(result: JsonObject | null, entries: readonly JobResultEntry[]) {
   const told = new Set(entries.flatMap(({ cards }) => cards.map(canonical)))
   return resultTasks(result).overview.filter((card) => !told.has(canonical(card)))
 }

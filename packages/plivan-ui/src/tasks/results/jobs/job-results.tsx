@@ -18,7 +18,7 @@ import { FinalRow } from '../final-row.tsx'
 import { VideosOverview } from '../overview/videos-overview.tsx'
 import { ResultSummary } from '../result-body.tsx'
 import { RESULTS_COPY as COPY } from '../results-copy.ts'
-import { type JobResultEntry, partsOfNoJob } from './job-entry.ts'
+import { type JobResultEntry, partsWithoutJob } from './job-entry.ts'
 import { madeItems } from './job-media.ts'
 import { groupJobOutcomes, jobNumbers, type OutcomeGroup } from './job-outcomes.ts'
 
@@ -52,7 +52,7 @@ export function JobResults({ parent, entries, version, disabled, onOpen }: JobRe
         )}
         {!tally && <JobOutcomes groups={groupJobOutcomes(entries)} />}
         <Cards
-          cards={presentCards(partsOfNoJob(execution.result, entries))}
+          cards={presentCards(partsWithoutJob(execution.result, entries))}
           version={version}
           onOpen={onOpen}
         />

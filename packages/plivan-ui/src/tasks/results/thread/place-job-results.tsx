@@ -16,7 +16,7 @@ import { jobEntries } from '../jobs/job-entry.ts'
 import { madeItems } from '../jobs/job-media.ts'
 import { JobResults } from '../jobs/job-results.tsx'
 import { RESULTS_COPY } from '../results-copy.ts'
-import { presentRound, shownResults } from '../shown-results.ts'
+import { currentRound, shownResults } from '../shown-results.ts'
 
 /** The results of a chat's jobs in one message, and the outcome of the round below it. */
 export const placeJobResults: PlacePieces = (source) => {
@@ -96,7 +96,7 @@ function tellsOutcome({ snapshot, rows, jobs }: ThreadSource) {
 }
 
 const hasEndedBefore = (chat: TicketSnapshot) =>
-  chat.results.some(({ revision }) => revision === presentRound(chat))
+  chat.results.some(({ revision }) => revision === currentRound(chat))
 
 /** The outcome of a round of jobs, as a message of its own. */
 function JobsSummary({ source: { snapshot, rows, jobs } }: { source: ThreadSource }) {

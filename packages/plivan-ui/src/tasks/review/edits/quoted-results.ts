@@ -31,21 +31,25 @@ export function noteQuote(
     if (!variant) continue
     const quoted = { version: quote.version, step: variant.step }
     const shown = shownVersion(quoted, roundShift(rounds, pool.revision))
-    return asItWas(quotedResult(variant, quote.version, createdAt, shown), variant, quote)
+    return withQuotedPicture(quotedResult(variant, quote.version, createdAt, shown), variant, quote)
   }
   return quoteAlone(quote)
 }
 
 const editRoundQuote = ({ quoted, quote, shift }: EditRound, at: string) =>
   quoted
-    ? asItWas(quotedResult(quoted, quote.version, at, shift.by), quoted, quote)
+    ? withQuotedPicture(quotedResult(quoted, quote.version, at, shift.by), quoted, quote)
     : quoteAlone(quote)
 
 /**
  * A video only has its present still. For an older version, the message has kept the still that was
  * quoted.
  */
-const asItWas = (quoted: Quoted, { media, version }: Variant, quote: MessageQuote): Quoted =>
+const withQuotedPicture = (
+  quoted: Quoted,
+  { media, version }: Variant,
+  quote: MessageQuote,
+): Quoted =>
   media === 'video' && version !== quote.version && quote.pictureUrl
     ? { ...quoted, picture: quote.pictureUrl }
     : quoted

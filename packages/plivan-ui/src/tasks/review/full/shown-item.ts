@@ -2,7 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
 import { libraryStandIn } from '../../../library/entry/open-chat-media.ts'
 import { useLatestRow } from '../../../library/entry/variant-row.ts'
-import { useCards } from '../../../work/archive/archived-chats.ts'
+import { useAllCards } from '../../../work/archive/archived-chats.ts'
 import { APPROVED } from '../../../work/constants.ts'
 import { videoAspect } from '../../../work/results/ticket-media.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
@@ -23,7 +23,7 @@ export function useShownItem(chatId: string, card: PanelCard, isOpen: boolean) {
   // The Library finds the row by the file in use.
   const earlier = earlierInUse(ticket, variant, chosen)
   const used = earlier ?? variant
-  const ticketId = useCards((cards) => cards[ticket.id]?.remoteId ?? null)
+  const ticketId = useAllCards((cards) => cards[ticket.id]?.remoteId ?? null)
   const standIn = standInOf(card, ticketId)
   const hasRow = isOpen && url !== null && !isLeftOut(variant)
   const { row, looking, change } = useLatestRow(

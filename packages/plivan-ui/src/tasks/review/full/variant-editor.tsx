@@ -1,6 +1,6 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import { useStillShown } from '../../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../../kit/watch/mounted-ref.ts'
 import { useChatVideoEditor } from '../../../library/entry/chat-video-editor.ts'
 import { VideoEditorBanner } from '../../../library/entry/video-editor-banner.tsx'
 import { videoAspect } from '../../../work/results/ticket-media.ts'
@@ -37,7 +37,7 @@ export function VariantEditor({
   canApprove,
 }: VariantEditorProps) {
   const { opening, open } = useChatVideoEditor()
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   const offer = chatVideoOffer(variant, ticket)
   if (!offer) return null
   // Opening the editor first looks for the video. If the operator has closed it by then, it is not

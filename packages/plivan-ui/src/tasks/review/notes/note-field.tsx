@@ -1,8 +1,8 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { VARIANT_PIN_TEXT_MAX, type Variant } from '@plivan/contract/records/variant.ts'
 import { useEffect, useEffectEvent, useRef } from 'react'
+import { focusFieldEnd } from '../../../kit/fields/focus-field-end.ts'
 import { NoteComposer } from '../../../kit/fields/note-composer.tsx'
-import { writeOn } from '../../../kit/fields/write-on.ts'
 import { Popover, PopoverAnchor, PopoverContent } from '../../../kit/layers/popover.tsx'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { keepNote } from './keep-note.ts'
@@ -29,7 +29,7 @@ export function NoteField({ ticket, variant, at, onEnd }: NoteFieldProps) {
   const { x, y } = at
   const field = useRef<HTMLTextAreaElement>(null)
   // The press that moves the pin gives the focus to the picture, so the field takes it back.
-  useEffect(() => writeOn(field.current), [at])
+  useEffect(() => focusFieldEnd(field.current), [at])
 
   /**
    * Turns the text into a note. Returns false if the note was refused, and leaves the text in the

@@ -28,7 +28,13 @@ export const Group = ({ title, count, action, children }: GroupProps) => (
 )
 
 /** Approves several results at once. For key frames, the bar above the message box does this. */
-export function ApproveAll({ chatId, cards }: { chatId: string; cards: readonly PanelCard[] }) {
+export function ApproveAllButton({
+  chatId,
+  cards,
+}: {
+  chatId: string
+  cards: readonly PanelCard[]
+}) {
   const isSending = useReview(
     chatId,
     ({ judging, roundAsk }) => judging.length > 0 || roundAsk !== null,

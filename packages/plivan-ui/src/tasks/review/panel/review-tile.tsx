@@ -19,7 +19,7 @@ import type { PanelCard } from './panel-model.ts'
 import { mediaOf } from './result-media.ts'
 import { earlierInUse, kindLine, resultName, videoFactsOf } from './result-words.ts'
 import { TileActions } from './tile-actions.tsx'
-import { isBoard, tileWidth } from './tile-size.ts'
+import { isStoryboard, tileWidth } from './tile-size.ts'
 import { UndoRing, VerdictSending } from './undo-ring.tsx'
 
 export interface ReviewTileProps {
@@ -51,7 +51,7 @@ export function ReviewTile(props: ReviewTileProps) {
   const shown = earlier ? versionVariant(variant, earlier) : variant
   const version = props.version - variant.version + shown.version
   const frames = variantKeyframes(variant)
-  const hasBoard = isBoard(card)
+  const hasBoard = isStoryboard(card)
   const isCovered = isHeld || isSending
   const [ratio, setRatio] = useState<number | null>(null)
   const width = tileWidth(card, height, ratio)

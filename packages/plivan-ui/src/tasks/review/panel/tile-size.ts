@@ -20,7 +20,7 @@ const BOARD = { width: 220, height: 200 }
 type Sized = Pick<PanelCard, 'variant' | 'ticket'>
 
 /** Shows several key frames of a video. */
-export const isBoard = ({ variant }: Sized) =>
+export const isStoryboard = ({ variant }: Sized) =>
   framesCardOf(variant) && variantKeyframes(variant).length > 1
 
 /** All tiles of a row are equally high. */
@@ -30,7 +30,7 @@ export function rowHeight(cards: readonly Sized[]) {
   return Math.max(
     ...videos.map((card) => {
       const height = Math.round(Math.sqrt(AREA / videoRatio(card.ticket.params)))
-      return isBoard(card) ? Math.max(height, BOARD.height) : height
+      return isStoryboard(card) ? Math.max(height, BOARD.height) : height
     }),
   )
 }
@@ -41,12 +41,12 @@ export function rowHeight(cards: readonly Sized[]) {
  */
 export function tileWidth(card: Sized, height: number, ratio: number | null = null) {
   const { variant, ticket } = card
-  if (ratio !== null && !isBoard(card)) {
+  if (ratio !== null && !isStoryboard(card)) {
     return clamp(Math.round(height * ratio), WIDTHS.least, WIDTHS.most)
   }
   if (!framesCardOf(variant) && !portraitTile(variant)) {
     return Math.min(height, Math.round(AREA / height))
   }
   const width = Math.round(height * videoRatio(ticket.params))
-  return isBoard(card) ? Math.max(width, BOARD.width) : width
+  return isStoryboard(card) ? Math.max(width, BOARD.width) : width
 }

@@ -1,7 +1,7 @@
 import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
 import { toast, UNDO_MS } from '../../../kit/layers/toast.tsx'
 import { sanitizeUrl } from '../../../kit/media/sanitize-url.ts'
-import { useStillShown } from '../../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../../kit/watch/mounted-ref.ts'
 import { useStillWaits } from '../../../kit/watch/still-waits.ts'
 import { saveChatResult } from '../../../library/entry/save-chat-result.ts'
 import { uploadChatResult } from '../../../library/entry/upload-chat-result.ts'
@@ -22,7 +22,7 @@ const uploading = createOneAtATime()
  */
 export function useResultFile({ variant, ticket }: Pick<PanelCard, 'variant' | 'ticket'>) {
   const { id } = variant
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
   const stillWaits = useStillWaits()
   const isSaving = saving.useIsRunning(id)
   const isUploading = uploading.useIsRunning(id)

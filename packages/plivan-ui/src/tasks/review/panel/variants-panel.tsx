@@ -10,7 +10,7 @@ import { VariantFullScreen } from '../full/variant-full-screen.tsx'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
 import { useGateReport } from './gate-report.ts'
 import { MakingRow } from './making-row.tsx'
-import { ApproveAll, Group, Refusal } from './panel-group.tsx'
+import { ApproveAllButton, Group, Refusal } from './panel-group.tsx'
 import { type PanelCard, panelModel, type ReviewSource, wasNotMade } from './panel-model.ts'
 import { ReadyCard } from './ready-card.tsx'
 import { ReviewRow } from './review-row.tsx'
@@ -78,7 +78,7 @@ export function VariantsPanel({
         <Group
           title={COPY.groups.review}
           count={review.length}
-          action={!disabled && <ApproveAll chatId={chatId} cards={review} />}
+          action={!disabled && <ApproveAllButton chatId={chatId} cards={review} />}
         >
           <ReviewRow label={COPY.groups.review} shape={shape} height={height} watch={review}>
             {review.map((card, place) => (

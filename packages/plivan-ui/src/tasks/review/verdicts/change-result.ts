@@ -3,14 +3,14 @@ import { api } from '../../../core/api/api.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { sendHeldApprovals } from './held-approvals.ts'
-import { forgetUnwritten } from './judge.ts'
+import { dropEmptyTarget } from './judge.ts'
 import type { ReviewDesk } from './review-desk.ts'
 
 /** Tries again to make a failed result. */
 export async function retryResult(desk: ReviewDesk, { id, ticketId }: Variant) {
   const { judging } = desk.state.getState()
   if (judging.includes(id)) return
-  forgetUnwritten(desk, [id])
+  dropEmptyTarget(desk, [id])
   desk.state.setState({ judging: [...judging, id], failure: null })
   // The retry ends the run's review, after which it takes no approvals.
   await sendHeldApprovals(desk, true)

@@ -10,7 +10,7 @@ import {
 } from '../../../work/record/task-mock-store.ts'
 import { gatePending } from '../../../work/results/to-review.ts'
 import { followupWordsNow } from '../../compose/followup/followup-words.ts'
-import { unsentFirst } from '../../compose/followup/unsent-first.ts'
+import { warnOfUnsent } from '../../compose/followup/warn-of-unsent.ts'
 import { APPROVE_UNDO_MS, HELD_RETRY_MS } from '../../model/constants.ts'
 import { wordsTargetNow } from '../edits/edit-target.ts'
 import { pictureNotes } from '../notes/picture-notes.ts'
@@ -89,7 +89,7 @@ export async function approveAll(
   variants: readonly Variant[],
 ): Promise<ReadonlySet<string>> {
   // Unsent text about one result only holds up that result.
-  if (!wordsTargetNow(desk.chatId) && unsentFirst(desk.chatId)) return new Set()
+  if (!wordsTargetNow(desk.chatId) && warnOfUnsent(desk.chatId)) return new Set()
   const ready = variants.filter((variant) => mayApprove(desk, variant))
   dropHeld(
     desk,
@@ -135,7 +135,7 @@ export function mayApprove(desk: ReviewDesk, result: ResultRef) {
   // in the message box until the answer comes.
   const isSending = desk.state.getState().roundAsk !== null
   const isLast = !wordsTargetNow(desk.chatId) && waitsAlone(desk, id)
-  if (isLast && !isSending && unsentFirst(desk.chatId)) return false
+  if (isLast && !isSending && warnOfUnsent(desk.chatId)) return false
   const { needs } = categoryOf(found.variant, desk.state.getState().categories[id] ?? null)
   if (needs) desk.state.setState({ failure: COPY.category[needs] })
   return needs === null

@@ -56,7 +56,7 @@ export async function judge(
     { verdict, press: toldAs },
   )
   const ids = judged.map(({ variant }) => variant.id)
-  forgetUnwritten(desk, ids)
+  dropEmptyTarget(desk, ids)
   const { categories, versions } = desk.state.getState()
   const choicesOf = ({ variant }: Judged): Choices => ({
     category: categoryToSend(variant, categories[variant.id]),
@@ -85,7 +85,7 @@ export async function judge(
     approving: approving.filter((id) => !ids.includes(id)),
     failure: failed && desk.isOpen ? errorMessage(failed.reason) : failure,
   }))
-  if (failed && !desk.isOpen) tellElsewhere(desk.chatId, verdict, failed.reason)
+  if (failed && !desk.isOpen) showLateFailure(desk.chatId, verdict, failed.reason)
   reviewGateDecided(decision, !failed, failed && errorCodeOf(failed.reason))
   return landed
 }
@@ -94,7 +94,7 @@ export async function judge(
  * If the message box is about one of these results but holds no text yet, it is no longer about
  * that result.
  */
-export function forgetUnwritten({ chatId }: ReviewDesk, ids: readonly string[]) {
+export function dropEmptyTarget({ chatId }: ReviewDesk, ids: readonly string[]) {
   const { draft, editing } = useTaskMockStore.getState()
   const chosen = (draft ?? editing)?.variantId
   if (!chosen || !ids.includes(chosen) || followupWordsNow(chatId).trim() !== '') return
@@ -106,7 +106,7 @@ export function forgetUnwritten({ chatId }: ReviewDesk, ids: readonly string[]) 
  * Reports the failure outside the chat, because the operator has left it and believes that the
  * results are decided.
  */
-function tellElsewhere(chatId: string, verdict: Judgement['verdict'], error: unknown) {
+function showLateFailure(chatId: string, verdict: Judgement['verdict'], error: unknown) {
   const title = usePlivan.getState().snapshots[chatId]?.ticket.title ?? ''
   const say = (reason: string) => REVIEW_COPY.refused.afterwards[verdict](title, reason)
   showFailure(error, 'ticket_review_afterwards', say)

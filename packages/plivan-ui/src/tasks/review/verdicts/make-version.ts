@@ -29,7 +29,7 @@ const COPY = REVIEW_COPY.refused
 
 /** The unsent notes in a chat and its jobs, and the version that sending them makes. */
 export function useMakeVersion(chatId: string) {
-  const sheets = usePlivan(useShallow(({ snapshots }) => sheetsOf(chatId, snapshots)))
+  const sheets = usePlivan(useShallow(({ snapshots }) => snapshotsOfChat(chatId, snapshots)))
   const tasks = useTaskMockStore((state) => state.tasks)
   const busy = useReview(chatId, ({ judging }) => judging.length > 0)
   const open = openNotes(ticketsOf(sheets), tasks)
@@ -43,7 +43,7 @@ export function useMakeVersion(chatId: string) {
 }
 
 /** The chat first, then its jobs. */
-function sheetsOf(chatId: string, snapshots: AccountData['snapshots']) {
+function snapshotsOfChat(chatId: string, snapshots: AccountData['snapshots']) {
   const jobs = Object.values(snapshots).filter(({ ticket }) => ticket.parentId === chatId)
   return [snapshots[chatId] ?? [], jobs].flat()
 }

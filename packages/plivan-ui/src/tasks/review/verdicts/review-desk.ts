@@ -83,7 +83,7 @@ const desks = new Map<string, ReviewDesk>()
  * Ends all open offers, because only this window knows of them, and returns their text to the
  * message box.
  */
-function handOffersBack() {
+function withdrawOffers() {
   for (const { chatId, state } of desks.values()) {
     const { deliveredAsk } = state.getState()
     if (!deliveredAsk || deliveredAsk.changing) continue
@@ -91,10 +91,10 @@ function handOffersBack() {
     handBack(chatId, deliveredAsk.text)
   }
 }
-globalThis.window?.addEventListener('beforeunload', handOffersBack)
+globalThis.window?.addEventListener('beforeunload', withdrawOffers)
 
 onSignOut(() => {
-  handOffersBack()
+  withdrawOffers()
   for (const desk of desks.values()) clearTimeout(desk.timer)
   desks.clear()
 })

@@ -1,7 +1,7 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
-import { onFailureToast } from '../../../kit/layers/toast.tsx'
+import { setFailureReporter } from '../../../kit/layers/toast.tsx'
 import { deferred } from '../../../testing/deferred.ts'
 import { snapshotOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
@@ -170,10 +170,10 @@ test('one call names one category, and a ticket that fails does not undo another
 
   // Once the operator has left the chat, a failure is reported outside it.
   desk.isOpen = false
-  const told = vi.fn<Parameters<typeof onFailureToast>[0]>()
-  onFailureToast(told)
+  const told = vi.fn<Parameters<typeof setFailureReporter>[0]>()
+  setFailureReporter(told)
   await judge(desk, approving, samples)
-  onFailureToast(() => {})
+  setFailureReporter(() => {})
   expect(told.mock.calls).toMatchObject([[{ source: 'ticket_review_afterwards' }]])
 })
 

@@ -1,7 +1,7 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { errorCodeOf } from '../../../core/analytics/track.ts'
 import { api } from '../../../core/api/api.ts'
-import { isUnknown } from '../../../core/errors/api-error.ts'
+import { isNotFound } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
@@ -55,7 +55,7 @@ async function sendAsRead(
     kind = (await api.tickets.round.read(chatId, { text: words.text })).kind
   } catch (error) {
     // An older server treats every message as a note.
-    if (isUnknown(error)) return noteAfterHeld(desk, targets, words)
+    if (isNotFound(error)) return noteAfterHeld(desk, targets, words)
     showFailure(error, 'ticket_gate_ask_read', COPY.notSent)
     return { sent: false, intent: 'gate_note', errorKind: errorCodeOf(error) }
   }
@@ -145,7 +145,7 @@ async function startNewRound(chatId: string, { text, attachmentIds }: Words): Pr
     )
     return { sent: true, intent: 'new_round' }
   } catch (error) {
-    const say = isUnknown(error) ? () => COPY.noNewRound : COPY.notSent
+    const say = isNotFound(error) ? () => COPY.noNewRound : COPY.notSent
     showFailure(error, 'ticket_round_start', say)
     return { sent: false, intent: 'new_round', errorKind: errorCodeOf(error) }
   }

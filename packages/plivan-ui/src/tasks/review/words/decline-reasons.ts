@@ -1,7 +1,7 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import type { WordsChoice } from '../../parts/thread-parts.ts'
+import type { QuickReply } from '../../parts/thread-parts.ts'
 
-interface DeclineReason extends WordsChoice {
+interface DeclineReason extends QuickReply {
   /** The request that is sent to the service. */
   sentence: string
   /** The reason only applies to videos. */

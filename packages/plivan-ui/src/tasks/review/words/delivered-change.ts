@@ -127,7 +127,7 @@ export async function confirmDelivered(desk: ReviewDesk) {
     dropAsk(desk)
     if (credits > 0) void creditsAdapter.get().refresh()
   } catch (error) {
-    if (isNetworkError(error) || isUnanswered(error)) return afterNoAnswer(desk, again, error)
+    if (isNetworkError(error) || isUnanswered(error)) return handleNoAnswer(desk, again, error)
     const refusal = deliveredRefusal(error)
     if (refusal?.cause === 'price_moved' && refusal.credits != null) {
       return again({ credits: refusal.credits, moved: true })
@@ -146,7 +146,7 @@ export async function confirmDelivered(desk: ReviewDesk) {
 }
 
 /** The change may have begun and been paid for, so it must not be asked for twice. */
-async function afterNoAnswer(desk: ReviewDesk, again: () => void, error: unknown) {
+async function handleNoAnswer(desk: ReviewDesk, again: () => void, error: unknown) {
   const chat = await usePlivan
     .getState()
     .loadTicket(desk.chatId)

@@ -1,4 +1,4 @@
-import { writeOn } from '../../../kit/fields/write-on.ts'
+import { focusFieldEnd } from '../../../kit/fields/focus-field-end.ts'
 import { guardKeys } from '../../../kit/layers/press-guard.tsx'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { setPinDraft, setTaskEdit, type TaskEdit } from '../../../work/record/task-mock-store.ts'
@@ -42,7 +42,7 @@ function writeAbout(chatId: string, variantId: string, choose: () => void) {
 
 export function focusMessageBox(chatId: string) {
   const chat = document.querySelector(`[${CHAT}="${CSS.escape(chatId)}"]`)
-  writeOn(chat?.querySelector<HTMLTextAreaElement>('[data-slot=followup-composer] textarea'))
+  focusFieldEnd(chat?.querySelector<HTMLTextAreaElement>('[data-slot=followup-composer] textarea'))
   // A second Enter on the pressed button must not send the text in the message box.
   guardKeys()
 }

@@ -32,7 +32,7 @@ export function takeWords(words: ThreadWords): (() => Promise<Sent>) | null {
     case undefined:
   }
   if (pendingQuestion(snapshot)) return null
-  if (chosen.draft || chosen.editing) return holdBack
+  if (chosen.draft || chosen.editing) return refuseDecided
   const targets = gateNoteTargets(snapshot, jobs)
   if (targets.length > 0) return () => askAtGate(desk, targets, words)
   const video = attachmentIds.length === 0 ? deliveredVideo(snapshot) : null
@@ -43,7 +43,7 @@ export function takeWords(words: ThreadWords): (() => Promise<Sent>) | null {
  * Refuses a message about a result that has been decided meanwhile. It would otherwise be sent as a
  * note on all others.
  */
-async function holdBack(): Promise<Sent> {
+async function refuseDecided(): Promise<Sent> {
   setPinDraft(null)
   setTaskEdit(null)
   showFailure(REVIEW_COPY.refused.decidedSince, 'ticket_words_decided_since')

@@ -8,7 +8,7 @@ import { jobRows } from '../../../work/reading/job-rows.ts'
 import { roundJobsOf } from '../../model/jobs/round-jobs.ts'
 import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
 import { isPreparingPlan } from '../../model/status/lock-reason.ts'
-import { answerForm, optionMeant, type Written } from './answer-form.ts'
+import { answerStep, matchOption, type Written } from './answer-step.ts'
 import { answerQuestion } from './answer.ts'
 import { localMessage, nextRevision } from './local-message.ts'
 import { send } from './send.ts'
@@ -30,7 +30,7 @@ export async function submit(desk: ThreadDesk, written: Written) {
   if (question && !sendToResult) {
     const isForm = (question.questions ?? []).length > 0
     const whole = typed ? written : withCardWords(desk, written)
-    return isForm ? answerForm(desk, whole) : answerWithWords(desk, whole)
+    return isForm ? answerStep(desk, whole) : answerWithWords(desk, whole)
   }
   if (lockHolds('ad', 'task_send')) return false
   const report = reporter(desk, written)
@@ -52,7 +52,7 @@ function roundJobsNow({ ticket, plans }: TicketSnapshot) {
 function withCardWords(desk: ThreadDesk, written: Written): Written {
   const walk = walkNow(desk)
   const text = written.text.trim()
-  if (!walk || optionMeant(walk.current, text, false)) return written
+  if (!walk || matchOption(walk.current, text, false)) return written
   const inCard = stepAnswer(walk).text.trim()
   const isAnew = text !== '' && desk.state.getState().reopened.includes(walk.current.id)
   // If the answer is refused, the card also keeps this text. The message box can then still correct

@@ -2,8 +2,8 @@ import { taskStatus } from '../../../work/reading/task-status.ts'
 import type { ThreadPiece, ThreadSource } from '../../parts/thread-parts.ts'
 import { foldAnswers } from './fold-answers.ts'
 import { placeJobQuestions } from './place-job-questions.ts'
+import { placeMessages } from './place-messages.ts'
 import { placePlans } from './place-plans.ts'
-import { placeSaid } from './place-said.ts'
 import { inOrder, type Placed } from './thread-entry.ts'
 
 /** All entries of an opened chat in their order, and the status of the chat. */
@@ -15,7 +15,7 @@ export function buildTaskThread(
   const placed = [
     brief,
     ...placePlans(snapshot, record),
-    ...placeSaid(snapshot),
+    ...placeMessages(snapshot),
     ...placeJobQuestions(rows, jobs),
     ...pieces.map(({ at, key, element }): Placed => ({
       at,

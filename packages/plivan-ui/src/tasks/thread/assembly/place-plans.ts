@@ -40,7 +40,7 @@ interface PlanPlace {
 }
 
 function viewOf({ status }: Plan, approved: boolean, { isLast, isPast }: PlanPlace): PlanView {
-  // The last plan stays readable while a new one is being made, and after that was stopped.
+  // The last plan stays readable while a new one is being made, and after the planning was stopped.
   if (status === 'superseded' || status === 'rejected') return isLast ? 'waiting' : 'replaced'
   if (!approved) return 'card'
   return isPast ? 'line' : 'waiting'

@@ -19,8 +19,8 @@ import {
 } from './ads-state.ts'
 import { AdsSummary } from './ads-summary.tsx'
 import { BudgetStep } from './budget-step.tsx'
-import { MadeView } from './made-view.tsx'
-import { NotMade } from './not-made.tsx'
+import { CampaignRefusal } from './campaign-refusal.tsx'
+import { NewCampaignView } from './new-campaign-view.tsx'
 import { PeopleStep } from './people-step.tsx'
 import { ReachEstimateLine } from './reach-estimate-line.tsx'
 import { useMakeCampaign } from './use-make-campaign.ts'
@@ -86,7 +86,9 @@ export function AdsMission({ preset, onClose, onFinish }: MissionViewProps) {
           onChange={(budget) => setState({ ...state, budget })}
           notice={
             refusal &&
-            creative && <NotMade refusal={refusal} summary={COPY.what(campaignName(creative))} />
+            creative && (
+              <CampaignRefusal refusal={refusal} summary={COPY.what(campaignName(creative))} />
+            )
           }
           foot={reach}
         />
@@ -96,7 +98,7 @@ export function AdsMission({ preset, onClose, onFinish }: MissionViewProps) {
       valid: input !== undefined,
       work: { title: COPY.making, sub: COPY.makingSub, run: () => make(input) },
       done: made && creative && (
-        <MadeView
+        <NewCampaignView
           made={made}
           creative={creative}
           budget={dailyBudget ?? 0}

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { campaigns } from '../../../campaigns/entry/campaigns.ts'
 import type { ActionNotDone } from '../../../core/actions/action-result.ts'
 import { untilSignOut } from '../../../core/until-sign-out.ts'
-import { useStillShown } from '../../../kit/watch/still-shown.ts'
+import { useMountedRef } from '../../../kit/watch/mounted-ref.ts'
 import { showResult } from '../../../work/answers/show-result.ts'
 import { missionsCopy } from '../missions-copy.ts'
 
@@ -23,7 +23,7 @@ export interface MadeCampaign {
 export function useMakeCampaign(onMade: (made: MadeCampaign) => void) {
   const [made, setMade] = useState<MadeCampaign>()
   const [refused, setRefused] = useState<{ input: CampaignInput; result: ActionNotDone }>()
-  const isShown = useStillShown()
+  const isShown = useMountedRef()
 
   /** Throws if no campaign was made, as the mission's steps expect. */
   async function make(input: CampaignInput | undefined) {

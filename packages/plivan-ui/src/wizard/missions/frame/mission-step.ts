@@ -50,7 +50,7 @@ const beginsByItself = (step: MissionStep | undefined) =>
 
 export const clampStep = (n: number, count: number) => Math.max(1, Math.min(n, count))
 
-/** A timed wait begins at once; every other step begins with its form. */
+/** A timed wait with `auto` begins at once; every other step begins with its form. */
 export const phaseOnEnter = ({ work }: MissionStep) =>
   work?.auto && !work.run ? 'working' : 'form'
 

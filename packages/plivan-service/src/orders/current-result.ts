@@ -1,0 +1,87 @@
+import { z } from 'zod'
+import { drawnFrom } from '../media/made/made-files.ts'
+import { nameInAddress } from '../media/public-files.ts'
+import { nearestShape } from './drawn-creative.ts'
+import { OF_FILMS, omit, type Wishes, WishesSchema } from './order.ts'
+
+/** What is known about a result before it is changed. */
+export const CurrentResultSchema = z.object({
+  media: z.enum(['video', 'image']),
+  /** The properties that it already has, in the form of wishes. */
+  wishes: WishesSchema,
+  /** The shape in which a change is drawn, since an imported result may have any proportions. */
+  nearestShape: WishesSchema.shape.shape,
+  /** What the waiting plan would change. */
+  planned: WishesSchema.optional(),
+  /** Whether the price of its product is known. */
+  isPriced: z.boolean().optional(),
+  /** The numbers of its other versions. */
+  others: z.array(z.number()).optional(),
+  /**
+   * Whether it is only a step towards a result, such as a key frame. The Library has no versions of
+   * it.
+   */
+  isDraft: z.boolean().optional(),
+})
+export type CurrentResult = z.infer<typeof CurrentResultSchema>
+
+interface Seen {
+  media: CurrentResult['media']
+  /** Such as "9:16". */
+  ratio?: string | null | undefined
+  width?: number | null | undefined
+  height?: number | null | undefined
+  seconds?: number | null | undefined
+  hasMusic?: boolean | undefined
+  /** The address of its file, which reveals the words on it. */
+  url?: string | null | undefined
+  others?: number[]
+  isPriced?: boolean
+}
+
+/** Describes a result by its file and by the wishes that it was made with. */
+export function currentResultOf(
+  { media, ratio, width, height, seconds, hasMusic, url, others, isPriced }: Seen,
+  wishes?: Wishes,
+): CurrentResult {
+  const shape = WishesSchema.shape.shape.safeParse(ratio).data
+  return {
+    media,
+    ...(others && { others }),
+    ...(isPriced && { isPriced }),
+    ...(width && height && { nearestShape: nearestShape(width, height) }),
+    wishes: {
+      ...(url && writtenAt(url)),
+      ...wishes,
+      ...(shape && { shape }),
+      ...(seconds && { seconds }),
+      ...(hasMusic === false && { music: null }),
+    },
+  }
+}
+
+function writtenAt(url: string): Wishes {
+  const drawn = drawnFrom(nameInAddress(url))
+  if (!drawn) return {}
+  const { lines, call: ending, name, price, shop } = drawn.words
+  const isBeside = drawn.shape === '16:9' || !drawn.photo
+  const usual = isBeside ? 'middle' : drawn.part === 'picture' ? 'top' : undefined
+  const { place = usual } = drawn.words
+  return {
+    ...(place && { place }),
+    lines,
+    ending,
+    name,
+    price,
+    shop,
+    ...(drawn.music && { music: drawn.music }),
+  }
+}
+
+/** Whether a result would be different with these wishes and those of the waiting plan. */
+export function changes(wishes: Wishes, { media, wishes: before, planned }: CurrentResult) {
+  const seen = media === 'image' ? seenOnPicture : JSON.stringify
+  return seen({ ...before, ...planned, ...wishes }) !== seen(before)
+}
+
+const seenOnPicture = (wishes: Wishes) => JSON.stringify(omit(wishes, OF_FILMS))

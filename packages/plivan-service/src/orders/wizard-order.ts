@@ -1,0 +1,71 @@
+import type { MessageAttachment } from '@plivan/contract/records/message.ts'
+import type { PhotoProduct } from '@plivan/contract/records/ticket.ts'
+import { refuse } from '../http/refuse.ts'
+import type { Shop } from '../tickets/shop.ts'
+import { latestRequest, openRequests, type TicketFile } from '../tickets/ticket-file.ts'
+import type { Work } from '../tickets/work.ts'
+import type { Job } from './job.ts'
+import { type Brief, readBrief } from './read-brief.ts'
+
+/** Marks the chats that the wizard begins. */
+const WIZARD_LABEL = 'plivan'
+
+type Products = readonly { slug: string; name: string }[]
+
+const productOf = ({ product }: Brief, products: Products) =>
+  products.find(({ slug, name }) =>
+    product.slug ? slug === product.slug : name.toLowerCase() === product.name.toLowerCase(),
+  )
+
+/**
+ * What the chat's first request orders in the wizard's format. Undefined in any other chat, and
+ * after a later request.
+ */
+export const wizardOrder = (file: TicketFile, shop: Shop) =>
+  latestRequest(file).revision > 1 ? undefined : openWizardOrder(file, shop)
+
+/**
+ * The wizard's order of a chat whose plan still waits, whatever was said since. If the order names
+ * an unknown product, the operator's answer decides.
+ */
+export function openWizardOrder(file: TicketFile, shop: Shop): Work | undefined {
+  const { answers } = latestRequest(file)
+  const [first] = openRequests(file)
+  const brief = first?.revision === 1 ? readBrief(first.text) : undefined
+  const answered = shop.products.find(({ slug }) => slug === answers.product)
+  const product = brief && (productOf(brief, shop.products) ?? answered)
+  if (!brief || !product) return undefined
+  const { media, count, seconds, order } = brief
+  return { media, count, seconds, product: product.slug, idea: null, order }
+}
+
+/** Whether a later request, such as "Darker, please", leaves the rest of the order as it is. */
+export const keepsOrder = (order: Work, { media, count, product }: Job) =>
+  order.media === media && order.product === product && count <= order.count
+
+interface Asked {
+  labels: readonly string[]
+  request: string
+}
+
+/** The product that a new chat orders ads for. Refuses the order if the shop no longer has it. */
+export function orderedProduct({ labels, request }: Asked, products: Products) {
+  const brief = labels.includes(WIZARD_LABEL) ? readBrief(request) : undefined
+  if (!brief) return undefined
+  return (
+    productOf(brief, products) ??
+    refuse('NOT_FOUND', 'This product is not in your shop any more. Choose another one.')
+  )
+}
+
+/** Records that a chat's photos show the product or, without photos, that the chat is about it. */
+export function photosOfProduct(
+  { slug, name }: Products[number],
+  photos: readonly MessageAttachment[],
+  at: string,
+): PhotoProduct[] {
+  const known = { product: slug, productName: name, at }
+  return photos.length > 0
+    ? photos.map(({ key }, place) => ({ key, number: place + 1, ...known }))
+    : [{ key: null, number: null, ...known }]
+}

@@ -1,0 +1,207 @@
+import { isDeepStrictEqual } from 'node:util'
+import {
+  COUNT_MAX,
+  type Earlier,
+  type Job,
+  type RequestedJobs,
+  USUAL_JOB,
+} from '../../orders/job.ts'
+import { type Offer, type Priced, withPrice } from '../../orders/offer.ts'
+import { omit, type Wishes } from '../../orders/order.ts'
+import { withAtHand } from '../../orders/product-callings.ts'
+import { asksForTooMany } from '../../orders/product-names.ts'
+import { type Products, type ReadRequest, readRequest } from '../../orders/read-request.ts'
+import { refusesPrice } from '../../words/refusals.ts'
+import { textSays } from '../../words/sayings.ts'
+import { USUAL_SECONDS } from '../price.ts'
+
+/** What a chat asks for after all its messages. */
+export interface Asked {
+  /** Empty when the words ask for the ads' numbers and not for new ads. */
+  jobs: Job[]
+  seconds: number
+  /** Whether the newest words name videos or pictures. */
+  namesMedia: boolean
+  /** Whether the newest words ask for anything that can be made or changed. */
+  isUnderstood: boolean
+  /** Whether the open requests ask for other videos or pictures than those before. */
+  isNew: boolean
+  /** Whether the open requests ask for more in addition to those. */
+  isMore?: boolean | undefined
+  /** Whether more are asked for than can be made at once. */
+  isTooMany: boolean
+  /** What the open requests want for everything that is made. */
+  wishes: Wishes
+  /** The open requests that change the words on everything that is made, oldest first. */
+  wordings: readonly string[]
+  offer: Offer
+  /** Products that are wanted together in one ad, although an ad can show only one of them. */
+  together: readonly string[]
+  /** The prices that the requests give for single products or for all, oldest first. */
+  prices: readonly Priced[]
+  /** The words that were not understood, which the plan leaves out. */
+  unread: string[]
+  /** Unread words of the newest request that may change its meaning, so none of it can be done. */
+  unclear: string[]
+}
+
+export const NOTHING: Asked = {
+  jobs: [],
+  seconds: USUAL_SECONDS,
+  namesMedia: false,
+  isUnderstood: false,
+  isNew: false,
+  isTooMany: false,
+  wishes: {},
+  wordings: [],
+  offer: {},
+  together: [],
+  prices: [],
+  unread: [],
+  unclear: [],
+}
+
+/** One request, with what its chat knows of it. */
+export interface Written {
+  text: string
+  /** Whether it changes a plan that was never run. */
+  isOpen: boolean
+  /** Whether it changed the plan of the previous request, even if that was run long ago. */
+  isNote?: boolean
+  /** Whether it got a plan that makes something. */
+  isPlanned?: boolean
+  /** Whether it came with a photo of its product. */
+  isBesidePhoto?: boolean
+}
+
+/** A request with everything that is needed to read it. */
+export interface PreparedRequest extends Written {
+  /** Its own words, without those of an example or a signature. */
+  own: string
+  /** The shop's products with the names that they had at that time. */
+  products: Products
+  /** The names that the chat gives to the thing on its photo. */
+  names: Products
+  /** Whether an unnamed product is one that the shop lists, so that films end with its price. */
+  isListed: boolean
+  /** The slug of the product that the operator picked when several were possible. */
+  picked: string | undefined
+  /** The requests before it, newest first. */
+  earlier: readonly string[]
+}
+
+/** Adds one more request to what the chat asks for. "A bit shorter" still means the earlier videos. */
+export function applyRequest(before: Asked, said: PreparedRequest): Asked {
+  const { text, isOpen } = said
+  const goesOn = isOpen || said.isNote || textSays('same', text)
+  const kept = goesOn ? before : NOTHING
+  const seconds = kept.wishes.seconds ?? before.seconds
+  const isPriceTold = hasOnlyToldPrices(before.jobs, said)
+  const isPriceShown = (kept.offer.price ?? kept.offer.isPriceShown) !== undefined
+  const earlier = { jobs: before.jobs, isOpen, isPriceTold, isPriceShown }
+  const read = readSaid(said, { ...kept, seconds }, earlier)
+  const isPriceOff = takesPriceOff(read, text, before.jobs, { ...kept.offer, isPriceTold })
+  const unclear = read.unread.filter((words) => textSays('turning', words))
+  const isUnderstood =
+    unclear.length === 0 &&
+    (read.isSaid || isPriceOff || Object.keys({ ...read.wishes, ...read.offer }).length > 0)
+  // A request that is refused adds nothing to the plan.
+  if (!isUnderstood && (isOpen || unclear.length > 0))
+    return { ...before, unclear, isUnderstood, namesMedia: false }
+  const isOfOthers = read.jobs.every(({ product }) =>
+    before.jobs.every((job) => job.product !== product),
+  )
+  // "A picture of it too" shows the price given earlier in the chat, unless it has its own photo.
+  const isOfSame = goesOn || (!isOfOthers && !said.isBesidePhoto && !refusesPrice(text))
+  const isTooMany = asksForTooMany(said.own, said.products)
+  // "For people who give gifts" was planned as one video, so "make two" means two videos.
+  const wanted = read.jobs.length === 0 && said.isPlanned ? [USUAL_JOB] : read.jobs
+  return {
+    ...read,
+    jobs: jobsAfter(wanted, { isTooMany, isPriceOff }),
+    unclear,
+    isUnderstood,
+    wishes: { ...kept.wishes, ...read.wishes },
+    wordings: read.wishes.lines || read.wishes.ending ? [...kept.wordings, text] : kept.wordings,
+    offer: {
+      ...kept.offer,
+      ...(isPriceOff && { price: undefined, oldPrice: undefined, isPriceShown: undefined }),
+      ...read.offer,
+    },
+    together: read.together.length > 0 || !isOpen ? read.together : before.together,
+    prices: pricesAfter(isOfSame ? before.prices : [], read, isPriceOff),
+    // The length of the mug's film does not apply to the lamp's.
+    seconds: read.wishes.seconds ?? (isOfOthers && !goesOn ? USUAL_SECONDS : seconds),
+    isNew: isNewWork(read, before.jobs) || (isOpen && before.isNew),
+    isMore: read.isMore || (isOpen && before.isMore),
+    isTooMany:
+      isTooMany ||
+      read.jobs.some(({ count }) => count > COUNT_MAX) ||
+      // "Brighter" does not reduce the number.
+      (isOpen && before.isTooMany && countIn(read.jobs) === countIn(before.jobs)),
+    unread: isOpen ? [...before.unread, ...read.unread] : read.unread,
+  }
+}
+
+/** Reads a request together with everything that it may refer to. */
+const readSaid = (said: PreparedRequest, { seconds, wishes, prices }: Asked, earlier: Earlier) =>
+  readRequest(said.own, {
+    products: [
+      ...withAtHand(said.products, [said.picked, ...earlier.jobs.map(({ product }) => product)]),
+      ...said.names,
+    ],
+    earlier,
+    before: { seconds, lines: wishes.lines },
+    isBesidePhoto: said.isBesidePhoto,
+    told: [prices.at(-1)?.price, ...said.earlier],
+  })
+
+/** "The lamp should be brighter" names a product, but means the existing video of it. */
+export const isNewWork = ({ isSaid, isMore, namesMedia, jobs }: RequestedJobs, before: Job[]) =>
+  isSaid && (isMore || namesMedia || !isDeepStrictEqual(jobs, before))
+
+/** Whether all prices were only given in the chat, so that a film can do without them. */
+const hasOnlyToldPrices = (jobs: readonly Job[], { products, isListed }: PreparedRequest) =>
+  jobs.length > 0 &&
+  jobs.every(({ product }) =>
+    product ? !products.find(({ slug }) => slug === product)?.price : !isListed,
+  )
+
+/** Whether a request removes all prices. Films still end with the price that the shop has. */
+function takesPriceOff(
+  { jobs }: ReadRequest,
+  text: string,
+  before: readonly Job[],
+  { price, isPriceShown, isPriceTold }: Offer & { isPriceTold: boolean },
+) {
+  // "One more without the price" leaves the price on the others.
+  if (!refusesPrice(text) || countWithoutPrice(jobs) > countWithoutPrice(before)) return false
+  if (before.every(({ media }) => media === 'image'))
+    return isPriceTold || (price ?? isPriceShown) !== undefined
+  // "Not on the pictures" keeps the price on the film beside them.
+  return isPriceTold && !textSays('ofSome', text)
+}
+
+/** How many are without a price while others have one. */
+const countWithoutPrice = (jobs: readonly Job[]) =>
+  jobs.flatMap(({ each = [] }) => each).filter(({ price }) => price === '').length
+
+const countIn = (jobs: readonly Job[]) => jobs.reduce((sum, { count }) => sum + count, 0)
+
+function jobsAfter(jobs: readonly Job[], is: { isTooMany: boolean; isPriceOff: boolean }) {
+  const wanted = countIn(jobs)
+  return jobs.map((job) => ({
+    ...job,
+    // "14 videos, one for each product" becomes one video, and the operator is asked which product.
+    count: is.isTooMany && wanted > COUNT_MAX ? 1 : Math.min(job.count, COUNT_MAX),
+    ...(is.isPriceOff && job.each && { each: job.each.map((own) => omit(own, ['price'])) }),
+  }))
+}
+
+function pricesAfter(before: readonly Priced[], read: ReadRequest, isPriceOff: boolean) {
+  const { offer, about } = read
+  const told = read.prices.length > 0 ? read.prices : [{ ...offer, about }]
+  const isTold = told.some(({ price, oldPrice }) => price ?? oldPrice)
+  if (!isTold) return isPriceOff ? [] : before
+  return told.reduce((all, one) => withPrice(all, one, one.about), before)
+}

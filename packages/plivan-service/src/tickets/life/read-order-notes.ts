@@ -1,0 +1,51 @@
+import { isDeepStrictEqual } from 'node:util'
+import type { Job } from '../../orders/job.ts'
+import { headlineOf, type Offer, withPrice } from '../../orders/offer.ts'
+import { omit, type Wishes } from '../../orders/order.ts'
+import { readRequest } from '../../orders/read-request.ts'
+import type { Shop } from '../shop.ts'
+import type { Work } from '../work.ts'
+import { type Asked, NOTHING } from './apply-request.ts'
+
+/** The part of an offer that was not chosen with the order, in words. */
+export const offerNotChosen = (offer: Offer, theme: string | undefined) =>
+  headlineOf(offer.occasion === theme ? { ...offer, occasion: undefined } : offer)
+
+/** Reads an order's notes on how it should look. What is made, and how long it is, is settled. */
+export function readOrderNotes(
+  ordered: Work,
+  notes: string,
+  { products }: Shop,
+  theme?: string,
+): Asked {
+  const { media, count, product, seconds, order } = ordered
+  const job: Job = { media, count, product }
+  const { jobs, wishes, offer, unread } = readRequest(notes, {
+    products,
+    earlier: { jobs: [job], isOpen: true },
+    before: { seconds },
+  })
+  const [{ each, ...same } = job, ...others] = jobs
+  const isMore = others.length > 0 || !isDeepStrictEqual(same, job)
+  const isVideo = media === 'video'
+  // Words in a note would replace those that were written for the order.
+  const written = [order?.words, ...(order?.takes ?? []).map(({ script }) => script)].join('')
+  const quoted = written ? [wishes, ...(each ?? [])].flatMap(({ lines = [] }) => lines) : []
+  const kept = (said: Wishes) => (quoted.length > 0 ? omit(said, ['lines']) : said)
+  // What the notes ask for in vain: other words, another offer, and a price on a picture.
+  const untold = [
+    ...new Set(quoted.filter((words) => !written.includes(words))),
+    offerNotChosen(offer, theme),
+    isVideo ? '' : (offer.price ?? ''),
+  ].filter(Boolean)
+  return {
+    ...NOTHING,
+    jobs: [isMore ? job : { ...job, ...(each && { each: each.map(kept) }) }],
+    isMore,
+    seconds,
+    namesMedia: true,
+    wishes: kept(wishes),
+    prices: isVideo ? withPrice([], offer, undefined) : [],
+    unread: [...unread.filter((words) => words !== order?.music), ...untold],
+  }
+}

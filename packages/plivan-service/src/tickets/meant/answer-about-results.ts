@@ -1,0 +1,28 @@
+import { howTo } from '../../assistant/how-to.ts'
+import { asksCost, textSays } from '../../words/sayings.ts'
+
+interface Known {
+  price: string
+  done: string
+  ideas: string
+  /** What can be done now. */
+  next: string
+}
+
+/**
+ * Answers a question about results. The operator has to open them to see and hear what they are
+ * like.
+ */
+export function answerAboutResults(text: string, { price, done, ideas, next }: Known) {
+  const way = howTo(text)
+  // "Can we run it as an ad? What would that cost?" asks for the price of that.
+  if (asksCost(text)) return way?.text ?? price
+  if (textSays('whenDone', text)) return `${done} ${next}`
+  if (way) return way.text
+  if (textSays('why', text)) return `${ideas}\n\n${next}`
+  return `I cannot answer that here. Open it to see and hear all of it. ${next}`
+}
+
+export const ideasInWords = (
+  results: readonly { name: string; concept: string | null; script?: string | null | undefined }[],
+) => results.map(({ name, concept, script }) => `- **${name}**: ${script || concept}`).join('\n')

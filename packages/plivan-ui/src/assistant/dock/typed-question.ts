@@ -1,0 +1,14 @@
+import { z } from 'zod'
+import { create } from 'zustand'
+import { onUserLeft } from '../../core/sign-out.ts'
+import { keepUnsent } from '../../core/storage/keep-unsent.ts'
+
+/** What is being typed. It stays when the dock closes. */
+export const useTypedQuestion = create(() => ({ text: '' }))
+onUserLeft(() => useTypedQuestion.setState({ text: '' }))
+keepUnsent(useTypedQuestion, {
+  name: 'assistant-question',
+  schema: z.string(),
+  written: ({ text }) => (text.trim() ? text : null),
+  putBack: (text) => ({ text }),
+})

@@ -1,0 +1,41 @@
+import { use } from 'react'
+import type { ActionNotDone } from '../../../core/actions/action-result.ts'
+import { Banner } from '../../../kit/layout/banner.tsx'
+import { ApprovalHoldNotice } from '../../../work/answers/approval-hold-notice.tsx'
+import { GoOnContext } from '../frame/go-on.ts'
+import { missionsCopy } from '../missions-copy.ts'
+
+const COPY = missionsCopy.ads
+
+interface CampaignRefusalProps {
+  refusal: ActionNotDone
+  /** What the approver is told about the campaign. */
+  summary: string
+}
+
+/** Why the campaign was not made. A member who may approve it can make it from here. */
+export function CampaignRefusal({ refusal, summary }: CampaignRefusalProps) {
+  const goOn = use(GoOnContext)
+  if (refusal.why === 'held') {
+    return (
+      <ApprovalHoldNotice
+        hold={refusal.hold}
+        summary={summary}
+        action={COPY.approve}
+        onRetry={async () => goOn()}
+      />
+    )
+  }
+  if (refusal.why === 'unknown') {
+    return (
+      <Banner tone="amber" title={COPY.unsure}>
+        {COPY.lookFirst}
+      </Banner>
+    )
+  }
+  return (
+    <Banner tone="red" title={COPY.notMade}>
+      {refusal.why === 'nothing' ? COPY.beingMade : refusal.message || COPY.refused}
+    </Banner>
+  )
+}

@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { prefetchAnswers } from './prefetch-answers.ts'
+
+function countingServer() {
+  let asked = 0
+  return async (path: string) => {
+    asked += 1
+    return { status: 200, headers: {}, body: `${path} ${asked}` }
+  }
+}
+
+test('an answer fetched ahead is used once, and no longer after a newer request', async () => {
+  const request = prefetchAnswers(countingServer(), ['/api/session', '/api/state'])
+  expect((await request('/api/session')).body).toBe('/api/session 1')
+  expect((await request('/api/state')).body).toBe('/api/state 2')
+  expect((await request('/api/state')).body).toBe('/api/state 3')
+
+  const other = prefetchAnswers(countingServer(), ['/api/session', '/api/state'])
+  expect((await other('/api/session')).body).toBe('/api/session 1')
+  // Somebody has signed in meanwhile.
+  expect((await other('/api/session')).body).toBe('/api/session 3')
+  expect((await other('/api/state')).body).toBe('/api/state 4')
+})
