@@ -259,7 +259,7 @@ const UNNAMED_ROUTES = [
   post('/auth/desktop/session'),
   get('/api/settings/spend-approval'),
   put('/api/settings/spend-approval'),
-  post('/api/products/read-page'),
+  ask('/api/products/read-page'),
   patch('/api/products/:slug'),
   remove('/api/products/:slug'),
   post('/api/tickets/:id/make-again'),

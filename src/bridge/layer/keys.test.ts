@@ -13,6 +13,8 @@ test.each([
   ['a capital letter', { key: 'P', shiftKey: true }, true, false],
   ['cutting', { key: 'Delete', shiftKey: true }, true, false],
   ['a private window', { key: 'N', ctrlKey: true, shiftKey: true }, true, true],
+  ['the history of the browser', { key: 'h', ctrlKey: true }, true, true],
+  ['hiding the application on a Mac', { key: 'h', metaKey: true }, true, false],
   ['a letter', { key: 't' }, true, false],
   ['copying', { key: 'c', ctrlKey: true }, true, false],
   ['a letter typed with the right Alt key', { key: 's', ctrlKey: true, altKey: true }, true, false],

@@ -53,6 +53,8 @@ export function opensBrowserPart(
   // Ctrl and Alt together type letters on some keyboards.
   const command = ctrl && !alt
   if (key === 'f12' || (command && shift && INSPECTOR_KEYS.has(key))) return !developerTools
+  // On a Mac, Command and H hide the application.
+  if (event.metaKey && !shift && key === 'h') return false
   if (ctrl) return command && (BROWSER_KEYS.has(key) || (shift && key === 'delete'))
   // Shift and Escape show the browser's processes; Shift, Alt and a letter its tabs and reading view.
   return FUNCTION_KEYS.has(key) || (shift && (key === 'escape' || (alt && /^[a-z]$/.test(key))))

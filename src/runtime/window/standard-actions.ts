@@ -31,7 +31,8 @@ export function standardActions(
 ): Partial<Record<StandardAction, StandardItem>> {
   const command = (name: string) => () =>
     page.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', commands: [name] })
-  const modifiers = process.platform === 'darwin' ? META : CTRL
+  const isMac = process.platform === 'darwin'
+  const modifiers = isMac ? META : CTRL
 
   /** The browser's zoom can be changed only with its own keys. */
   async function zoom(key: string, code: string, keyCode: number) {
@@ -85,8 +86,9 @@ export function standardActions(
     'zoom-out': { label: 'Zoom Out', keys: 'Mod+-', run: () => zoom('-', 'Minus', 189) },
     'full-screen': {
       label: 'Toggle Full Screen',
-      keys: 'F11',
-      isShortcut: true,
+      // On a Mac, F11 shows the desktop, and the browser handles the usual keys itself.
+      keys: isMac ? '⌃⌘F' : 'F11',
+      isShortcut: !isMac,
       run: () => toggle('fullscreen'),
     },
     minimize: { label: 'Minimize', run: () => frame.change({ windowState: 'minimized' }) },

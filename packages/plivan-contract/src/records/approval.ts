@@ -17,7 +17,7 @@ export const ApproveChangeSchema = z.object({ ...heldChange, summary: z.string()
 /** Who may be named as the approver. An owner may approve everything. */
 export const TEAM_ROLES = ['owner', 'admin', 'member'] as const
 
-/** The highest `budgetThreshold` that an organisation can set. */
+/** The highest `budgetThreshold` in dollars. Other currencies allow what is worth as much. */
 export const APPROVAL_BUDGET_THRESHOLD_MAX = 10_000
 
 /** Which changes at Meta wait for an approver, and for whom. */

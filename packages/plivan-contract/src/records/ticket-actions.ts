@@ -11,7 +11,9 @@ const QuoteSchema = z.object({ variantId: z.string(), version: z.int() })
 const editable = {
   title: z.string().max(200),
   priority: z.string(),
-  labels: z.array(z.string().min(1).max(40)).max(20),
+  labels: z
+    .array(z.string().min(1).max(40, 'Put commas between labels, each 40 characters at most.'))
+    .max(20, 'Write 20 labels at most.'),
 }
 
 export const UpdateTicketSchema = z

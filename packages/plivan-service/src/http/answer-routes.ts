@@ -59,7 +59,13 @@ async function openCall(context: Context) {
 
 /** Refuses a value that does not fit its schema, and names the first wrong field. */
 export function fit<Schema extends z.ZodType>(schema: Schema, value: unknown): z.output<Schema> {
-  const read = schema.safeParse(value)
+  const read = schema.safeParse(value, {
+    // The operator can have typed too much. Other faults are the page's own.
+    error: (issue) =>
+      issue.code === 'too_big' && issue.origin === 'string'
+        ? `Write ${Number(issue.maximum).toLocaleString('en-US')} characters at most.`
+        : undefined,
+  })
   if (read.success) return read.data
   const issues = read.error.issues.map(({ path, message }) => ({ path: path.join('.'), message }))
   const [first] = issues

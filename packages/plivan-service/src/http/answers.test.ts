@@ -132,6 +132,13 @@ test.each([
   expect(readRange(range, 10)).toEqual(part)
 })
 
+test('a text that is too long is refused in plain words', async () => {
+  const service = await startTestService()
+  const name = 'x'.repeat(5000)
+  const answer = await service.post('/api/projects', { name }, await service.signIn())
+  expect(answer.error.message).toMatch(/^Write \d+ characters at most\.$/)
+})
+
 test('a change is refused with the reason when the disk is full', async () => {
   const service = await startTestService()
   const token = await service.signIn()

@@ -210,7 +210,9 @@ function CampaignsNotice({ reading, onRetry }: CampaignsNoticeProps) {
         className="mb-4"
         action={
           <Button asChild size="sm">
-            <Link to={ROUTES.settingsMetaConnect}>{connect}</Link>
+            <Link to={ROUTES.settingsMetaConnect} state={{ returnTo: ROUTES.calendar }}>
+              {connect}
+            </Link>
           </Button>
         }
       >
@@ -224,7 +226,7 @@ function CampaignsNotice({ reading, onRetry }: CampaignsNoticeProps) {
       title={COPY.unread.title}
       className="mb-4"
       action={
-        <Button size="sm" onClick={onRetry}>
+        <Button size="sm" variant="ghost" onClick={onRetry}>
           {COPY.unread.retry}
         </Button>
       }

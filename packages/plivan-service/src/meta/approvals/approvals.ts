@@ -1,5 +1,4 @@
 import {
-  APPROVAL_BUDGET_THRESHOLD_MAX,
   type ApprovalHold,
   ApproveChangeSchema,
   TEAM_ROLES,
@@ -15,7 +14,7 @@ const PolicySchema = z.object({
   campaignNeedsApproval: z.boolean(),
   flowNeedsApproval: z.boolean(),
   budgetNeedsApproval: z.boolean(),
-  budgetThreshold: z.number().min(0).max(APPROVAL_BUDGET_THRESHOLD_MAX).nullish(),
+  budgetThreshold: z.number().min(0).nullish(),
   approverRole: z.enum(TEAM_ROLES),
 })
 

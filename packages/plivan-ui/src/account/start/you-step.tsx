@@ -4,6 +4,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { RadioCard, RadioCardGroup } from '../../kit/fields/radio-card.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { isName, MAX_NAME_LENGTH } from '../flow/addresses.ts'
@@ -86,6 +87,7 @@ export function YouStep({ flow, who }: YouStepProps) {
         <div className="flex items-center justify-between gap-3">
           <ErrorLine message={readFailed} />
           <Button type="button" size="sm" onClick={who.readAgain}>
+            <Icon name="refresh" />
             {copy.retry}
           </Button>
         </div>

@@ -1,4 +1,5 @@
 import type { Platform } from '@plivan/contract/records/session.ts'
+import { isUnanswered } from '../../core/actions/action-result.ts'
 import { track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -46,7 +47,8 @@ export const sendHandover = (cardId: number, text: string, path: string, platfor
       const reason = errorMessage(error, COPY.failed)
       showFailure(error, 'assistant_handover')
       tell('refused')
-      await showCardRefused(cardId, COPY.failedSay(reason))
+      // Without an answer, the message may have arrived.
+      await showCardRefused(cardId, isUnanswered(error) ? reason : COPY.failedSay(reason))
       return false
     }
   })

@@ -13,7 +13,7 @@ export const SUPPORT_COPY = {
   home: {
     ask: { title: 'Ask the assistant', sub: 'Knows your ads, answers at once' },
     write: { title: 'Write to our team', sub: 'People read it and answer' },
-    tour: { title: 'Take the tour', sub: 'Two minutes through the main pages' },
+    tour: { title: 'Take the tour', sub: 'One minute through the main pages' },
     whatsnew: { title: 'What’s new', sub: 'Chats that make pictures, too' },
   },
   messages: {

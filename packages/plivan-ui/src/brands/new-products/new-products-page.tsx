@@ -205,9 +205,12 @@ const NoProducts = ({
 }) =>
   search ? (
     <EmptyState
-      icon={<Icon name="search" />}
       title={<span className="wrap-anywhere">{COPY.empty.noMatch(search)}</span>}
-      action={<Button onClick={onSearchEnd}>{COPY.empty.clearSearch}</Button>}
+      action={
+        <Button size="sm" onClick={onSearchEnd}>
+          {COPY.empty.clearSearch}
+        </Button>
+      }
     />
   ) : (
     <EmptyState

@@ -151,7 +151,7 @@ function StateCell({ row }: { row: ProductAdRow }) {
           className={cn(
             'size-1.5 rounded-pill',
             toneFillClass(tone),
-            working && 'animate-gen-pulse',
+            working && 'animate-blink',
             tone === 'neutral' && 'opacity-50',
           )}
         />
@@ -179,7 +179,7 @@ function ProgressCell({ row, kind, target }: ProgressCellProps) {
   const { done, of, running } = progress
   const lookOf = (place: number) => {
     if (place < done) return 'bg-green'
-    return place < done + running ? 'animate-gen-pulse bg-blue' : 'bg-glass-3'
+    return place < done + running ? 'animate-blink bg-blue' : 'bg-glass-3'
   }
   return (
     <>

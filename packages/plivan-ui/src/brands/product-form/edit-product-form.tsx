@@ -1,5 +1,7 @@
 import { type FormEvent, useRef, useState } from 'react'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { adAccount } from '../../core/reads/ad-account.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
@@ -38,6 +40,9 @@ interface EditProductFormProps {
   onClose: () => void
 }
 
+/** Known once Home has read the ad account. */
+const currencyOfAds = () => queryClient.getQueryData(adAccount.queryKey)?.currency
+
 type Refusal = { at: 'name' | 'link' | 'server' | 'theirs'; message: string }
 
 export function EditProductForm(props: EditProductFormProps) {
@@ -49,7 +54,7 @@ export function EditProductForm(props: EditProductFormProps) {
   /** A colleague may change the product meanwhile. Only the fields edited here replace that. */
   const [opened, setOpened] = useState(product)
   const fields = useProductForm(
-    () => formOf(product, currencyOfShop(products)),
+    () => formOf(product, currencyOfShop(products, currencyOfAds())),
     details.addedByHand ? PAGE_FIELDS : PACK_PAGE_FIELDS,
   )
   const { photo, pick, save } = useProductPhoto()

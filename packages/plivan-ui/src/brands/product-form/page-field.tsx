@@ -8,14 +8,16 @@ interface PageFieldProps {
   htmlFor: string
   /** The field's text comes from the product's web page. */
   fromPage: boolean
+  help?: string | null
   error?: string | undefined
   children: ReactNode
 }
 
 /** A field that the product's web page may fill. */
-export const PageField = ({ label, htmlFor, fromPage, error, children }: PageFieldProps) => (
+export const PageField = ({ label, htmlFor, fromPage, help, error, children }: PageFieldProps) => (
   <Field
     htmlFor={htmlFor}
+    help={help}
     error={error}
     label={
       <span className="flex h-5 items-center gap-2">

@@ -4,6 +4,8 @@ import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { leavePage } from '../../core/leave-guard.ts'
+import { adAccount } from '../../core/reads/ad-account.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
@@ -174,6 +176,21 @@ test('a price is in the shop’s currency, even if its products load later', asy
   await page.getByRole('option', { name: 'Kitchen' }).click()
   await add().click()
   await expect.poll(() => onAdd.mock.lastCall).toMatchObject([{ input: { currency: 'ILS' } }])
+})
+
+test('the first price of a shop is in the currency of its ads, also in an edit', async () => {
+  const sent: unknown[] = []
+  installServer((_request, body) => {
+    sent.push(body)
+    return refusal(500, 'INTERNAL')
+  })
+  const account = { accountId: '1', currency: 'EUR', spendCap: null, amountSpent: null }
+  queryClient.setQueryData(adAccount.queryKey, account)
+  const product = { ...MUG, details: UNTOLD }
+  await render(<EditProductDialog product={product} products={[MUG]} onClose={() => {}} />)
+  await page.getByLabelText('Price').fill('24')
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.poll(() => sent).toEqual([{ price: 2400, currency: 'EUR' }])
 })
 
 test('a refused edit keeps what was typed, and one without changes sends nothing', async () => {

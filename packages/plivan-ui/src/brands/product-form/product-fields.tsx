@@ -1,6 +1,7 @@
 import { parseMoney } from '@plivan/contract/money.ts'
 import { PRODUCT_DESCRIPTION_MAX, PRODUCT_NAME_MAX } from '@plivan/contract/records/product.ts'
 import { type ReactNode, type Ref, useId, useRef } from 'react'
+import { charactersLeft } from '../../kit/fields/characters-left.ts'
 import { Combobox, type ComboboxHandle } from '../../kit/fields/combobox.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
@@ -79,6 +80,7 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
         label={COPY.description}
         htmlFor={`${id}-description`}
         fromPage={fromPage.includes('description')}
+        help={charactersLeft(form.description, PRODUCT_DESCRIPTION_MAX)}
       >
         <AwaitedField reading={isReading} words={form.description} className="h-15">
           <Textarea

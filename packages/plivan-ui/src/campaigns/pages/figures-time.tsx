@@ -38,7 +38,7 @@ const Problem = ({ title, message, onRetry }: ProblemProps) => (
     title={title}
     className="mb-4"
     action={
-      <Button size="sm" onClick={() => void onRetry()}>
+      <Button size="sm" variant="ghost" onClick={() => void onRetry()}>
         {COPY.tryAgain}
       </Button>
     }

@@ -65,7 +65,12 @@ function LastError({ flow }: { flow: PageFlow }) {
       <span className="min-w-0">
         {error}{' '}
         {url && (
-          <a href={url} target="_blank" rel="noreferrer" className="text-blue-text hover:underline">
+          <a
+            href={url}
+            target="_blank"
+            rel="noreferrer"
+            className="font-medium text-blue-text hover:underline"
+          >
             {RETARGETING_COPY.flow.termsLink}
           </a>
         )}

@@ -9,7 +9,7 @@ export const MadeOnMeta = ({ route }: { route?: string | undefined }) => (
   <Bench icon="lock">
     {COPY.madeOnMeta}{' '}
     {route && (
-      <Link to={route} className="text-blue-text hover:underline">
+      <Link to={route} className="font-medium text-blue-text hover:underline">
         {COPY.openCampaign}
       </Link>
     )}

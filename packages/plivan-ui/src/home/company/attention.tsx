@@ -135,7 +135,13 @@ const RowActions = ({
       </Button>
     ) : (
       <Button size="sm" asChild>
-        <Link to={route}>{link}</Link>
+        <Link
+          to={route}
+          // Closing the dialog that connects Meta leads back here.
+          state={{ returnTo: ROUTES.home }}
+        >
+          {link}
+        </Link>
       </Button>
     )}
   </>

@@ -67,6 +67,7 @@ export const FileRow = ({
       {state.phase === 'done' && <Icon name="check" size={16} className="text-green-text" />}
       {onRetry && (
         <Button size="sm" aria-label={PIECES_COPY.files.retryFile(name)} onClick={onRetry}>
+          <Icon name="refresh" />
           {PIECES_COPY.files.retry}
         </Button>
       )}

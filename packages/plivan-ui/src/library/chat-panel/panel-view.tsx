@@ -134,6 +134,7 @@ export function PanelView({ choice, tiles, counts, list, makers }: PanelViewProp
               {COPY.failed}
             </span>
             <Button size="sm" onClick={list.retry}>
+              <Icon name="refresh" />
               {COPY.retry}
             </Button>
           </div>

@@ -55,6 +55,7 @@ export const EXPORT_COPY = {
     `Saving stopped after ${num(done)} of ${plural(total, 'file')}, because you left the Library.`,
   gone: 'Gone from the server',
   webPage: 'The server sent a web page instead',
+  notSent: 'The server did not send the file. Try again in a moment.',
   tooMany: (count: number, max: number) =>
     `${num(count)} are too many for one file. Pick at most ${num(max)}, or use “Download all”.`,
   downloadFailed: (reason: string) => `The download failed. ${reason}`,

@@ -38,7 +38,9 @@ export const ExportSetup = ({ setup, onStart, onCancel }: ExportSetupProps) => (
           </div>
         )}
         <DialogFooter>
-          <Button onClick={onCancel}>{COPY.cancel}</Button>
+          <Button variant="ghost" onClick={onCancel}>
+            {COPY.cancel}
+          </Button>
         </DialogFooter>
       </>
     )}

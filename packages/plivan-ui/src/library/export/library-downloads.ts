@@ -6,6 +6,7 @@ import { getTransport } from '../../core/transport/transport.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { downloadFailureOutcome, libraryDownloadFinished } from './download-event.ts'
+import { downloadReason } from './download-reason.ts'
 import { EXPORT_COPY as COPY } from './export-copy.ts'
 
 /** Saves a file or an archive that the server has prepared. */
@@ -52,7 +53,8 @@ export async function downloadLibraryPicks(items: readonly LibraryItem[]) {
       ...(cancelled ? { outcome: 'cancelled' } : { outcome: 'handed_off', done: link.count }),
     })
   } catch (error) {
-    showFailure(error, 'library_download', COPY.downloadFailed)
+    // A download changes nothing, so this is true even if no answer came.
+    toast.error(COPY.downloadFailed(downloadReason(error)), { source: 'library_download', error })
     libraryDownloadFinished({ method: 'selection', total, ...downloadFailureOutcome(error) })
   }
 }

@@ -6,6 +6,7 @@ import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage, isPlivanApiError, isWebPageAnswer } from '../../core/errors/api-error.ts'
 import { getTransport, type PlivanTransport } from '../../core/transport/transport.ts'
 import { downloadFailureOutcome, libraryDownloadFinished } from './download-event.ts'
+import { downloadReason } from './download-reason.ts'
 import type {
   DownloadEnd,
   Downloading,
@@ -115,7 +116,7 @@ function downloadFailure(path: string, error: unknown): FileFailure {
   if (isWebPageAnswer(error)) return { path, message: COPY.webPage }
   const reason = errorMessage(error)
   const isGone = isPlivanApiError(error) && [404, 410].includes(error.status)
-  const message = isGone ? COPY.gone : reason
+  const message = isGone ? COPY.gone : downloadReason(error)
   if (message !== reason) {
     const logged = reason.slice(0, LOGGED_REASON_MAX)
     console.warn('[plivan] a download left a file out', { path, reason: logged })

@@ -126,7 +126,12 @@ export function ReviewContent(props: ReviewContentProps) {
               {!isDecided && (
                 <p className="text-13 text-ink-3">
                   {COPY.notWorth}{' '}
-                  <Button variant="link" disabled={busy !== null} onClick={() => verdict('skip')}>
+                  <Button
+                    variant="link"
+                    size="sm"
+                    disabled={busy !== null}
+                    onClick={() => verdict('skip')}
+                  >
                     {COPY.reject}
                   </Button>
                 </p>

@@ -98,7 +98,7 @@ export function LibraryUploadQuestion({
           </Button>
           {takesText && (
             <Button ref={main} variant="primary" onClick={() => answer('add_text')}>
-              <Icon name="type" />
+              <Icon name="scissors" />
               {COPY.addText}
             </Button>
           )}

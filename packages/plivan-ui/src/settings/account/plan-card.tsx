@@ -125,6 +125,6 @@ function CurrentPlan({ billing }: PlanCardProps) {
 const Half = ({ title, line }: { title: ReactNode; line: ReactNode }) => (
   <div className="min-w-0">
     <div className="text-20 font-semibold">{title}</div>
-    <div className="text-13 text-ink-3">{line}</div>
+    <div className="text-13 text-pretty text-ink-3">{line}</div>
   </div>
 )

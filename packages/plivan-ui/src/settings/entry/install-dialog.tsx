@@ -13,6 +13,7 @@ import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { copyText } from '../../lib/copy-text.ts'
 import { monthDay } from '../../lib/dates.ts'
 import { formatRelativeTime } from '../../lib/format-time.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { LoadError } from '../parts/load-error.tsx'
 import { reloadConnections } from './connections.ts'
 import { STOREFRONT_COPY as COPY } from './storefront-copy.ts'
@@ -90,8 +91,7 @@ async function rotate() {
   const result = await rotateStorefrontKey()
   if (result.ok) toast.success(result.message)
   else if (result.why !== 'nothing') {
-    const { message, error } = result
-    toast.error(COPY.rotateFailed(message), { source: 'storefront_rotate', error })
+    showFailure(result.error, 'storefront_rotate', COPY.rotateFailed)
   }
 }
 

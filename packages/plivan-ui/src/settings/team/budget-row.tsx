@@ -1,4 +1,3 @@
-import { APPROVAL_BUDGET_THRESHOLD_MAX } from '@plivan/contract/records/approval.ts'
 import { useQuery } from '@tanstack/react-query'
 import { type ComponentProps, type ReactNode, useState } from 'react'
 import { adAccount } from '../../core/reads/ad-account.ts'
@@ -7,8 +6,7 @@ import { hasLeftField } from '../../kit/fields/has-left-field.ts'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
-import { affixOf, inCurrency } from '../../lib/affixes.ts'
-import { num } from '../../lib/figures.ts'
+import { affixOf } from '../../lib/affixes.ts'
 import { SettingsRow } from '../parts/settings-row.tsx'
 import { useFieldText } from '../parts/use-field-text.ts'
 import { POLICY_COPY } from './team-copy.ts'
@@ -43,11 +41,10 @@ export function BudgetRow({ row, threshold, locked, onChange, children }: Budget
   }
 
   function save() {
-    const max = inCurrency(num(APPROVAL_BUDGET_THRESHOLD_MAX), data?.currency)
-    const mistake = thresholdError(typed, max)
+    const mistake = thresholdError(typed, data?.currency)
     setError(mistake)
     if (mistake) return
-    const amount = parseThreshold(typed)
+    const amount = parseThreshold(typed, data?.currency)
     if (amount !== (threshold ?? null)) onChange(amount)
     else setTyped(stored)
   }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { memberSub, roleName } from './members.ts'
-import { parseThreshold, thresholdError } from './threshold.ts'
+import { defaultThreshold, parseThreshold, thresholdError } from './threshold.ts'
 
 const NOT_A_NUMBER = 'Write an amount such as 20 or 12.50.'
 
@@ -17,8 +17,13 @@ test.each([
   ['10,001', null, 'Write at most $10,000.'],
   ['  ', null, null],
 ])('%o is the amount %o', (text, amount, error) => {
-  expect(parseThreshold(text)).toBe(amount)
-  expect(thresholdError(text, '$10,000')).toBe(error)
+  expect(parseThreshold(text, 'USD')).toBe(amount)
+  expect(thresholdError(text, 'USD')).toBe(error)
+})
+
+test('a small raise passes without an approval in a currency of large numbers, too', () => {
+  expect(parseThreshold('₩30,000', 'KRW')).toBe(30_000)
+  expect(parseThreshold(String(defaultThreshold('VND')), 'VND')).toBe(defaultThreshold('VND'))
 })
 
 const MEMBER = { id: 'm', name: 'Ada', email: 'a@b.example', isOwner: false }

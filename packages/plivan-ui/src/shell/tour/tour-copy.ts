@@ -105,7 +105,7 @@ export const tourCopy = {
   },
   welcome: {
     title: (firstName: string) => (firstName ? `Welcome, ${firstName}` : 'Welcome'),
-    text: 'Shall we walk through it once? Two minutes, from your first sentence to the finished video.',
+    text: 'Shall we walk through it once? One minute, from your first sentence to the finished video.',
     close: 'Close',
     later: 'Later',
     go: 'Show me around',

@@ -27,7 +27,7 @@ export function GenerateEmpty({ newAccount }: { newAccount: boolean }) {
         {newAccount ? (
           <>
             {COPY.lineNew}{' '}
-            <Link to={ROUTES.home} className="rounded-4 text-blue-text hover:underline">
+            <Link to={ROUTES.home} className="rounded-4 font-medium text-blue-text hover:underline">
               {COPY.lineNewLink}
             </Link>
             .

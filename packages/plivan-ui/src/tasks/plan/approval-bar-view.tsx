@@ -96,7 +96,11 @@ export const ApprovalBarView = ({
           {busy ? (
             <Spinner size="sm" tone="current" />
           ) : (
-            <ShortcutHint label="↵" className="@max-[400px]/page:hidden" />
+            <ShortcutHint
+              label="↵"
+              // In the message box below, Enter sends the message instead.
+              className="group-has-[textarea:focus]/composer:hidden @max-[400px]/page:hidden"
+            />
           )}
         </Button>
       </div>

@@ -150,9 +150,12 @@ function ShownProjects({ tab, search, onSearchEnd, onNew }: ShownProjectsProps) 
         </ul>
       ) : (
         <EmptyState
-          icon={<Icon name="search" />}
           title={<span className="wrap-anywhere">{COPY.noMatch(search.trim())}</span>}
-          action={<Button onClick={onSearchEnd}>{COPY.clearSearch}</Button>}
+          action={
+            <Button size="sm" onClick={onSearchEnd}>
+              {COPY.clearSearch}
+            </Button>
+          }
         />
       )}
       {dialogs}

@@ -5,6 +5,7 @@ import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Badge } from '../../kit/look/badge.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { showFailure } from '../../work/answers/show-result.ts'
 import type { JobRow, JobState } from '../../work/reading/job-rows.ts'
 import { sendPaid } from '../../work/start/send-paid.ts'
@@ -53,6 +54,7 @@ function TryAgain({ id }: Pick<Ticket, 'id'>) {
   }
   return (
     <Button size="sm" aria-disabled={isBusy} onClick={() => void tries.run(id, tryAgain)}>
+      <Icon name="refresh" />
       {COPY.tryAgain}
     </Button>
   )

@@ -172,7 +172,7 @@ function StepStage({ step: { id }, product, creditsBalance, onAddProduct }: Step
           </Button>
         ) : (
           <Button size="lg" variant="primary" className="mt-6" asChild>
-            <Link to={ACTIONS[id].to}>
+            <Link to={ACTIONS[id].to} state={id === 'meta' ? { returnTo: ROUTES.home } : null}>
               <Icon name={ACTIONS[id].icon} />
               {action}
             </Link>

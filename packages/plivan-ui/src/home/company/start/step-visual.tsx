@@ -47,7 +47,7 @@ export function StepVisual({ id }: { id: FirstRun['steps'][number]['id'] }) {
     case 'chat':
       return (
         <div aria-hidden className="flex w-[260px] shrink-0 flex-col gap-3 text-13">
-          <span className="rounded-br-5 max-w-[85%] self-end rounded-lg bg-accent px-4 py-2.5 text-white">
+          <span className="max-w-[85%] self-end rounded-lg rounded-br-xs bg-glass-3 px-4 py-2.5 light:bg-blue-tint">
             {COPY.asked}
           </span>
           <span className="flex items-center gap-2 text-ink-2">

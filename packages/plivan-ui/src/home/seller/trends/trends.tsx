@@ -28,7 +28,7 @@ export function Trends({ read, paused, onPick }: TrendsProps) {
       {remote.state === 'error' && (
         <>
           <p role="alert">{remote.message || COPY.loadFallback}</p>
-          <Button size="sm" onClick={reload}>
+          <Button size="sm" variant="ghost" onClick={reload}>
             {COPY.retry}
           </Button>
         </>

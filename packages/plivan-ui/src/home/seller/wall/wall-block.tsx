@@ -21,7 +21,7 @@ export function WallBlock({ read, paused, onOpen }: WallBlockProps) {
       {remote.state === 'error' && (
         <div role="alert" className="flex items-center gap-3 py-1 text-14 text-ink-2">
           {remote.message || COPY.loadFallback}
-          <Button size="sm" onClick={reload}>
+          <Button size="sm" variant="ghost" onClick={reload}>
             {COPY.retry}
           </Button>
         </div>

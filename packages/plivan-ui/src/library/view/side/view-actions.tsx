@@ -58,7 +58,7 @@ export function ViewActions(props: ViewActionsProps) {
       <div className="grid grid-cols-2 gap-2 [&>button]:px-2 [&>button:last-child:nth-child(odd)]:col-span-2">
         {!deciding && (
           <Button size="sm" onClick={() => void openEdit(item)}>
-            <Icon name="edit" />
+            <Icon name="pen-line" />
             <span className="truncate">{REUSE_COPY.edit.action}</span>
           </Button>
         )}

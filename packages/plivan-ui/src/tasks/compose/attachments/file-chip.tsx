@@ -116,7 +116,7 @@ export const OpenLink = ({ url }: { url: string }) =>
       href={url}
       target="_blank"
       rel="noopener noreferrer"
-      className="shrink-0 rounded-4 text-12 text-blue-text hover:underline"
+      className="shrink-0 rounded-4 text-12 font-medium text-blue-text hover:underline"
     >
       {COPY.open}
     </a>

@@ -157,7 +157,7 @@ export function FollowupComposer({
       ref={box}
       data-slot="followup-composer"
       className={cn(
-        'rounded-lg bg-bg-4 shadow-pop transition-shadow duration-micro [--surface:var(--color-bg-4)]',
+        'group/composer rounded-lg bg-bg-4 shadow-pop transition-shadow duration-micro [--surface:var(--color-bg-4)]',
         'has-[textarea:focus]:inset-shadow-field-focus',
         over && !isLocked && 'ring-4 inset-shadow-field-focus ring-blue-tint',
       )}

@@ -27,7 +27,12 @@ export function FollowedSection({ ad, change }: FollowedSectionProps) {
     <SideSection title={lead}>
       <p className="text-13 wrap-anywhere text-ink-2">
         {url ? (
-          <a href={url} target="_blank" rel="noreferrer" className="text-blue-text hover:underline">
+          <a
+            href={url}
+            target="_blank"
+            rel="noreferrer"
+            className="font-medium text-blue-text hover:underline"
+          >
             {name}
           </a>
         ) : (
