@@ -57,7 +57,7 @@ export function PageAddress(props: PageAddressProps) {
           type="submit"
           size="lg"
           disabled={disabled || (reading && !isSlow)}
-          className="w-37 shrink-0 px-0 disabled:opacity-100"
+          className="w-37 shrink-0 px-0 disabled:opacity-100 aria-disabled:opacity-100"
         >
           <LoadingButton isLoading={reading} loadingText={isSlow ? COPY.stop : COPY.reading}>
             {read && <Icon name="refresh" />}

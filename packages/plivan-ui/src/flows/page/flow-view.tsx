@@ -113,6 +113,8 @@ function FlowPress({ flow, press }: FlowPressProps) {
     const again = () => retargeting().runAds(id, { dryRun })
     return (
       <Button
+        // Otherwise “Turn off”, which takes its place, would get its focus and the next Enter.
+        key="run"
         variant="primary"
         disabled={running}
         onClick={() => void press({ again, action: COPY.approveRun, source: 'flow_run' })}

@@ -1,6 +1,7 @@
 import '../../styles.css'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { userEvent } from 'vitest/browser'
 import { Icon } from '../look/icon.tsx'
 import { Button } from './button.tsx'
 
@@ -73,4 +74,42 @@ test('a disabled button lets the pointer through, unless its title says why', as
     return document.elementFromPoint(x + width / 2, y + height / 2) === button
   }
   expect([takesPointer('Quiet'), takesPointer('Open')]).toEqual([false, true])
+})
+
+test('a button that a key press disables keeps the focus, and is pressed only once', async () => {
+  const onSave = vi.fn<() => void>()
+  const form = (isSaving: boolean) => (
+    <form
+      onSubmit={(event) => {
+        event.preventDefault()
+        onSave()
+        void screen.rerender(form(true))
+      }}
+    >
+      <Button disabled={isSaving}>Save</Button>
+      <Button type="button">Next</Button>
+    </form>
+  )
+  const screen = await render(form(false))
+  const save = screen.getByRole('button', { name: 'Save' })
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter>}')
+  await expect.element(save).toHaveAttribute('aria-disabled', 'true')
+  // The browser takes the focus from a disabled button only when it draws the next frame.
+  await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)))
+  await expect.element(save).toHaveFocus()
+
+  await screen.rerender(form(false))
+  await userEvent.keyboard('{Enter>3/}')
+  expect(onSave).toHaveBeenCalledTimes(1)
+  await screen.rerender(form(true))
+  await new Promise((resolve) => setTimeout(resolve, 500))
+  await userEvent.keyboard('{Enter} ')
+  expect(onSave).toHaveBeenCalledTimes(1)
+
+  await userEvent.tab()
+  await expect.element(save).toBeDisabled()
+  await screen.rerender(form(false))
+  await save.click()
+  await expect.element(save).toBeDisabled()
 })

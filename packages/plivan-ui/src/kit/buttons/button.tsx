@@ -1,7 +1,9 @@
 import { cva } from 'class-variance-authority'
 import { Slot } from 'radix-ui'
-import type { ComponentProps, ReactNode } from 'react'
+import { type ComponentProps, type ReactNode, useEffect, useState } from 'react'
 import { cn } from '../../lib/cn.ts'
+import { hasLeftField } from '../fields/has-left-field.ts'
+import { guardKeys } from '../layers/press-guard.tsx'
 import { CONTRAST_HOVER } from '../look/style-fragments.ts'
 import { CreditCost } from './credit-chip.tsx'
 
@@ -112,6 +114,7 @@ export function Button({
   children,
   ...rest
 }: ButtonProps) {
+  const kept = useKeptFocus(rest)
   const marks = {
     'data-slot': 'button',
     'data-variant': buttonLevel(variant),
@@ -126,10 +129,44 @@ export function Button({
     )
   }
   return (
-    <button {...marks} {...rest}>
+    <button {...marks} {...kept}>
       {withCost(cost, children)}
     </button>
   )
+}
+
+/**
+ * The browser takes the focus from a button that becomes disabled, and the next key would do
+ * nothing. A button that was pressed with a key or a screen reader is therefore only marked as
+ * disabled until the focus leaves it.
+ */
+function useKeptFocus(button: ComponentProps<'button'>): ComponentProps<'button'> {
+  const { disabled, onClick, onBlur } = button
+  const [hasKeyFocus, setHasKeyFocus] = useState(false)
+  const isKept = hasKeyFocus && disabled === true
+  useEffect(() => {
+    // A key that is still down when the action ends would start it again.
+    if (isKept) guardKeys()
+  }, [isKept])
+  return {
+    ...button,
+    ...(isKept && { disabled: false, 'aria-disabled': true, 'data-kept': true }),
+    onClick(event) {
+      if (isKept) {
+        event.preventDefault()
+        event.stopPropagation()
+        return
+      }
+      // Keys and screen readers click with a `detail` of 0. So does Enter in a field of the form, but
+      // then the focus stays in the field.
+      if (event.detail === 0 && event.currentTarget === document.activeElement) setHasKeyFocus(true)
+      onClick?.(event)
+    },
+    onBlur(event) {
+      if (hasLeftField(event)) setHasKeyFocus(false)
+      onBlur?.(event)
+    },
+  }
 }
 
 const withCost = (cost: string | number | undefined, children: ReactNode) =>

@@ -16,7 +16,7 @@ import { messageFiles } from '../compose/drafts/kept-drafts.ts'
 import { followupWordsNow, writeFollowup } from '../compose/followup/followup-words.ts'
 import { READING_MS } from '../model/constants.ts'
 import { ANSWER_FIELD } from '../questions/focus-step.ts'
-import { NUMBER_PAUSE_MS } from '../questions/key-rules.ts'
+import { CHAT, NUMBER_PAUSE_MS } from '../questions/key-rules.ts'
 import { REVIEW_COPY } from '../review/review-copy.ts'
 import { TaskOverlay } from './task-overlay.tsx'
 
@@ -124,6 +124,14 @@ test('a second Enter on a file that was just removed pays for nothing', async ()
   await pause()
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => sent).not.toEqual([])
+})
+
+test('the chat takes the keys once “Send” was pressed with one', async () => {
+  await open(planned)
+  await box.fill('Brighter')
+  page.getByRole('button', { name: 'Send' }).element().focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => document.activeElement?.hasAttribute(CHAT)).toBe(true)
 })
 
 test('Escape beside a chat leaves its words with the result that they are for', async () => {

@@ -3,6 +3,9 @@ import { guardKeys } from '../../kit/layers/press-guard.tsx'
 import { READING_MS } from '../model/constants.ts'
 import { CHAT } from '../questions/key-rules.ts'
 
+/** `data-kept` marks a disabled button that has kept the focus. In a chat, the chat takes it. */
+const DISABLED = ':disabled, [data-kept]'
+
 /**
  * Gives the focus to the chat itself when the focused element is removed or disabled, so that the
  * keys still work.
@@ -14,7 +17,7 @@ export function keepFocus(chat: HTMLElement | null) {
   const look = () => {
     const now = document.activeElement
     if (!(held instanceof Element) || (now !== document.body && now !== held)) return
-    if (held.isConnected && !held.matches(':disabled')) return
+    if (held.isConnected && !held.matches(DISABLED)) return
     // A layer over the chat has keys of its own, such as a result that is shown in full.
     if (isLayerOver(chat)) return
     chat.focus({ preventScroll: true })
@@ -22,7 +25,8 @@ export function keepFocus(chat: HTMLElement | null) {
     guardKeys(READING_MS)
   }
   const changes = new MutationObserver(look)
-  changes.observe(chat, { subtree: true, childList: true, attributeFilter: ['disabled'] })
+  const attributeFilter = ['disabled', 'data-kept']
+  changes.observe(chat, { subtree: true, childList: true, attributeFilter })
   chat.addEventListener('focusin', follow)
   return () => {
     changes.disconnect()
