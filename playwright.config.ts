@@ -4,7 +4,7 @@ export default defineConfig({
   testDir: 'walks',
   testMatch: '*.walk.ts',
   outputDir: 'node_modules/.cache/walks',
-  // Each walk has an application, a browser and a demo service of its own.
+  // Each walk starts its own application, browser and demo service.
   workers: 4,
   fullyParallel: true,
   // The longest walk takes half a minute, and four times as long while all processors are loaded.

@@ -7,7 +7,7 @@ import { defineConfig, type EnvironmentOptions, type Plugin } from 'vite'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
-/** A program for Node.js in one file that needs no node_modules beside it. */
+/** Bundles a Node.js program into one file. Only the key store's package cannot be bundled. */
 const nodeProgram = (name: string, input: string): EnvironmentOptions => ({
   consumer: 'server',
   resolve: { noExternal: true, external: ['@napi-rs/keyring'] },

@@ -17,7 +17,7 @@ const PARTS = {
   films: { name: 'Films with text', tools: {} },
 }
 
-// Parts can be named, to measure only those.
+// Arguments select the parts to measure.
 const wanted = process.argv.length > 2 ? process.argv.slice(2) : Object.keys(PARTS)
 if (!wanted.every((part) => part in PARTS)) {
   stop(`These parts can be measured: ${Object.keys(PARTS).join(', ')}.`)

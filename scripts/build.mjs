@@ -5,7 +5,10 @@ import { makeFolder, projectFolder, run } from './project.mjs'
 const SOURCES = ['src', 'packages', 'vite.config.ts', 'package-lock.json', '.env']
 const BUILT = join(projectFolder, 'dist', 'built')
 
-/** Builds all programs unless that was done since the last change. False when a build fails. */
+/**
+ * Builds all programs if the sources have changed since the last build. Returns false when a build
+ * fails.
+ */
 export function buildWhenOld() {
   const built = statSync(BUILT, { throwIfNoEntry: false })?.mtimeMs ?? 0
   return SOURCES.every((source) => !changedSince(join(projectFolder, source), built)) || build()

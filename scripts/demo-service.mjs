@@ -10,9 +10,9 @@ const DATA = join(projectFolder, '.data')
 const ADDRESS = join(DATA, 'service-address')
 
 /**
- * Starts the service that plays the maker's servers on this machine, or joins one that is already
- * running, since two would spoil each other's data. Its address is known at once, but the service
- * listens there only a moment later.
+ * Starts the local service that stands in for the maker's servers, or uses one that is already
+ * running, because two would overwrite each other's data. The returned address is final, but the
+ * service starts to listen there only shortly afterwards.
  */
 export async function startDemoService({ onFirstMail } = {}) {
   const running = existsSync(ADDRESS) && readFileSync(ADDRESS, 'utf8')
@@ -30,10 +30,12 @@ export async function startDemoService({ onFirstMail } = {}) {
     })
     service.on('exit', (code, signal) => {
       if (code) stop('The demo service has stopped because of an error.')
-      // Killed by hand, or by a system short of memory. No data was lost, so it starts again.
+      // Killed by hand or by a system short of memory. No data is lost, so the service is
+      // restarted.
       if (signal === 'SIGKILL') run()
     })
-    // The first line repeats the address; each later one is a mail that it would have sent.
+    // The first line repeats the address. Each later line is a mail that a real server would have
+    // sent.
     const lines = createInterface(service.stdout)
     lines.once('line', () => {
       lines.once('line', () => onFirstMail?.())

@@ -16,8 +16,8 @@ export function run(command, args, env = {}) {
 }
 
 /**
- * Creates a folder in the project. When a start with sudo has made it root's, explains how to get
- * it back.
+ * Creates a folder in the project. If it belongs to root after a start with sudo, explains how to
+ * regain access.
  */
 export function makeFolder(name) {
   const folder = join(projectFolder, name)
@@ -25,14 +25,14 @@ export function makeFolder(name) {
     mkdirSync(folder, { recursive: true })
     accessSync(folder, constants.W_OK)
   } catch ({ code }) {
-    // Windows, write-protected disks and folders that macOS guards fail with other codes.
+    // Windows, write-protected disks and folders that macOS protects fail with other codes.
     const isOthers = code === 'EACCES'
     const advice = isOthers ? ` To get access, run: sudo chown -R $USER "${projectFolder}"` : ''
     stop(`Cannot write to ${folder}.${advice}`)
   }
 }
 
-/** Ends the process with one sentence for the person who started it. */
+/** Prints an error message and ends the process. */
 export function stop(sentence) {
   console.error(sentence)
   process.exit(1)

@@ -5,9 +5,9 @@ import { findBrowser } from '../src/runtime/browser/find-browser.mjs'
 import { makeFolder, projectFolder, run, stop } from './project.mjs'
 
 /**
- * Prepares a machine on which only Node.js is installed, and takes next to no time on a prepared
- * one. `tools` maps further programs that are needed to their packages. Returns those that could
- * not be installed.
+ * Prepares a machine that has only Node.js; on a prepared machine, this takes almost no time.
+ * `tools` maps further required programs to their packages. Returns the programs that could not be
+ * installed.
  */
 export function setUp(tools = {}) {
   if (!nodeIsNewEnough()) {
@@ -29,7 +29,10 @@ export function setUp(tools = {}) {
   return missing.length && installOnDebian(missing.map((tool) => tools[tool])) ? [] : missing
 }
 
-/** What the walks need for a key store and a screen of their own; they are skipped without it. */
+/**
+ * Programs that give the walks their own key store and screen. Walks that need a missing program
+ * are skipped.
+ */
 const WALK_TOOLS = {
   'dbus-run-session': 'dbus-daemon',
   'gnome-keyring-daemon': 'gnome-keyring',
@@ -39,7 +42,7 @@ const WALK_TOOLS = {
   zenity: 'zenity',
 }
 
-/** Makes a new machine ready for all tests. */
+/** Installs everything that the tests need. */
 export function setUpTests() {
   const missing = setUp(WALK_TOOLS)
   if (missing.length)
@@ -63,7 +66,7 @@ function nodeIsNewEnough() {
   })
 }
 
-/** Whether everything that the lock file asks for is installed as it says. */
+/** Whether the installed packages match the lock file. */
 function packagesAreCurrent() {
   const installed = readPackages('node_modules/.package-lock.json')
   // The folder may have been copied from a computer with another system.
@@ -105,12 +108,12 @@ function installOnDebian(packages) {
   )
 }
 
-/** One try every five seconds makes ten minutes. */
+/** Ten minutes, with a try every five seconds. */
 const LOCK_TRIES = 120
 
 /**
- * Waits while another program installs something, as the system's own updates do after the first
- * start. By itself, apt-get waits for one of its three locks at most.
+ * Waits while another program installs packages, as the system's own updates do after the first
+ * start. apt-get itself waits for only one of its three locks.
  */
 function runApt(args, tries = LOCK_TRIES) {
   const { status, stderr } = spawnSync('apt-get', args, {

@@ -12,10 +12,10 @@ if (!buildWhenOld()) {
 }
 
 const { env } = process
-// Without the address of a real server, the demo service takes its place.
+// Without the address of a real server, the demo service is used.
 if (!env.PLIVAN_SERVER_URL) {
   const service = await startDemoService({
-    // The sign-in code would arrive in a mail program; the demo service shows it on a page instead.
+    // Shows the sign-in code, which a real server would send by email.
     onFirstMail() {
       if (env.PLIVAN_SAVE_DIR) return
       openAddress(env.PLIVAN_MAIL_PAGE).catch(({ message }) => console.error(message))
@@ -24,7 +24,7 @@ if (!env.PLIVAN_SERVER_URL) {
   env.PLIVAN_SERVER_URL = service.url
   env.PLIVAN_MAIL_PAGE = `${service.url}/mail`
   env.PLIVAN_ZORVEL_API_ORIGIN = service.url
-  // The window opens at once, and its page appears as soon as the service listens.
+  // The window opens immediately; its page loads once the service listens.
   env.PLIVAN_SERVER_STARTS = '1'
   console.log(`Demo service: ${service.url}\nIts emails: ${env.PLIVAN_MAIL_PAGE}`)
 

@@ -7,7 +7,7 @@ export function readTestReport({ numPassedTests, testResults }) {
     testResults.flatMap(({ name, assertionResults }) =>
       assertionResults.filter(wanted).map(({ fullName }) => `${name}: ${fullName}`),
     )
-  // A file that does not load fails without a test.
+  // A file that fails to load has no failed tests.
   const unread = testResults.filter(
     ({ status, assertionResults }) =>
       status === 'failed' && !assertionResults.some((test) => test.status === 'failed'),
@@ -21,7 +21,7 @@ export function readTestReport({ numPassedTests, testResults }) {
   }
 }
 
-/** Reads the same from Playwright's report about the walks. */
+/** Reads Playwright's report on the walks in the same way. */
 export function readWalkReport({ stats, suites, errors }) {
   const walks = suites.flatMap(walksIn)
   const namesOf = (status) => walks.filter((walk) => walk.status === status).map(({ name }) => name)

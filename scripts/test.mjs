@@ -5,7 +5,7 @@ import { projectFolder, run } from './project.mjs'
 import { setUpTests } from './setup.mjs'
 import { readTestReport, readWalkReport } from './test-reports.mjs'
 
-/** Where a test run leaves its counts. */
+/** The file in which a test run saves its counts. */
 const RESULTS = join(projectFolder, 'node_modules/.cache/test-results.json')
 
 const CHECKS = [
@@ -39,7 +39,7 @@ for (const { name, command, read } of CHECKS) {
     ? run('npx', command, { PLAYWRIGHT_JSON_OUTPUT_FILE: RESULTS, ...IN_ENGLISH })
     : buildWhenOld()
   const tests = readTests(read)
-  // A check without tests of its own counts as one, and a run may also fail outside its tests.
+  // A check without tests counts as one test. A run can also fail outside its tests.
   passed += tests?.passed ?? (well ? 1 : 0)
   failed.push(...(tests?.failed.length || well ? (tests?.failed ?? []) : [name]))
   unsteady.push(...(tests?.unsteady ?? []))

@@ -23,13 +23,13 @@ interface Account {
   }[]
 }
 
-/** The account as Meta has it, whatever the pages show. */
+/** The account's data from Meta, independent of what the pages show. */
 const accountNow = (page: Page): Promise<Account> =>
   page.evaluate(
     `plivan.request('/api/meta/campaigns?range=today&attribution=click_7d').then(({ body }) => body)`,
   )
 
-/** Makes a change as a colleague would on another computer. */
+/** Simulates a colleague's change on another computer. */
 const changeElsewhere = (page: Page, path: string, body: object) =>
   page.evaluate(
     `plivan.request('/api/meta/${path}', { method: 'POST', body: ${JSON.stringify(body)} })`,

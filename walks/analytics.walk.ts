@@ -30,7 +30,7 @@ const showPage = (page: Page, folder: string) =>
 
 /** Replaces the page with one that reports to `service`. */
 async function measure(page: Page, folder: string, service: string) {
-  // The build can take long on a busy machine.
+  // The build can take a while on a busy machine.
   test.slow()
   await buildPage(folder, service)
   // The browser cannot tell where the walk's page comes from, and would block its requests to this

@@ -7,7 +7,7 @@ const lastCard = (page: Page) => dock(page).getByTestId('assistant-card').last()
 
 async function openAssistant(page: Page) {
   await page.getByRole('button', { name: 'Assistant', exact: true }).click()
-  // Folding away the work in progress may take the focus again.
+  // Does not check the focus, which may be lost when the work in progress folds away.
   await expect(field(page)).toBeVisible()
 }
 

@@ -53,7 +53,7 @@ async function openUnseen(page: Page) {
   await expect(page.getByTestId('notifications-dot')).toBeVisible()
 }
 
-/** The operator's chats, as a notice names them. */
+/** The operator's chats, each with the line that a notice shows for it. */
 const chatsOf = (page: Page) =>
   page.evaluate<{ id: string; line: string }[]>(`(async () => {
     const { body } = await plivan.request('/api/tickets')

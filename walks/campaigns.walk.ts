@@ -14,7 +14,7 @@ async function inBrowser(page: Page, application: Application, form: Record<stri
   await comeBack(page)
 }
 
-/** The window gets the focus again, as after a visit to the browser. */
+/** Simulates the operator's return from the browser. */
 const comeBack = (page: Page) => page.evaluate(`dispatchEvent(new Event('focus'))`)
 
 const open = (page: Page, address: string) =>

@@ -5,7 +5,7 @@ import { dismiss } from './support/dismiss.ts'
 
 const CHAT = 'Candles for the table'
 
-/** Those of the words that the window still holds, on the page or in its storage. */
+/** Returns the words that are still on the page or in its storage. */
 async function heldBy(page: Page, words: string[]) {
   const held = (await page.content()) + (await page.evaluate('JSON.stringify({ ...localStorage })'))
   return words.filter((word) => held.includes(word))

@@ -5,7 +5,7 @@ import { settled } from './support/settled.ts'
 
 const TITLE = 'The chat to open'
 
-/** Makes a chat in the given state and opens it from the list. */
+/** Creates a chat in the given state and opens it from the list. */
 async function openChat(page: Page, application: Application, chat: object) {
   await application.control('tickets/state', { title: TITLE, ...chat })
   await page.getByTestId('nav-tasks').click()
@@ -20,7 +20,7 @@ const row = (page: Page) =>
 const credits = (page: Page) => page.getByTestId('credits-button')
 const approve = (page: Page) => page.getByRole('button', { name: 'Approve and run' })
 
-/** Closes the offer of credits once it takes keys. */
+/** Closes the offer of credits once it accepts key presses. */
 async function leaveCredits(page: Page, needed: string) {
   const offer = page.getByRole('dialog', { name: /credits/i })
   await expect(offer).toContainText(needed)
@@ -159,7 +159,7 @@ test('a plan is approved by keys alone, but not by the press that opens its chat
   })
   await page.getByTestId('nav-tasks').click()
   await row(page).focus()
-  // The page presses the key again by itself, because the walk may be too slow for that.
+  // A script in the page presses the key again, because the walk may be too slow.
   const pressedAgain = page.evaluate(`new Promise((resolve) =>
     addEventListener('focusin', ({ target }) => {
       if (!target.matches('[data-approval-bar]')) return

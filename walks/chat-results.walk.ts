@@ -4,7 +4,7 @@ import { type Application, test } from './support/application.ts'
 
 const TITLE = 'The chat with results'
 
-/** Makes a chat in the given state and opens it from the list. */
+/** Creates a chat in the given state and opens it from the list. */
 async function openChat(page: Page, application: Application, chat: object) {
   await application.control('tickets/state', { title: TITLE, ...chat })
   await page.getByTestId('nav-tasks').click()

@@ -5,7 +5,7 @@ import { settled } from './support/settled.ts'
 
 const TITLE = 'The chat to review'
 
-/** Makes a chat in the given state and opens it from the list. */
+/** Creates a chat in the given state and opens it from the list. */
 async function openChat(page: Page, application: Application, chat: object) {
   await signIn(page)
   await application.control('tickets/state', { title: TITLE, ...chat })
@@ -13,7 +13,7 @@ async function openChat(page: Page, application: Application, chat: object) {
   return reopen(page)
 }
 
-/** In the list of chats. The work in progress may name it too. */
+/** The chat's row in the list. The work in progress may name the chat too. */
 const row = (page: Page) => page.getByRole('link', { name: TITLE }).first()
 
 async function reopen(page: Page) {
@@ -108,7 +108,7 @@ test('two pins and a note make version 2, to which version 1 points', async ({
   const below = chat.getByRole('button', { name: 'Version 2 is below' })
   await expect(below).toHaveCount(1)
   await expect(chat.getByText('Picture · v2', { exact: true })).toBeVisible()
-  // The work in progress opens meanwhile, and folding it away takes the focus.
+  // Retried, because the work in progress may open, and folding it away takes the focus.
   await expect(async () => {
     await below.click()
     await expect(chat.locator('[data-version="2"]')).toBeFocused({ timeout: 1000 })

@@ -19,7 +19,7 @@ test('a sentence on Home and Enter open a chat that is already being planned', a
   page,
   application,
 }) => {
-  // Folding the work in progress would take the focus from the box.
+  // Folding the work in progress away would take the focus from the message box.
   await signInAndWatch(page)
   await application.control('tickets/pace', { times: 0.01 })
   await box(page).fill('Two short videos of the Speckle mug. Make them warm.')
@@ -29,7 +29,7 @@ test('a sentence on Home and Enter open a chat that is already being planned', a
   const row = list(page).getByRole('link', { name: title })
   await expect(row).toHaveAttribute('aria-current', 'page')
   await expect(row.locator('[data-slot=spinner]')).toBeVisible()
-  // No event comes after the question, so what fails now must be read again without one.
+  // No event follows the question, so the page has to retry the failed requests without one.
   for (const route of ['GET /api/tickets', 'GET /api/tickets/:id']) {
     await application.control('fault', { route, kind: 'refuse', times: 1 })
   }
@@ -78,7 +78,7 @@ test('an archived chat comes back, by Undo and out of the archive', async ({ pag
   await openChats(page)
   const chat = list(page).getByRole('link', { name: /Soap, for the top/ })
   const archive = page.getByRole('button', { name: /^Archive Soap/ })
-  // The message box takes the focus once, when the page has loaded.
+  // Retried, because the message box takes the focus once the page has loaded.
   await expect(async () => {
     await chat.focus()
     await page.keyboard.press('Tab')
@@ -102,7 +102,7 @@ test('an archived chat comes back, by Undo and out of the archive', async ({ pag
     .click()
   await expect(chat).toBeVisible()
 
-  // A chat that waits for a review is not archived without a question.
+  // A chat that waits for a review is archived only after a confirmation.
   await page.getByRole('button', { name: /^Archive Teapot/ }).press('Enter')
   await page.getByRole('button', { name: 'Keep it here' }).click()
   await expect(list(page).getByRole('link', { name: /Teapot and tapers/ })).toBeVisible()
@@ -153,7 +153,7 @@ test('a reload closes the open chat, and a sign-out empties the box', async ({
   page,
   application,
 }) => {
-  // News would open the work in progress over the account menu.
+  // Slows the work down, because news would open the work in progress over the account menu.
   await application.control('tickets/pace', { times: 0.01 })
   await signIn(page)
   await openChats(page)

@@ -23,7 +23,7 @@ test('low credits are announced in time, bought, and updated everywhere at once'
   const panel = page.getByRole('dialog')
   await expect(panel).toContainText('Credits left230')
   await fetch(application.opened()[0] ?? '', { method: 'POST' })
-  // This message disappears by itself, so it is checked first.
+  // This message disappears after a while, so it is checked first.
   await expect(page.getByText('You have 1,330 now.')).toBeVisible()
   await expect(panel).toContainText('Credits left1,330')
   await expect(credits(page)).toContainText('1,330')

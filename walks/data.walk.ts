@@ -10,13 +10,13 @@ const ACCOUNTS = 'Which ad accounts the numbers cover'
 const open = (page: Page, address: string) =>
   page.evaluate(`location.hash = ${JSON.stringify(`#${address}`)}`)
 
-/** A filter is found by its title, which says what it does. */
+/** Chooses an option of the filter that has this title. */
 async function choose(page: Page, filter: string, option: string) {
   await page.getByTitle(filter).click()
   await page.getByRole('menuitemradio', { name: option }).click()
 }
 
-/** What each campaign of the page's first table has cost, by its name. */
+/** The cost of each campaign in the page's first table, by the campaign's name. */
 async function spending(page: Page, nameIn: string, column: number) {
   const rows = page.getByRole('row').filter({ has: page.locator(nameIn) })
   await expect(rows.first()).toBeVisible()

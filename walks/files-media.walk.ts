@@ -49,7 +49,7 @@ test('a video plays from any point and its frames can be read', async ({ page, a
     expect(drawn, address).toBe(true)
   }
 
-  // Without a session, the server's own address shows nothing; the public one works for everybody.
+  // Without a session, the server's own address shows nothing, but the public one still works.
   await page.evaluate('plivan.auth.signOut()')
   // The page may have cached what it has just played, so the request uses a different address.
   await expect(seekAndRead(page, `${ownAddress}?again`)).rejects.toThrow()

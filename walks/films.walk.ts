@@ -3,14 +3,14 @@ import { signIn } from './support/accounts.ts'
 import { test } from './support/application.ts'
 
 test.use({ films: true })
-// A film takes about its own length to draw, and several times that on a busy machine.
+// Rendering a film takes about as long as playing it, and several times that on a busy machine.
 test.slow()
 
 test('a text that could not be drawn is tried again, and plays beside the video it lies on', async ({
   page,
   application,
 }) => {
-  // Ends the films that have waited since the start, which would otherwise be drawn first.
+  // Finishes the films that were queued at the start, which would otherwise be rendered first.
   await application.control('library/text', { status: 'ready' })
   await signIn(page)
   await page.getByTestId('nav-library').click()

@@ -11,7 +11,7 @@ const EMAIL = 'mara@mail.example'
 const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name }).last().click()
 
-/** Signs up with a shop and a photo of its own, and pays. */
+/** Signs up with a new shop and its own photo, and pays. */
 async function openShop(page: Page, application: Application) {
   await page.getByLabel('Your name').fill('Mara Lind')
   await press(page, 'Next')

@@ -165,7 +165,7 @@ test('an area that is not open yet says what is coming, and loads nothing else',
   await signInToCompany(application, page)
   const item = page.getByTestId('nav-retargeting')
   await expect(item).toContainText('Soon')
-  // The work in progress may open just then.
+  // Retried, because the work in progress may open during the click.
   await expect(async () => {
     await item.click({ force: true })
     await expect(page.getByText('Retargeting is coming soon')).toBeVisible({ timeout: 2000 })

@@ -78,13 +78,13 @@ test('the ring in the rail leads to missing connections, and disappears once the
 }) => {
   await signIn(page)
   await page.getByRole('button', { name: '1 of 2 connected' }).click()
-  // People who double-click still get one page.
+  // A double click opens only one page.
   await page.getByTestId('setup-row-shopify').getByRole('link', { name: 'Connect' }).dblclick()
   await expect.poll(() => application.opened()).toHaveLength(1)
 
   const body = new URLSearchParams({ id: 'shopify', act: 'on' })
   await fetch(application.opened()[0] ?? '', { method: 'POST', body })
-  // The person comes back from the browser.
+  // The operator returns from the browser.
   await page.evaluate("dispatchEvent(new Event('focus'))")
   await expect(page.getByTestId('nav-setup')).toBeHidden()
   expect(application.opened()).toHaveLength(1)
@@ -118,7 +118,7 @@ test('a page that fails to load leaves the rest of the window alone, and can be 
   page,
 }) => {
   await signIn(page)
-  // The script of an area that was not opened yet.
+  // Blocks the script of an area that has not been opened yet.
   await page.route('**/assets/library-with-editor-*.js', (route) => route.abort())
   await rail(page).getByRole('link', { name: 'Library' }).click()
   await expect(page.getByRole('alert')).toContainText('This page stopped working')
@@ -136,7 +136,7 @@ test('a light window is light before its scripts have loaded', async ({ page }) 
   const colour = () => page.evaluate('getComputedStyle(document.documentElement).backgroundColor')
   await signIn(page)
   expect(await colour()).toBe('rgb(10, 10, 10)')
-  // The work in progress may open meanwhile, and folding it away closes the menu.
+  // Retried, because the work in progress may open, and folding it away closes the menu.
   await expect(async () => {
     await page.getByTestId('account-menu').click()
     await page.getByRole('menuitemradio', { name: 'Light' }).click({ timeout: 2000 })

@@ -4,7 +4,7 @@ import { signInAndWatch, workPanel } from './support/accounts.ts'
 import { type Application, test } from './support/application.ts'
 import { settled } from './support/settled.ts'
 
-/** Makes a chat in the given state. The demo service invents its history up to that point. */
+/** Creates a chat in the given state. The demo service invents its history up to that point. */
 const file = (application: Application, state: string, title: string, more: object = {}) =>
   application.control('tickets/state', { state, title, ...more })
 
@@ -15,7 +15,7 @@ const rowOf = (page: Page, title: string) =>
 const pill = (page: Page) => page.getByTestId('generating-pill')
 const fold = (page: Page) => workPanel(page).getByRole('button', { name: 'Fold away' }).click()
 
-/** A panel that has opened by itself shows only one row. */
+/** A panel that opened automatically shows only one row. */
 const showAll = async (page: Page) => {
   await workPanel(page)
     .getByRole('button', { name: /^Show all/ })
@@ -24,7 +24,7 @@ const showAll = async (page: Page) => {
 }
 
 test.beforeEach(async ({ page, application }) => {
-  // Slows all work down, so that nothing changes by itself during the walk.
+  // Slows all work down, so that nothing changes unexpectedly during the walk.
   await application.control('tickets/pace', { times: 0.001 })
   await signInAndWatch(page)
 })

@@ -39,7 +39,7 @@ test('a press pauses the ads that lose money, and an undo turns them on again', 
   await expect(card(page, 'To do', PAUSE)).toBeVisible()
   await expect(page.getByText('1 undone')).toBeVisible()
 
-  // A suggestion that is put off just before the page closes stays away.
+  // A suggestion that is postponed just before the page closes does not return early.
   await press(page, TURN_ON, 'Tomorrow')
   await open(page, '/campaigns')
   await open(page, '/')

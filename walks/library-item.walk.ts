@@ -28,7 +28,7 @@ test('a video plays by keyboard, the arrows open the next one, and Escape return
   page,
   application,
 }) => {
-  // News would open the work in progress, and folding that takes the focus.
+  // Slows the work down: news would open the work in progress, and folding it away takes the focus.
   await application.control('tickets/pace', { times: 0.01 })
   await openLibrary(page)
   await search(page, 'lamp')
@@ -109,7 +109,7 @@ test('all but one file are saved, and the one left out is named', async ({ page,
 })
 
 test('waiting videos are reviewed one after another by keyboard', async ({ page, application }) => {
-  // The changed video would otherwise come back before the last one is judged.
+  // Otherwise the changed video would return before the last one is reviewed.
   await application.control('tickets/pace', { times: 0.01 })
   await openLibrary(page)
   await open(page, 'Put the phone away').click()

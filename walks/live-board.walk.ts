@@ -13,7 +13,7 @@ const LogInSchema = z.object({
   data: z.object({ loginWithPassword: z.object({ token: z.string() }) }),
 })
 
-/** A colleague at another machine, who has a session of their own. */
+/** A colleague on another computer, with a separate session. */
 async function secondClient({ serviceUrl }: Application) {
   async function send(path: string, body: object, token = ''): Promise<unknown> {
     const headers = { 'content-type': 'application/json', authorization: `Bearer ${token}` }
@@ -34,7 +34,7 @@ async function secondClient({ serviceUrl }: Application) {
     act: (id: string, action: string, body: object = {}) =>
       send(`/api/tickets/${id}/${action}`, body, sessionToken),
     board: async () => BoardSchema.parse(await (await get('/api/tickets')).json()),
-    /** The ids of all events from one to another, read over a connection that does not break. */
+    /** Returns the ids of all events in a range, read over a connection that does not break. */
     async eventIds(from: number, to: number) {
       const reader = (await get(`${STREAM}?cursor=${from}`)).body
         ?.pipeThrough(new TextDecoderStream())
@@ -49,7 +49,7 @@ async function secondClient({ serviceUrl }: Application) {
 
 const idsIn = (text: string) => [...text.matchAll(/^id: (\d+)$/gm)].map(([, id]) => Number(id))
 
-/** Makes a chat that is already in the given state. */
+/** Creates a chat in the given state, and returns its id. */
 async function fileChat(application: Application, state: string, title: string) {
   const filed = await application.control('tickets/state', { state, title })
   return z.object({ id: z.string() }).parse(filed).id
@@ -76,7 +76,7 @@ test('what a colleague does shows here without a click', async ({ page, applicat
   await colleague.act(id, 'plan/approve')
   await expect(waitingChats(page)).toHaveText(counting(count - 1))
   await colleague.act(id, 'execute')
-  // The work continues by itself until it needs the operator again.
+  // The work continues until it needs the operator again.
   await application.control('tickets/pace', { times: 5 })
   await expect(waitingChats(page)).toHaveText(counting(count))
 })

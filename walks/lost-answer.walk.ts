@@ -15,7 +15,7 @@ test('work that began although its answer was lost is neither made nor paid for 
   const again = page.getByRole('dialog', { name: 'For another product' })
   await again.getByRole('button', { name: 'Stone teapot' }).click()
 
-  // The server takes the order, but neither its answer nor any news comes back.
+  // The server accepts the order, but the page gets neither the answer nor any event.
   const stream = '/api/events/stream'
   await application.control('fault', { route: stream, kind: 'refuse' })
   await application.control('drop', { route: stream })

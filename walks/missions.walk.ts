@@ -17,7 +17,7 @@ test('each campaign is made once, whatever an impatient operator presses', async
   const press = (name: string) => mission.getByRole('button', { name, exact: true }).dblclick()
   const heading = (name: string) => mission.getByRole('heading', { name })
 
-  // When the mission is closed while it works, the page reports the campaign instead.
+  // If the mission is closed while it is working, the page reports the campaign instead.
   await pick.getByRole('button', { name: 'Run it' }).dblclick()
   await press('Choose the people')
   await expect(heading('Who should see it?')).toBeVisible()

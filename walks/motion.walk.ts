@@ -33,8 +33,7 @@ const NOTE_GAPS = `{
 
 test('each page gives way to the next without a gap', async ({ page }) => {
   const gaps = () => page.evaluate('gaps.splice(0)')
-  // A company's Home is loaded before anybody opens it. On a busy machine that may come too late,
-  // so this is tried again.
+  // A company's Home is preloaded. On a busy machine that may finish too late, so this is retried.
   await expect(async () => {
     await visit(page, 'Library')
     await page.reload()
@@ -66,7 +65,9 @@ const topsOf = (frames: Box[][], element = 0) => [
   ...new Set(frames.map((boxes) => Math.round(boxes[element]?.top ?? NaN))),
 ]
 
-/** How far the other elements were painted beyond the right edge of the first, at most. */
+/**
+ * The largest distance by which the other elements were painted beyond the right edge of the first.
+ */
 const beyond = (frames: Box[][]) =>
   Math.max(
     ...frames.flatMap(([first, ...rest]) => rest.map(({ right }) => right - (first?.right ?? 0))),

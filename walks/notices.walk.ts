@@ -9,7 +9,7 @@ const notify = (page: Page, title: string, route: string) =>
     `plivan.notifications.show(${JSON.stringify({ title, body: '', route, tag: 't' })})`,
   )
 
-/** The window as the system sees it. */
+/** Reads and changes the state of the window. */
 async function frameOf(page: Page) {
   const session = await page.context().newCDPSession(page)
   const { windowId } = await session.send('Browser.getWindowForTarget')

@@ -8,14 +8,14 @@ const TITLE = 'A chat of another version'
 const open = (page: Page, address: string) =>
   page.evaluate(`location.hash = ${JSON.stringify(`#${address}`)}`)
 
-/** What the campaigns page lists, with all its figures. */
+/** The text of all rows on the campaigns page. */
 async function campaigns(page: Page) {
   await open(page, '/campaigns')
   await expect(page.getByRole('row').filter({ hasText: 'All campaigns' })).toContainText(/\d+ ads/)
   return page.getByRole('row').allInnerTexts()
 }
 
-/** How many creatives the Library counts, once it shows them. */
+/** The number of creatives in the Library, read once they are shown. */
 async function creatives(page: Page) {
   await page.getByTestId('nav-library').click()
   const tiles = page.getByRole('list', { name: 'Your creatives' }).locator('[data-slot=media-tile]')
@@ -57,7 +57,7 @@ interface AtMeta {
   budgets: (number | null)[]
 }
 
-/** What the account holds now. The time in the address prevents a cached answer. */
+/** The account's current contents. The time in the address prevents a cached answer. */
 const atMeta = (page: Page): Promise<AtMeta> =>
   page.evaluate(`plivan
     .request('/api/meta/campaigns?range=today&attribution=click_7d&at=${Date.now()}')
@@ -73,7 +73,7 @@ test('a server in agreed-only mode still changes ads, makes them, and brings res
 }) => {
   await application.control('standing', { email: PAYING.email, platform: 'enterprise' })
   await application.control('agreed-only')
-  // Finishes what other chats are making, so that it does not change the counts later.
+  // Finishes the work of other chats, so that it does not change the counts later.
   await application.control('tickets/hurry')
   await signIn(page)
   const first = await atMeta(page)

@@ -94,7 +94,7 @@ test('a larger plan begins once it is paid, a smaller one when the month is over
   await expect(dialog(page)).toContainText('Pay for Agency in your browser')
   await inBrowser(application, 0, { act: 'pay' })
   await expect(page.getByText('You’re on Agency · 20,000 credits a month')).toBeVisible()
-  // The credits that were left from the smaller plan stay.
+  // Credits left from the smaller plan are kept.
   await expect(credits(page)).toContainText('24,460')
 
   await openPlans(page)

@@ -23,12 +23,12 @@ async function sendTo(page: Page, adSet: string, names: string[]) {
   await expect(page.getByPlaceholder('Writing…')).toHaveCount(0)
 }
 
-/** The cards that wait on the list. */
+/** The cards of the ads that are not published yet. */
 const cards = (page: Page) => page.locator('[data-row]')
 const published = (page: Page) => page.getByRole('region', { name: 'Just published' })
 const publishAll = (page: Page) => page.getByRole('button', { name: 'Publish all' })
 
-/** How many ads of each name there are at Meta. */
+/** How many ads with this name there are at Meta. */
 const adsNamed = (page: Page, name: string) =>
   page.evaluate<number>(`
     plivan.request('/api/meta/campaigns?range=today&attribution=click_7d')

@@ -34,7 +34,7 @@ test('a window opened without the server recovers by itself, with all that it co
   await expect(page.getByText('Couldn’t load your billing')).toBeVisible()
 
   await application.control('fault/clear')
-  // The window may not have connected yet, so the connection is dropped until that has an effect.
+  // The window may not be connected yet, so the connection is dropped again until the page notices.
   await expect(async () => {
     await application.control('drop', { route: STREAM })
     await expect(page.getByText('$99 a month').first()).toBeVisible({ timeout: 4000 })

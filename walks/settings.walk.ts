@@ -8,7 +8,7 @@ const dialog = (page: Page) => page.getByRole('dialog')
 
 async function signOut(page: Page) {
   const item = page.getByRole('menuitem', { name: 'Sign out' })
-  // Folding away the work in progress closes the menu.
+  // Retried, because folding away the work in progress closes the menu.
   await expect(async () => {
     if (!(await item.isVisible())) await page.getByTestId('account-menu').click()
     await item.click({ timeout: 3000 })
@@ -30,7 +30,7 @@ test('a new name and a new address are saved together', async ({ page, applicati
   await field.fill('000 000')
   await page.keyboard.press('Enter')
   await expect(dialog(page)).toContainText('You have 4 more tries.')
-  // A code works once, and the answer to it gets lost.
+  // The code works only once, and the server's answer gets lost.
   const confirm = 'POST /api/account/email/confirm'
   await application.control('fault', { route: confirm, kind: 'cut', times: 1 })
   await field.fill(`${code.slice(0, 3)} ${code.slice(3)}`)
@@ -128,7 +128,7 @@ test('large budget increases wait for an admin', async ({ page, application }) =
   await page.getByRole('option', { name: 'Admins and the owner' }).click()
   await page.getByText('People', { exact: true }).click()
 
-  // She is a manager, and approves as an admin does.
+  // Priya is a manager, who can approve like an admin.
   await signInByCode(page, application, 'priya@fernandember.example')
   await open(page, '/campaigns')
   const budget = page.getByRole('button', { name: /^Daily budget of Candles for evenings/ })
@@ -171,7 +171,7 @@ test('a rule is kept for a product, and a colleague sees who wrote it', async ({
   await expect(page.getByText(/Last saved by Ines Okafor/)).toBeVisible()
 
   await rule.fill('Steam and a cup.')
-  // What was typed stays when the operator looks something up.
+  // The typed text stays when the operator visits another page.
   await open(page, '/settings/team')
   await expect(rule).toBeHidden()
   await open(page, '/settings/rules')

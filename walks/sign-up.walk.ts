@@ -82,7 +82,7 @@ test('a new user joins the company that a colleague has just set up', async ({
   await signUp(page, application, 'ola@nordhavn.example')
   await expect(page.getByRole('radio', { name: 'My company' })).toBeChecked()
   await next(page).click()
-  // A name that a colleague took a moment earlier.
+  // A company name that a colleague has just taken.
   await page.getByLabel('Company name').fill('Taken')
   await page.getByRole('button', { name: 'Set up' }).click()
   await expect(heading(page, 'Join Taken')).toBeVisible()

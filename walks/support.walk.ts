@@ -5,7 +5,7 @@ import { test } from './support/application.ts'
 const helpButton = (page: Page) => page.getByTestId('help-button')
 const help = (page: Page) => page.getByRole('dialog', { name: 'Help' })
 
-/** Signals that the operator has come back to the window, which then reads what is new. */
+/** Simulates the operator's return to the window, which then loads what is new. */
 const comeBack = (page: Page) => page.evaluate("dispatchEvent(new Event('focus'))")
 
 const SCREENSHOT = {

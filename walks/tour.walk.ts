@@ -10,7 +10,7 @@ const title = (page: Page) => page.getByTestId('tour-title')
 const atStep = (page: Page, count: string) =>
   expect(card(page).filter({ hasText: count }).and(page.locator('[data-place]'))).toBeVisible()
 
-/** How far the spot's edges are from those of a part of the page, in px. */
+/** The distances between the edges of the spot and those of a part of the page, in px. */
 async function distance(page: Page, anchor: string) {
   const [of, around] = await Promise.all([
     page.locator(`[data-tour-anchor="${anchor}"]`).boundingBox(),
@@ -85,7 +85,7 @@ test('a new user is offered the tour once, and each empty page says what it is f
 
 test('a step whose part of the page is missing shows in the middle', async ({ page }) => {
   await signIn(page)
-  // So narrow that the list of chats has no room.
+  // Too narrow for the list of chats.
   await page.setViewportSize({ width: 740, height: 720 })
   await page.getByTestId('help-button').click()
   await page.getByRole('button', { name: /What’s new/ }).click()

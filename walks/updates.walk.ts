@@ -29,10 +29,7 @@ async function checkForUpdates(page: Page) {
 
 const box = (page: Page, title: string) => page.locator(`dialog[aria-label="${title}"]`)
 
-/**
- * The box ignores presses in its first moments, because they were meant for whatever was there
- * before.
- */
+/** The message box ignores presses that come right after it opens. */
 const BOX_OPENS_MS = 600
 
 async function pressIn(page: Page, title: string) {
@@ -51,7 +48,7 @@ test('a new version installs itself, and is removed when it does not start', asy
   installation,
   feed,
 }) => {
-  // It packs three releases and starts each of them.
+  // This test packs and starts three releases.
   test.slow()
   const settings = { serverUrl: 'https://marketing.shop.example' }
   await installation.configure(settings)

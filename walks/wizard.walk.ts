@@ -36,7 +36,7 @@ async function addProduct(page: Page) {
   await expect(dialog).toBeHidden()
 }
 
-/** Lets the newest chat do all that it can do by itself. */
+/** Finishes all work of the newest chat that needs no answer from the operator. */
 async function hurry(page: Page, application: Application) {
   const newest = `plivan.request('/api/tickets', { method: 'GET' }).then(({ body }) =>
     body.tickets.reduce((last, card) => (card.number > last.number ? card : last)).id)`
@@ -45,7 +45,7 @@ async function hurry(page: Page, application: Application) {
 
 test('a product becomes the ads that were planned and paid for', async ({ page, application }) => {
   await signIn(page)
-  // The Library keeps this filter, which must not hide the videos that are ordered.
+  // The Library keeps this filter, which must not hide the ordered videos.
   await page.evaluate("location.hash = '#/library?type=image'")
   await expect(page.getByRole('button', { name: /^Type/ })).toContainText('Pictures')
   await page.getByTestId('nav-plivan').click()
@@ -64,10 +64,10 @@ test('a product becomes the ads that were planned and paid for', async ({ page, 
 
   await script(page, 2).getByRole('button').click()
   await script(page, 2).getByLabel('Opening').fill('My own first words.')
-  // Just before Christmas nothing can be ordered for it any more.
+  // Late in December, it is too late to order for Christmas, so the scripts name no date.
   const theme = new Date().getMonth() === 11 ? 'Halloween' : 'Christmas'
   await page.getByRole('radio', { name: theme }).click()
-  // The other scripts are written anew, and what the operator wrote stays.
+  // The other scripts are rewritten, and the operator's own words are kept.
   await script(page, 1).getByRole('button').click()
   await expect(script(page, 1).getByLabel('Last line')).toHaveValue(/Order by/)
   await expect(script(page, 2)).toContainText('My own first words.')

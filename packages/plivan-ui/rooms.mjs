@@ -1,14 +1,14 @@
 import { posix, relative, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
-/** The rooms of `src` below the areas. Each imports only those before it. */
+/** The rooms of `src` below the areas. Each may import only the ones before it. */
 const BELOW = ['lib', 'core', 'kit', 'frame', 'work']
 /** The rooms above the areas, which no area may import. All other folders are areas. */
 const ABOVE = ['shell', 'mock']
-/** Helpers for the tests of every room, free to import and to be imported. */
+/** Test helpers for every room. They may import everything and be imported everywhere. */
 const TESTING = 'testing'
 
-/** The areas whose folders also import only those before them */
+/** The areas whose folders may also import only the ones before them */
 const INSIDE = {
   assistant: ['support', 'skills', 'conversation', 'dock'],
   campaigns: ['state', 'rows', 'checks', 'publish', 'operations', 'forms', 'pages'],
@@ -28,7 +28,7 @@ const SOURCES = fileURLToPath(new URL('src', import.meta.url))
 export function refusalOf(file, imported) {
   const [room, folder] = file.split('/')
   const [otherRoom, otherFolder] = imported.split('/')
-  // The files directly in `src` put the rooms together and may import everything.
+  // Files directly in `src` assemble the application and may import everything.
   const isFree = !folder || !otherFolder || [room, otherRoom].includes(TESTING)
   if (isFree) return null
   if (room === otherRoom) return insideRefusalOf(room, folder, otherFolder)
@@ -69,5 +69,5 @@ function create(context) {
   }
 }
 
-/** For the linter, which takes a plugin as a default export. */
+/** For the linter, which expects a plugin as the default export */
 export default { meta: { name: 'rooms' }, rules: { 'import-order': { create } } }

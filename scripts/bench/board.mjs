@@ -67,7 +67,7 @@ await page.evaluate(() => {
   }
   requestAnimationFrame(watch)
 })
-// Timed within the page, as the operator feels it: Playwright's own calls would wait in a queue.
+// Measured in the page, because Playwright's own calls would wait in a queue.
 await page.evaluate(() => {
   addEventListener(
     'click',

@@ -6,14 +6,14 @@ import { reportFrames } from './scroll.mjs'
 const LINES = 60
 const SECONDS = 8
 const PLAY_MS = 4000
-/** Full movements of the pointer, each to and fro. */
+/** How often the pointer moves back and forth. */
 const SWEEPS = 6
 
 const UNDO_AND_REDO = Array.from({ length: 6 }, (_, at) =>
   at % 2 ? 'Control+Shift+z' : 'Control+z',
 )
 
-/** Looks as a shop would mix them: most animate in and then rest, some never stop. */
+/** A realistic mix of text looks: most animate in and then stop, some never stop. */
 const MIX = [
   ['diecut', 'bigword', 'label.ln', 'tiktok', 'strong'],
   ['stack.lab', 'background', 'glass.bar', 'poll.link', 'notif.bn'],
@@ -64,7 +64,7 @@ async function play() {
   if (reached < PLAY_MS / 2000) throw new Error(`The video only played to ${reached} s`)
 }
 
-/** Measures the same video without the editor, as the best that this machine can do at the moment. */
+/** Measures the same video without the editor: the best that this machine can do at the moment. */
 async function reportBareVideo() {
   await video.evaluate((edited) => {
     const bare = document.createElement('video')
@@ -75,7 +75,7 @@ async function reportBareVideo() {
     for (const [side, px] of Object.entries(place)) bare.style[side] = `${px}px`
     bare.style.position = 'fixed'
     const sheet = document.createElement('style')
-    // Unlike hiding it in other ways, this leaves the editor's animations where they are.
+    // Hides the editor without restarting its animations.
     sheet.textContent = 'body > :not(#bare) { content-visibility: hidden }'
     bare.append(sheet)
     document.body.append(bare)
@@ -88,7 +88,7 @@ async function reportBareVideo() {
   await bare.evaluate((element) => element.remove())
 }
 
-/** Presses, moves the pointer to and fro, and lets go where it began. */
+/** Drags back and forth, and releases the pointer where the drag started. */
 async function sweep(fromX, fromY, width) {
   await page.mouse.move(fromX, fromY)
   await page.mouse.down()
@@ -98,7 +98,7 @@ async function sweep(fromX, fromY, width) {
   await page.mouse.up()
 }
 
-/** The usual time from a key press to the frame that shows its effect. */
+/** The median time from a key press to the frame that shows its effect. */
 async function pressAll(keys) {
   await page.evaluate(() => {
     window.keyTimes = []
@@ -127,14 +127,14 @@ async function openEditor(name) {
   await page.locator(`[data-id=layer-${MIX.length - 1}]`).waitFor({ state: 'attached' })
   await page.getByRole('button', { name: 'Play', exact: true }).click({ trial: true })
   const took = performance.now() - started
-  // The pictures of the timeline are still loading.
+  // Lets the timeline's pictures load.
   await page.waitForTimeout(2000)
   return took
 }
 
-/** Makes a finished version with text that has a layer for each look and a full set of captions. */
+/** Creates a finished text version with one layer per look and a full set of captions. */
 async function makeVersion(name, looks) {
-  // The service draws no films here. It only has one for a video that already has a finished
+  // The service renders no films here, so this needs a video that already has a finished text
   // version.
   const { items } = await ask('/api/library/assets?type=video&status=ready&first=100')
   const { textVersion } = items.find((item) => item.textVersion?.status === 'ready')

@@ -1,4 +1,4 @@
-/** Compares files that pass through the main process with plain requests in the same run. */
+/** Compares file transfers through the main process with plain requests. */
 import { spawnSync } from 'node:child_process'
 import { createWriteStream, mkdtempSync, openAsBlob, rmSync, statSync } from 'node:fs'
 import { tmpdir } from 'node:os'

@@ -1,4 +1,4 @@
-/** How long it takes to draw text into a film, from the request to the finished file. */
+/** Measures how long it takes to render text into a film, from the request to the finished file. */
 import { once } from 'node:events'
 import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
@@ -8,14 +8,14 @@ import { startService } from './open-application.mjs'
 import { print } from './print.mjs'
 import { signIn } from './sign-in.mjs'
 
-/** After its start, the service leaves the machine to the application for this long. */
+/** The service renders nothing for this long after its start, so that the application can load. */
 const QUIET_MS = 9000
 const STEP_MS = 100
 
 const folder = await mkdtemp(join(tmpdir(), 'zorvel-bench-films-'))
 const { service, url } = await startService(folder)
 const token = await signIn(url)
-// Ends the films that have waited since the start, which would otherwise be drawn first.
+// Finishes the films that were queued at the start, which would otherwise be rendered first.
 await fetch(`${url}/control/library/text`, { method: 'POST', body: '{"status":"ready"}' })
 await wait(QUIET_MS)
 

@@ -29,7 +29,7 @@ while (await more.isVisible()) {
 print('Opening all other pages, one after another', ms(performance.now() - pressing))
 await measure(`All ${ITEMS} items`)
 
-// What this machine can do at best.
+// The best that this machine can do: a bare page of the same height.
 const height = await page.evaluate("document.querySelector('main').scrollHeight")
 await page.goto('about:blank')
 await page.setContent(`<main style="height:100vh;overflow:auto"><div style="height:${height}px">`)
@@ -52,7 +52,7 @@ async function measure(what) {
   }
 }
 
-/** From the end of the scrolling until no tile in the window waits for its picture. */
+/** The time from the end of the scrolling until every tile has loaded its picture. */
 async function untilDrawn() {
   const from = performance.now()
   await page.waitForFunction(() =>

@@ -4,14 +4,14 @@ const read = (path) => {
   try {
     return readFileSync(path, 'utf8')
   } catch {
-    // The process has ended meanwhile.
+    // The process has ended.
     return ''
   }
 }
 const numberIn = (text, field) =>
   Number(new RegExp(`^${field}:\\s+(\\d+)`, 'm').exec(text)?.[1] ?? 0)
 
-/** The megabytes that a process and all its children take, shared pages split among them. */
+/** The memory of a process and all its children, in MB. Shared pages are split among them. */
 export function memoryOf(root) {
   const parents = readdirSync('/proc')
     .filter((name) => /^\d+$/.test(name))

@@ -6,7 +6,7 @@ import { ACCOUNT } from './sign-in.mjs'
 import { endWindows, folder, openWindow } from './windows.mjs'
 
 const ROUNDS = 7
-/** By then the clips of Home play. */
+/** Long enough for the clips on Home to start playing. */
 const LOOKED_AROUND_MS = 6000
 
 await openKeyStore(folder)
@@ -35,7 +35,10 @@ for (let round = 0; round <= ROUNDS; round += 1) {
 }
 endWindows()
 
-/** When something within an element was first painted, and how many scripts had been loaded for it. */
+/**
+ * Returns the time at which an element's content was first painted, and how many scripts had loaded
+ * by then.
+ */
 async function firstLook(selector) {
   const paints = await new Promise((resolve) => {
     const seen = []

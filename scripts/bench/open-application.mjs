@@ -11,7 +11,7 @@ import { ACCOUNT } from './sign-in.mjs'
 
 const STEP_MS = 50
 
-/** The built application over a demo service of its own, signed in and without a visible window. */
+/** Opens the built application with its own demo service, signed in and without a visible window. */
 export async function openApplication() {
   const folder = await mkdtemp(join(tmpdir(), 'zorvel-bench-'))
   const { service, url } = await startService(folder, '--no-films')
@@ -19,7 +19,7 @@ export async function openApplication() {
   const dataDir = join(folder, 'application')
   const application = start('dist/main/main.js', [], {
     PLIVAN_HEADLESS: '1',
-    // Marks the run as an automated one, which may be attached to.
+    // Marks the run as automated, which lets Playwright attach to it.
     PLIVAN_SAVE_DIR: join(folder, 'saved'),
     PLIVAN_USER_DATA_DIR: dataDir,
     PLIVAN_SERVER_URL: url,
@@ -70,7 +70,7 @@ function start(program, args, env = {}) {
     env: { ...process.env, ...env },
     stdio: ['ignore', 'pipe', 'inherit'],
   })
-  // A measurement that fails leaves nothing running.
+  // Leaves nothing running when a measurement fails.
   process.once('exit', () => child.kill())
   return child
 }

@@ -3,12 +3,13 @@ import { once } from 'node:events'
 
 const { env, platform } = process
 
-/** Whether a window would be seen. */
+/** Whether there is a screen to show a window on. */
 export const hasScreen = () => platform !== 'linux' || Boolean(env.DISPLAY || env.WAYLAND_DISPLAY)
 
 /**
- * Makes sure that windows have a screen to open on: a visible window costs more than a hidden one,
- * and is what people wait for. Resolves to false when there is no screen and none can be started.
+ * Makes sure that windows have a screen to open on, because people wait for a visible window, which
+ * takes longer than a hidden one. Resolves to false when there is no screen and none can be
+ * started.
  */
 export async function openScreen() {
   if (hasScreen()) return true

@@ -1,11 +1,11 @@
 import { print } from './print.mjs'
 
-/** A turning wheel, and a flick that crosses dozens of rows a frame. */
+/** Scroll speeds in pixels per second. */
 export const SPEEDS = { 'by the wheel': 3000, 'by a flick': 20_000 }
 const SCROLL_MS = 3000
 const FRAME_MS = 1000 / 60
 
-/** Scrolls a page as a hand would, and prints how smoothly it went. */
+/** Scrolls a page as a person would, and prints how smoothly it was drawn. */
 export const reportScroll = (what, page, speed) =>
   reportFrames(what, page, (session) =>
     session.send('Input.synthesizeScrollGesture', {

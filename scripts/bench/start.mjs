@@ -1,4 +1,4 @@
-/** What the application adds to a bare browser window, in time and memory. */
+/** Measures how much time and memory the application adds to a bare browser window. */
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
@@ -11,8 +11,8 @@ const ROUNDS = 5
 const KINDS = ['bare', 'empty', 'application', 'command']
 
 /**
- * When the page first painted, and when the sign-in appeared. The browser keeps these times, so it
- * does not matter how late this runs.
+ * Returns the times at which the page first painted and the sign-in appeared. The browser records
+ * them, so this may run later.
  */
 async function paintTimes() {
   const entries = await new Promise((resolve) => {

@@ -29,7 +29,7 @@ const BARE_FLAGS = [
 ]
 
 const service = await startDemoService()
-// A measurement that fails leaves nothing running.
+// Leaves nothing running when a measurement fails.
 process.once('exit', () => service.end())
 // On its first start, the service creates the demo shop, which takes a while.
 while (!(await answers(service.url))) await wait(20)
@@ -47,7 +47,7 @@ const env = {
 const NO_KEYS = { DBUS_SESSION_BUS_ADDRESS: 'disabled:' }
 const server = { PLIVAN_SERVER_URL: service.url, PLIVAN_ZORVEL_API_ORIGIN: service.url }
 
-/** One of our programs, with a folder of its own for its data. */
+/** One of our programs, with its own data folder. */
 const ours = (program, settings) => (data) => [
   process.execPath,
   [program],
@@ -98,7 +98,7 @@ export async function openWindow(kind) {
 
 async function portIn(file) {
   for (;;) {
-    // The browser makes the file before it writes the port into it.
+    // The browser creates the file before it writes the port into it.
     const [port] = existsSync(file) ? readFileSync(file, 'utf8').split('\n', 1) : []
     if (port) return port
     await wait(20)

@@ -4,9 +4,7 @@ import { projectFolder } from '../project.mjs'
 
 const at = (path) => join(projectFolder, path)
 
-/**
- * Folders with styles, fonts and programs that are shipped too, but that the bundler does not list.
- */
+/** Folders whose styles, fonts and programs are shipped but not listed by the bundler. */
 const BESIDE_SCRIPTS = [
   'node_modules/tailwindcss',
   'node_modules/@fontsource-variable',

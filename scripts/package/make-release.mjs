@@ -1,5 +1,4 @@
-// Packs what was built into one archive, for people to unpack and for installed applications to
-// update themselves with.
+// Packs the build into one archive, for new installations and for updates of existing ones.
 import { spawnSync } from 'node:child_process'
 import { createPublicKey } from 'node:crypto'
 import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'

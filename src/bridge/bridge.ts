@@ -6,12 +6,12 @@ import { connectToMain } from './window/main-link.ts'
 import { mapMediaAddresses } from './window/media-addresses.ts'
 import { stopNewWindows } from './window/new-windows.ts'
 
-/** The main process writes this value in front of the script. */
+/** The main process prepends this value to the script. */
 declare const windowSetup: PageSetup & { info: AppInfo }
 
 const link = connectToMain(windowSetup)
 
-// Frames within the page run this script as well, and get nothing.
+// Frames within the page run this script too, but get no bridge.
 if (link && window.top === window) {
   link.ready()
   stopNewWindows(link.leave)

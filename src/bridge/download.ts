@@ -1,7 +1,10 @@
 import { PLIVAN_CHANNELS, type PlivanBridge } from '@plivan/contract/bridge.ts'
 import type { MainLink } from './window/main-link.ts'
 
-/** Saves files through the main process. A signal cannot cross to it, so each download has an id. */
+/**
+ * Saves files through the main process. An abort signal cannot be sent there, so each download has
+ * an id to cancel it by.
+ */
 export function createDownload({ call }: MainLink): PlivanBridge['download'] {
   let count = 0
 

@@ -1,6 +1,6 @@
 const MAX_BUFFERED = 1000
 
-/** Holds messages while nobody listens, and hands them to the first listener. */
+/** Buffers messages while there is no listener, and passes them to the next one. */
 export function createHeldMessages<Message>() {
   const listeners = new Set<(message: Message) => void>()
   let held: Message[] = []
@@ -8,8 +8,8 @@ export function createHeldMessages<Message>() {
   return {
     receive: (message: Message) => {
       if (listeners.size === 0) held = [...held.slice(1 - MAX_BUFFERED), message]
-      // A copy, so that listeners that are added or removed meanwhile do not change who gets this
-      // message.
+      // Iterates over a copy, so that listeners added or removed during the loop do not change who
+      // gets this message.
       for (const listener of Array.from(listeners)) listener(message)
     },
     listen: (listener: (message: Message) => void) => {

@@ -7,11 +7,11 @@ const app = { isPackaged: false, platform: 'linux', version: '1.0.0', serverUrl:
 /** Anything that a main process may send, invalid values included. */
 type Sent = ReturnType<typeof JSON.parse>
 
-/** A main process whose answers and messages the test decides. */
+/** Opens a bridge to a main process that the test controls. */
 function openBridge(call = vi.fn<(...args: unknown[]) => Promise<Sent>>(async () => {})) {
   const listeners = new Map<string, (message: Sent) => void>()
   const plivan = createPlivan({ call, on: (name, listener) => listeners.set(name, listener) }, app)
-  // Forgets the requests that the bridge has sent ahead.
+  // Discards the calls of the prefetched requests.
   call.mockClear()
   const send = (channel: string, message: unknown) => listeners.get(channel)?.(message)
   return { plivan, send, call }

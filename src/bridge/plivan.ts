@@ -10,10 +10,10 @@ import { createHeldMessages } from './held-messages.ts'
 import { prefetchAnswers } from './prefetch-answers.ts'
 import type { MainLink } from './window/main-link.ts'
 
-/** What the page asks first: who is signed in, and whether they have finished the onboarding. */
+/** The page's first requests: who is signed in, and whether they have finished the onboarding. */
 const FIRST_QUESTIONS = ['/api/session', '/api/state?scope=user&keys=onboarding']
 
-/** Everything that the page can reach outside itself. */
+/** The bridge through which the page reaches the main process. */
 export function createPlivan(link: MainLink, app: AppInfo): PlivanBridge {
   const { call } = link
   const sessions = createHeldMessages<PlivanSessionState>()

@@ -17,7 +17,7 @@ test('an answer fetched ahead is used once, and no longer after a newer request'
 
   const other = prefetchAnswers(countingServer(), ['/api/session', '/api/state'])
   expect((await other('/api/session')).body).toBe('/api/session 1')
-  // Somebody has signed in meanwhile.
+  // The page asks again, for example after a sign-in.
   expect((await other('/api/session')).body).toBe('/api/session 3')
   expect((await other('/api/state')).body).toBe('/api/state 4')
 })

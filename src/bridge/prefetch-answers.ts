@@ -3,8 +3,8 @@ import type { PlivanBridge } from '@plivan/contract/bridge.ts'
 type Request = PlivanBridge['request']
 
 /**
- * Sends the requests that the page is sure to make first, without waiting for the page. As soon as
- * it makes any other request, the answers that are left are too old to be used.
+ * Sends the page's first requests before the page makes them. Any other request discards the
+ * remaining answers, which may be outdated by then.
  */
 export function prefetchAnswers(request: Request, questions: readonly string[]): Request {
   const answers = new Map(questions.map((question) => [question, request(question)]))

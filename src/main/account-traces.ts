@@ -1,7 +1,7 @@
 import { existsSync, rmSync, writeFileSync } from 'node:fs'
 import type { PlivanSessionState } from '@plivan/contract/bridge.ts'
 
-/** Pictures that are on their way at a sign-out still arrive for a moment. */
+/** Pictures requested before a sign-out may still arrive for this long. */
 const LAST_ARRIVALS_MS = 2000
 
 interface AccountTracesDeps {
@@ -9,17 +9,17 @@ interface AccountTracesDeps {
     status: () => PlivanSessionState
     onChange: (listener: (state: PlivanSessionState) => void) => unknown
   }
-  /** Drops the copies of texts and pictures that the window keeps on the disk. */
+  /** Clears the texts and pictures that the window has cached on the disk. */
   clearCache: () => Promise<void>
   /**
-   * A file that exists for as long as such copies may exist, so that the next start finds them
-   * after a crash.
+   * A file that exists while there may be cached data, so that the next start clears it after a
+   * crash.
    */
   marker: string
   delayMs?: number
 }
 
-/** Deletes the copies of the server's data on the disk once the session is over. */
+/** Deletes the server's data from the disk cache when the session ends. */
 export function clearAccountTraces({
   flow,
   clearCache,
@@ -43,7 +43,7 @@ export function clearAccountTraces({
   flow.onChange(follow)
 
   return {
-    /** Called when the window has closed, which also ends a session that lives only in memory. */
+    /** Called when the window has closed, which also ends a session that is kept only in memory. */
     async end() {
       clearTimeout(timer)
       const { signedIn, persistent } = flow.status()
@@ -59,6 +59,6 @@ function mark(marker: string) {
   try {
     writeFileSync(marker, '')
   } catch {
-    // On a full disk, the window can hardly keep any copies either.
+    // On a full disk, the window can hardly cache anything either.
   }
 }

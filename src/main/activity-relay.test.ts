@@ -35,7 +35,7 @@ async function setUp(
   return { relay, session, messages, asked, onSessionEnded, lines }
 }
 
-/** The same numbers in every run. */
+/** Returns random numbers that are the same in every run. */
 function createRandom(seed: number) {
   let state = seed
   return (below: number) => {

@@ -11,16 +11,18 @@ import { bearer, discardBody, serverFetch, type Fetch } from './server/server-fe
 const STREAM_PATH = '/api/events/stream'
 const INITIAL_BACKOFF_MS = 1000
 const MAX_BACKOFF_MS = 30_000
-/** The server gives a sign of life every 20 s. A connection that misses three of them is dead. */
+/**
+ * The server sends a keep-alive comment every 20 s. A connection that misses three of them is dead.
+ */
 const SILENCE_MS = 60_000
-/** How much may be read before the page has taken the earlier events. */
+/** How much may be read before the page has received the earlier events. */
 const READ_AHEAD_BYTES = 64 * 1024
 
 interface ActivityRelayDeps {
   serverUrl: string
   getToken: () => string | null
   send: (subscriptionId: string, message: RelayMessage) => void
-  /** Settles when the page has taken all that was sent. */
+  /** Settles when the page has received everything that was sent. */
   delivered?: () => Promise<void>
   onSessionEnded?: () => void
   fetchFn?: Fetch
@@ -78,12 +80,13 @@ export function createActivityRelay(deps: ActivityRelayDeps) {
       log.info('Activity stream closed, reconnecting', { id, reason, retryInMs })
       send(subscription, { kind: 'closed', reason, retryInMs })
       await sleep(retryInMs, subscription.closing.signal)
-      // A server may ask for a delay of 0, but one that is down must not be asked without a pause.
+      // A server may ask for a delay of 0, but a server that is down must not be retried without a
+      // pause.
       subscription.delayMs = Math.min(Math.max(retryInMs * 2, initialBackoffMs), maxBackoffMs)
     }
   }
 
-  /** Reads one connection to its end and says why it ended. */
+  /** Reads one connection to its end and returns why it ended. */
   async function connect(subscription: Subscription, token: string) {
     const clock = createIdleTimeout()
     clock.arm(silenceMs)
@@ -135,7 +138,7 @@ export function createActivityRelay(deps: ActivityRelayDeps) {
       if (ended) return
       ahead += chunk.length
       if (ahead < READ_AHEAD_BYTES) continue
-      // A flood of events would otherwise hold up every answer that the page waits for.
+      // Otherwise a flood of events would delay every answer to the page.
       await deps.delivered?.()
       ahead = 0
     }
@@ -160,7 +163,7 @@ export function createActivityRelay(deps: ActivityRelayDeps) {
   }
 
   return {
-    /** Returns the subscription's id at once; the stream runs in the background. */
+    /** Returns the subscription's id immediately; the stream runs in the background. */
     subscribe(cursor: number, givenId?: string) {
       count += 1
       const id = givenId ?? `activity-${count}`
@@ -191,6 +194,6 @@ export function createActivityRelay(deps: ActivityRelayDeps) {
   }
 }
 
-/** Ends early, and without a failure, when the signal is aborted. */
+/** Resolves early when the signal is aborted. */
 const defaultSleep = (ms: number, signal: AbortSignal) =>
   wait(ms, undefined, { signal }).catch(() => {})

@@ -10,13 +10,13 @@ import { memoryLog, newFolder, readText, sendJson, serve } from './testing/stand
 
 const USER = { id: 'u1', email: 'ada@fern.example', name: 'Ada', avatar: null }
 
-/** Where the maker's sign-in page sends the browser once somebody has signed in there. */
+/** The address to which the maker's sign-in page redirects the browser after a sign-in. */
 function callbackOf(signInPage = '') {
   const { port, secret } = Object.fromEntries(new URL(signInPage).searchParams)
   return `http://127.0.0.1:${port}/callback?code=login-code&secret=${secret}`
 }
 
-/** One server plays both the maker's and our own. Each answer may be held back or replaced. */
+/** One server stands in for both the maker's and our own. Each answer can be delayed or replaced. */
 async function setUp({
   session = {
     status: 200,

@@ -78,7 +78,7 @@ export function createAuthFlow(deps: AuthFlowDeps) {
   async function signInWithBrowser(cancelled: AbortSignal) {
     try {
       const code = await receiveLoginCode({ ...deps, onPage, log }, cancelled)
-      // A cancel does not wait for the servers. `tradeCode` drops what they still answer.
+      // A cancelled attempt does not wait for the servers; `tradeCode` ignores their late answers.
       if (code && !cancelled.aborted) {
         await Promise.race([tradeCode(code, cancelled), once(cancelled, 'abort')])
       }
@@ -104,8 +104,8 @@ export function createAuthFlow(deps: AuthFlowDeps) {
   }
 
   /**
-   * Creates a session from a maker token, and ends it again when the sign-in was cancelled
-   * meanwhile.
+   * Creates a session from a maker token, and ends it again if the sign-in was cancelled during the
+   * request.
    */
   async function adopt(upstreamToken: string, cancelled?: AbortSignal) {
     const { sessionToken, user, created } = await server.establish(upstreamToken)
@@ -134,7 +134,7 @@ export function createAuthFlow(deps: AuthFlowDeps) {
     known = null
   }
 
-  /** Stores a renewed token. One that comes after the session's end is dropped. */
+  /** Stores a renewed token, unless the session has ended. */
   function replaceToken(sessionToken: string) {
     if (token() === null) return
     try {
@@ -160,7 +160,7 @@ export function createAuthFlow(deps: AuthFlowDeps) {
       await attempt?.ended
     },
 
-    /** Fails with a sentence that says why there is no session. */
+    /** Rejects with a message that says why there is no session. */
     async adoptUpstreamToken(upstreamToken: string, cancelled?: AbortSignal) {
       try {
         await adopt(upstreamToken, cancelled)

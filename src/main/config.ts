@@ -29,12 +29,12 @@ export interface DesktopConfig {
   /** May end in a base path, never in a slash. */
   serverUrl: string
   zorvelApiOrigin: string
-  /** The local address that a packaged build refused to sign in at. */
+  /** The local Zorvel origin that a packaged build refused to use, or null. */
   ignoredLocalOrigin: string | null
   userDataDir: string | null
   /** Only in an automated run: files are saved there without a dialog. */
   e2eSaveDir: string | null
-  /** Names of features, which only an unpackaged run looks at. */
+  /** Names of features. Always empty in a packaged build. */
   openFeatures: string[]
   demoFeatures: string[]
 }
@@ -114,7 +114,7 @@ function resolveZorvelOrigin(raw: string | undefined, packaged: boolean, log: Lo
     if (raw?.trim()) log.warn('Ignoring an invalid Zorvel origin', { value: raw })
     return production
   }
-  // A program that listens on the operator's own machine must not get hold of the sign-in.
+  // A program that listens on the operator's own machine must not intercept the sign-in.
   if (packaged && isLocalHost(new URL(origin).hostname)) {
     const message = 'A packaged build refuses a local Zorvel origin, using production'
     log.warn(message, { ignored: origin })
@@ -130,7 +130,7 @@ function resolveSaveDir(folder: string | undefined, packaged: boolean, log: Log)
   return null
 }
 
-/** Origin and path of a web address, without a slash at the end. */
+/** Origin and path of a web address, without a trailing slash. */
 function normaliseHttpUrl(raw: string | undefined, originOnly = false) {
   const text = raw?.trim()
   if (!text || !URL.canParse(text)) return null

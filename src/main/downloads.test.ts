@@ -158,7 +158,7 @@ test.each([
   expect(chooseSaveTarget).toHaveBeenCalledExactlyOnceWith('/downloads/a')
   expect(discard).toHaveBeenCalledOnce()
   expect(onUnauthorized).toHaveBeenCalledTimes(status === 401 ? 1 : 0)
-  // A plain download fails before the operator is asked for a place.
+  // A plain download fails before the operator is asked where to save it.
   await expect(downloads.download(PATH, 'a')).rejects.toThrow('Download failed (HTTP 500)')
   expect(chooseSaveTarget).toHaveBeenCalledOnce()
 })

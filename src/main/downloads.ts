@@ -15,13 +15,13 @@ export const DOWNLOAD_CUT_OFF = 'The download broke off before the file was comp
 export const DOWNLOAD_WRITE_FAILED =
   'The file could not be saved there. Check the free space or choose another folder.'
 
-/** How long a found file waits for the operator to choose its place. */
+/** How long the operator may take to choose where to save a file. */
 const DOWNLOAD_TIMEOUT_MS = 30 * 60_000
 const DOWNLOAD_HEADERS_TIMEOUT_MS = 2 * 60_000
 const DOWNLOAD_IDLE_TIMEOUT_MS = 60_000
 /**
- * How long an answer may wait unread before it is requested again. Most servers and proxies end it
- * after 60 s.
+ * How long a response may stay unread before the file is requested again. Most servers and proxies
+ * close it after 60 s.
  */
 const DOWNLOAD_UNREAD_MS = 20_000
 
@@ -97,7 +97,10 @@ export function createDownloads(deps: DownloadsDeps) {
     return { canceled: false, path: target.path }
   }
 
-  /** Asks the server first, so that a missing file is reported before the operator chooses a place. */
+  /**
+   * Asks the server first, so that a missing file is reported before the operator chooses where to
+   * save it.
+   */
   async function saveFile(url: URL, name: string, clock: Clock): Promise<DownloadOutcome> {
     const body = await ask(url, clock)
     clock.arm(timeoutMs)
@@ -105,14 +108,14 @@ export function createDownloads(deps: DownloadsDeps) {
     const target = await chooseTarget(name)
     const isFresh = Date.now() - arrived < unreadMs
     if (target && isFresh) return save(body, target, clock, url.pathname)
-    // Fails when the answer has broken off meanwhile.
+    // Rejects if the connection has already dropped.
     await body.cancel().catch(() => {})
     return target ? saveInto(target, url, clock) : CANCELED
   }
 
   /**
-   * Asks for the place first. After a slow choice, the server would otherwise have to build the
-   * file twice.
+   * Asks where to save the file first: after a slow choice, the server would otherwise have to
+   * build it twice.
    */
   async function saveBuiltFile(
     url: URL,
@@ -168,7 +171,7 @@ export function createDownloads(deps: DownloadsDeps) {
 
     cancel: (id: unknown) => cancels.get(id)?.(),
 
-    /** The whole file, for the page to write into a folder. */
+    /** Returns the whole file, for the page to write into a folder. */
     async fetchBytes(path: unknown) {
       const url = fileUrl(deps.serverUrl, path)
       return timed(async (clock) => {

@@ -43,22 +43,22 @@ const ChallengeSchema = z.object({
 type Challenge = z.infer<typeof ChallengeSchema> & { name: string | null }
 
 /**
- * Signs in inside the window, with a mailed code or a password. Challenge and maker token stay
- * here; the page only sees answers. Nothing here throws.
+ * Signs in inside the window, with a mailed code or a password. The challenge and the maker token
+ * never reach the page. No method throws.
  */
 export function createEmailSignIn(deps: EmailSignInDeps) {
   const clock = createServerClock()
   const { zorvelApiOrigin, flow, version, graphql = zorvelGraphql, now = clock.now } = deps
   let challenge: Challenge | null = null
   /**
-   * Set when the maker has accepted the code but the server has made no session yet. The code is
-   * spent, but this identity can be tried again.
+   * Set when the maker has accepted the code but the server has not created a session yet. The code
+   * cannot be used again, but this identity can.
    */
   let accepted: Identity | null = null
   let wanted = new AbortController()
   /** Whether the maker may have accepted the code although no answer arrived. */
   let isCodeUnsure = false
-  /** Kept for requesting a new code: a page that was reloaded meanwhile has lost the password. */
+  /** Kept for requesting a new code, because a reloaded page has lost the password. */
   let asked: { email: string; password: string | null } | null = null
 
   const ask = (operation: Operation) => graphql(zorvelApiOrigin, operation, { version, clock })
@@ -74,7 +74,7 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
     return answer.error.code === 'SIGN_IN_EXPIRED' ? ended() : answer
   }
 
-  /** Forgets a challenge, unless a newer one has replaced it meanwhile. */
+  /** Forgets a challenge, unless a newer one has replaced it. */
   function drop(answered: Challenge) {
     if (challenge === answered) challenge = null
   }
@@ -187,5 +187,5 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
   }
 }
 
-/** After these the same challenge can never succeed. */
+/** Error codes after which the same challenge can never succeed. */
 const ENDING: ReadonlySet<string> = new Set(['SIGN_IN_EXPIRED', 'SIGN_IN_NO_ACCOUNT'])

@@ -1,11 +1,11 @@
 import { RESYNC_EVENT } from '@plivan/contract/events.ts'
 
 export interface StreamEvent {
-  /** Stays in force until the stream names another; null for an event that was cut off. */
+  /** The latest id in the stream, or null for an event that was cut off. */
   id: string | null
   event: string
   data: string
-  /** The delay before a reconnection that the server asks for, in ms. Null when it names none. */
+  /** The reconnection delay that the server asks for, in ms, or null. */
   retry: number | null
 }
 
@@ -14,7 +14,7 @@ export const EVENT_MAX_CHARACTERS = 1024 * 1024
 
 const LINE_END = /\r\n|\r|\n/
 
-/** Reads server-sent events from text that arrives in any pieces. */
+/** Reads server-sent events from text chunks of any size. */
 export function createSseParser(onEvent: (event: StreamEvent) => void) {
   /** The pieces of a line whose end has not arrived. */
   let line: string[] = []
@@ -86,7 +86,7 @@ export function createSseParser(onEvent: (event: StreamEvent) => void) {
     /** Reports the event that the stream left unfinished. */
     end() {
       if (line.length > 0) endLine()
-      // Its id may be cut as well. Without one, the next connection brings the event again.
+      // The id may be cut off as well. Without an id, the next connection sends the event again.
       id = null
       dispatch()
     },

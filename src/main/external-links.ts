@@ -20,7 +20,7 @@ export async function openExternal(
   { log = mainLog, shellOpen = openAddress }: OpenExternalDeps = {},
 ) {
   if (typeof url !== 'string' || !isAllowedExternalUrl(url)) {
-    // Never the whole address: it may hold a secret.
+    // Logs only the scheme, because the address may contain a secret.
     const protocol = typeof url === 'string' ? url.split(':', 1)[0] : typeof url
     log.warn('Refused to open external URL', { protocol })
     throw new Error(OPEN_EXTERNAL_REFUSED)

@@ -75,7 +75,7 @@ async function writeBelow(folder: string, names: string[], bytes: FileSource) {
   for (const name of names.slice(0, -1)) {
     parent = join(parent, name)
     await makeFolder(parent)
-    // A link would lead out of the folder.
+    // A symbolic link could lead out of the folder.
     if (!(await lstat(parent)).isDirectory()) throw new Error(FOLDER_PATH_REFUSED)
   }
   await writeFileAtomically(join(parent, names.at(-1) ?? ''), piecesOf(bytes))
@@ -95,7 +95,7 @@ function claimName(files: Map<string, string>, path: string) {
   files.set(key, path)
 }
 
-/** False when something of that name is there already. */
+/** Returns false if the name is taken. */
 async function makeFolder(path: string) {
   try {
     await mkdir(path)

@@ -97,6 +97,6 @@ export function registerIpcHandlers(deps: IpcDeps) {
   register(CHANNELS.notify, (notification) => deps.notifications.show(notification))
 }
 
-/** Null when nothing was given. Blanks around a text stay: they may belong to a password. */
+/** Null for a blank text. Spaces around a text are kept, because they may belong to a password. */
 const optionalString = (value: unknown) =>
   typeof value === 'string' && value.trim() !== '' ? value : null

@@ -1,7 +1,7 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 
-/** In an automated run, puts what the page prints beside its downloads. */
+/** Saves the page's printouts in the download folder of an automated run. */
 export const keepPrints = (folder: string) => (pdf: Uint8Array) => {
   mkdirSync(folder, { recursive: true })
   writeFileSync(join(folder, 'printed.pdf'), pdf)

@@ -6,7 +6,7 @@ export interface Log {
   error(message: string, fields?: Fields): void
 }
 
-/** The log that every service uses when it is given no other. */
+/** The default log of every service. */
 export const log: Log = {
   info: (message, fields) => write(process.stdout, logLine(message, fields)),
   warn: (message, fields) => write(process.stderr, logLine(message, fields)),

@@ -70,7 +70,7 @@ async function run() {
   await start({ config, dataDir, starting, updates })
 }
 
-// One forgotten failure must not close the window.
+// An unhandled rejection must not close the window.
 process.on('unhandledRejection', (error) => {
   log.error('A failure was not handled', { error: messageOf(error) })
 })

@@ -17,7 +17,7 @@ const REDEEM_TIMEOUT_MS = 20_000
 interface GraphqlDeps {
   /** The application's version, which is sent to the maker's service. */
   version: string
-  /** Learns the time of the maker's service from its answers. */
+  /** Set from the dates of the service's answers. */
   clock?: ServerClock
   fetchFn?: Fetch
   platform?: string
@@ -43,7 +43,7 @@ export async function zorvelGraphql(origin: string, operation: Operation, deps: 
   const { status, ok, answer } = await exchange(origin, operation, deps).catch((error: unknown) => {
     throw classifyThrown(error)
   })
-  // The service's own words say more than the status they came with.
+  // The service's error messages say more than the HTTP status.
   if (answer && answer.errors.length > 0) throw classifyGraphQLErrors(answer.errors, status)
   if (!ok) throw classifyHttpStatus(status)
   if (!answer?.data) throw new ZorvelApiError('PARSE', 'Empty GraphQL response', { status })
@@ -81,7 +81,7 @@ async function exchange(
 const formatClientHeader = (version: string, platform: string) =>
   `zorvel-marketing/${version} (${platform})`
 
-/** Trades the code that the browser brought back for a maker token. */
+/** Exchanges the login code from the browser for a maker token. */
 export async function redeemLoginCode(origin: string, code: string, version: string) {
   return parseRedeemed(await zorvelGraphql(origin, redeemOperation(code), { version }))
 }

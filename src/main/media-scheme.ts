@@ -91,7 +91,7 @@ function serverAddress(serverUrl: string, url: string) {
   }
 }
 
-/** The server's path that a media address stands for. */
+/** The server path of a media address, or null for any other address. */
 const parseMediaUrl = (url: string) =>
   url.startsWith(MEDIA_PREFIX) ? url.slice(MEDIA_PREFIX.length - 1) : null
 

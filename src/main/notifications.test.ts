@@ -15,7 +15,7 @@ test.each([
   expect(parseNotification(input)).toBeNull()
 })
 
-/** Notices that report their events as the operating system does: a close is reported at once. */
+/** Mock notices that report a close immediately, as the operating system does. */
 function openNotifications(focusWindow = async () => {}) {
   const shown: { tell(event: string): void }[] = []
   const opened = vi.fn<(route: string) => void>()

@@ -14,7 +14,7 @@ const NotificationSchema = z.object({
     .refine((title) => title.trim() !== '')
     .transform((title) => cut(title, NOTIFICATION_TITLE_MAX)),
   body: z.string().transform((body) => cut(body, NOTIFICATION_BODY_MAX)),
-  // An address inside the application; two slashes would name another site.
+  // An address inside the application. Two slashes would lead to another site.
   route: z.string().regex(/^\/(?!\/)/),
   tag: z.string().catch(''),
 })

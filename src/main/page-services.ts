@@ -15,7 +15,7 @@ export type SendToRenderer = <Channel extends keyof ChannelMessages>(
 ) => void
 
 /**
- * Answers what the page asks of the server and of this computer, with the session that the main
+ * Handles the page's requests to the server and to this computer, with the session that the main
  * process holds.
  */
 export function createPageServices(

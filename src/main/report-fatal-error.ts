@@ -6,17 +6,17 @@ import { messageOf } from './message-of.ts'
 const DAMAGED =
   'The application could not start. It may not be fully installed: install it again, or ask for help.'
 
-/** Says why the application ends, even to a person who started it with a double click. */
+/** Logs why the application ends, and shows a message box when there is no terminal to read it in. */
 export async function reportFatalError(error: unknown, env = process.env) {
   const sentence = sentenceOf(error)
   const reason = messageOf(error)
   log.error(sentence, reason === sentence ? {} : { error: reason })
-  // Windows closes the terminal of a double click at once.
+  // After a double click, Windows closes the terminal as soon as the application ends.
   const hasReader = process.stderr.isTTY && process.platform !== 'win32'
   const automated = env[ENV.saveDir] || env.PLIVAN_HEADLESS === '1'
   if (!hasReader && !automated) await showSystemMessage(APP_NAME, sentence)
 }
 
-/** Expected failures are plain errors whose message is a sentence. Those of the system have a code. */
+/** Expected failures are plain errors whose message is a sentence. System errors have a code. */
 const sentenceOf = (error: unknown) =>
   error instanceof Error && error.name === 'Error' && !('code' in error) ? error.message : DAMAGED

@@ -32,7 +32,7 @@ async function setUp(answer: Answer, { timeoutMs = 5000, userAgent = 'Window/1' 
   return { proxy, session, onUnauthorized, lines }
 }
 
-/** Answers with the request that arrived. */
+/** Echoes the request. */
 const echo: Answer = async (request, response) => {
   const { method, url, headers } = request
   sendJson(response, 200, { method, url, headers, text: await readText(request) })

@@ -32,7 +32,7 @@ const UPLOAD_TIMEOUT_MS = 60 * 60_000
 interface RequestProxyDeps {
   serverUrl: string
   getToken: () => string | null
-  /** What the operator reads when no server answers. */
+  /** The message for the operator when the server does not answer. */
   unreachable?: string
   /** Called when the server refuses the session's current token. */
   onUnauthorized?: () => void
@@ -70,7 +70,7 @@ export function createRequestProxy(deps: RequestProxyDeps) {
         headers: { ...defaults, ...headers, ...bearer(sentToken) },
         signal,
       })
-      // Comes before the body is read, which may still fail.
+      // Done before reading the body, which may still fail.
       if (sentToken) followSession(url.pathname, answer, sentToken)
       return await toPlivanResponse(answer)
     } catch (error) {
@@ -122,8 +122,8 @@ export function createRequestProxy(deps: RequestProxyDeps) {
         // again.
         redirect: 'error',
         timeoutMs: uploadTimeoutMs,
-        // An upload without an answer has changed nothing: nothing refers to a file whose record
-        // never arrived.
+        // An upload without an answer changes nothing, because nothing refers to the stored file
+        // yet.
         write: false,
       })
     },

@@ -11,9 +11,9 @@ interface SessionStoreOptions {
   log?: Log
 }
 
-/** Keeps the session token from one start to the next, always encrypted. */
+/** Stores the session token between starts, always encrypted. */
 export function createSessionStore({ filePath, encryption, log = mainLog }: SessionStoreOptions) {
-  /** Where the system offers no encryption, the token ends with the process. */
+  /** If the system offers no encryption, the token is kept only in memory. */
   let memoryToken: string | null = null
 
   function readToken() {

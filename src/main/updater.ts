@@ -29,7 +29,7 @@ interface UpdaterState {
 }
 
 interface UpdaterDeps {
-  /** Without one nothing is ever updated. */
+  /** Without an engine, the application is never updated. */
   engine?: UpdateEngine
   packaged: boolean
   appName: string
@@ -56,7 +56,7 @@ export function createUpdater(deps: UpdaterDeps) {
   const tell = (message: string, detail: string, kind: MessageBox['kind'] = 'info') =>
     showMessageBox({ kind, message, detail, buttons: ['OK'] })
 
-  /** Only a check by hand is answered, and only once. */
+  /** Answers only checks that the operator started, and each of them only once. */
   function answer(message: string, detail: string, kind?: MessageBox['kind']) {
     if (operatorWaits) void tell(message, detail, kind)
     operatorWaits = false
@@ -90,7 +90,7 @@ export function createUpdater(deps: UpdaterDeps) {
     answer('Update check failed', message, 'warning')
   }
 
-  /** The engine reports most failures itself. The others would go unnoticed. */
+  /** Covers the failures that the engine does not report itself. */
   function giveUp(message: string) {
     if (state.phase === 'checking') fail(message)
   }

@@ -1,5 +1,5 @@
 /**
- * Says in one plain sentence what stops this computer from showing a window. Every version of the
- * program would fail in the same way.
+ * A problem of this computer that keeps every version of the program from showing a window. The
+ * message is a sentence for the operator.
  */
 export class ComputerError extends Error {}

@@ -1,7 +1,7 @@
 import { homedir } from 'node:os'
 import { join } from 'node:path'
 
-/** Where this system keeps what a program stores for the operator. */
+/** The system's folder for a program's data. */
 export function dataFolder(name: string, platform = process.platform, env = process.env) {
   const home = homedir()
   if (platform === 'darwin') return join(home, 'Library', 'Application Support', name)

@@ -19,7 +19,10 @@ import { createWindowFrame } from './window/window-frame.ts'
 import { keepWindowSize, readWindowSize } from './window/window-size.ts'
 import type { FromLayer } from './wire.ts'
 
-/** Implements the desktop with the operator's own browser, one process of which is the window. */
+/**
+ * Implements the desktop with the operator's own browser, which shows the window in a separate
+ * process.
+ */
 export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
   // By default, a signal ends this process without the `exit` event, in which other modules clean
   // up.
@@ -47,7 +50,7 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
   const notices = createNotices(layer)
   const places = createPlaceDialogs(layer, createSaveDialog(pipe, layer, server))
   const windowSize = keepWindowSize(frame, options.size, sizeFile)
-  // Without a screen, the page reports a small one, to which the window must not be fitted.
+  // In headless mode, the page reports a small screen, which must not limit the window's size.
   if (!options.headless) windowSize.opened()
   const closed = watchWindow(pipe, page, ended)
 
@@ -60,7 +63,7 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
   }
 
   async function showMessageBox(box: MessageBox) {
-    // A box that went away with its page counts as closed.
+    // A box that disappeared with its page counts as closed.
     const pressed = await layer('showMessageBox', box).catch(() => null)
     return typeof pressed === 'number' ? pressed : box.buttons.length - 1
   }
@@ -105,8 +108,8 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
         onLayer,
       }).catch(async (error: unknown) => {
         await pipe.send('Browser.close').catch(() => {})
-        // If the window has crashed meanwhile, this throws its error, which explains more than the
-        // other one.
+        // If the window has crashed, this throws the crash, which explains more than the failed
+        // call.
         await closed
         throw error
       })

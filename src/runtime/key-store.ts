@@ -9,8 +9,8 @@ const TAG_BYTES = 16
 const KEY_WAIT_MS = 60_000
 
 /**
- * Reads one random key from the operating system's key store, with which the program then encrypts
- * by itself. Without a key store, nothing can be encrypted.
+ * Reads the program's encryption key from the operating system's key store, or creates one there.
+ * Without a key store, nothing can be encrypted.
  */
 export async function openKeyStore(service: string): Promise<StringEncryption> {
   const key = await Promise.race([readKey(service).catch(() => null), keyTimeout()])
@@ -28,7 +28,7 @@ async function readKey(service: string) {
   const kept = await entry.getPassword()
   if (kept) return Buffer.from(kept, 'base64')
   await entry.setPassword(randomBytes(32).toString('base64'))
-  // Some stores take a password and forget it.
+  // Some stores accept a password but do not keep it.
   const written = await entry.getPassword()
   return written ? Buffer.from(written, 'base64') : null
 }

@@ -1,20 +1,17 @@
-/**
- * What a desktop offers to a program that shows one page in one window. Nothing here knows which
- * program that is.
- */
+/** The features that a desktop offers to any program that shows one page in one window. */
 export interface Desktop {
   userAgent: string
   /** Registers the function that answers the page's calls on a channel. */
   handle: (channel: string, answer: AnswerCall) => void
   /** Lets the page load. Until then the window stays empty, so that no call comes too early. */
   openPage: (page: PageOptions) => Promise<void>
-  /** Sends a message to the page; lost when no page listens. */
+  /** Sends a message to the page. Dropped when no page is listening. */
   send: (channel: string, message: unknown) => void
-  /** Settles when the page has taken everything that was sent to it. */
+  /** Settles when the page has received everything that was sent to it. */
   delivered: () => Promise<void>
   /** Brings the window forward, also when it is minimised. */
   focus: () => Promise<void>
-  /** Drops the copies of pictures and answers that the window keeps on the disk. */
+  /** Clears the pictures and answers that the window has cached on the disk. */
   clearCache: () => Promise<void>
   quit: () => Promise<void>
   /** Settles when the window has closed. Rejects with a plain sentence when it has crashed. */
@@ -23,7 +20,7 @@ export interface Desktop {
   showMessageBox: (box: MessageBox) => Promise<number>
   createNotice: (notice: NoticeText) => Notice
   chooseSaveTarget: ChooseSaveTarget
-  /** Asks for a folder, with a place to start in. Null when the operator cancelled. */
+  /** Asks for a folder in a dialog that opens at `startIn`. Null when the operator cancelled. */
   chooseFolder: (startIn: string) => Promise<string | null>
 }
 
@@ -35,7 +32,7 @@ export interface DesktopOptions {
   version: string
   /** The page's own host name; must end in ".localhost". */
   host: string
-  /** The folder for everything that the window keeps between two starts. */
+  /** The folder for all data that the window keeps between starts. */
   dataDir: string
   size: WindowSize
   /** Where the page comes from: a folder with an index.html, or a development server. */
@@ -58,9 +55,9 @@ export interface WindowSize {
 }
 
 export interface PageOptions {
-  /** Handed to the page's script as it starts. */
+  /** Passed to the page's script when it starts. */
   info: unknown
-  /** Answers the pictures and videos whose addresses begin with `prefix`. */
+  /** Serves the pictures and videos whose addresses begin with `prefix`. */
   media: { prefix: string; handle: (request: MediaRequest) => Promise<MediaAnswer> }
   /** Public hosts whose requests are redirected to another server. */
   hosts: HostRoute[]
@@ -70,7 +67,7 @@ export interface PageOptions {
   onLeave: (url: string) => void
   /** Called when the page is loaded or reloaded. */
   onNavigation: () => void
-  /** Takes what the page prints, in place of the browser's dialog. For automated runs. */
+  /** Receives what the page prints instead of opening the browser's dialog. For automated runs. */
   onPrint?: ((pdf: Uint8Array) => void) | undefined
 }
 
@@ -118,7 +115,7 @@ export type MenuItem =
   | { kind: 'standard'; action: StandardAction }
   | { kind: 'own'; label: string; run: () => void }
 
-/** Actions whose label, shortcut and effect are the platform's. */
+/** Actions whose label, shortcut and effect the platform defines. */
 export type StandardAction =
   | 'about'
   | 'services'
@@ -170,11 +167,11 @@ export interface Notice {
 export interface StringEncryption {
   isAvailable(): boolean
   encrypt(text: string): Uint8Array
-  /** Throws for bytes that `encrypt` has not made. */
+  /** Throws for bytes that `encrypt` did not produce. */
   decrypt(bytes: Uint8Array): string
 }
 
-/** A place for one file that the operator chose, or that an automated run gave. */
+/** Where to save one file, chosen by the operator or set by an automated run. */
 export interface SaveTarget {
   /** The file's absolute path. */
   path: string
@@ -183,9 +180,9 @@ export interface SaveTarget {
    * complete. When the body fails, this fails too and leaves nothing behind.
    */
   write(body: AsyncIterable<Uint8Array>): Promise<void>
-  /** Gives the place up without writing anything. */
+  /** Releases the target without writing anything. */
   discard(): Promise<void>
 }
 
-/** Asks where a file goes, with a suggested absolute path. Null when the operator cancelled. */
+/** Asks where to save a file, with a suggested absolute path. Null when the operator cancelled. */
 export type ChooseSaveTarget = (suggestedPath: string) => Promise<SaveTarget | null>

@@ -4,25 +4,25 @@ import { resolve } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { ComputerError } from './computer-error.ts'
 
-/** What the first instance answers at once, and what it adds when its window has come forward. */
+/** The first instance's immediate answer, and what it adds once its window is in front. */
 const HERE = 'here'
 const SHOWN = ', shown'
 const TRIES = 20
 /** Windows reserves ports in blocks of a hundred, so the next try skips a whole block. */
 const PORT_STEP = 100
-/** A closing window is gone after one or two of these waits. */
+/** A closing instance usually ends within one or two of these waits. */
 const RETRY_MS = 250
 
 /**
  * Makes sure that only one instance uses a data folder, by listening on a port that is derived from
  * the folder's path. Unlike a lock file, the port is released by the system even after a crash.
  *
- * Resolves to false when another instance is running and has brought its window forward, which is
- * what `onSecondStart` does there. Waits for an instance that is closing.
+ * Resolves to false when another instance is running and its `onSecondStart` has brought its window
+ * forward. Waits for an instance that is closing.
  */
 export async function claimFolder(folder: string, onSecondStart: () => unknown) {
   let port = portFor(folder)
-  // Other folders may lead to the same port, including those of other people who use this computer.
+  // Different folders may map to the same port, including those of other users of this computer.
   const request = `activate ${hashOf(folder).toString('hex')}`
   for (let tries = 0; tries < TRIES; tries += 1) {
     if (await listen(port, request, onSecondStart)) return true
@@ -65,7 +65,7 @@ async function comeForward(asker: Socket, onSecondStart: () => unknown) {
   }
 }
 
-/** Sends the request to the port and resolves to everything that is answered. */
+/** Sends the request to the port and resolves to the whole answer. */
 function ask(port: number, request: string) {
   return new Promise<string>((settle) => {
     let said = ''

@@ -1,18 +1,18 @@
 /** The messages between the window's scripts and the main process. Depends on neither's platform. */
 
-/** Handed to the script in the page's world as it starts. */
+/** Passed to the script in the page's world when it starts. */
 export interface PageSetup {
   /** The name of the function that sends text to the main process. */
   binding: string
-  /** The global name under which the script leaves its receiver for the main process. */
+  /** The global name under which the script stores its receiver for the main process. */
   receiver: string
   media: { prefix: string; path: string }
-  /** Whether printing writes a file. In an automated run, nobody answers the browser's dialog. */
+  /** Whether printing writes a file, because an automated run cannot answer the browser's dialog. */
   printsToFile: boolean
   info: unknown
 }
 
-/** Handed to the script in the layer's world, which the page cannot reach. */
+/** Passed to the script in the layer's world, which the page cannot reach. */
 export interface LayerSetup {
   binding: string
   menu: DrawnMenu[]

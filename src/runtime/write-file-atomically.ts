@@ -6,7 +6,7 @@ import { pipeline } from 'node:stream/promises'
 
 const DRAFT = /^\.[\da-f-]{36}\.part$/
 
-/** Unfinished files. The window may close, and end this process, while one is being written. */
+/** Unfinished files, which are deleted if this process exits during a write. */
 const drafts = new Set<string>()
 /** The file that lists the drafts for the next run, in case this one is killed. */
 let list: string | null = null
@@ -15,11 +15,11 @@ process.on('exit', () => {
   for (const path of [...drafts, list]) if (path !== null) rmSync(path, { force: true })
 })
 
-/** Deletes what a run that was killed has left behind, and notes this run's drafts for the next. */
+/** Deletes the drafts of a run that was killed, and lists this run's drafts for the next one. */
 export function deleteUnfinishedFiles(listFile: string) {
   list = listFile
   for (const path of linesOf(listFile)) {
-    // Deletes only drafts, whatever else the list may name.
+    // Deletes only drafts, even if the list names other files.
     if (DRAFT.test(basename(path))) rmSync(path, { force: true })
   }
   rmSync(listFile, { force: true })
@@ -38,7 +38,7 @@ function note(draft: string) {
   try {
     if (list !== null) appendFileSync(list, `${draft}\n`)
   } catch {
-    // The list matters less than the file, which may be on another disk.
+    // The file is written even if the list cannot be: they may be on different disks.
   }
 }
 

@@ -13,11 +13,11 @@ export async function startSession(page: Page, who = PAYING) {
   )
 }
 
-/** The same for a newcomer, whom Home offers the tour. */
+/** Signs in without marking the tour as seen, so that Home offers it. */
 export const startFirstSession = (page: Page, who = PAYING) =>
   page.evaluate(`plivan.auth.email.login(${JSON.stringify(who)})`)
 
-/** Opens by itself over the page when something arrives. */
+/** The panel that opens over the page when there is news about running work. */
 export const workPanel = (page: Page) => page.getByRole('region', { name: 'Work in progress' })
 
 /** Folds the work in progress away whenever it opens, as an operator would to reach what it covers. */
@@ -29,7 +29,7 @@ export const foldWorkAway = (page: Page) =>
       // A menu that the walk has just opened catches all clicks, so the button gets the event
       // directly.
       const foldBelowMenu = () => fold.dispatchEvent('click', {}, { timeout: 1000 })
-      // The panel may already be folding, or open again at once for the next piece of work.
+      // The panel may already be closing, or open again immediately for other work.
       await fold
         .click({ timeout: 1000 })
         .catch(foldBelowMenu)
@@ -38,13 +38,13 @@ export const foldWorkAway = (page: Page) =>
     { noWaitAfter: true },
   )
 
-/** Signs in without the sign-in window, which has walks of its own. */
+/** Signs in without the sign-in window, which has its own walks. */
 export async function signIn(page: Page, who = PAYING) {
   await foldWorkAway(page)
   await signInAndWatch(page, who)
 }
 
-/** The same for walks that use the work in progress. */
+/** Signs in for walks that use the work in progress, which is not folded away. */
 export async function signInAndWatch(page: Page, who = PAYING) {
   await startSession(page, who)
   await page.reload()

@@ -18,7 +18,7 @@ import { canKeepKeys, openWindow } from './open-window.ts'
 import { startProgram } from './program.ts'
 
 export interface Application {
-  /** The window's page; another one after a restart. */
+  /** The window's page. A restart replaces it. */
   readonly page: Page
   serviceUrl: string
   /** Where downloads and chosen folders go without a dialog. */
@@ -42,13 +42,13 @@ const OPENED = 'Would open in the browser'
 interface ApplicationOptions {
   /** Gives the application a key store, without which a session ends with the window. */
   keyStore: boolean
-  /** Environment variables for the application, before the walk's own. */
+  /** Environment variables for the application, in addition to the usual ones. */
   settings: Record<string, string>
-  /** Lets the demo service draw films with text, which keeps much of the machine busy. */
+  /** Lets the demo service render films with text, which takes much processor time. */
   films: boolean
 }
 
-/** Gives each test an application of its own, and its page. */
+/** Gives each test its own application and page. */
 export const test = base.extend<ApplicationOptions & { application: Application }>({
   keyStore: [false, { option: true }],
   settings: [{}, { option: true }],
@@ -74,21 +74,21 @@ export const test = base.extend<ApplicationOptions & { application: Application 
 })
 
 interface Start extends ApplicationOptions {
-  /** The folder for what the demo services of all walks would otherwise each create. */
+  /** The folder for files that the demo services of all walks share instead of creating their own. */
   shared: string
   isTraced: boolean
 }
 
 /**
- * Lets a service begin with the first records and the smaller copies of pictures that an earlier
- * one has made. The first service of a run makes both. The returned function shares its records
- * with the others.
+ * Gives a new service the initial records and the smaller copies of pictures that an earlier one
+ * has created. The first service of a run creates both; the returned function then shares its
+ * records.
  */
 async function shareWork(shared: string, data: string) {
   const pictures = join(shared, 'pictures')
   await mkdir(pictures, { recursive: true })
   await mkdir(join(data, 'files'), { recursive: true })
-  // On Windows, other links need rights that few people have.
+  // On Windows, other kinds of links need rights that few people have.
   await symlink(pictures, join(data, 'files/copies'), 'junction')
 
   const [kept, journal] = [join(shared, 'service.jsonl'), join(data, 'service.jsonl')]

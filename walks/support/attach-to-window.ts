@@ -5,7 +5,7 @@ import { browserFolder } from '../../src/runtime/browser/browser-folder.ts'
 
 const portFileOf = (dataDir: string) => join(browserFolder(dataDir), 'DevToolsActivePort')
 
-/** Forgets an earlier window, so that it is not taken for the next one. */
+/** Deletes the port file of an earlier window, so that the walk does not attach to it again. */
 export const forgetWindow = (dataDir: string) => rm(portFileOf(dataDir), { force: true })
 
 /** Attaches to the application's window as soon as it exists. */
@@ -26,7 +26,7 @@ export async function attachToWindow(dataDir: string) {
 
   return {
     page,
-    /** Closes the window as an operator would, after which the application ends by itself. */
+    /** Closes the window as an operator would, which ends the application. */
     async close() {
       // The browser may be gone already, or before its answer arrives.
       const session = await browser.newBrowserCDPSession().catch(() => undefined)

@@ -40,7 +40,7 @@ async function openDesk(folder: string) {
 
   const xdotool = (...args: string[]) =>
     spawnSync('xdotool', args, { env: { ...process.env, DISPLAY }, encoding: 'utf8' })
-  // Only with a window manager can a window be minimised or have the focus.
+  // Waits for the window manager, without which no window can be minimised or focused.
   await expect.poll(() => xdotool('get_num_desktops').status).toBe(0)
   const windowUnderPointer = () =>
     /window:(\d+)/.exec(xdotool('getmouselocation').stdout)?.[1] ?? ''
@@ -65,12 +65,12 @@ async function openDesk(folder: string) {
       const window = windowUnderPointer()
       if (window !== desktop) xdotool('click', '--window', window, '1')
     },
-    /** Waits for a window of that title to have the focus, and presses a key there. */
+    /** Waits until the window with this title has the focus, and presses a key there. */
     async press(title: string, key: string) {
       await expect.poll(activeWindow).toBe(`${title}\n`)
       xdotool('key', key)
     },
-    /** Closes the last page of the person's own browser, and waits until the browser has ended. */
+    /** Closes the last page of the operator's own browser, and waits until the browser has ended. */
     async closeBrowser() {
       xdotool('key', 'ctrl+w')
       const lock = join(home, '.config/chromium/SingletonLock')

@@ -2,8 +2,8 @@ import { writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 
 /**
- * Only an automated run lets other programs drive its window. Where the application must not know
- * that it is automated, the walk gives it a browser that can be driven all the same.
+ * Creates a browser command that always opens a debugging port, for walks in which the application
+ * must not know that it is automated.
  */
 export async function makeDrivenBrowser(folder: string, flags = '') {
   const path = join(folder, 'browser')

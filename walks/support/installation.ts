@@ -51,7 +51,7 @@ export async function createInstallation() {
       return window
     },
 
-    /** So that the next window is not taken for this one. */
+    /** Call this before a restart, so that the walk does not attach to the old window. */
     forgetWindow: () => forgetWindow(dataDir),
 
     async remove() {

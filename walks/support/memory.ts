@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 
 const KB_PER_MB = 1024
 
-/** Watches how much memory main process and page take at most. Needs Linux. */
+/** Measures the peak memory of the main process and the page. Needs Linux. */
 export async function watchMemory(page: Page) {
   const browser = page.context().browser()
   if (!browser) throw new Error('The page has no browser')
@@ -13,11 +13,11 @@ export async function watchMemory(page: Page) {
   const browserId = idOf('browser')
   const mainId = await read(browserId, 'PPid')
 
-  /** How much the memory of both grows at most, in megabytes, while something runs. */
+  /** Returns by how many megabytes the memory of each grows at most during `run`. */
   return async (run: () => Promise<unknown>) => {
     const ids = { main: mainId, page: idOf('renderer') }
     const before = { main: await read(ids.main, 'VmRSS'), page: await read(ids.page, 'VmRSS') }
-    // Makes the kernel forget the highest value so far.
+    // Resets the kernel's record of the peak.
     for (const id of Object.values(ids)) await writeFile(`/proc/${id}/clear_refs`, '5')
     await run()
     return {

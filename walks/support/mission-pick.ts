@@ -4,8 +4,8 @@ import { expect, type Page } from '@playwright/test'
 export const PICK = 'Run the unboxing reel in Gift season'
 
 /**
- * Puts a pick on Home's board that opens the mission of an ad, as the sample shop does: through the
- * page's own adapters, which its scripts share.
+ * Adds a pick to Home that opens an ad's mission. Like the sample shop, it uses the page's own
+ * adapters, which the page's scripts share.
  */
 export async function offerMission(page: Page) {
   // The adapter is loaded with the board's scripts.

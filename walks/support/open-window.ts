@@ -5,7 +5,7 @@ import { startProgram } from './program.ts'
 
 const APPLICATION = 'dist/main/main.js'
 
-/** Runs in a D-Bus session of its own, so that the walk leaves the developer's own keys alone. */
+/** Runs in a separate D-Bus session, so that the walk does not touch the developer's own keys. */
 const WITH_KEY_STORE = `
   printf walk | gnome-keyring-daemon --unlock --components=secrets >/dev/null
   exec node ${APPLICATION}`
@@ -33,7 +33,7 @@ export async function openWindow(
   await program.line((line) => line.includes('Marketing Plivan starting'))
 
   const window = await attachToWindow(dataDir)
-  // Without a graphics card the clips of the first page alone keep a processor busy.
+  // Stops the clips on the first page, which keep a processor busy without a graphics card.
   await window.page.emulateMedia({ reducedMotion: 'reduce' })
   const { tracing } = window.page.context()
   if (isTraced) await tracing.start({ snapshots: true })

@@ -6,8 +6,8 @@ export interface Box {
 }
 
 /**
- * Reads the positions of elements in each frame at the moment when it is painted, so that it
- * includes all corrections that the page makes in time.
+ * Reads the positions of elements in each frame when it is painted, after all corrections by the
+ * page.
  */
 const FOLLOW = `{
   const pictures = []

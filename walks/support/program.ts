@@ -17,7 +17,7 @@ export function startProgram(command: string, args: string[], env: Record<string
     })
   }
   const kill = () => child.kill()
-  // Ends the program when the run is broken off.
+  // Ends the program when the run is aborted.
   process.once('exit', kill)
   const ended = new Promise<void>((resolve) => {
     child.once('exit', () => {
@@ -29,10 +29,7 @@ export function startProgram(command: string, args: string[], env: Record<string
   return {
     lines,
     ended,
-    /**
-     * Resolves to the first line that fits, whether it has been printed already or is still to
-     * come.
-     */
+    /** Resolves to the first matching line, whether it was printed before or after the call. */
     line: (fits: (line: string) => boolean) =>
       new Promise<string>((resolve, reject) => {
         const look = () => {

@@ -7,7 +7,7 @@ import { pipeline } from 'node:stream/promises'
 export type ReleaseFeed = Awaited<ReturnType<typeof serveFeed>>
 type Spoil = (archive: string, response: ServerResponse) => void
 
-/** Serves the maker's release feed as plain files. The archive can be spoiled on its way. */
+/** Serves the maker's release feed as plain files. The archive can be damaged in transit. */
 export async function serveFeed() {
   let folder = ''
   let spoil: Spoil | null = null

@@ -1,8 +1,8 @@
 import { expect, type Page } from '@playwright/test'
 
 /**
- * Waits until what has just appeared accepts presses, which it does only after a person has had
- * time to see it. A click in a walk waits for that by itself, a key does not.
+ * Waits until new elements accept presses, which they ignore until a person has had time to see
+ * them. Clicks in a walk wait for this automatically, key presses do not.
  */
 export async function settled(page: Page) {
   await expect(page.locator('[data-fresh]')).toHaveCount(0)

@@ -28,8 +28,8 @@ export const PLIVAN_CHANNELS = {
 } as const
 
 /**
- * Failures that would stop every further file as well. Only a failure's message reaches the page,
- * which recognises them by these texts and stops the export.
+ * Disk errors that would make every further file of an export fail as well. Only an error's message
+ * reaches the page, which recognises these errors by their text and stops the export.
  */
 export const DISK_CLOSED = {
   full: 'There is not enough free space.',
@@ -40,7 +40,7 @@ export const DISK_CLOSED = {
 type Bridge = PlivanBridge
 type Email = Bridge['auth']['email']
 
-/** What the page may call on each channel, and what the main process answers. */
+/** The calls that the page can make on each channel, and their results. */
 export interface ChannelCalls {
   [PLIVAN_CHANNELS.authSignIn]: Bridge['auth']['signIn']
   [PLIVAN_CHANNELS.authCancel]: Bridge['auth']['cancel']
@@ -53,7 +53,7 @@ export interface ChannelCalls {
   [PLIVAN_CHANNELS.sessionGet]: Bridge['session']['get']
   [PLIVAN_CHANNELS.request]: Bridge['request']
   [PLIVAN_CHANNELS.upload]: Bridge['upload']
-  /** The page chooses the `id`, by which it can cancel the download. */
+  /** The page chooses the `id` and can cancel the download with it. */
   [PLIVAN_CHANNELS.download]: (
     path: string,
     suggestedName: string,
@@ -75,7 +75,7 @@ export type ChannelAnswer<Channel extends keyof ChannelCalls> = Awaited<
   ReturnType<ChannelCalls[Channel]>
 >
 
-/** What the main process sends to the page unasked. */
+/** Messages that the main process pushes to the page. */
 export interface ChannelMessages {
   [PLIVAN_CHANNELS.sessionChanged]: PlivanSessionState
   [PLIVAN_CHANNELS.activityEvent]: RelayEnvelope
@@ -85,7 +85,7 @@ export interface ChannelMessages {
 
 export interface AppInfo {
   isPackaged: boolean
-  /** As the runtime reports it; "darwin" on macOS. */
+  /** The name that the runtime uses, such as "darwin" on macOS. */
   platform: string
   version: string
   serverUrl: string
@@ -130,7 +130,10 @@ export interface PlivanRequestInit {
  */
 export const NOT_SENT = 'NOT_SENT'
 
-/** Any HTTP status counts as an answer. Only a refusal, a time-out or no connection fails. */
+/**
+ * Any HTTP status counts as an answer. A request only fails if it is refused, times out or has no
+ * connection.
+ */
 export interface PlivanResponse {
   status: number
   headers: Record<string, string>
@@ -164,11 +167,11 @@ export interface EmailSignedIn {
   created: boolean
 }
 
-/** What the relay sends to a stream subscription of the page. */
+/** Messages that the relay sends to the page for a stream subscription. */
 export type RelayMessage =
   | { kind: 'open' }
   | { kind: 'message'; id: string | null; event: string; data: string }
-  /** When `retryInMs` is null, the subscription is over for good. */
+  /** If `retryInMs` is null, the subscription has ended permanently. */
   | { kind: 'closed'; reason: string; retryInMs: number | null }
   | { kind: 'session-ended' }
 
@@ -198,7 +201,7 @@ export interface DownloadForm {
 
 type Unsubscribe = () => void
 
-/** The one object that the bridge script publishes to the page as `plivan`. */
+/** The only object that the bridge script exposes to the page, as `plivan`. */
 export interface PlivanBridge {
   readonly app: AppInfo
   readonly auth: {

@@ -1,6 +1,6 @@
 /**
- * The wizard asks for ads in lines such as "Make: 4 videos". A person can read them in the chat, and
- * the service makes exactly what they say, so both sides take the labels from here.
+ * Labels of the lines in which the wizard orders ads, such as "Make: 4 videos". The wizard writes
+ * these lines and the service parses them, so both use this list.
  */
 export const BRIEF_LABELS = {
   product: 'Product',

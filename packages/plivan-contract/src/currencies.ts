@@ -1,10 +1,11 @@
 /**
- * One line for each kind of money: the signs and codes that stand before or after an amount, the
- * words that only stand after it, and the currencies that all of them may mean, the most common
- * first. Only the shop or its ad account tells a Danish krone from a Swedish one.
+ * Each row lists the signs and codes that are written before or after an amount, the words that are
+ * only written after it, and the currencies that they can mean, the most common first. Whether a
+ * krone is Danish or Swedish depends on the shop or its ad account.
  *
- * Plain words use the first name of a line. Names in lower case also match capitals, but names in
- * capitals match nothing else, because "try" is a word and "TRY" is money. "_" stands for a space.
+ * Plain words use the first name of a row. Names in lower case also match capitals, but names in
+ * capitals match nothing else, because "try" is a word and "TRY" is a currency. "_" stands for a
+ * space.
  */
 export const MONEY = [
   ['$', 'dollar dollars buck bucks', 'USD CAD AUD NZD MXN ARS CLP COP HKD SGD TWD'],
@@ -69,7 +70,7 @@ export const USUAL_CURRENCIES: readonly string[] = [
   ...new Set(['USD', 'EUR', 'GBP', ...MONEY.flatMap(({ currencies }) => currencies).toSorted()]),
 ]
 
-/** By name in lower case: the sign in plain words, and the possible currencies. */
+/** Maps each name in lower case to its sign in plain words and its possible currencies. */
 const signs = new Map(
   MONEY.flatMap((money) => {
     const [sign = '', ...others] = [...money.signs, ...money.words].map((name) =>
@@ -82,7 +83,7 @@ const signs = new Map(
 /** All names of money, in lower case. */
 export const MONEY_NAMES: ReadonlySet<string> = new Set(signs.keys())
 
-/** The sign that plain words use for a name of money. An unknown name stays as it is. */
+/** Returns the sign that plain words use for a name of money, or the name itself if it is unknown. */
 export const signOf = (name: string) => signs.get(name.toLowerCase())?.sign ?? name
 
 /** Codes are printed in capitals. */
@@ -95,7 +96,10 @@ export const currenciesOf = (name: string): readonly string[] =>
 /** The sign for amounts that name no money, such as "99,-". */
 export const NAMELESS = '¤'
 
-/** Whether a name of money can mean this currency. An amount without a name is in the shop's own. */
+/**
+ * Whether a name of money can mean this currency. An amount without a name is in the shop's own
+ * currency.
+ */
 export const currencyMatches = (currency: string, name: string) =>
   !name || name === NAMELESS || currenciesOf(name).includes(currency)
 

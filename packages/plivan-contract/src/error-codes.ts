@@ -15,7 +15,7 @@ export const ERROR_CODES = [
   'UPSTREAM_UNAVAILABLE',
   'UPSTREAM_REJECTED',
   'INTERNAL',
-  // Too many calls in the current time window. An immediate retry counts as another one.
+  // Too many calls in the current time window. An immediate retry counts towards the limit as well.
   'RATE_LIMITED',
 
   // Sign-in by email
@@ -79,10 +79,10 @@ const CODE_BY_STATUS: Readonly<Record<number, ErrorCode>> = {
   504: 'UPSTREAM_UNAVAILABLE',
 }
 
-/** The code of a failure that names none. Status 0 means that no answer came. */
+/** The code for an error response that contains none. Status 0 means that there was no response. */
 export const codeForStatus = (status: number): ErrorCode => CODE_BY_STATUS[status] ?? 'INTERNAL'
 
-/** The body of every failed answer of the server. */
+/** The body of every error response of the server. */
 export const ErrorEnvelopeSchema = z.object({
   error: z.object({
     code: z.enum(ERROR_CODES),

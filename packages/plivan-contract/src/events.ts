@@ -37,9 +37,9 @@ export const EVENT_TYPES = [
 export type PlivanEventType = (typeof EVENT_TYPES)[number]
 
 export const PlivanEventSchema = z.object({
-  /** Increases along the stream. */
+  /** Ids increase along the stream. */
   id: z.int(),
-  /** Any text, because unknown events of a newer server still count as news of their ticket. */
+  /** Any text, because unknown events of a newer server still count as news about their ticket. */
   type: z.string().min(1),
   /** Missing, null or empty for an event that belongs to no ticket. */
   ticketId: z.string().nullish(),
@@ -65,7 +65,9 @@ export const LibraryAssetChangedSchema = z.object({
   textStatus: z.enum(LIBRARY_TEXT_STATUSES).nullable().default(null),
 })
 
-/** The balance may have changed. Without a figure, the page has to read it again. */
+/**
+ * Reports that the balance may have changed. Without a figure, the page has to request the balance.
+ */
 export const CreditsChangedSchema = z.object({ balance: z.number().nullish() })
 
 export type LibraryAssetChange = z.infer<typeof LibraryAssetChangedSchema>

@@ -1,4 +1,4 @@
-/** The host of finished pictures and videos. It looks public, as with a real server. */
+/** The host of finished pictures and videos. It looks like a public host, as a real server's would. */
 export const MEDIA_ORIGIN = 'https://media.plivan.example'
 
 /**
@@ -6,7 +6,7 @@ export const MEDIA_ORIGIN = 'https://media.plivan.example'
  */
 export const META_PREVIEW_ORIGIN = 'https://plivan-demo.facebook.com'
 
-/** Where Meta shows an ad account in the browser. The demo service imitates that page. */
+/** The host of Meta's Ads Manager. The demo service imitates its page for an ad account. */
 export const META_ADS_MANAGER_ORIGIN = 'https://adsmanager.facebook.com'
 
 /** The demo shop's own website. Links to it open the demo service's page of the shop. */

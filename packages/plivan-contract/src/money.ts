@@ -47,9 +47,9 @@ const WRITTEN = new RegExp(
 )
 
 export interface Money {
-  /** As plain words write it, such as "$" or "kr". */
+  /** The sign that plain words use, such as "$" or "kr". */
   sign: string
-  /** Its digits, with points and commas. */
+  /** The digits, with points and commas. */
   sum: string
   /** The whole amount as it was written. */
   written: string
@@ -103,8 +103,8 @@ const IS_SIGN = /^\p{Sc}/u
 const WORD_IN = /\p{L}{4}/u
 
 /**
- * An amount of plain words as the original `text` has it, such as "149,50 kr". "20 bucks" becomes
- * "$20", and "fifty kroner" becomes "50 kr".
+ * Returns an amount from plain words as it was written in the original `text`, such as "149,50 kr".
+ * Spelled-out money is shortened: "20 bucks" becomes "$20", and "fifty kroner" becomes "50 kr".
  */
 export function moneyAsWritten(plain: string, text: string) {
   const found = sumsIn(text).find(({ sign, sum }) => sign + sum === plain)

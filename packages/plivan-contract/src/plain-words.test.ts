@@ -49,7 +49,7 @@ test.each([
   ['saying “0” – no, make that “1”', 'saying “1”'],
   ['A dark video, make it bright', 'a bright video'],
   ['It is not dark, sorry, bright', 'it is not bright'],
-  // These ask for a change to a result and correct no earlier word.
+  // These messages criticise a result. They do not correct an earlier word.
   ['Too dark, make it bright', 'too dark, make it bright'],
   ["I don't like the dark light. Make it bright", "i don't like the dark light. make it bright"],
 ])('“%s” means “%s”', (text, meant) => {

@@ -1,6 +1,6 @@
 /*
- * The server and the application must take an operator's words for the same order, so both compare
- * texts in the form that these functions give them.
+ * Normalises what an operator writes. The server and the application share these functions, so that
+ * both understand the same order.
  */
 
 import { MONEY_SIGN, plainMoney } from './money.ts'
@@ -33,7 +33,10 @@ const DATE_DOT = new RegExp(
   String.raw`(?<=\b\d{1,2})\.(?= ${MONTH}\b(?! (?:is|was|will|has|i|we|you|it)\b))`,
   'g',
 )
-/** Nothing is counted in "$7 a dozen", "$30 for a pair" and "4.20 for a pair", which are prices. */
+/**
+ * Skips prices such as "$7 a dozen", "$30 for a pair" and "4.20 for a pair", in which nothing is
+ * counted.
+ */
 const NO_UNIT = String.raw`(?<!(?:${MONEY_SIGN}\d|\d[.,]\d)[\d.,]*(?: for|/)? ?)`
 const AMOUNTS = [
   [/\b(?:in|by) half\b/g, 'by 50%'],
@@ -52,11 +55,12 @@ const AMOUNTS = [
 ] as const
 
 /**
- * A text in the form in which readers compare it: lower case, straight apostrophes, single spaces,
- * and every number in digits. "Thirty-eight Euros" becomes "€38", and "20 percent" becomes "20%".
+ * Normalises a text so that readers can compare it: lower case, straight apostrophes, single
+ * spaces, and every number in digits. "Thirty-eight Euros" becomes "€38", and "20 percent" becomes
+ * "20%".
  */
 export function plainWords(text: string) {
-  // Money comes first, because some of its names are only recognised in capitals.
+  // Money has to be replaced first, because some of its names are only recognised in capitals.
   const small = plainMoney(text).toLowerCase()
   const written = small.replaceAll(/[’‘]/g, "'").replaceAll(/\s+/g, ' ').trim()
   const words = written.replace(SLIP, (slip) => MISSPELLED[slip] ?? slip)
@@ -124,8 +128,8 @@ const GAP = String.raw`[\s,.;:!?()–—-]+`
 const SORRY =
   "(?:sorry|wait|i mean|i meant|or rather|correction|scratch that|actually|make (?:that|it)|leave it at|let's say)"
 /**
- * A "no" that corrects, as in "20 no 30". The "no" of "a video, no pictures" forbids, and "Cologne
- * no. 5" has a number.
+ * A "no" that corrects, as in "20 no 30". In "a video, no pictures" it rules something out, and in
+ * "Cologne no. 5" it means "number".
  */
 const NO = String.raw`no(?!\.? ?\d)(?=[,.!–—-]| ${SORRY})|(?<=[,.;:!?–—-] |\d\S* (?:\p{L}+ )?)no(?= \d)`
 const CORRECTION = new RegExp(
@@ -145,7 +149,8 @@ export function meantWords(text: string, kinds: () => readonly RegExp[] = () => 
     const isOrder = words.includes('make')
     // "To 30, sorry, 40" corrects itself.
     if (before && after) said = corrected(before, after, [AMOUNT, ...kinds()], isOrder) ?? said
-    // "No, sorry, 30" corrects an earlier message and leaves "30". "No." alone stays.
+    // "No, sorry, 30" corrects an earlier message, so only "30" is kept. "No." alone is not
+    // changed.
     else if (!/make|leave|say/.test(words)) said = before || after || said
   }
   return said

@@ -6,7 +6,7 @@ const MOVES: ReadonlySet<string> = new Set([
 const QUIET: ReadonlySet<string> = new Set([
   ...MOVES,
   'execution.progress',
-  // The operator's own actions are no news.
+  // The operator's own actions are not news.
   'message.sent',
   'variants.reviewed',
 ])
@@ -14,5 +14,5 @@ const QUIET: ReadonlySet<string> = new Set([
 /** Quiet events neither count as unread nor raise a notification. */
 export const isQuietEvent = (type: string) => QUIET.has(type)
 
-/** Only loud events and moves change what the board shows. */
+/** Quiet events do not change what the board shows, except for moves. */
 export const changesBoard = (type: string) => !QUIET.has(type) || MOVES.has(type)

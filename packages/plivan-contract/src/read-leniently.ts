@@ -37,7 +37,7 @@ type Holder = Record<PropertyKey, unknown>
 interface Place {
   holder: Holder
   key: PropertyKey
-  /** The place of the holder itself; null at the root. */
+  /** Where the holder itself is stored; null at the root. */
   above: Place | null
 }
 
@@ -53,7 +53,10 @@ function placeOf(root: Holder, path: readonly PropertyKey[]) {
 
 const isHolder = (value: unknown): value is Holder => typeof value === 'object' && value !== null
 
-/** Marks a removed entry at first, because a shorter list would have other indexes. */
+/**
+ * Marks a removed entry at first, because deleting it immediately would shift the indexes of its
+ * list.
+ */
 const GONE = Symbol('gone')
 
 function createRemover() {
@@ -74,7 +77,7 @@ function createRemover() {
     if (!place) return false
     const { holder, key, above } = place
     const field = fieldOf(holder, key)
-    // One value may have several issues. It changes only once in a round.
+    // A value with several issues is changed only once per round.
     if (field.round === round) return true
     field.round = round
 

@@ -3,7 +3,7 @@
  * service are derived from this table.
  */
 
-/** How long the server itself may work before it answers, by kind of work. */
+/** How long the server may take to answer, by kind of work. */
 export const SERVER_WAITS_MS = {
   metaRead: 2 * 60_000,
   metaWrite: 60_000,
@@ -21,9 +21,9 @@ export type HttpMethod = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
 export interface ServerRoute {
   method: HttpMethod
   template: string
-  /** Only routes on which the server works for long have one. */
+  /** Set only for routes on which the server may take long. */
   serverWaitMs?: number
-  /** The request may change something, so that a time-out leaves its outcome unknown. */
+  /** Whether the request may change something, so that a time-out leaves its outcome unknown. */
   write: boolean
 }
 
@@ -197,7 +197,7 @@ const NAMED_ROUTES = [
 
   // Tickets
   get('/api/tickets'),
-  // A creation may first have to copy a library render among the new ticket's attachments.
+  // Creating a ticket may include copying a Library render into its attachments.
   post('/api/tickets', waits.libraryEdit),
   get('/api/tickets/count'),
   ask('/api/tickets/draft-steps', waits.creativeDraft),
@@ -254,7 +254,7 @@ const NAMED_ROUTES = [
   post('/auth/web/start'),
 ] as const
 
-/** Failure reports know these by their first two segments only ("/api/library/*"). */
+/** Failure reports only show the first two segments of these routes ("/api/library/*"). */
 const UNNAMED_ROUTES = [
   post('/auth/desktop/session'),
   get('/api/settings/spend-approval'),
@@ -304,7 +304,7 @@ export const fillTemplate = <Template extends RouteTemplate>(
 export const fillSegments = (template: string, params: Record<string, string | number>) =>
   template.replace(/:(\w+)/g, (_, name: string) => encodeURIComponent(params[name] ?? ''))
 
-/** The route that serves a request. The path may carry a query. */
+/** Finds the route that serves a request. The path may contain a query string. */
 export function findRoute(method: string, path: string): ServerRoute | undefined {
   const wanted = method.toUpperCase()
   const bare = withoutQuery(path)

@@ -3,7 +3,7 @@ const LETTERS_MIN = 4
 /** From this length on, a word with one wrong letter is rarely another word. */
 const WRONG_LETTER_MIN = 6
 
-/** Correct words that are spelled almost like a known one: "gifts" are no "gifs". */
+/** Correct words that are spelled almost like a known one: "gifts" is not a typo of "gifs". */
 const NO_TYPOS = new Set(
   `gifts sport sports shorts moves stores skills potter potters remote related likely cheesy foot shower linger feast foster clover clam
   picks plugs plums porter porters spout spouts stalls spills shoot shoots shout shouts banker bankers pester rebel rebels ideals takers

@@ -1,7 +1,10 @@
-/** Any of these, as a part of a pattern: "lake, sea" finds either. */
+/** Part of a pattern that matches any of the words: "lake, sea" finds either. */
 export const anyOf = (words: string) => `(?:${words.replaceAll(', ', '|')})`
 
-/** Part of a pattern: here the sentence ends, pauses, or continues with one of these words. */
+/**
+ * Part of a pattern that matches where a sentence ends, pauses or continues with one of these
+ * words.
+ */
 export const endOr = (words: string) => String.raw`(?=\s*(?:\n|$)|[^\w’'\s-]|\s+${anyOf(words)}\b)`
 
 /** Finds any of these words or phrases, whole and in any case. */

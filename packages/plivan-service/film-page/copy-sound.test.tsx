@@ -40,7 +40,7 @@ test.each([
   }
 })
 
-/** The sound of a test video in which it starts at this second. */
+/** The sound of a test video, delayed by this many seconds. */
 async function soundFrom(second: number) {
   const track = await soundOf(await (await fetch(video)).arrayBuffer())
   const decoderConfig = (await track.getDecoderConfig()) ?? undefined

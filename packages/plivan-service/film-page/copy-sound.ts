@@ -2,8 +2,8 @@ import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
 import { type EncodedAudioPacketSource, EncodedPacketSink, type InputAudioTrack } from 'mediabunny'
 
 /**
- * Cuts the sound along with the video. Its packets are copied as they are, one after another: the
- * browser may be unable to encode sound, and each packet is too short for a cut to be heard.
+ * Cuts the sound along with the video. The packets are copied without encoding them again, because
+ * the browser may be unable to encode sound. Each packet is so short that the cuts cannot be heard.
  */
 export async function copySound(
   track: InputAudioTrack,
@@ -19,7 +19,8 @@ export async function copySound(
   for (const clip of clips) {
     const start = end
     end += clip.out - clip.in
-    // Keeps the gap after a shorter sound, so that the next clip's sound does not start early.
+    // If a clip's sound ends early, the gap is kept, so that the next clip's sound does not start
+    // too soon.
     written = Math.max(written, start - half)
     let packet = await sink.getPacket(Math.max(0, clip.in + written - start) + half)
     // The sound may begin later than the pictures.

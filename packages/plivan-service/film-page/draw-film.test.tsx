@@ -65,10 +65,7 @@ test('film and page show the same at the same second', { timeout: 180_000 }, asy
   expect(await differenceAt(0.45)).toBeLessThan((await differenceAt(1)) / 2)
 })
 
-/**
- * The source with other times in its header: how many units make a second, and the length in these
- * units.
- */
+/** The source video with a different time scale (units per second) and length in its header. */
 async function withTimes(change: (scale: number) => [scale: number, length: number]) {
   const bytes = new DataView(await (await fetch(source)).arrayBuffer())
   const header = new TextDecoder('latin1').decode(bytes).indexOf('mdhd')
@@ -140,12 +137,12 @@ async function frameOf(address: string, seconds: number) {
   video.src = address
   // A frame's time is rounded in the file.
   video.currentTime = seconds + 0.01
-  // On a busy machine the picture comes later than the event "seeked".
+  // On a busy machine, the frame only appears after the event "seeked".
   await new Promise((resolve) => video.requestVideoFrameCallback(resolve))
   return video
 }
 
-/** What the browser shows of a video, and of what is painted over it. */
+/** A screenshot of a video and the overlays that are painted on it. */
 async function pictureOf(video: HTMLElement, paint?: (frame: HTMLElement) => void) {
   const frame = document.createElement('div')
   frame.style.cssText = 'position:fixed;top:0;left:0;width:360px;height:640px;z-index:9'

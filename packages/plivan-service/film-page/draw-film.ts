@@ -42,7 +42,7 @@ export async function drawFilm(job: TextJob, onSecond: () => void): Promise<Draw
   return { media: 'video', ...film }
 }
 
-/** A still picture shows everything at once, whatever times the parts would have in a film. */
+/** A still picture shows all parts at the same time, so their timing is removed. */
 const withoutTiming = (
   { layers, caps, crop }: OverlayContent,
   duration: number,

@@ -1,5 +1,5 @@
 const FAMILY = 'Film Emoji'
-/** All weights, because emoji disappear when the browser has to make them bold by itself. */
+/** Covers all weights, because emoji disappear when the browser has to synthesise a bold font. */
 const WEIGHTS = '100 900'
 const EMOJI = /\p{Extended_Pictographic}|\p{Regional_Indicator}/u
 

@@ -29,7 +29,7 @@ export function openStage(
   }
 }
 
-/** Where the source lies on the canvas, as in the editor. */
+/** The position of the source on the canvas, which is the same as in the editor. */
 function boxOf({ width, height }: Source, fit: TextJob['fit']) {
   const sides = [CW / width, CH / height]
   const scale = fit === 'cover' ? Math.max(...sides) : Math.min(...sides)

@@ -4,8 +4,8 @@ import type { Source } from './source.ts'
 
 const FRAMES_A_SECOND_MAX = 30
 /**
- * Screen recordings have fewer frames while nothing changes. Overlays still move, so such a video
- * is drawn at the highest rate.
+ * Screen recordings have fewer frames while nothing changes. Overlays still have to move smoothly,
+ * so videos below this rate are drawn at the highest one.
  */
 const FRAMES_A_SECOND_MIN = 23
 /** The number of packets from which the frame rate is estimated. */
@@ -20,7 +20,7 @@ export async function openVideo(address: string): Promise<Source> {
   const { averagePacketRate } = await track.computePacketStats(COUNTED_PACKETS)
   const frameRate = Math.min(FRAMES_A_SECOND_MAX, Math.round(averagePacketRate * 1000) / 1000)
   return {
-    // The last frame can stay longer than its own packet says.
+    // The last frame may be shown for longer than its packet says.
     duration: (await track.getDurationFromMetadata()) ?? (await track.computeDuration()),
     width: await track.getDisplayWidth(),
     height: await track.getDisplayHeight(),

@@ -13,7 +13,7 @@ import { usedCss } from './used-css.ts'
 
 const SHEET = KIT_CSS + LAYER_CSS
 
-/** Parts that come and go. While hidden they need not be drawn. */
+/** Parts that are only visible at certain times. They are not drawn while they are hidden. */
 const TIMED = '.layer, .cap'
 
 /**
@@ -50,7 +50,7 @@ export async function openOverlay(painted: OverlayContent, duration: number) {
     async draw(context: OffscreenCanvasRenderingContext2D, seconds: number) {
       drawAt(animations, seconds)
       const newClock = clockOf(motions)
-      // While all texts are at rest, the last picture is still right.
+      // While nothing moves, the last picture can be reused.
       if (newClock !== clock) await take(newClock)
       context.drawImage(picture, 0, 0, CW, CH)
     },
@@ -95,7 +95,7 @@ async function ownCss(stage: Element, animations: readonly Animation[]) {
   return fonts + usedCss(SHEET, elements, new Set(names))
 }
 
-/** The CSS that pauses each animation at its current time, by means of its delay. */
+/** The CSS that pauses each animation at its current time by setting its delay. */
 function clockOf(motions: readonly Motion[]) {
   const delays = new Map<string, string[]>()
   for (const { animation, target, owner } of motions) {

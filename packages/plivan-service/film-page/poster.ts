@@ -1,6 +1,6 @@
 const SIDE_MAX = 720
 
-/** A small picture that stands in for a film until it plays. */
+/** Draws the still that is shown until a film plays. */
 export function posterOf(canvas: OffscreenCanvas) {
   const scale = Math.min(1, SIDE_MAX / Math.min(canvas.width, canvas.height))
   const small = new OffscreenCanvas(canvas.width * scale, canvas.height * scale)

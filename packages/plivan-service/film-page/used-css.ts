@@ -1,4 +1,4 @@
-/** A whole rule with its nested blocks, such as `@keyframes` and `@media`. */
+/** Matches a whole rule with its nested blocks, such as `@keyframes` and `@media`. */
 const RULE = /[^{};]+\{(?:[^{}]|\{(?:[^{}]|\{[^{}]*\})*\})*\}/g
 const COMMENT = /\/\*.*?\*\//gs
 const PSEUDO_ELEMENT = /::[\w-]+/g

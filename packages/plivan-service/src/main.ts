@@ -8,9 +8,9 @@ const { values } = parseArgs({
   options: {
     data: { type: 'string' },
     port: { type: 'string', default: '0' },
-    /** Makes codes and tokens the same in every run. */
+    /** Makes codes and tokens reproducible. */
     seed: { type: 'string' },
-    /** Draws no films, for measurements and tests of other things. */
+    /** Disables the drawing of films, for measurements and tests of other features. */
     'no-films': { type: 'boolean', default: false },
   },
 })
@@ -32,6 +32,6 @@ const service = await createService({
 console.log(JSON.stringify({ url: service.url }))
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {
-  // A second signal ends the process at once, in case some work does not end by itself.
+  // A second signal ends the process immediately, in case stopping the service hangs.
   process.once(signal, () => void service.stop().finally(() => process.exit()))
 }

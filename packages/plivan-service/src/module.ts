@@ -14,7 +14,7 @@ import type { Stored, TableName } from './store/tables.ts'
 
 export type App = Hono<{ Bindings: HttpBindings }>
 
-/** What the service gives every module. */
+/** The dependencies that the service passes to every module. */
 export interface Service {
   store: Store
   secrets: Secrets
@@ -22,7 +22,7 @@ export interface Service {
   media: MediaFiles
   /** Makes the public addresses of files. */
   files: PublicFiles
-  /** The faults that tests and demonstrations have asked for. */
+  /** Faults that tests and demonstrations have switched on. */
   faults: Faults
   /** The time in milliseconds, like `Date.now`. */
   now: () => number
@@ -32,26 +32,26 @@ export interface Service {
   print: (line: string) => void
   /** Opens a page in a hidden browser. Without it, no films are drawn. */
   openHidden?: OpenHidden | undefined
-  /** Forgets everything and makes the first records again. */
+  /** Deletes all records and creates the first ones again. */
   startAgain: () => Promise<void>
 }
 
 /**
- * The service is made of modules, one for each feature. To add one:
+ * The service consists of modules, one for each feature. To add one:
  *
- * 1. Write `create…(service: Service): ServiceModule` in a folder of its own.
- * 2. Enter its records in `store/tables.ts` (the type, and the empty table) and in its own `records`.
- * 3. Add it to the list in `modules.ts`.
+ * 1. Write `create…(service: Service): ServiceModule` in a folder of its own. 2. Add its records to
+ * `store/tables.ts` (the type, and the empty table) and to its own `records`. 3. Add it to the list
+ * in `modules.ts`.
  *
- * Routes are named as in the contract's table; what they answer is JSON unless they give a
+ * Routes are named as in the contract's table. They answer with JSON unless they return a
  * `Response`. They read with `service.store.get` and `all`, refuse with `refuse`, and write with
  * `service.store.commit`, which also sends the events.
  */
 export interface ServiceModule {
-  /** Names the module in the store, which makes its first records only once. */
+  /** Identifies the module in the store, so that its first records are created only once. */
   name: string
   records?: StoredRecords
-  /** Makes the module's first records. */
+  /** Creates the module's first records. */
   seed?: (change: Change) => void
   /** Routes that need a session. */
   routes?: Routes<Call>
@@ -59,14 +59,14 @@ export interface ServiceModule {
   openRoutes?: Routes<OpenCall>
   /**
    * Answers a question to the assistant, or returns undefined if it is about something else. The
-   * modules are asked in their order, and the first answer counts.
+   * modules are asked in order, and the first answer wins.
    */
   answerQuestion?: (question: AskedQuestion, call: Call) => AskAnswer | undefined
-  /** Does a step once it is due, by the step's kind. The step is already removed by then. */
+  /** Handlers by kind of step, called when a step is due. The step has already been removed. */
   steps?: Record<string, (change: Change, step: Step) => void>
   /**
-   * Starts work that outlasts a request, and returns the function that ends it. The service calls
-   * this after the first records are made, and ends the work before it stops or starts again.
+   * Starts background work and returns the function that stops it. Called after the first records
+   * are created. The service stops the work before it shuts down or resets.
    */
   start?: () => () => void | Promise<void>
   /** Calls for tests and demonstrations, by their path below "/control/". */
@@ -75,15 +75,18 @@ export interface ServiceModule {
   pages?: (app: App) => void
 }
 
-/** What a module stores. */
+/** The tables that a module stores, and the edition of its records. */
 interface StoredRecords {
   tables: TableName[]
   /**
-   * Raise it when stored records no longer fit. The service then keeps a copy of everything, removes
-   * the module's records and makes its first ones again.
+   * Increase this when the format of the stored records changes. The service then backs up
+   * everything, deletes the module's records and creates its first ones again.
    */
   edition: number
-  /** Modules whose records the first ones are made from. If they start again, so does this one. */
+  /**
+   * Modules that this module's first records are made from. When their records are reset, so are
+   * this module's.
+   */
   madeFrom?: string[]
 }
 
@@ -115,7 +118,7 @@ export interface Call extends OpenCall {
 }
 
 export interface Control {
-  /** What it does, for the list at "/control". */
+  /** Describes the call in the list at "/control". */
   about: string
   run: (body: ControlBody) => unknown
 }

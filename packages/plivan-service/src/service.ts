@@ -15,7 +15,7 @@ import { createSecrets } from './store/secrets.ts'
 import { openStore } from './store/store.ts'
 
 interface ServiceOptions {
-  /** The folder for everything that the service stores. */
+  /** The folder for all files of the service. */
   dataDir: string
   /** 0 chooses any free port. */
   port?: number
@@ -26,7 +26,7 @@ interface ServiceOptions {
   openHidden?: OpenHidden | undefined
 }
 
-/** Plays the maker's servers on this machine. */
+/** Simulates the maker's servers on this machine. */
 export async function createService({
   dataDir,
   port = 0,

@@ -7,13 +7,13 @@ export interface Campaign {
   /** The label of a switch whose change is being saved */
   turning?: string
   budget: number
-  /** The budget that is being saved, and why the last one was refused */
+  /** The budget that is being saved, and the reason why the last change was refused */
   saving?: number
   refusal?: string
   spend: number
   purchases: number
   roas: number
-  /** Undefined while they are loading. */
+  /** Undefined while the ad sets are loading */
   adSets?: Campaign[]
 }
 

@@ -9,7 +9,7 @@ import { KitPage } from './kit-page.tsx'
 
 afterEach(() => applyTheme('dark'))
 
-// Checking thousands of elements takes a busy machine a while.
+// Checking thousands of elements is slow on a busy machine.
 test.each(['dark', 'light'] as const)(
   'the whole kit passes the accessibility check, %s',
   { timeout: 60_000 },
@@ -25,7 +25,7 @@ test.each(['dark', 'light'] as const)(
         .map((animation) => animation.finished),
     )
     const { violations } = await axe.run('main', {
-      // The badges on a tile's button are no part of its name.
+      // The badges on a tile's button are not part of its name.
       rules: { 'label-content-name-mismatch': { enabled: false } },
     })
     expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([])

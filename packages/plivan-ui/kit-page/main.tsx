@@ -17,7 +17,7 @@ function pageFor(query: URLSearchParams) {
   const list = query.get('list')
   if (list) return <Measured name={list} />
   showStates()
-  /** Each frame on the page opens the same address with a single layer. */
+  /** Each frame on the page loads this page again with a single layer. */
   const layer = query.get('layer')
   return layer ? (
     <OpenLayer name={layer} />

@@ -17,7 +17,7 @@ import {
 } from '../src/kit/layers/menu.tsx'
 import { Icon } from '../src/kit/look/icon.tsx'
 
-/** In its frame a menu stays open, although the focus is elsewhere. */
+/** A menu that is shown in a frame stays open even without the focus. */
 type MenuProps = { defaultOpen?: true }
 
 export const ItemMenu = ({ defaultOpen }: MenuProps) => (

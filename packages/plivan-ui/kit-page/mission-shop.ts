@@ -27,7 +27,7 @@ const SALES = [410, 380, 520, 610, 470, 330, 402]
 const weekBefore = (today: string) =>
   weekOfAds(Object.fromEntries(SALES.map((sales, at) => [addDays(today, at - 7), sales])))
 
-/** Installs a shop with everything that the missions ask for. Nothing is sent from the page. */
+/** Installs a mock shop with all the data that the missions need. The page sends no requests. */
 export function installMissionShop() {
   const shop = installAds([{ id: 's', budget: 20, ads: [{ id: 'a', spend: 90, sales: 8 }] }])
   const page = { hasNextPage: false, endCursor: null }

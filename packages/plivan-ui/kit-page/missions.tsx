@@ -17,7 +17,7 @@ Object.assign(FEATURE_LATER, { scheduleSend: true, postToSocial: true })
 registerRealAdapters(api)
 installMissionShop()
 
-/** All missions, with a small shop that answers at once */
+/** All missions, with a small mock shop that answers immediately */
 export function Missions({ defaultOpen }: { defaultOpen?: true }) {
   const { open } = useMissions()
   useEffect(() => {

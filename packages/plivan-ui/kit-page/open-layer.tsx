@@ -12,7 +12,7 @@ export function OpenLayer({ name }: { name: string }) {
     HTMLInputElement.prototype.select = () => {}
   }, [])
   useEffect(() => {
-    // The page around the frame keeps the appearance in the storage they share.
+    // The outer page stores the appearance in the local storage that both share.
     const follow = () => void initTheme()
     window.addEventListener('storage', follow)
     return () => window.removeEventListener('storage', follow)

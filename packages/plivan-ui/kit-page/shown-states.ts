@@ -8,7 +8,7 @@ const copied = new WeakSet<CSSStyleSheet>()
  */
 export function showStates() {
   copySheets()
-  // Saving a source file adds a new style sheet.
+  // During development, saving a source file adds a new style sheet.
   new MutationObserver(copySheets).observe(document.head, { childList: true, subtree: true })
 }
 

@@ -1,6 +1,6 @@
 import type { DesignWords } from '../src/overlays/entry/layer.ts'
 
-/** Clips of the demonstration shop that also come without words. */
+/** Clips of the demonstration shop that also exist without text */
 export const BACKDROPS = {
   lamp: 'dusk-lamp-clocks-on',
   fig: 'fig-diffuser-no-flame',

@@ -33,7 +33,7 @@ export function DesktopApp({ plivan, analytics }: DesktopAppProps) {
   return <PlivanApp transport={transport} analytics={analytics} sessionHeld={sessionHeld} />
 }
 
-/** The page learns of sign-ins from its own calls. Only a lost session is reported unasked. */
+/** Only a lost session matters here. The page knows about sign-ins from its own calls. */
 function endLostSession({ status, signedIn }: PlivanSessionState) {
   const { sessionStatus, endSession } = usePlivan.getState()
   if (status === 'error' && !signedIn && sessionStatus === 'signed-in') endSession('desktop_main')
@@ -44,7 +44,7 @@ interface PlivanAppProps {
   /** Wraps the application in the router that suits its host. */
   routerFactory?: (children: ReactNode) => ReactNode
   analytics?: AnalyticsConfig
-  /** Whether the host holds a session, which it knows before the server is asked. */
+  /** Whether the host holds a session. This is known before the server answers. */
   sessionHeld?: Promise<boolean>
 }
 
@@ -52,14 +52,14 @@ const HELD = Promise.resolve(true)
 
 const inHashRouter = (children: ReactNode) => <HashRouter>{children}</HashRouter>
 
-/** The root of the page. */
+/** The root component. */
 export function PlivanApp({
   transport,
   routerFactory = inHashRouter,
   analytics = NO_ANALYTICS,
   sessionHeld = HELD,
 }: PlivanAppProps) {
-  // Runs before any child renders, since all of them rely on it.
+  // Runs before the children render, because they rely on this setup.
   useState(() => {
     configureTransport(transport)
     configureAnalytics(analytics)

@@ -1,6 +1,6 @@
 import { element, openOverlay } from './overlay.ts'
 
-/** Keeps the page from being used while a dialog of the system waits for an answer. */
+/** Blocks the page while a system dialog is open. */
 export function createCover() {
   let overlay: ReturnType<typeof openOverlay> | undefined
 

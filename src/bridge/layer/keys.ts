@@ -1,4 +1,4 @@
-/** Keys with which Ctrl makes the browser open, save or print something. */
+/** Keys that open, save or print something in the browser when pressed with Ctrl. */
 const BROWSER_KEYS = new Set(['n', 't', 'h', 'j', 'u', 'o', 'p', 's'])
 const INSPECTOR_KEYS = new Set(['i', 'c'])
 /** F1 opens the browser's help; F7 asks whether to move through the page with a text cursor. */

@@ -7,7 +7,7 @@ import { showMessageBox } from './message-box.ts'
 import { createNotices } from './notices.ts'
 import { watchShortcuts } from './shortcuts.ts'
 
-/** The main process writes this value in front of the script. */
+/** The main process prepends this value to the script. */
 declare const windowSetup: LayerSetup
 
 const carry: unknown = Reflect.get(globalThis, windowSetup.binding)

@@ -1,4 +1,4 @@
-/** Links that would leave the page or open a window are stopped and reported. */
+/** Stops links that would leave the page or open a window, and reports them. */
 export function watchLinks(leave: (url: string) => void) {
   function follow(event: MouseEvent) {
     if (event.button > 1) return
@@ -8,7 +8,7 @@ export function watchLinks(leave: (url: string) => void) {
     const inside = link.origin === location.origin
     if (inside && !newWindow && !link.target) return
     event.preventDefault()
-    // The second click of a double click would open the address once more.
+    // The second click of a double click would open the address again.
     if (!inside && event.detail < 2) leave(link.href)
   }
   window.addEventListener('click', follow, true)

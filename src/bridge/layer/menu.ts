@@ -12,7 +12,7 @@ interface Place {
 
 let open = false
 
-/** The application's menu, drawn along the window's upper edge until something is chosen. */
+/** Shows the application's menu along the window's upper edge. */
 export function showMenu(menus: DrawnMenu[], choose: (id: number) => void) {
   if (open || menus.length === 0) return
   open = true

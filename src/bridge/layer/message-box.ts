@@ -1,20 +1,17 @@
 import type { MessageBox } from '../../runtime/runtime.ts'
 import { element, openOverlay } from './overlay.ts'
 
-/**
- * A press that comes sooner than this was not meant for the box: nobody reads and answers that
- * fast.
- */
+/** Presses this soon after the box opens are ignored: the operator cannot have read it yet. */
 const MOMENT_MS = 500
 
-/** Presses before this time were meant for whatever was on the screen before. */
+/** Presses before this time are ignored. */
 let opensAt = 0
 
 function wait() {
   opensAt = performance.now() + MOMENT_MS
 }
 
-/** Every ignored press restarts the wait, since impatient presses come in a row. */
+/** Each ignored press restarts the wait, because impatient presses follow each other quickly. */
 function takesPress() {
   const isOpen = performance.now() >= opensAt
   if (!isOpen) wait()

@@ -3,14 +3,11 @@ import type { FromLayer } from '../../runtime/wire.ts'
 /** A notice that the browser itself draws cannot be clicked when it has only a title. */
 const NO_BODY = '\u00a0'
 
-/**
- * Shows notices of the operating system, without sound and under the ids that the main process
- * gives them.
- */
+/** Shows silent system notifications under the ids that the main process assigns. */
 export function createNotices(send: (message: FromLayer) => void) {
   const live = new Map<number, Notification>()
 
-  // After a reload, a click on them would have no effect.
+  // After a reload, clicks on these notices would have no effect.
   window.addEventListener('pagehide', () => {
     for (const notice of live.values()) notice.close()
   })

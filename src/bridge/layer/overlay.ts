@@ -16,7 +16,7 @@ const STOPPED_EVENTS = [
 
 interface OverlayOptions {
   label: string
-  /** Returns the overlay's whole content, also for each redraw. */
+  /** Returns the overlay's whole content. Called for each redraw. */
   draw: () => Element[]
   /** Called with the `data-at` of the pressed element, or with null when the press hit none. */
   onPress: (at: string | null) => void

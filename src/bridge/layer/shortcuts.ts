@@ -31,6 +31,6 @@ function keysOf({ key, code, ctrlKey, metaKey, shiftKey, altKey }: Pressed) {
   return `${ctrlKey ? 'Ctrl+' : ''}${shiftKey ? 'Shift+' : ''}${letter}`
 }
 
-/** Where a key types another alphabet, shortcuts stay at the places they have on a Latin keyboard. */
+/** On keyboards with another alphabet, shortcuts use the positions of the Latin letters. */
 const latinOf = (key: string, code: string) =>
   key > '\u007f' && code.startsWith('Key') ? code.slice('Key'.length) : key

@@ -17,7 +17,7 @@ export interface MainLink {
   ) => void
 }
 
-/** It was moved, deleted or changed after it was chosen. */
+/** Shown when a file was moved, deleted or changed after the operator chose it. */
 const FILE_UNREADABLE = 'The file could not be read. Choose it again.'
 
 interface WaitingCall {
@@ -85,7 +85,7 @@ export function connectToMain({ binding, receiver }: Pick<PageSetup, 'binding' |
     }
   }
 
-  /** One listener that fails must not cost the others their messages. */
+  /** A failing listener must not keep the others from getting their messages. */
   function receiveAll(messages: ToPage[]) {
     for (const message of messages) {
       try {
@@ -100,7 +100,7 @@ export function connectToMain({ binding, receiver }: Pick<PageSetup, 'binding' |
     call(channel: string, ...args: unknown[]): Answer {
       count += 1
       const id = count
-      // JSON would turn an argument that is left out into null.
+      // Drops trailing undefined arguments, which JSON would turn into null.
       const given = args.slice(0, args.findLastIndex((arg) => arg !== undefined) + 1)
       const at = args.findIndex(isFile)
       const file = args.find(isFile) ?? null

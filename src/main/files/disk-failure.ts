@@ -12,9 +12,8 @@ const SENTENCES: Record<string, string> = {
 const OTHER = 'The disk did not take the file.'
 
 /**
- * Puts a disk failure into words for the operator. The system's own message, which has codes and
- * paths, stays as the cause for the log. Other errors already have their own words and are returned
- * unchanged.
+ * Replaces a disk error with a message for the operator. The original, with its codes and paths, is
+ * kept as the cause. Other errors are returned unchanged.
  */
 export function diskFailure(error: unknown) {
   if (!(error instanceof Error)) return new Error(OTHER, { cause: error })

@@ -3,7 +3,7 @@ import { isDeviceName, withoutDeviceName } from '@plivan/contract/device-names.t
 
 /** Characters that some file systems refuse, or that change the order in which a name is displayed. */
 const UNSAFE = /[<>:"/\\|?*\p{Cc}\u202a-\u202e\u2066-\u2069]/gu
-/** File systems take 255; the rest is room for a copy's number. */
+/** File systems allow 255; the rest leaves room for the number of a copy. */
 const NAME_MAX_BYTES = 200
 
 /** Turns any suggestion into one plain file name. Its extension is kept. */
@@ -18,7 +18,7 @@ function safeName(name: unknown, fallback: string) {
   return withoutDeviceName(plain) || fallback
 }
 
-/** Windows drops dots and blanks at the end by itself; at the start a dot would hide the file. */
+/** Windows drops trailing dots and spaces, and a leading dot would hide the file. */
 const trimEnds = (name: string) => name.replace(/^[\s.]+|[\s.]+$/g, '')
 
 const cutToBytes = (text: string, max: number) =>
@@ -28,7 +28,7 @@ const cutToBytes = (text: string, max: number) =>
     .replace(/\ufffd+$/, '')
 
 /**
- * Whether the path is relative, stays below its start and has only names that every file system
+ * Whether the path is relative, stays inside its folder and has only names that every file system
  * accepts.
  */
 export const isRelativeFilePath = (path: unknown): path is string =>

@@ -23,19 +23,19 @@ export function uploadBody(file: FileSource, name: unknown, mime: unknown) {
   return {
     headers: {
       'content-type': `multipart/form-data; boundary=${boundary}`,
-      // With it the server can tell a broken upload from a short file.
+      // Lets the server tell an interrupted upload from a short file.
       'content-length': String(head.length + size + tail.length),
     },
     body: pieces(),
   }
 }
 
-/** The name without its folders, and with accented letters in one piece, which macOS splits. */
+/** The name without its folders. `normalize` joins accented letters, which macOS splits. */
 function fileName(name: unknown) {
   const last = typeof name === 'string' ? name.normalize().trim().split(/[\\/]/).at(-1) : ''
   return last || 'upload'
 }
 
-/** As browsers write names into forms. */
+/** Escapes names the way browsers do in forms. */
 const escapeName = (name: string) =>
   name.replaceAll('"', '%22').replaceAll('\r', '%0D').replaceAll('\n', '%0A')

@@ -6,9 +6,8 @@ import { readServerError } from './server-error.ts'
 import { bearer, discardBody, serverFetch, type Answer, type Fetch } from './server-fetch.ts'
 
 /**
- * While the operator chooses a place, the server closes a connection on which it has sent
- * everything. The client keeps the small file that has arrived only when both sides agreed to
- * close.
+ * While the operator chooses where to save a small file, the server closes the idle connection. The
+ * client keeps the received data only if both sides agreed to close.
  */
 const LAST_REQUEST = { connection: 'close' }
 
@@ -53,10 +52,10 @@ export function fileUrl(serverUrl: string, path: unknown) {
   return resolveProxyUrl(serverUrl, path, ['/api/'])
 }
 
-/** The page reads the status out of these words. */
+/** The page parses the status from this message. */
 const failedWith = (status: number) => `Download failed (HTTP ${status})`
 
-/** The server's own words for a refused download, when it has some. */
+/** The server's message for a refused download, if there is one. */
 async function refusalMessage(answer: Answer) {
   const text = await answer.text().catch(() => '')
   const message = readServerError(text)?.message

@@ -14,9 +14,12 @@ export function createIdleTimeout() {
     signal: quiet.signal,
     arm,
     stop,
-    /** Aborts the request at once. */
+    /** Aborts the request immediately. */
     cancel: () => quiet.abort(new Error('Cancelled.')),
-    /** Counts only the time until the server's next piece: a slow or paused reader is no fault. */
+    /**
+     * Measures only the wait for the server's next chunk, not the time that a slow or paused reader
+     * takes.
+     */
     async *watch(body: AsyncIterable<Uint8Array>, idleMs: number) {
       try {
         arm(idleMs)

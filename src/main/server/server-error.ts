@@ -1,7 +1,7 @@
 import { z } from 'zod'
 
 /**
- * What our server says about a refusal. Unknown codes are accepted, since a newer server may send
+ * Our server's description of a refusal. Unknown codes are accepted, since a newer server may send
  * them.
  */
 const ServerErrorSchema = z.object({
@@ -21,7 +21,7 @@ const ServerErrorSchema = z.object({
   }),
 })
 
-/** The refusal in an answer's text. Null when the text does not come from our server. */
+/** Reads the error from the text of an answer. Null when the text does not come from our server. */
 export function readServerError(text: string) {
   return ServerErrorSchema.safeParse(parseJson(text)).data?.error ?? null
 }

@@ -11,7 +11,9 @@ export type Answer = Awaited<ReturnType<Fetch>>
 setDefaultAutoSelectFamilyAttemptTimeout(1500)
 setDefaultResultOrder('ipv4first')
 
-/** Every request here has a timeout of its own. The client's would cut off long work on the server. */
+/**
+ * Every request here has its own timeout. The client's default would abort long work on the server.
+ */
 const CLIENT = { headersTimeout: 0, bodyTimeout: 0 }
 
 const dispatcher = createDispatcher()
@@ -51,7 +53,7 @@ export const bearer = (token: string | null): Record<string, string> =>
 export const isHeaderValue = (value: unknown): value is string =>
   typeof value === 'string' && value.trim() !== '' && /^[\t\x20-\x7e\x80-\xff]+$/.test(value)
 
-/** Cancels the body of an answer that nobody will read. */
+/** Cancels the body of an answer that will not be read. */
 export function discardBody(answer: Answer) {
   answer.body?.cancel().catch(() => {})
 }

@@ -4,7 +4,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 const RETRY_MS = 10
 const GIVE_UP_MS = 10_000
 
-/** Settles when something listens at the address, or when the wait has become too long. */
+/** Settles when a server listens at the address, or when the time limit is reached. */
 export async function untilListening(address: string) {
   const { hostname, port } = new URL(address)
   const end = Date.now() + GIVE_UP_MS

@@ -1,4 +1,4 @@
-/** What the operator's browser shows once it has brought the login code back. */
+/** The page that the operator's browser shows after it has delivered the login code. */
 export const DONE_PAGE = `<!doctype html>
 <html lang="en">
 <meta charset="utf-8">

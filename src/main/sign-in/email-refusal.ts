@@ -14,7 +14,7 @@ type Row = [code: ErrorCode, status: number, message: string, details?: Details]
 
 const [NAME, EMAIL, PASSWORD] = [{ field: 'name' }, { field: 'email' }, { field: 'password' }]
 
-/** What the maker objects to in the operator's input, by its reason. */
+/** Errors for input that the maker refuses, by the maker's reason. */
 const INPUT_REFUSALS = new Map<string | null, Row>(
   Object.entries({
     INVALID_EMAIL: ['VALIDATION', 400, 'This does not look like an email address.', EMAIL],
@@ -26,7 +26,7 @@ const INPUT_REFUSALS = new Map<string | null, Row>(
       'Open the link in the email first, or type the code from it.',
     ],
     NO_ACCOUNT: noAccount(),
-    // An older maker service says this where a newer one says NO_ACCOUNT.
+    // Older maker services send this instead of NO_ACCOUNT.
     NAME_REQUIRED: noAccount(),
     EMAIL_SIGN_IN_INVALID: ['SIGN_IN_EXPIRED', 410, SIGN_IN_EXPIRED_MESSAGE],
     PASSWORD_TOO_SHORT: [
@@ -72,7 +72,7 @@ function noAccount(): Row {
   return ['SIGN_IN_NO_ACCOUNT', 404, 'There is no account with this address.', EMAIL]
 }
 
-/** A refused step of the sign-in, as the page reads it. */
+/** The error that the page gets for a refused step of the sign-in. */
 const refusal = (
   code: ErrorCode,
   status: number,
@@ -93,7 +93,7 @@ export const answerLost = () =>
 export const expired = () => refusal('SIGN_IN_EXPIRED', 410, SIGN_IN_EXPIRED_MESSAGE)
 export const suspended = () => refusal('UPSTREAM_REJECTED', 403, SUSPENDED_MESSAGE)
 
-/** What a failed call to the maker means to the operator. */
+/** Turns a failed call to the maker into a refusal that the page can show. */
 export function emailRefusal(error: unknown) {
   if (!isZorvelApiError(error)) return unavailable()
   if (error.code === 'BAD_USER_INPUT') return inputRefusal(error)

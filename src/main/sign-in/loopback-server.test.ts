@@ -27,13 +27,13 @@ test('the listener takes one code from the page that it was opened for, and noth
   expect(await ask(`/callback?secret=${SECRET}`)).toBe(400)
   expect(await ask(`/callback?secret=${SECRET}&code=%20`)).toBe(400)
   expect(await ask(`/callback?secret=${SECRET}&code=a%0Ab%3Cscript%3E`)).toBe(400)
-  // Any website can send a code of its own, but knows no secret.
+  // Any website can send its own code, but does not know the secret.
   expect(await ask('/callback?code=abcdef')).toBe(400)
   expect(await ask('/callback?secret=guessed&code=abcdef')).toBe(400)
   for (const part of ['image', 'iframe', 'empty']) expect(await askFor(part)).toBe(400)
   expect(onCode).not.toHaveBeenCalled()
 
-  // Browsers open connections ahead; they must not keep the listener alive.
+  // Browsers open spare connections, which must not keep the listener alive.
   const idle = connect(port, '127.0.0.1').on('error', () => {})
   expect(await askFor('document')).toBe(200)
   expect(onCode).toHaveBeenCalledExactlyOnceWith('abcdef')

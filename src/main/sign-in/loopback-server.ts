@@ -13,19 +13,19 @@ const LOOPBACK_LIFETIME_MS = 10 * 60_000
 const HOST = '127.0.0.1'
 
 interface LoopbackOptions {
-  /** Known to the sign-in page alone, which sends it back with the code. */
+  /** Only the sign-in page knows the secret, and sends it back with the code. */
   secret: string
   /** Returns whether the code is still wanted. */
   onCode: (code: string) => boolean
-  /** Called after the listener has closed by itself. */
+  /** Called when the listener has timed out. */
   onExpire: () => void
   lifetimeMs?: number
   log?: Log
 }
 
 /**
- * Waits on this computer for the browser to bring a login code. Any website in the browser can
- * reach this port too, and could sign the window in to its own account if there were no secret.
+ * Listens on a local port for the login code from the browser. Any website can reach this port too;
+ * without the secret, it could sign the window in to an account of its own.
  */
 export async function startLoopbackServer({
   secret,
@@ -76,7 +76,7 @@ export async function startLoopbackServer({
     const closed = once(server, 'close')
     server.close()
     await lastPage
-    // Browsers open connections ahead and leave them idle, which would hold the port.
+    // Browsers keep spare connections open, which would block the port.
     server.closeAllConnections()
     await closed
   }
@@ -84,7 +84,10 @@ export async function startLoopbackServer({
   return { port, stop }
 }
 
-/** Whether the browser loads a whole page, not a picture or a frame. Older browsers do not say. */
+/**
+ * Whether the browser loads a whole page rather than a picture or a frame. Older browsers do not
+ * send this header.
+ */
 const isDocument = (headers: IncomingHttpHeaders) =>
   ['document', undefined].includes(headers['sec-fetch-dest']?.toString())
 

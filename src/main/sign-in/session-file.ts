@@ -17,7 +17,7 @@ export function readSessionFile(filePath: string): SessionFile | null {
   return data
 }
 
-/** A crash while writing leaves the older file as it was. */
+/** Writes a draft first, so that a crash leaves the older file intact. */
 export function writeSessionFile(filePath: string, record: SessionFile) {
   mkdirSync(dirname(filePath), { recursive: true })
   const draft = `${filePath}.new`

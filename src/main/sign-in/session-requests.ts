@@ -70,7 +70,7 @@ export function createSessionRequests({
   }
 
   return {
-    /** Trades a maker token for a session. Every failure is a `SignInError`. */
+    /** Exchanges a maker token for a session. Every failure is a `SignInError`. */
     async establish(upstreamToken: string) {
       const { ok, status, text } = await askForSession(upstreamToken)
       if (ok) return parseEstablished(parseJson(text))
@@ -84,7 +84,7 @@ export function createSessionRequests({
       throw new SignInError(error?.message || refusalOf(root, status, error !== null))
     },
 
-    /** Never fails: the session is forgotten here whatever the server does. */
+    /** Never rejects: the session ends on this computer whatever the server answers. */
     async logOut(token: string) {
       try {
         const signal = AbortSignal.timeout(LOGOUT_TIMEOUT_MS)

@@ -5,5 +5,5 @@ export class SignInError extends Error {
   override readonly name = 'SignInError'
 }
 
-/** The servers did their part, but this computer cannot keep the session. */
+/** The sign-in succeeded, but this computer could not store the session. */
 export class SessionNotKept extends SignInError {}

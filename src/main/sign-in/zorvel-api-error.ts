@@ -8,7 +8,7 @@ interface Circumstances {
   details?: Details
 }
 
-/** A failure of the maker's account interface. It never reaches the page as such. */
+/** A failure of the maker's account interface. Never sent to the page unchanged. */
 export class ZorvelApiError extends Error {
   override readonly name = 'ZorvelApiError'
   readonly code: string
@@ -76,7 +76,7 @@ export function classifyThrown(error: unknown) {
   })
 }
 
-/** The maker's own servers failed; the request was fine. */
+/** A server error, after which the same request may succeed. */
 const isRetryableStatus = (status: number) => status >= 500
 
 const NOT_A_DETAIL = new Set(['code', 'reason', '__proto__'])
@@ -97,7 +97,7 @@ export function safeDetails(extensions: unknown): Details {
   return Object.freeze(details)
 }
 
-/** What the operator reads when a sign-in through the browser fails. */
+/** The message for the operator when a sign-in through the browser fails. */
 export function signInErrorMessage(error: unknown) {
   if (isZorvelApiError(error)) {
     if (error.reason === 'INVALID_LOGIN_CODE') {

@@ -5,7 +5,7 @@ import { join } from 'node:path'
 import { onTestFinished } from 'vitest'
 import type { Log } from '../log.ts'
 
-/** A real server on this machine that lives as long as the test. */
+/** Starts a local HTTP server that closes when the test ends. */
 export async function serve(
   answer: (request: IncomingMessage, response: ServerResponse) => unknown,
 ) {
@@ -30,7 +30,7 @@ export async function readText(request: IncomingMessage) {
   return text
 }
 
-/** Keeps what would be logged, with one string for each entry. */
+/** A log that keeps its entries in memory, one string for each. */
 export function memoryLog() {
   const lines: string[] = []
   const keep = (message: string, fields = {}) => void lines.push(message + JSON.stringify(fields))

@@ -24,7 +24,7 @@ const MOVE = { tries: 20, restMs: 500 }
 
 /** Adds a complete and verified release to the installed versions, or leaves nothing behind. */
 export async function fetchRelease(release: Release, address: URL, versions: InstalledVersions) {
-  // Only a folder that is named after its version is ever started.
+  // Only folders that are named after a version are ever started, so this one is safe for drafts.
   const draft = join(versions.folder, 'incoming')
   const content = join(draft, CONTENT)
   try {
@@ -44,7 +44,7 @@ export async function fetchRelease(release: Release, address: URL, versions: Ins
   }
 }
 
-/** Windows moves no folder while a virus scanner still reads the new files in it. */
+/** Retries on Windows, which cannot move a folder while a virus scanner reads the files in it. */
 async function moveFolder(from: string, to: string, tries = MOVE.tries): Promise<void> {
   try {
     await rename(from, to)

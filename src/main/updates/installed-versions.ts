@@ -5,9 +5,9 @@ import { compareVersions, isNewer, VERSION } from './version.ts'
 export type InstalledVersions = ReturnType<typeof openInstalledVersions>
 
 /**
- * The versions that updates have installed, each in a folder of its name. They are kept in the data
- * folder: the installation itself may be write-protected, and remains as the version to fall back
- * on.
+ * The versions that updates have installed, each in a folder named after it. They are kept in the
+ * data folder: the installation itself may be write-protected, and remains as the version to fall
+ * back on.
  */
 export function openInstalledVersions(dataDir: string) {
   const folder = join(dataDir, 'updates')

@@ -12,7 +12,10 @@ export interface OwnUpdates {
   installation: string
 }
 
-/** Keeps this application current. Without `updates` it only answers that it never updates. */
+/**
+ * Keeps this application up to date. Without `updates`, it only tells the operator that it never
+ * updates.
+ */
 export function createOwnUpdater(
   desktop: Desktop,
   { appName, version, isPackaged }: DesktopConfig,

@@ -10,7 +10,7 @@ const FeedSchema = z.object({ release: z.string(), signature: z.string() })
 
 const ReleaseSchema = z.object({
   version: z.string().regex(VERSION),
-  /** System and processor, such as "linux-x64": a signed release of another one is refused. */
+  /** System and processor, such as "linux-x64". A signed release for another platform is refused. */
   platform: z.string(),
   /** The archive's name, relative to the feed. */
   file: z.string(),
@@ -22,7 +22,7 @@ export type Release = z.infer<typeof ReleaseSchema>
 
 export const thisPlatform = `${process.platform}-${process.arch}`
 
-/** The release that a feed names, once its signature has been checked. */
+/** Reads the release from a feed after checking its signature. */
 export function readRelease(text: string, publicKey: string, platform = thisPlatform): Release {
   const { release, signature } = parsed(FeedSchema, text)
   if (!verify(null, Buffer.from(release), publicKey, Buffer.from(signature, 'base64'))) {

@@ -93,7 +93,7 @@ function runInTrialProcess(program: string) {
 
 /** Records that a version works, because its page has been shown. */
 export function reportVersionWorks(versions: InstalledVersions, version: string) {
-  // The process that tries the version out is told first, because writing to a full disk may fail.
+  // Notifies the parent process first, because writing to a full disk may fail.
   process.send?.('works')
   try {
     versions.prove(version)

@@ -52,7 +52,7 @@ export function createUpdateEngine(deps: EngineDeps): UpdateEngine {
     if (versions.hasFailed(version)) throw new Error(DID_NOT_START(version))
     arriving = version
     report({ kind: 'available', version })
-    // An earlier run may have fetched it and then ended without a restart.
+    // An earlier run may have fetched this version already.
     if (!versions.has(version)) {
       await fetchRelease(release, new URL(release.file, folder), versions)
     }

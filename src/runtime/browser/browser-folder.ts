@@ -23,8 +23,8 @@ export function browserFolder(dataDir: string, program = findBrowser()) {
 }
 
 /**
- * Deletes the copies of what the page has loaded. Call it only after the browser has ended. Helper
- * processes or a virus scanner may still use the files for a moment, so it tries several times.
+ * Deletes the browser's cache. Call it only after the browser has ended. Helper processes or a
+ * virus scanner may still use the files for a moment, so it tries several times.
  */
 export const deleteCache = (folder: string) =>
   rmSync(join(folder, 'Default', 'Cache'), { recursive: true, force: true, maxRetries: 10 })
@@ -48,13 +48,13 @@ function dropForeignLock(lock: string) {
   }
 }
 
-/** Settings that no flag can give. The browser keeps everything else of the file as it is. */
+/** Settings for which there is no flag. Everything else in the file stays as it is. */
 function writePreferences(file: string) {
   let kept: Record<string, Record<string, unknown>> = {}
   try {
     kept = { ...JSON.parse(readFileSync(file, 'utf8')) }
   } catch {
-    // The first start, or a file the browser would discard as well.
+    // The first start, or a damaged file, which the browser would discard too.
   }
   const downloads = downloadsFolder()
   const preferences = {
@@ -73,7 +73,7 @@ function writePreferences(file: string) {
     renameSync(draft, file)
   } catch (error) {
     rmSync(draft, { force: true })
-    // The disk may be full. The settings of an earlier start will do then.
+    // The disk may be full. The settings of an earlier start are good enough.
     if (!existsSync(file)) throw error
   }
 }

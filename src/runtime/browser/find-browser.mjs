@@ -31,8 +31,8 @@ export function findBrowser(env = process.env, platform = process.platform, exis
 }
 
 /**
- * The program itself when the command is only a script that starts it, as on Debian. The script
- * takes 50 ms, and loads the machine's extensions into the window, ad blockers among them.
+ * Resolves a start script, as on Debian, to the browser itself. The script takes 50 ms and loads
+ * the machine's extensions, such as ad blockers, into the window.
  */
 export function programBehind(command, exists = isProgram) {
   const program = command.replace(/^\/usr\/bin\/chromium$/, '/usr/lib/chromium/chromium')

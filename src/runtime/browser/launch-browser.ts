@@ -23,8 +23,8 @@ const FORBIDDEN = /remote debugging is disallowed/i
 const ANSWER_WAIT_MS = 60_000
 
 /**
- * On Windows, the first start after a browser update only installs the new version. That version
- * then starts by itself, finds no connection to this process and ends.
+ * On Windows, the first start after a browser update only installs the new version. That version is
+ * then started without a connection to this process, and ends.
  */
 const TRIES = 3
 const RETRY_MS = 1000
@@ -62,7 +62,7 @@ async function startBrowser(program: string, flags: string[]) {
     detached: true,
     env: dialogEnvironment(),
   })
-  // What the browser says about itself explains a start that fails.
+  // The browser's error output, which explains a failed start.
   let said = ''
   const ended = new Promise<string | null>((resolve) => {
     browser.on('exit', (code, signal) => resolve(signal ?? (code ? `exit code ${code}` : null)))
@@ -73,7 +73,7 @@ async function startBrowser(program: string, flags: string[]) {
   })
   browser.stderr?.on('data', (piece) => {
     said = (said + piece).slice(-4000)
-    // A browser that may not be debugged would keep running without ever answering.
+    // A browser whose policy forbids debugging would keep running without ever answering.
     if (FORBIDDEN.test(said)) browser.kill()
   })
 
@@ -91,8 +91,8 @@ async function startBrowser(program: string, flags: string[]) {
 }
 
 /**
- * Says in one sentence what this computer lacks to show a window, or returns null when it lacks
- * nothing.
+ * Returns a sentence that names what this computer needs to show a window, or null if nothing is
+ * missing.
  */
 export function missingForWindow(headless: boolean) {
   if (!findBrowser()) return NO_BROWSER

@@ -3,9 +3,9 @@ import { statfsSync } from 'node:fs'
 
 const SHARED_MEMORY_MIN = 1024 ** 3
 
-/** What a browser of the Chromium family needs in order to start on this machine at all. */
+/** The flags without which a Chromium-based browser would not start on this machine. */
 export const machineFlags = (root = isRoot()) => [
-  // The browser's own sandbox does not start for root, and must stay on for everybody else.
+  // The browser's sandbox does not work for root, and must stay on for all other users.
   ...(root ? ['--no-sandbox'] : []),
   ...(hasLittleSharedMemory() ? ['--disable-dev-shm-usage'] : []),
 ]

@@ -7,8 +7,8 @@ import { isRoot, machineFlags } from './machine-flags.mjs'
 const NO_BROWSER_OPENED = 'No browser could be opened on this computer.'
 
 /**
- * An opener that fails has ended by then. One that is still running is the browser itself, which
- * some systems start in the opener's process.
+ * A failing opener exits within this time. One that still runs is the browser itself, which some
+ * systems start in the opener's process.
  */
 const FAILS_WITHIN_MS = 3000
 
@@ -50,10 +50,7 @@ async function waysToOpen(url, env, root, platform) {
   return root ? [...ownBrowser, ['xdg-open', url]] : [['xdg-open', url], ...ownBrowser]
 }
 
-/**
- * The name of the default browser, such as "Safari.app", or an empty text when the system does not
- * tell.
- */
+/** The name of the default browser, such as "Safari.app", or an empty string if it is unknown. */
 const defaultMacApp = (env) =>
   new Promise((resolve) => {
     const script = ['-l', 'JavaScript', '-e', DEFAULT_MAC_APP]

@@ -22,7 +22,7 @@ const install = (program: string, exitCode: number) =>
     { mode: 0o755 },
   )
 
-/** The programs that opening the page has started, and whether it worked. */
+/** Opens the page, and returns which programs were started and whether one succeeded. */
 async function open(machine: { root: boolean; platform?: string }) {
   const env = { PATH: `${folder}:/usr/bin:/bin`, CHROMIUM: join(folder, 'chromium') }
   const opened = await openAddress(PAGE, { env, ...machine }).then(

@@ -5,12 +5,12 @@ import { askForFile, askForFolder } from './file-dialogs.ts'
 
 const NO_DIALOG = 'To choose a folder, this computer needs the program “zenity”.'
 const DIALOG_IS_OPEN = 'Choose the place in the dialog that has opened.'
-/** A system without a dialog of its own says so sooner, and the window is not covered. */
+/** A system without its own dialog fails sooner than this, so the window is not covered needlessly. */
 const COVER_AFTER_MS = 150
 
 /**
- * Asks where files go. The system's own dialogs are preferred: a browser that is saving a file asks
- * for confirmation when its window is closed. The browser's dialog is used where there is no other.
+ * Asks where to save files. Prefers the system's own dialogs, because a browser that is saving a
+ * file asks for confirmation when its window is closed. Falls back to the browser's dialog.
  */
 export function createPlaceDialogs(
   layer: CallLayer,
@@ -41,8 +41,7 @@ export function createPlaceDialogs(
     chooseSaveTarget,
     async chooseFolder(startIn) {
       const folder = await whileCovered(askForFolder(startIn))
-      // The browser can ask only for a file, and would overwrite one that is chosen to name its
-      // folder.
+      // The browser's dialog can only choose a file, which it would overwrite.
       if (folder === undefined) throw new Error(NO_DIALOG)
       return folder
     },

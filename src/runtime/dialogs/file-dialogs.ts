@@ -5,9 +5,9 @@ const FILE_TITLE = 'Save file'
 const FOLDER_TITLE = 'Choose a folder'
 
 /**
- * Asks in the system's own dialog where a file goes. Resolves to the path, or to null when the
- * operator cancelled. Undefined when the browser's dialog has to be used, which is the system's own
- * on macOS and Windows.
+ * Asks in the system's own dialog where to save a file. Resolves to the path, to null if the
+ * operator cancelled, or to undefined if the browser's dialog has to be used, which on macOS and
+ * Windows is the system's own.
  */
 export async function askForFile(suggestedPath: string) {
   if (process.platform !== 'linux') return undefined
@@ -36,14 +36,14 @@ export async function askForFolder(startIn: string) {
 
 function folderDialogs(platform: string, startIn: string): Command[] {
   if (platform === 'darwin') {
-    // Handed in as an argument, a path needs no quoting inside the script.
+    // Passed as an argument, the path needs no quoting in the script.
     const script = `on run {startIn}
       return POSIX path of (choose folder with prompt "${FOLDER_TITLE}" default location POSIX file startIn)
     end run`
     return [['osascript', '-e', script, startIn]]
   }
   if (platform === 'win32') {
-    // By itself the dialog of another process opens behind the window.
+    // Without an owner in front, the dialog would open behind the window.
     const script = `Add-Type -AssemblyName System.Windows.Forms
       $dialog = New-Object System.Windows.Forms.FolderBrowserDialog
       $dialog.Description = '${FOLDER_TITLE}'

@@ -30,8 +30,8 @@ export function createSaveDialog(
     const response = await asked.promise
 
     async function discard() {
-      // Cancels the download first. Otherwise the browser would keep what it has so far as a
-      // finished file.
+      // Cancels the download first. Otherwise the browser would keep the partial file as a finished
+      // one.
       await pipe.send('Browser.cancelDownload', { guid: await guid }).catch(() => {})
       response.destroy()
     }
@@ -62,8 +62,8 @@ export function createSaveDialog(
 }
 
 /**
- * Sends the headers, which open the dialog. The content follows once the operator has chosen a
- * place.
+ * Sends the headers, which open the dialog. The content follows once the operator has chosen where
+ * to save it.
  */
 function sendHead(response: ServerResponse, name: string) {
   response.writeHead(200, {

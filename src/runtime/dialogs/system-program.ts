@@ -3,9 +3,9 @@ import { execFile, spawnSync } from 'node:child_process'
 export type Command = [program: string, ...args: string[]]
 
 /**
- * Makes dialogs as dark as the window, whichever program draws them. `LC_ALL` is for computers
- * whose language is not installed or not set, as after a start over SSH: the window would stay
- * empty if the path of its folder has a letter like "é".
+ * Gives dialogs the window's dark theme, whichever program draws them. `LC_ALL` is for computers
+ * whose language is not installed or not set, as after a start over SSH: without it, the window
+ * would stay empty if the path of its folder has a letter like "é".
  */
 export const dialogEnvironment = () => ({
   ...process.env,
@@ -16,8 +16,8 @@ export const dialogEnvironment = () => ({
 function hasUnicodeLocale() {
   if (process.platform !== 'linux') return true
   const { error, stdout, stderr } = spawnSync('locale', ['charmap'], { encoding: 'utf8' })
-  // `locale` complains when any of several languages is missing, even only the one for dates.
-  // Systems without this program know all letters in every language.
+  // `locale` prints an error when any configured language is missing, even if it is only used for
+  // dates. Systems without this program support Unicode in every language.
   return Boolean(error) || (stdout.trim() === 'UTF-8' && !stderr)
 }
 

@@ -27,7 +27,7 @@ export function createOutbox<Message>(pass: (messages: Message[]) => Promise<unk
       waiting.push(message)
       if (!busy) delivered = deliver()
     },
-    /** Settles when everything that was sent has been taken. */
+    /** Settles when everything that was sent has been delivered. */
     delivered: () => delivered,
   }
 }

@@ -34,7 +34,7 @@ export function createPageCalls({ page, contexts, server, onLeave, onPrint }: Pa
 
   function openOutbox(contextId: number) {
     const receiver = takeReceiver(contextId)
-    // The page may be left at once. Sending to it then fails, which the outbox handles.
+    // The page may be reloaded immediately. Sending to it then fails, which the outbox handles.
     receiver.catch(() => {})
     return createOutbox<ToPage>(async (messages) =>
       page.send('Runtime.callFunctionOn', {
@@ -66,7 +66,7 @@ export function createPageCalls({ page, contexts, server, onLeave, onPrint }: Pa
   const offer = (bytes: Uint8Array) => server.once((_, response) => void response.end(bytes))
 
   async function reply(caller: BridgeCaller, { id, channel, args }: Call) {
-    // After a reload the page numbers its calls from the beginning, and must not get this answer.
+    // A reloaded page numbers its calls from the start again, and must not get this answer.
     const asker = outbox
     let answer: ToPage
     try {
@@ -77,7 +77,7 @@ export function createPageCalls({ page, contexts, server, onLeave, onPrint }: Pa
       const message = error instanceof Error ? error.message : String(error)
       answer = { kind: 'failure', id, message, code: systemErrorCode(error) }
     }
-    // Any other caller was refused, and the page must not mistake that answer for one of its own.
+    // Calls from elsewhere are refused, and the page must not get their answers.
     if (caller.isMainPage) asker?.send(answer)
   }
 

@@ -6,10 +6,10 @@ interface Context {
   name: string
 }
 
-/** The world in which menu, boxes and notices are drawn, out of the page's reach. */
+/** The isolated JavaScript world that draws the menu, message boxes and notices. */
 export const LAYER_WORLD = 'layer'
 
-/** Keeps track of the worlds in which scripts run, of which every frame has several. */
+/** Tracks the JavaScript worlds of all frames. Each frame has several. */
 export function watchContexts(page: PageSession) {
   const contexts = new Map<number, Context>()
   const mainFrame = page.targetId
@@ -36,7 +36,7 @@ export function watchContexts(page: PageSession) {
 
 export type PageContexts = ReturnType<typeof watchContexts>
 
-/** Whether a caller is the page itself: no frame within it, no script of another world. */
+/** Whether a caller is the page itself, not a frame within it or a script in another world. */
 export const isMainPage = (
   context: Pick<Context, 'frameId' | 'isDefault'> | undefined,
   mainFrame: string,

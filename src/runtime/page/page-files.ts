@@ -6,7 +6,7 @@ import { extname, join, normalize, sep } from 'node:path'
 import type { Duplex } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 
-/** Where the page's own files come from. */
+/** Serves the page's own files. */
 export interface PageFiles {
   send: (request: IncomingMessage, response: ServerResponse) => void | Promise<void>
   upgrade?: (request: IncomingMessage, socket: Duplex, head: Buffer) => void
@@ -49,7 +49,7 @@ export function builtPage(folder: string): PageFiles {
   }
 }
 
-/** The path below the page's folder that a URL stands for. Null when the URL is invalid. */
+/** The path of a URL's file, relative to the page's folder. Null when the URL is invalid. */
 export function pagePath(url: string) {
   try {
     const { pathname } = new URL(url, 'http://page')

@@ -16,9 +16,9 @@ type Answer = (request: IncomingMessage, response: ServerResponse) => void | Pro
 export interface PageServer {
   port: number
   cookie: { name: string; value: string }
-  /** Starts to answer the page. Earlier requests have waited for this. */
+  /** Starts to answer requests. Earlier ones are held until then. */
   open: (media: Media) => void
-  /** An address of the page's origin that answers one request and is then forgotten. */
+  /** Returns an address on the page's origin that answers one request and then expires. */
   once: (answer: Answer) => string
 }
 
@@ -68,11 +68,12 @@ export async function startPageServer(host: string, files: PageFiles): Promise<P
   const server = createServer((request, response) => {
     // Otherwise the browser may guess a type other than the declared one.
     response.setHeader('x-content-type-options', 'nosniff')
-    // The page dropped the request, or a file broke off. The page sees a broken answer.
+    // Fails when the page drops the request or a file ends early. The page then sees a broken
+    // response.
     answer(request, response).catch(() => response.destroy())
   })
   if (files.upgrade) server.on('upgrade', files.upgrade)
-  // No limit, because large files may take long.
+  // No limit, because large files may take a long time.
   server.requestTimeout = 0
   const port = await new Promise<number>((resolve, reject) => {
     server.on('error', reject)
@@ -135,8 +136,8 @@ async function sendMedia(media: Media, request: IncomingMessage, response: Serve
 }
 
 /**
- * Whether the answer may be sent to the browser. A refusal always may, because the browser runs
- * nothing that comes with one.
+ * Whether the answer may be sent to the browser. Errors always may, because the browser runs no
+ * content of an error response.
  */
 export const isHarmless = ({ status, headers }: Pick<MediaAnswer, 'status' | 'headers'>) =>
   status > 299 || MEDIA_TYPES.test(headers['content-type'] ?? '')

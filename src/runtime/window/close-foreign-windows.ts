@@ -17,7 +17,7 @@ export function closeForeignWindows(
     if (!foreign || url === '' || stopped.has(targetId)) return
     stopped.add(targetId)
     onLeave(url)
-    // It may have closed by itself.
+    // The window may have closed already.
     pipe.send('Target.closeTarget', { targetId }).catch(() => {})
   }
   pipe.on('Target.targetCreated', look)

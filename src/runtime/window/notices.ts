@@ -6,8 +6,8 @@ import type { CallLayer } from './layer.ts'
 type NoticeEvent = Extract<FromLayer, { kind: 'notice' }>
 
 /**
- * The window creates the notices, because the operating system knows no other part of the
- * application.
+ * The window creates the notices, because it is the only part of the application that the operating
+ * system knows.
  */
 export function createNotices(layer: CallLayer) {
   const events = new EventEmitter()
@@ -20,7 +20,7 @@ export function createNotices(layer: CallLayer) {
       const tell = (event: NoticeEvent['event']) => events.emit(`${id}-${event}`)
       return {
         show: () => void layer('showNotice', id, text).catch(() => tell('failed')),
-        // A notice whose window is gone is gone as well.
+        // This fails only when the window has closed, and its notices with it.
         close: () => void layer('closeNotice', id).catch(() => {}),
         on: (event, listener) => void events.once(`${id}-${event}`, listener),
       }

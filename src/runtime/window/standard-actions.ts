@@ -20,8 +20,8 @@ const CTRL = 2
 const META = 4
 
 /**
- * What the drawn menu can do. Actions that are missing here belong to the system's own menu bar,
- * which only the browser can change.
+ * The standard actions of the drawn menu. Actions that are missing here belong to the system's own
+ * menu bar, which only the browser can change.
  */
 export function standardActions(
   pipe: BrowserPipe,

@@ -5,7 +5,7 @@ const WINDOW_BROKE = 'The window closed because of a fault. Start the applicatio
 const PAGE_KEEPS_ENDING =
   'The window stopped working several times. Close other programs to free memory, then start the application again.'
 
-/** A page whose process ends this often is given up: it would only flicker. */
+/** A page whose process ends this often is not reloaded again: it would only flicker. */
 const ENDS_MAX = 3
 const WITHIN_MS = 60_000
 
@@ -45,8 +45,8 @@ export function watchWindow(
 }
 
 /**
- * Closes the window as its own button does, so that the page can still send what is waiting. A
- * browser that is told to quit does not notify its pages.
+ * Closes the window as its own button does, so that the page can still send pending data. A browser
+ * that is told to quit does not notify its pages.
  */
 export async function closePage(page: PageSession) {
   await page.send('Page.close')

@@ -8,7 +8,7 @@ export type Room = Record<'width' | 'height', number>
 /** Only a page can tell how much of the screen the taskbars leave free. */
 const READ_ROOM = '({ width: screen.availWidth, height: screen.availHeight })'
 
-/** The window's size and state on the screen. */
+/** Reads and changes the window's size and state. */
 export function createWindowFrame(pipe: BrowserPipe, page: PageSession) {
   const find = () => pipe.send('Browser.getWindowForTarget', { targetId: page.targetId })
   return {

@@ -49,7 +49,7 @@ export function corrected(
 
 function fit(length: number, least: number, room: number, isNew: boolean) {
   const most = room - 2 * EDGE
-  // Later on, the operator may have spread the window over two screens.
+  // Only new windows are made smaller: an open one may span two screens.
   if (isNew && length > room) return most
   return Math.max(length, Math.min(least, most))
 }

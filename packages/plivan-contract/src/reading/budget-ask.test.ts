@@ -14,7 +14,7 @@ test.each([
   ['$30 a day', { kind: 'to', amount: 30, direction: null }],
   ['raise the budget', { kind: 'quarter' }],
   ['lower the budget', { kind: 'amount', direction: 'down' }],
-  // The difference or the new amount: only the operator knows which is meant.
+  // The number may be the difference or the new amount, and only the operator knows which.
   ['give it $10 more a day', unclear],
   ['$10 less', unclear],
   ['raise it, no, lower it by 10', unclear],

@@ -57,7 +57,10 @@ const BARE_AMOUNT = new RegExp(
   'u',
 )
 
-/** The words of an order. An amount alone, as in "Gift boxes 50", is the new budget. */
+/**
+ * Prepares the words of an order for reading. An amount alone, as in "Gift boxes 50", is the new
+ * budget.
+ */
 export function normalizeBudgetOrder(said: string) {
   const words = WRITTEN.reduce((all, [sign, meant]) => all.replace(sign, meant), said)
   return likelyAsk(words)?.kind === 'to' ? words.replace(BARE_AMOUNT, 'to $&') : words
@@ -98,7 +101,7 @@ function askOf({ value, unit, lead }: Mention, direction: BudgetDirection | null
     return fits ? { kind: 'by', amount: value, direction } : UNCLEAR
   }
   if (lead === 'to' || lead === 'at') return { kind: 'to', amount: value, direction }
-  // With a direction, as in "$10 more a day", it may be the difference or the new amount.
+  // With a direction, as in "$10 more a day", the amount may be the difference or the new budget.
   return unit === 'money' && !lead && !direction
     ? { kind: 'to', amount: value, direction }
     : UNCLEAR
@@ -135,7 +138,7 @@ function mentionOf(
 ): Mention | null {
   // "$1,00" may be a typo, but "€1,00" is one euro.
   const value = numberOf(sum) ?? (sign && !POINT_SIGN.test(sign) ? amountOf(sum) : undefined)
-  // "-$50" is no budget, but a dash between spaces only separates words.
+  // "-$50" is not a budget, but a dash between spaces only separates words.
   const isStuck = /(?:[\p{L}\p{Sc}]|(?<!\S)[-−])$/u.test(before) || /^\p{L}/u.test(after)
   const percent = PERCENT_AFTER.test(after)
   if (value === undefined || isStuck || (sign && percent)) return null
@@ -143,7 +146,7 @@ function mentionOf(
   return { value, unit: percent ? 'percent' : sign ? 'money' : 'bare', lead }
 }
 
-/** Currencies whose decimals only ever follow a point. */
+/** Signs of currencies that always use a decimal point. */
 const POINT_SIGN = /[$£¥]/
 
 /** Commas group digits and a dot starts the decimals, of which money has two at most. */

@@ -8,7 +8,7 @@ const CAMPAIGNS = [
   'Stop the scroll',
   'Bath and kitchen',
   'Ceramics, Europe',
-  // The word before the comma names no campaign.
+  // The word before the comma does not identify a campaign.
   'Friday, late',
   'ספל קרמיקה 350 מ"ל',
   'Daily budget test',

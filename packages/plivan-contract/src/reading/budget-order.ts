@@ -22,15 +22,15 @@ export const BUDGET_WORDS = new Set([...ideas.words, ...ORDER_FILLERS])
 const KNOWN = knownWords(BUDGET_WORDS)
 
 /**
- * What surrounds a shortened campaign name: "set candles to" means "Candles for evenings". "In the
- * evenings to" only says when, and "set the daily budget to" names no campaign.
+ * Patterns for the text around a shortened campaign name: "set candles to" means "Candles for
+ * evenings". "In the evenings to" only says when, and "set the daily budget to" names no campaign.
  */
 const CHANGED = {
   before: String.raw`(?<=(?<!\p{L})(?:${WAYS.replaceAll(', ', '|')}|of) (?:the |my |our )?)(?!(?:${[...BUDGET_WORDS].join('|')})(?!\p{L}))`,
   after: '(?= (?:to|by) )',
 }
 
-/** The complete amount, so that "$1.5k" does not count as $1.5. */
+/** Matches complete amounts only, so that "$1.5k" does not count as $1.5. */
 const AMOUNT = new RegExp(
   String.raw`(?<!\b(?:last|past) |[\d.,\p{L}\p{Sc}])(${MONEY_SIGN}?)\d[\d.,]*(?<![.,])(?![\d.,]*\p{L})%?`,
   'u',
@@ -38,7 +38,7 @@ const AMOUNT = new RegExp(
 /** "Add 2 videos to Gift boxes" is not about money. */
 const CREATIVES = /\b(?:videos?|reels?|clips?|films?|pictures?|photos?|images?)\b/
 
-/** The amount is no lasting daily budget, as in "for today" or "per ad". */
+/** Phrases such as "for today" or "per ad". The amount is then not a lasting daily budget. */
 const OTHER_SPAN =
   /\bfor (?:now|the moment|the time being|today)\b|\b(?:for|in|on) (?:an?|the|this|1) day\b|\b(?:per|an?|each|every) ads?\b|(?<=\d )(?:twice|double|half|this quarter)\b/
 
@@ -46,17 +46,23 @@ const DAILY = /\b(?:an?|per|each|every) day\b/
 
 export interface BudgetOrder<Campaign> {
   campaigns: Campaign[]
-  /** The signs of its amounts, such as "kr". */
+  /** The currency signs of the amounts, such as "kr". */
   signs: string[]
-  /** The order is complete by itself. A name or an amount alone only answers a question. */
+  /** Whether the order is complete. A name or an amount alone only answers a question. */
   isWhole: boolean
-  /** The text says how the budget changes. "By 10%" does not, and continues an earlier message. */
+  /**
+   * Whether the text says how the budget changes. "By 10%" does not, and continues an earlier
+   * message.
+   */
   saysHow: boolean
   /** The change that is asked for. */
   ask: BudgetAsk
   /** What an unclear `ask` most likely means. */
   likely: ReturnType<typeof likelyAsk>
-  /** Words that were not understood, such as "until friday". With any, no budget may be changed. */
+  /**
+   * Words that were not understood, such as "until friday". If there are any, no budget may be
+   * changed.
+   */
   unread: string[]
 }
 

@@ -25,7 +25,7 @@ export interface Sentence {
   takeAll: (pattern: RegExp) => Taken[]
   /** Puts back a stretch that turned out to mean something else, so that other readers can take it. */
   putBack: (taken: Taken) => void
-  /** What has not been taken yet. Each gap reads "it". */
+  /** The text that has not been taken yet, with "it" in place of each gap. */
   rest: () => string
   /** The stretches that have not been taken, without the fillers at their ends. */
   left: (fillers?: ReadonlySet<string>) => string[]
@@ -35,7 +35,7 @@ export interface Sentence {
 const GONE = '¦'
 const GONES = /¦+/g
 
-/** What a reader knows before it opens a sentence. */
+/** The words and names that a reader knows. */
 export interface Vocabulary {
   /** The words that the reader knows. A typo of one of them, or of a word in a name, is corrected. */
   words?: ReadonlySet<string>
@@ -91,13 +91,16 @@ export function openSentence(
   }
 }
 
-/** Quotes the words that were left, such as “on radio” and “not”, as the `text` has them. */
+/** Quotes the leftover words, such as “on radio” and “not”, as they were written in `text`. */
 export const inQuotes = (left: readonly string[], text = '') =>
   left.map((words) => `“${originalWords(words, text) ?? shownMoney(words)}”`).join(' and ')
 
 /** In texts with more words than this, searching for the original wording takes too long. */
 const WORDS_MAX = 200
-/** "A couple of things" has two words more than "2 things". */
+/**
+ * How many more words the original wording may have: "a couple of things" has two more than "2
+ * things".
+ */
 const LONGER = [0, 1, 2]
 const MARKS = /^[^\p{L}\p{N}\p{Sc}+]+|[^\p{L}\p{M}\p{N}\p{Sc}%+]+$/gu
 
@@ -168,7 +171,7 @@ export const phraseIn = (phrase: string) =>
 /** Japanese, Chinese and Thai have no spaces between words. */
 const BLANKLESS = String.raw`[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Thai}]`
 const BESIDE_OTHERS = `(?<=${BLANKLESS})|(?=${BLANKLESS})`
-/** Parts of a pattern: here a word or a name may begin or end. */
+/** Parts of a pattern that match where a word or a name can begin or end. */
 export const WORD_START = String.raw`(?:(?<![\p{L}\p{N}])|${BESIDE_OTHERS})`
 export const WORD_END = String.raw`(?:(?![\p{L}\p{N}])|${BESIDE_OTHERS})`
 

@@ -7,9 +7,9 @@ const BEGINNING = /^([^,]+),/
 const BEFORE_DAY = /^(.+) \([a-z]{3} \d{1,2}\)$/
 
 /**
- * What an operator may call an item: its whole name, or its beginning if no other name begins like
- * that. Not every beginning will do: "Sunday" of "Sunday, served" is a day, and "our ads" means
- * more than "our ads (dec 31)".
+ * What an operator may call an item: its whole name, or the beginning of it if no other name begins
+ * like that. Some beginnings are too ambiguous: "Sunday" of "Sunday, served" is a day, and "our
+ * ads" means more than "our ads (dec 31)".
  */
 function callingsOf<Named extends { name: string }>(
   named: Named,

@@ -70,14 +70,14 @@ export const MARKETING_RULE_MAX = 4000
 /** A rule for the texts of one product, or of all products when `product` is null. */
 export const RuleSchema = z.object({
   product: z.string().nullable(),
-  /** The answer to a saved rule may leave out the text that was sent. */
+  /** The response to saving a rule may leave out its text. */
   text: z.string().nullish(),
   updatedAt: ISO.nullish(),
   updatedBy: z.string().nullish(),
 })
 export const RulesSchema = z.object({ rules: z.array(RuleSchema) })
 
-/** The operator is asked before a run spends credits. */
+/** Whether the operator is asked before a run spends credits. */
 export const SpendApprovalSchema = z.object({ ask: z.boolean() })
 
 /** The account's logo, or a picture that the operator added for the video editor. */

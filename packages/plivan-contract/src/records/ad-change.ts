@@ -10,7 +10,7 @@ const AdChangeFieldsSchema = z.object({
   /** For a duplicate: the ad to copy. */
   adId: z.string().optional(),
   dailyBudget: z.number().optional(),
-  /** The render to publish, in the form that the server's publishing takes. */
+  /** The render to publish, in the format that the server expects for publishing. */
   publish: z.looseObject({ adsetId: z.string() }).optional(),
   /** The name of the new ad of a duplicate. */
   name: z.string().optional(),

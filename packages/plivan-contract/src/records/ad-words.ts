@@ -57,7 +57,7 @@ export const AdWordsRequestSchema = z.object({
     .array(z.string().trim().max(AD_WORDS_EXCLUDE_LINE_MAX))
     .max(AD_WORDS_EXCLUDE_MAX)
     .default([]),
-  /** The Page that the ad posts as. Read only together with `variants`. */
+  /** The Page that the ad posts as. Only used together with `variants`. */
   pageId: z
     .string()
     .trim()
@@ -65,7 +65,7 @@ export const AdWordsRequestSchema = z.object({
     .optional(),
   /** A current event, in the operator's words. */
   context: text(AD_WORDS_CONTEXT_MAX),
-  /** Asks for the copy of the brand that the Page belongs to. Other Pages get plain words. */
+  /** Requests the copy of the brand that the Page belongs to. Other Pages get plain words. */
   variants: z.boolean().optional(),
 })
 
@@ -90,14 +90,14 @@ export const AdWordsAnswerSchema = z
       .array(z.string().min(1).max(AD_COPY_DESCRIPTION_MAX))
       .max(AD_COPY_VARIANTS_MAX)
       .default([]),
-    /** A brand's own copy; empty for plain words. */
+    /** The brand's own copy; empty if the answer uses plain words. */
     variants: z.array(AdCopyVariantSchema).max(AD_COPY_VARIANTS_MAX).default([]),
     /** The day as it appears in the names. */
     date: z.string().min(1),
     videoType: z.string().nullable(),
     product: z.string().nullable(),
     offer: z.string().nullable(),
-    /** The video's script was read, not only its title. */
+    /** Whether the video's script was read, not only its title. */
     fromScript: z.boolean(),
     brand: z.string().nullable().default(null),
     phase: z.string().nullable().default(null),
@@ -114,9 +114,9 @@ export const AdWordsAnswerSchema = z
     "a text past Meta's cut",
   )
 
-/** What the organisation's ads may say, and where they may lead. */
+/** What the organisation's ads may say, and which websites they may link to. */
 export const AdCopyConfigSchema = z.object({
-  /** The one offer that ads may state; empty without one. */
+  /** The only offer that ads may mention; empty if there is none. */
   offer: z.string(),
   hookMax: z.number(),
   headlineMax: z.number(),
@@ -133,7 +133,7 @@ export const AdCopyConfigSchema = z.object({
       allowedLinkDomains: z.array(z.string()),
       pageIds: z.array(z.string()),
       defaultLink: z.string().nullish(),
-      /** Absent: the brand has no rule on emoji. */
+      /** Missing if the brand has no rule on emoji. */
       emoji: z.array(z.string()).nullish(),
       noExclamation: z.boolean().default(false),
       lowercase: z.boolean().default(false),

@@ -19,7 +19,7 @@ export const AskRequestSchema = z.object({
   screens: z.array(z.object({ id: z.string(), name: z.string(), text: z.string() })).default([]),
   /** The operator's time zone, for questions about "today". */
   timeZone: z.string().optional(),
-  /** The operator can write to support. */
+  /** Set if the operator can write to support. */
   support: z.literal(true).optional(),
 })
 
@@ -92,7 +92,7 @@ export const AskAnswerSchema = z.object({
 export type AssistantLane = (typeof ASSISTANT_LANES)[number]
 export type ConversationTurn = z.infer<typeof ConversationTurnSchema>
 export type AskRequest = z.input<typeof AskRequestSchema>
-/** The request as the server reads it. */
+/** The request after parsing, with its defaults filled in. */
 export type AskedQuestion = z.output<typeof AskRequestSchema>
 export type AskCard = z.infer<typeof AskCardSchema>
 export type AskAnswer = z.infer<typeof AskAnswerSchema>

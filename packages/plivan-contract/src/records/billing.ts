@@ -6,7 +6,7 @@ export const BillingIntervalSchema = z.enum(['month', 'year'])
 export const BillingSeatsSchema = z.object({
   used: z.int(),
   limit: z.int().nullable(),
-  /** Seats within the plan. */
+  /** Seats that the plan includes. */
   included: z.int().nullable(),
   /** Seats bought in addition. */
   extra: z.int(),
@@ -54,9 +54,9 @@ export const BillingVisibleSchema = z.object({
   scheduledInterval: BillingIntervalSchema.nullable(),
   plans: z.array(PlanOfferSchema),
   paymentMethod: PaymentMethodSchema.nullish(),
-  /** The server has a payment provider. */
+  /** Whether the server has a payment provider. */
   configured: z.boolean(),
-  /** The organisation may change its plan itself. */
+  /** Whether the organisation may change its plan itself. */
   selfServe: z.boolean(),
   paymentMethods: z.array(PaymentCardSchema),
   manageUrl: z.string(),

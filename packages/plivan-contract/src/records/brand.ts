@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { ISO } from './shared.ts'
 
-/** How far the server is with reading the brand's website. */
+/** The server's progress in reading the brand's website. */
 export const BRAND_ANALYSIS_STATUSES = ['pending', 'analysing', 'ready', 'failed'] as const
 export const BRAND_NAME_MAX = 200
 export const BRAND_LINK_MAX = 2048
@@ -15,9 +15,12 @@ export const BrandSchema = z.object({
   /** A screenshot of the site's first screen. */
   shotUrl: z.string().nullable(),
   analysisStatus: z.enum(BRAND_ANALYSIS_STATUSES).default('ready'),
-  /** Why the reading failed or found nothing. */
+  /** Why the website could not be read, or why nothing was found there. */
   analysisError: z.string().nullable(),
-  /** The website that was last read completely. A changed `link` differs until it is read. */
+  /**
+   * The website that was last read completely. Differs from a changed `link` until that has been
+   * read.
+   */
   analysedLink: z.string().nullable(),
   createdAt: z.string(),
   updatedAt: z.string(),
@@ -46,7 +49,7 @@ export const UpdateBrandSchema = z
   })
   .refine((changes) => changes.name ?? changes.link ?? changes.heroUploadId, 'Nothing to change')
 
-/** The account's own brand, which the maker's website manages. */
+/** The account's own brand, which is managed on the maker's website. */
 export const BrandProfileSchema = z.object({
   name: z.string().nullish(),
   tagline: z.string().nullish(),

@@ -40,7 +40,7 @@ export const EmailSmsConnectionSchema = z.object({
 
 export const BytedanceConnectionSchema = z.object({
   status: z.string(),
-  /** The organisation's own key is used. */
+  /** Whether the organisation's own key is used. */
   keyStored: z.boolean(),
   serverKey: z.boolean(),
   manageUrl: z.string().default(''),
@@ -75,7 +75,7 @@ export const MetaCheckRowSchema = z.object({
   status: z.string(),
   result: z.string().nullish(),
   error: z.string().nullish(),
-  /** The call that the row made at Meta. */
+  /** The API call that this check made at Meta. */
   call: z.string(),
 })
 
@@ -107,7 +107,7 @@ export const MetaLoginConnectionAnswerSchema = z.object({
 
 const AssetSchema = z.object({ id: z.string(), name: z.string() })
 
-/** What one login at Meta made available. */
+/** The assets that a login at Meta gave access to. */
 export const MetaLoginAssetsSchema = z.object({
   businesses: z.array(AssetSchema),
   adAccounts: z.array(AssetSchema.extend({ currency: z.string().nullish() })),

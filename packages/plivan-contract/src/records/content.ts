@@ -38,7 +38,7 @@ export const TrendSchema = z.object({
   startText: z.string(),
 })
 
-/** An ad to start from. Its id is also the template id that a new chat names. */
+/** An example ad to start from. A new chat refers to it by this id. */
 export const ExampleAdSchema = z.object({
   id: z.string(),
   title: z.string(),

@@ -6,7 +6,7 @@ export const SCRIPT_INSTRUCTION_MAX = 1000
 export const SCRIPT_FIELD_MAX = 2000
 export const SCRIPT_SECONDS_MIN = 5
 export const SCRIPT_SECONDS_MAX = 60
-/** Longer slugs are cut off, and still identify their product. */
+/** Longer slugs are truncated, but still identify their product. */
 export const SCRIPT_PRODUCT_MAX = 80
 export const SCRIPT_OWN_TYPE_MAX = 200
 export const SCRIPT_THEME_MAX = 200
@@ -31,7 +31,7 @@ export const ScriptSchema = z.object({
   instead: z.string().optional(),
 })
 
-/** A script that the operator wants to have changed. */
+/** A script that the operator wants to change. */
 export const ScriptInputSchema = z.object({
   format: z.string().max(SCRIPT_FIELD_MAX).optional(),
   angle: z.string().max(SCRIPT_FIELD_MAX).optional(),

@@ -35,7 +35,7 @@ export const CreditLedgerEntrySchema = z.object({
   /** Positive for credits that were added, negative for credits that were spent. */
   amount: z.number(),
   at: ISO,
-  /** The credits were bought in addition to a plan's. Not every service says so. */
+  /** Whether the credits were bought in addition to a plan's. Some servers leave this out. */
   bought: z.boolean().optional(),
 })
 
@@ -45,7 +45,7 @@ export const CreditPurchaseOptionsSchema = z.object({
   min: CountSchema,
   max: CountSchema,
   start: CountSchema,
-  /** The most credits that one purchase may bring. */
+  /** The most credits that can be bought at once. */
   limit: CountSchema,
   /** The price in `cents` for a number of `credits`. Null when only the payment page shows it. */
   price: z

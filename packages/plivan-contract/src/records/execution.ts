@@ -15,7 +15,7 @@ export const EXECUTION_STATUSES = [
 ] as const
 export type ExecutionStatus = (typeof EXECUTION_STATUSES)[number]
 
-/** The statuses of a run that is under way, so that nothing may start it again. */
+/** The statuses of a run that is under way and must not be started again. */
 export const EXECUTION_IN_FLIGHT: readonly ExecutionStatus[] = [
   'queued',
   'pending_capacity',
@@ -65,7 +65,7 @@ export const ExecutionVideoSchema = z.object({
   url: z.string().nullish(),
   posterUrl: z.string().nullish(),
   at: ISO.nullish(),
-  /** The job that tried the video last. */
+  /** The last job that tried to make the video. */
   ticketRemoteId: z.string(),
   /** Why the video was not made. */
   reasonCode: z.enum([...EXECUTION_FAILURE_CODES, 'skipped', 'paused', 'not_started']).nullish(),
@@ -76,7 +76,7 @@ export const ExecutionVideoSchema = z.object({
   creditsAgain: z.int().nullish(),
 })
 
-/** The failed jobs of a round that finished nevertheless. */
+/** The failed jobs of a round that finished anyway. */
 export const ExecutionPartialSchema = z.object({
   jobs: z.int(),
   failed: z.array(z.object({ remoteId: z.string() })),
@@ -92,7 +92,7 @@ export const ExecutionStepUsageSchema = z.object({
 })
 
 export const TicketExecutionSchema = z.object({
-  /** A state of a newer server counts as under way, so that nothing starts the run a second time. */
+  /** An unknown status from a newer server counts as running, so that the run is not started twice. */
   status: z.enum(EXECUTION_STATUSES).default('running'),
   /** The step whose variants wait for review. */
   gate: z.string().nullable(),
@@ -111,13 +111,13 @@ export const TicketExecutionSchema = z.object({
   /** 0 when the settlement returned nothing, null when there was no settlement. */
   creditsReturned: CountSchema.nullish(),
   failureCause: z.enum(EXECUTION_FAILURE_CAUSES).nullish(),
-  /** Charged for a halted run and kept for its next start. */
+  /** Credits that were charged for a halted run and are kept for its next start. */
   creditsHeld: PositiveSchema.nullish(),
   creditsNeeded: PositiveSchema.nullish(),
   creditsLeft: CountSchema.nullish(),
   /** The place in the organisation's queue, 1 being next to start. */
   queuePosition: PositiveSchema.nullable(),
-  /** Without one of these reasons, the run waits for a free slot. */
+  /** If this is missing, the run waits for a free slot. */
   queueReason: z.enum(QUEUE_REASONS).nullish(),
   queueNotBefore: ISO.nullish(),
   queueTry: PositiveSchema.nullish(),
@@ -136,7 +136,7 @@ export type QueueReason = (typeof QUEUE_REASONS)[number]
 export type ExecutionFailureCode = (typeof EXECUTION_FAILURE_CODES)[number]
 export type ExecutionFailureCause = (typeof EXECUTION_FAILURE_CAUSES)[number]
 
-/** The run of a ticket that never ran. */
+/** The state of a ticket that has never run. */
 export const IDLE_EXECUTION: TicketExecution = {
   status: 'idle',
   gate: null,
@@ -162,7 +162,7 @@ export const waitsForMeta = waitsFor('meta_unavailable')
 export const atMetaLimit = waitsFor('meta_limit')
 export const waitsBehindOwnRuns = waitsFor('behind_own_runs')
 
-/** The run waits for something other than a free slot. */
+/** Whether the run waits for something other than a free slot. */
 export const waitsForNoSlot = (run: Waiting) =>
   waitsForPlanner(run) || waitsForMeta(run) || atMetaLimit(run)
 

@@ -17,12 +17,12 @@ const sub = z.string().optional()
 const body = z.array(z.string()).optional()
 
 /**
- * A step as the server stores it, perhaps with fields and kinds that this page does not know. A
- * change of one step sends all of them, so the others must be sent back exactly as they came.
+ * A step as the server stores it. Its kind and some of its fields may be unknown to this version.
+ * Changing one step sends all of them, so the others must be sent back unchanged.
  */
 export const StoredStepSchema = z.looseObject({ t: z.string() })
 
-/** What the pages read of a step. */
+/** The parts of a step that the pages use. */
 export const FlowStepSchema = z.discriminatedUnion('t', [
   z.object({ t: z.literal('trigger'), title, sub }),
   z.object({
@@ -59,7 +59,7 @@ export function flowStepOf(stored: StoredStep): FlowStep {
   return { t: 'end', title: typeof stored.title === 'string' ? stored.title : '' }
 }
 
-/** The event of the shop's analytics that starts a flow for a person, and the one that ends it. */
+/** The events in the shop's analytics that start and end a flow for a person. */
 export const TriggerDefSchema = z.object({
   projectId: z.string().min(1),
   event: z.string().min(1),
@@ -147,7 +147,7 @@ export const FlowExistsSchema = z.object({ flowId: z.string() })
 
 export const FlowAdRunSchema = z.object({
   flow: StoredFlowSchema,
-  /** What the server did, and what it kept. */
+  /** What the run created at Meta, and what it kept. */
   notes: z.array(z.string()),
   dryRun: z.boolean(),
 })
@@ -191,7 +191,7 @@ export const RecentSendsSchema = z.object({ items: z.array(FlowSendSchema) })
 
 const sent = { emails: z.int(), sms: z.int(), sends: z.int(), delivered: z.int() }
 
-/** What one flow sent, in all and by step. */
+/** How many messages a flow sent, in total and per step. */
 export const FlowSendsSchema = z.object({
   ...sent,
   steps: z.array(
@@ -227,7 +227,7 @@ const FlowFiguresSchema = z.object({
   reached: z.number(),
 })
 
-/** What the flows brought back over a window, and over the one before. */
+/** The orders and customers that the flows brought back in a period and in the one before. */
 export const FlowResultsSchema = z.object({
   flows: z.array(
     FlowFiguresSchema.extend({
@@ -238,7 +238,7 @@ export const FlowResultsSchema = z.object({
   ),
   total: FlowFiguresSchema,
   previous: FlowFiguresSchema,
-  /** Says what counts as brought back. */
+  /** Explains which orders count as brought back. */
   rule: z.string(),
   since: z.string(),
   currency: z.string().nullish(),
@@ -265,7 +265,7 @@ export type FlowTestAnswer = z.infer<typeof FlowTestAnswerSchema>
 export type FlowResults = z.infer<typeof FlowResultsSchema>
 export type FlowFigures = z.infer<typeof FlowFiguresSchema>
 
-/** The ads of a flow for which nothing has been chosen yet. */
+/** The ads of a flow before anything has been chosen. */
 export const NO_FLOW_ADS: FlowAds = {
   campaignId: null,
   dailyBudget: null,

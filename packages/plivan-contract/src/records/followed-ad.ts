@@ -36,7 +36,7 @@ export const FollowedAdSchema = z.object({
   take: z.array(z.string()).nullish(),
   pinned: z.boolean().nullish(),
   notCarried: z.array(NotCarriedBeatSchema).optional(),
-  /** The server's copy of a competitor's video, played beside the result. */
+  /** The server's copy of a competitor's video, played next to the result. */
   videoUrl: z.string().optional(),
 })
 

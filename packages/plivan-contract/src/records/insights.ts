@@ -5,7 +5,7 @@ import { ISO } from './shared.ts'
 /** The `account` of a query for all ad accounts that the connection can read. */
 export const META_ALL_ACCOUNTS = 'all'
 
-/** The periods for which figures can be requested. Those that count days end yesterday. */
+/** The periods for which figures can be requested. Periods such as "last_2d" end yesterday. */
 export const META_RANGES = [
   'today',
   'yesterday',
@@ -28,7 +28,7 @@ export interface InsightsQuery {
 }
 
 const metrics = MetaMetricsSchema
-/** A day, or an hour of a day, in the account's time zone. */
+/** The figures for a day or an hour, in the account's time zone. */
 const PointSchema = z.object({ at: z.string(), metrics })
 
 const AdSetRowSchema = z.object({
@@ -87,7 +87,7 @@ export const InsightsSchema = z.object({
   byCountry: z.array(z.object({ key: z.string(), country: z.string().nullish(), metrics })),
   /** Whether the shop's own orders are in the numbers, and if not, why. */
   firstParty: z.object({ available: z.boolean(), reason: z.string().nullish() }).optional(),
-  /** When Meta was asked; the server may answer from a copy. */
+  /** When the figures were fetched from Meta. The server may answer from a cache. */
   fetchedAt: ISO.nullish(),
 })
 

@@ -2,14 +2,14 @@ import { z } from 'zod'
 import { LibraryNameSchema } from './library-name.ts'
 import { UPLOAD_NAME_MAX } from './upload.ts'
 
-/** The most items that one download packs. */
+/** The most items that one archive can contain. */
 export const LIBRARY_ZIP_MAX_ITEMS = 100
 /** How a packed download sorts its files into folders; "none" makes no folders. */
 export const LIBRARY_EXPORT_SORTINGS = ['none', 'type', 'category', 'product'] as const
 
 export const RenameLibraryItemSchema = z.object({ name: LibraryNameSchema })
 
-/** Gives an item another name, or the product that it belongs to. */
+/** Changes an item's name or product. */
 export const ChangeLibraryItemSchema = RenameLibraryItemSchema.partial().extend({
   product: z.string().trim().min(1).optional(),
 })
@@ -27,9 +27,9 @@ export const DownloadLibrarySchema = z.object({
 
 /** Copies an uploaded file into the Library. */
 export const ImportUploadSchema = z.object({
-  /** Made from the file's name, so it may be as long as one. */
+  /** Taken from the file's name, so the limit for file names applies. */
   name: z.string().trim().min(1).max(UPLOAD_NAME_MAX),
-  /** The file is an ad. Otherwise it is kept as an upload. */
+  /** Whether the file is an ad. Otherwise it is kept as an upload. */
   creative: z.boolean().optional(),
   /** A product's slug. */
   product: z.string().min(1).optional(),

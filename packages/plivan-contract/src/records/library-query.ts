@@ -5,7 +5,7 @@ import { BooleanQuery, CountSchema } from './shared.ts'
 
 export const LIBRARY_PAGE_DEFAULT = 40
 export const LIBRARY_PAGE_MAX = 100
-/** The most pages that a feed loads by itself while the operator scrolls. */
+/** The most pages that a feed loads automatically while the operator scrolls. */
 export const LIBRARY_AUTOLOAD_PAGES = 15
 export const LIBRARY_CURSOR_MAX = 2048
 export const LIBRARY_SEARCH_MAX = 200
@@ -21,7 +21,7 @@ export const LIBRARY_DATE_PRESET_DAYS = { today: 1, week: 7, month: 30, quarter:
 
 /** In the product filter: the creatives without a product. */
 export const LIBRARY_PRODUCT_NONE = 'none'
-/** In the creator filter: the member who asks. */
+/** In the creator filter: the signed-in member. */
 export const LIBRARY_CREATOR_ME = 'me'
 /** In the creator filter: the creatives without a known creator. */
 export const LIBRARY_CREATOR_NONE = 'none'
@@ -97,7 +97,7 @@ export const LibraryFacetsSchema = z.object({
     .default([]),
 })
 
-/** What a page may ask for; whatever is left out takes the server's default. */
+/** The query that a page can send. The server has defaults for the fields that are left out. */
 export type LibraryQuery = Partial<z.output<typeof LibraryListQuery>>
 export type LibraryFacetQuery = Partial<z.output<typeof LibraryFacetsQuery>>
 export type LibraryFacets = z.infer<typeof LibraryFacetsSchema>

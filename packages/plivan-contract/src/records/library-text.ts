@@ -56,10 +56,10 @@ export const LibraryTextEditsSchema = z.object({
   crop: LibraryTextCropSchema.nullable(),
 })
 
-/** The editor owns what is inside a layer and checks it when it opens one. */
+/** Only the editor knows the fields of a layer. It checks them when it opens the layer. */
 const LayerSchema = z.record(z.string(), z.unknown())
 
-/** What makes a video a text version of another. */
+/** How a text version was made from another item. */
 export const LibraryTextVersionSchema = z.object({
   /** The Library item it was made from. */
   from: z.string().nullable(),
@@ -88,7 +88,7 @@ export const CreateTextVersionSchema = z.object({
   /** Length of the finished video. */
   duration: SecondsSchema,
   edits: LibraryTextEditsSchema.nullish(),
-  /** The version that the text was put on. Another one may be in use by now. */
+  /** The version of the item that the text was added to. Another version may be in use by now. */
   fromVersion: VersionSchema.nullish(),
 })
 

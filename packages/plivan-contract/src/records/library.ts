@@ -10,10 +10,10 @@ export const LIBRARY_MEDIA_TYPES = ['image', 'image_ad', 'video'] as const
 export const LIBRARY_ASSET_KEYS = ['image', 'scene', 'overlay', 'video'] as const
 /** The review state of the render. */
 export const LIBRARY_VERDICTS = VARIANT_STATUSES
-/** Hidden unless asked for. */
+/** Items with these verdicts are only listed on request. */
 export const LIBRARY_REJECTED_VERDICTS = ['declined', 'skipped', 'failed'] as const
 export const LIBRARY_SOURCES = ['run', 'upload'] as const
-/** What the item is to the seller. */
+/** Whether an item is an ad, an uploaded file or a set of key frames. */
 export const LIBRARY_KINDS = ['ad', 'upload', 'key_frames'] as const
 export const LIBRARY_ITEM_VERSION_MAX = 999_999_999
 
@@ -30,7 +30,7 @@ export const LibraryVersionSchema = z.object({
   createdAt: ISO,
   /** A member's account id, "me", or a name to show as it is. */
   createdBy: z.string().nullable(),
-  /** This version is in use. */
+  /** Whether this version is in use. */
   current: z.boolean(),
 })
 
@@ -81,7 +81,7 @@ export const LibraryItemSchema = z.object({
   followed: FollowedAdSchema.nullish(),
   made: MadeSchema.nullish(),
   versions: z.array(LibraryVersionSchema).default([]),
-  /** The approved version, which counts while a newer one waits for review. */
+  /** The approved version, which remains valid while a newer one waits for review. */
   approvedVersion: VersionSchema.nullish(),
   createdAt: ISO,
   updatedAt: ISO,
@@ -90,7 +90,7 @@ export const LibraryItemSchema = z.object({
 export const LibraryPageSchema = z.object({
   items: z.array(LibraryItemSchema),
   hasNextPage: z.boolean().default(false),
-  /** Sent as `after`, it returns the next page. Null on an empty page. */
+  /** Passed as `after`, it requests the next page. Null on an empty page. */
   endCursor: z.string().nullable(),
   /** The number of items on all pages. Missing from older servers. */
   total: CountSchema.nullish(),

@@ -1,8 +1,8 @@
-/** Whether a video shows its captions. "none": it has none that could be removed. */
+/** Whether a video shows its captions. "none" if it has no captions that could be removed. */
 export const LIBRARY_CAPTIONS = ['none', 'shown', 'removed'] as const
-/** Whether the background music of a video is on. "none": it has none that could be removed. */
+/** Whether the background music of a video is on. "none" if it has no music that could be removed. */
 export const LIBRARY_MUSIC_STATES = ['none', 'on', 'removed'] as const
-/** How far the file of a text version is. */
+/** The state of a text version's file. */
 export const LIBRARY_TEXT_STATUSES = ['rendering', 'ready', 'failed'] as const
 
 export type CaptionState = (typeof LIBRARY_CAPTIONS)[number]

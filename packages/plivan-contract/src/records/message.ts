@@ -64,7 +64,7 @@ export const AnswerItemSchema = z.object({
 })
 
 export const AnswerSchema = z.object({
-  /** The `remoteId` of the message that asked. */
+  /** The `remoteId` of the message that asked the question. */
   toMessageId: z.string(),
   selectedOptionIds: z.array(z.string()),
   text: z.string().nullable(),
@@ -105,7 +105,7 @@ export const MessageQuoteShownSchema = z.object({
   pictureUrl: z.string().optional(),
   /** The Library item of a finished video. */
   assetId: z.string().nullish(),
-  /** The words start a new round. */
+  /** Whether the message starts a new round. */
   opensRound: z.boolean().optional(),
 })
 

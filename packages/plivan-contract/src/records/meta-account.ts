@@ -1,6 +1,6 @@
 import { z } from 'zod'
 
-/** The ad account behind the connection; money in major units. */
+/** The connected ad account, with money in major units. */
 export const MetaAccountSchema = z.object({
   accountId: z.string(),
   currency: z.string(),
@@ -16,7 +16,7 @@ export const MetaAccountsSchema = z.object({
       account: z.string(),
       accountId: z.string(),
       name: z.string().nullish(),
-      /** The one stored on the connection. */
+      /** Whether this is the account that is stored on the connection. */
       primary: z.boolean(),
     }),
   ),
@@ -46,7 +46,7 @@ export const MetaPagesSchema = z.object({
 /** How an ad looks in each placement. */
 export const AdPreviewsSchema = z.object({
   previewLink: z.string().nullish(),
-  /** Meta chooses the placements. */
+  /** Whether Meta chooses the placements. */
   automatic: z.boolean().default(false),
   previews: z
     .array(
@@ -59,7 +59,7 @@ export const AdPreviewsSchema = z.object({
       }),
     )
     .default([]),
-  /** This server shows no previews of the ad. */
+  /** Set if the server cannot show previews of the ad. */
   unsupported: z.boolean().optional(),
 })
 

@@ -1,17 +1,17 @@
 import { z } from 'zod'
 
-/** What the details of a refused change at Meta may hold, besides an approval hold. */
+/** The details that a refused change at Meta may have, other than an approval hold. */
 
 const text = z.string().min(1).nullish()
 
-/** The causes for which the same clip can be published a little later. */
+/** Causes after which the same clip can be published a little later. */
 export const CLIP_NOT_READY: readonly string[] = ['video_processing']
 
-/** An ad was not published. */
+/** The details of an error that kept an ad from being published. */
 export const PublishRefusalSchema = z.object({
-  /** The clip that Meta received all the same. */
+  /** The clip, if Meta received it before the failure. */
   videoId: text,
-  /** The next attempt may name that clip instead of sending the file again. */
+  /** Whether the next attempt can use that clip instead of sending the file again. */
   retryable: z.boolean().nullish(),
   /** Meta's own error code. */
   metaCode: z.number().nullish(),
@@ -30,7 +30,7 @@ export const StillLiveSchema = z.union([
   z.object({ active_ids: ids }).transform((details) => ({ activeIds: details.active_ids })),
 ])
 
-/** A campaign was made, but not its first ad set. */
+/** The details when a campaign was created, but not its first ad set. */
 export const CampaignWithoutAdSetSchema = z.object({ campaignId: z.string().min(1) })
 
 export type PublishRefusal = z.infer<typeof PublishRefusalSchema>

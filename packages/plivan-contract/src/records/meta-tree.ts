@@ -27,7 +27,7 @@ export const MetaMetricsSchema = z.object({
 const listing = {
   id: z.string(),
   name: z.string(),
-  /** Its own setting, whatever its parents' is: "active" or another word. */
+  /** The item's own setting, regardless of its parents': "active" or another word. */
   status: z.string(),
   createdTime: z.string().nullish(),
   metrics: MetaMetricsSchema,
@@ -71,7 +71,7 @@ export const MetaAdSetSchema = z.object({
 })
 
 export const MetaAdCreativeSchema = z.object({
-  /** Ads that were copied from one another share it. */
+  /** Copies of an ad share its creative. */
   id: z.string().nullish(),
   media: z.enum(['video', 'image']).nullish(),
   link: z.string().nullish(),
@@ -92,7 +92,7 @@ export const MetaAdSchema = z.object({
   creative: MetaAdCreativeSchema.nullish(),
 })
 
-/** The shop's ad account with its figures over a window. */
+/** The shop's ad account with its figures for a period. */
 export const MetaTreeSchema = z.object({
   accountId: z.string(),
   accountName: z.string().nullish(),

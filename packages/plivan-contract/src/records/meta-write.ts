@@ -1,11 +1,11 @@
 import { z } from 'zod'
 
-/** The server only rehearsed the change. */
+/** Whether the server only simulated the change. */
 const dryRun = z.boolean().default(false)
 const ok = z.boolean()
 const id = z.string().nullish()
 
-/** Part of all answers to changes at Meta. An empty answer means that the change was made. */
+/** Part of every response to a change at Meta. An empty response means that the change was made. */
 const write = { ok: ok.default(true), dryRun }
 export const MetaWriteSchema = z.object(write).prefault({})
 export const MetaAdMadeSchema = z.object({ ...write, adId: id, creativeId: id }).prefault({})
@@ -36,7 +36,7 @@ export const META_DELETE_MAX = 50
 
 /** Switches one campaign, ad set or ad. */
 export const SetMetaStatusSchema = z.object({ id: z.string().min(1), status: MetaStatusSchema })
-/** Switches several ads at once. Each of them may be refused individually. */
+/** Switches several ads at once. Meta may refuse some of them. */
 export const SetMetaStatusesSchema = z.object({
   ids: z.array(z.string().min(1)).min(1).max(META_STATUS_MAX),
   status: MetaStatusSchema,
@@ -45,7 +45,7 @@ export const SetMetaStatusesSchema = z.object({
 /** Money a day, in the account's currency and major units. */
 const DailyBudgetSchema = z.number().positive()
 
-/** For the campaign or the ad set that holds the budget. */
+/** Sets the daily budget of a campaign or an ad set. */
 export const SetMetaBudgetSchema = z.object({
   id: z.string().min(1),
   dailyBudget: DailyBudgetSchema,

@@ -8,7 +8,7 @@ export const PanelProjectsSchema = z.object({
 
 export const PanelEventSchema = z.object({
   name: z.string(),
-  /** How often it happened, where the server says so. */
+  /** How often the event occurred, if the server reports it. */
   volume: CountSchema.nullish(),
   firstSeen: ISO.nullish(),
   lastSeen: ISO.nullish(),
@@ -18,7 +18,7 @@ export const PanelEventSchema = z.object({
 })
 
 export const PanelEventsSchema = z.object({
-  /** Null for an event that cannot be read, which still counts when the next page is requested. */
+  /** An event that cannot be read becomes null. It still counts when the next page is requested. */
   events: z.array(PanelEventSchema.nullable().catch(null)),
   total: CountSchema,
   /** The number of days over which the server counted. */

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 
 export const PLAN_ROUTE_KINDS = ['this_ad', 'more_like_it', 'repeat_prompt', 'make_ads'] as const
-/** "words": the operator's words set it. */
+/** What decided a part of the route: the operator's words or the default. */
 export const PLAN_ROUTE_SOURCES = ['words', 'default'] as const
 export const PLAN_ROUTE_STEP_VALUES = ['run', 'skip'] as const
 export const PLAN_ROUTE_STOP_VALUES = ['stop', 'skip'] as const
@@ -27,7 +27,7 @@ export const PlanRouteStopCellSchema = z.strictObject({
 const step = PlanRouteStepCellSchema.optional()
 const stop = PlanRouteStopCellSchema.optional()
 
-/** Which steps the run does and which it leaves out. Unknown fields are refused, not dropped. */
+/** Which steps the run carries out and which it skips. Unknown fields are refused, not dropped. */
 export const PlanRouteSchema = z.strictObject({
   kind: z.enum(PLAN_ROUTE_KINDS),
   research: step,

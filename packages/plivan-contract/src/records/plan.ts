@@ -44,7 +44,7 @@ export const PlanChangeItemSchema = z.object({
   kept: z.boolean(),
 })
 
-/** What a change to a finished ad alters, and what stays. */
+/** What a change to a finished ad alters, and what it keeps. */
 export const PlanChangeSchema = z.object({
   changes: NameSchema,
   keeps: z.string().nullable().default(null),
@@ -71,7 +71,7 @@ export const PlanSchema = z.object({
   change: PlanChangeSchema.nullable().default(null),
   notCarried: z.array(PlanNotCarriedSchema).default([]),
   made: z.array(PlanMadeSchema).default([]),
-  /** One plain sentence on what a start will spend. */
+  /** One plain sentence on what starting the run will cost. */
   willDo: z.string().nullable(),
   planSteps: z.array(PlanStepSchema).default([]),
   status: z.enum(PLAN_STATUSES),

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { CountSchema, ISO } from './shared.ts'
 
-/** How far the ads of a new product are. */
+/** The progress of the ads for a new product. */
 export const PRODUCT_AD_STATES = [
   'waiting',
   'making_images',
@@ -24,9 +24,9 @@ export const ProductAdRowSchema = z.object({
   link: z.string().nullish(),
   /** A `ProductAdState`, or one that only the server knows. */
   state: z.string(),
-  /** Why nothing more happens. */
+  /** Why the ads are on hold or have failed. */
   reason: z.string().nullish(),
-  /** Null while the product was seen only once. */
+  /** Null if the product has been seen only once. */
   liveAt: ISO.nullable(),
   startedByUserId: z.string().nullish(),
   imagesDone: CountSchema,
@@ -45,26 +45,26 @@ export const ProductAdsViewSchema = z.object({
     review: CountSchema,
     known: CountSchema,
   }),
-  /** The last successful reading of the marketplace. */
+  /** The last successful check of the marketplace. */
   lastCheck: z.object({ at: ISO, catalogProducts: CountSchema }).nullable(),
   intervalMs: CountSchema,
   catalogDown: z.object({ since: ISO }).nullable(),
-  /** The server checks regularly by itself. */
+  /** Whether the server checks the marketplace automatically. */
   auto: z.boolean(),
   ownerProblem: z.string().nullable(),
-  /** How many are made for each product. */
+  /** How many pictures and videos are made for each product. */
   images: CountSchema,
   videos: CountSchema,
 })
 
 export const ProductAdsCheckAnswerSchema = z.object({
-  // A check that failed has counted nothing.
+  // A failed check has not counted any products.
   check: z.object({ error: z.string().nullable(), catalogProducts: CountSchema.default(0) }),
   started: z.array(ProductAdRowSchema),
   waiting: z.array(ProductAdRowSchema),
   hidden: z.array(ProductAdRowSchema),
   previousAt: ISO.nullable(),
-  /** Another check was running already. */
+  /** Whether another check was already running. */
   joined: z.boolean(),
 })
 

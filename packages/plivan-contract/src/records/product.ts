@@ -38,7 +38,7 @@ export const ProductDetailsSchema = z.object({
 export const ProductSchema = z.object({
   slug: z.string().min(1),
   name: z.string(),
-  /** A signed address, good for six hours. */
+  /** A signed address that is valid for six hours. */
   imageUrl: z.string().nullable(),
   formats: z.array(ProductFormatSchema).optional(),
   source: z.enum(PRODUCT_SOURCES).optional(),

@@ -8,7 +8,7 @@ export const ProjectSchema = z.object({
   id: z.string().min(1),
   name: z.string(),
   visibility: z.enum(PROJECT_VISIBILITIES).default('private'),
-  /** Null when the creator's account is gone. */
+  /** Null if the creator's account no longer exists. */
   createdByUserId: z.string().nullable(),
   createdAt: z.string(),
   updatedAt: z.string(),

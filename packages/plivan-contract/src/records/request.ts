@@ -4,7 +4,7 @@ import { UploadIdSchema } from './upload.ts'
 
 export const REQUEST_KINDS = ['initial', 'followup'] as const
 
-/** How far the planner is with a request. */
+/** The planner's progress with a request. */
 export const ANALYSIS_STATES = [
   'pending',
   'analysing',
@@ -35,7 +35,7 @@ export const TicketRequestSchema = z.object({
   text: z.string(),
   attachmentIds: z.array(UploadIdSchema).default([]),
   answers: JsonObjectSchema.default({}),
-  /** A state of a newer server counts as under way. */
+  /** An unknown state from a newer server counts as "analysing". */
   analysisState: z.enum(ANALYSIS_STATES).default('analysing'),
   analysisError: z.string().nullable(),
   analysisRevision: CountSchema.default(0),

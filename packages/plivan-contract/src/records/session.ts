@@ -20,7 +20,7 @@ const PlatformSchema = z
 export const SEND_MODES = ['log', 'test', 'live'] as const
 
 const SubscriptionSchema = z.object({
-  /** The billing provider's word. */
+  /** The billing provider's name for the status. */
   status: z.string(),
   /** While a payment is overdue, the plan remains active until this time. */
   graceUntil: ISO.nullable(),
@@ -34,11 +34,11 @@ export const SessionSchema = z.object({
     persistent: z.boolean().nullable(),
     createdAt: ISO.nullable(),
   }),
-  /** Every write at Meta is a rehearsal that changes nothing there. */
+  /** Whether changes at Meta are only simulated. */
   metaDryRun: z.boolean().default(false),
   /** "log" records every message and sends none. */
   sendMode: z.enum(SEND_MODES).default('log'),
-  /** Null: `sendMode` alone decides. */
+  /** If null, `sendMode` alone decides what can be sent. */
   sendReadiness: z
     .object({ email: z.boolean(), sms: z.boolean(), missing: z.array(z.string()).default([]) })
     .nullable(),
@@ -53,14 +53,17 @@ export const SessionSchema = z.object({
   productAds: z.boolean().optional(),
 })
 
-/** The header in which any answer may renew the session's token. */
+/** Any response may renew the session token in this header. */
 export const SESSION_TOKEN_HEADER = 'x-plivan-session-token'
 
-/** For the main process, after a sign-in on the maker's website. The page never gets the token. */
+/**
+ * The result of a sign-in on the maker's website, for the main process only. The page never
+ * receives the token.
+ */
 export const DesktopSessionSchema = z.object({
   sessionToken: z.string().min(1),
   user: SessionUserSchema,
-  /** The sign-in created the account. */
+  /** Whether the sign-in created the account. */
   created: z.boolean().default(false),
 })
 

@@ -8,7 +8,7 @@ export const JsonSchema = z.custom<Json>()
 export const JsonObjectSchema = z.record(z.string(), JsonSchema)
 export type JsonObject = z.infer<typeof JsonObjectSchema>
 
-/** A time as the server writes it; a reader that cannot parse it treats the time as missing. */
+/** A time as the server writes it. Readers treat a time that they cannot parse as missing. */
 export const ISO = z.string().min(1)
 
 export const IdSchema = z.string().min(1).max(64)
@@ -19,7 +19,7 @@ export const BooleanQuery = z
   .default('false')
   .transform((word) => word === 'true')
 
-/** For texts whose length people see counted: an emoji is one character to them. */
+/** Counts characters as people do: an emoji is one character. */
 export const fitsCharacters = (max: number) => (text: string) => Array.from(text).length <= max
 
 /**
@@ -32,7 +32,7 @@ const BLANKS = String.raw`(?<=\S)[^\S\n]+(?=\S)`
 const EXACT_OR_BLANKS = new RegExp(`(${EXACT})|${BLANKS}`, 'gmu')
 
 /**
- * A text as it looks: several spaces become one, and invisible characters from copied text are
+ * Normalises a text: several spaces become one, and invisible characters from copied text are
  * removed.
  */
 export const normalizeText = (text: string) =>
@@ -45,7 +45,7 @@ export const normalizeText = (text: string) =>
 export const isSameText = (one: string | null | undefined, other: string | null | undefined) =>
   normalizeText(one ?? '') === normalizeText(other ?? '')
 
-/** What the operator says to the planner. */
+/** A message from the operator to the planner. */
 export const ChatTextSchema = z.string().transform(normalizeText)
 
 /** A whole number within the range in which numbers stay exact. */

@@ -15,7 +15,7 @@ export const SHOWS = [
   'Only when leaving',
 ] as const
 
-/** The words of the popup's button. */
+/** The label of the popup's button for each offer. */
 export const OFFER_BUTTONS: Record<(typeof OFFERS)[number], string> = {
   'No gift, only our letters': 'Sign me up',
   '10% off the first order': 'Get my 10%',
@@ -23,10 +23,10 @@ export const OFFER_BUTTONS: Record<(typeof OFFERS)[number], string> = {
   'A small gift with the first order': 'Get my gift',
 }
 
-/** The popup on the shop's website, as its members have set it. */
+/** The settings of the popup on the shop's website. */
 const SignupFormSchema = z.object({
   headline: z.string(),
-  // An offer that no longer exists becomes the one that promises nothing.
+  // An offer that no longer exists is replaced with the one without a gift.
   offer: z.string().pipe(z.enum(OFFERS).catch(OFFERS[0])),
   show: z.string().pipe(z.enum(SHOWS).catch(SHOWS[0])),
   /** Also asks for a phone number. */

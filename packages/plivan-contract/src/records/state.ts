@@ -5,7 +5,7 @@ import { CountSchema, JsonSchema } from './shared.ts'
 export const STATE_SCOPES = ['user', 'org'] as const
 export const StateScopeSchema = z.enum(STATE_SCOPES)
 
-/** The most keys that one read may name. */
+/** The most keys that one read may request. */
 export const STATE_KEYS_MAX = 50
 /** The largest value of a slot, as JSON text. */
 export const STATE_VALUE_MAX_BYTES = 64 * 1024
@@ -25,8 +25,8 @@ export const StateEntriesSchema = z.object({ entries: z.array(StateEntrySchema) 
 export const SetStateSchema = z.object({
   value: JsonSchema,
   /**
-   * The version that the new value was made from. When the slot has another one, nothing is
-   * written and the call fails with REVISION_CONFLICT. Left out, the write always succeeds.
+   * The version that the new value is based on. If the slot has another version, nothing is written
+   * and the call fails with REVISION_CONFLICT. Without this field, the write always succeeds.
    */
   expectedVersion: VersionSchema.optional(),
 })

@@ -27,7 +27,7 @@ export const SupportMessageSchema = z.object({
 
 export const SupportConversationSchema = z.object({
   id: z.string(),
-  // The answer to a new message need not hold more than the id.
+  // The response to a new message may contain only the id.
   title: z.string().default(''),
   /** "waiting" until the team answers. */
   status: z.string().default('waiting'),
@@ -41,7 +41,7 @@ export const SupportConversationSchema = z.object({
 export const SupportListSchema = z.object({
   conversations: z.array(SupportConversationSchema).default([]),
   unread: z.number().nullish(),
-  /** This server takes no messages. */
+  /** Set if this server accepts no support messages. */
   unsupported: z.boolean().default(false),
 })
 
@@ -51,7 +51,7 @@ export const NewSupportMessageSchema = z.object({
   page: SupportPageSchema,
   /** An uploaded picture. */
   screenshotId: UploadIdSchema.optional(),
-  /** What was said to the assistant before. */
+  /** The operator's earlier conversation with the assistant. */
   conversation: z.array(ConversationTurnSchema).optional(),
 })
 export const SupportReplySchema = z.object({ text: TextSchema })

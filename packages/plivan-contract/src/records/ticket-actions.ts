@@ -20,7 +20,7 @@ export const UpdateTicketSchema = z
   .object({
     revision: z.int().min(1),
     ...editable,
-    /** What the operator saw before the change. */
+    /** The values that the operator saw before the change. */
     base: z.object(editable),
   })
   // A page that does not know a ticket's priority leaves it as it is.
@@ -30,12 +30,12 @@ export const UpdateTicketSchema = z
   })
 
 export const AnswerTicketSchema = z.object({
-  /** The `id` of the message that asked. */
+  /** The `id` of the message that asked the question. */
   messageId: IdSchema,
   selectedOptionIds: z.array(z.string()).default([]),
   attachmentIds,
   text: ChatTextSchema.optional(),
-  /** For a form. */
+  /** Used when the question is a form. */
   answers: z
     .array(
       z.object({
@@ -47,21 +47,21 @@ export const AnswerTicketSchema = z.object({
       }),
     )
     .optional(),
-  /** The whole question is skipped. */
+  /** Skips the whole question. */
   skip: z.boolean().optional(),
 })
 
 export const TicketMessageSchema = z.object({
   text: ChatTextSchema,
   attachmentIds,
-  /** The finished video that the words change. */
+  /** The finished video that the operator wants to change. */
   quote: QuoteSchema.optional(),
   referenceAssetId: z.string().optional(),
 })
 
 export const ReadRoundSchema = z.object({ text: ChatTextSchema, delivered: z.boolean().optional() })
 
-/** How the server understands words at a review or on a delivered video. */
+/** How the server interprets a message at a review or about a delivered video. */
 export const RoundReadingSchema = z.object({
   /** "new_round", "explain", "change" or another word. */
   kind: z.string(),
@@ -82,10 +82,10 @@ export const DELIVERED_REFUSALS = ['price_moved', 'not_enough_credits', 'not_ava
 
 const figure = CountSchema.nullish()
 
-/** In the details of a refused change. Nothing was spent. */
+/** The details of a refused change to a delivered video. Nothing was spent. */
 export const DeliveredRefusalSchema = z.object({
   cause: z.enum(DELIVERED_REFUSALS),
-  /** The price as it is now. */
+  /** The current price. */
   credits: figure,
   needed: figure,
 })
@@ -96,7 +96,7 @@ export const ReviewVariantsSchema = z.object({
   message: ChatTextSchema.optional(),
   pins: z.array(VariantPinSchema).max(VARIANT_PINS_MAX).optional(),
   quote: QuoteSchema.optional(),
-  /** The words were written for these selected results, even if they name others. */
+  /** Set if the message is meant for the selected results, even if it names others. */
   chosen: z.boolean().optional(),
   attachmentIds: z.array(UploadIdSchema).optional(),
   /** The category chosen for a new product's sample. */

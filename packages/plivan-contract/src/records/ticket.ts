@@ -11,8 +11,8 @@ import { VariantSchema } from './variant.ts'
 export const PRIORITIES = ['low', 'medium', 'high', 'urgent'] as const
 export const BOARD_COLUMNS = ['todo', 'in_progress', 'review', 'done'] as const
 /**
- * Who created a ticket when no person did. Its first plan waits for an operator's approval, unless
- * Autopilot may start it.
+ * The source of a ticket that was created automatically. Its first plan waits for an operator's
+ * approval, unless Autopilot may start it.
  */
 export const TICKET_SOURCES = ['autopilot'] as const
 
@@ -22,9 +22,12 @@ export const TicketJobSchema = z.object({
   /** The job's place in the round, from 1. */
   index: z.int().min(1),
   label: z.string(),
-  /** The earlier job whose videos this one makes again. */
+  /** The earlier job whose videos this job remakes. */
   remakeOf: z.string().min(1).nullish(),
-  /** A later job makes some of this job's videos again, so it never runs whole again. */
+  /**
+   * Set if a later job remakes some of this job's videos. This job is then never repeated as a
+   * whole.
+   */
   superseded: z.boolean().optional(),
 })
 
@@ -35,7 +38,7 @@ export const TicketReferenceAssetSchema = z.object({
   media: z.enum(['image', 'video']),
   url: z.string().nullable(),
   posterUrl: z.string().nullable(),
-  /** The ticket makes the item again for another product instead of changing it. */
+  /** Whether the ticket remakes the item for another product instead of changing it. */
   recreate: z.boolean().default(false),
 })
 
@@ -56,7 +59,7 @@ export const TicketSchema = z.object({
   /** One of `PRIORITIES`. Any other word is kept, because an edit of the title sends it back. */
   priority: z.string().default('medium'),
   labels: z.array(z.string()).default([]),
-  /** Of two copies of a ticket the one with the higher revision is newer. */
+  /** Of two copies of a ticket, the one with the higher revision is newer. */
   revision: z.int().min(1),
   column: z.enum(BOARD_COLUMNS).default('todo'),
   position: z.number().default(0),
@@ -84,19 +87,22 @@ export const TicketSchema = z.object({
   photoProducts: z.array(PhotoProductSchema).optional(),
 })
 
-/** A card of the board. */
+/** A card on the board. */
 export const TicketSummarySchema = TicketSchema.extend({
-  /** Null for a ticket that the marketing service never saw. Library items name their chat by it. */
+  /**
+   * Null for a ticket that never reached the marketing service. Library items refer to their chat
+   * by this id.
+   */
   remoteId: z.string().nullable(),
   latestRequest: TicketRequestSchema.nullable(),
   planReady: z.boolean().default(false),
   needsInput: z.boolean().default(false),
   unreadCount: z.int().default(0),
-  /** How many things wait for the operator. */
+  /** How many things in the chat need the operator's attention. */
   reviewCount: z.int().default(0),
 })
 
-/** The board, and the place in the event stream at which it was read. */
+/** The board, and the position in the event stream at which it was read. */
 export const BoardSchema = z.object({ tickets: z.array(TicketSummarySchema), cursor: z.int() })
 
 /** What one finished run produced. */
@@ -108,7 +114,7 @@ export const TicketResultSchema = z.object({
   finishedAt: ISO,
 })
 
-/** The answer of a ticket read and of every ticket action. */
+/** The response to reading a ticket and to every ticket action. */
 export const TicketSnapshotSchema = z.object({
   ticket: TicketSchema,
   requests: z.array(TicketRequestSchema).default([]),

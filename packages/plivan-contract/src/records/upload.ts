@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { CountSchema, IdSchema, ISO } from './shared.ts'
 
 export const UPLOAD_KINDS = ['image', 'video', 'text', 'url', 'file'] as const
-/** Whether the server has read what is in the file. */
+/** Whether the server has read the file's content. */
 export const READ_STATES = ['unread', 'read', 'skipped', 'failed'] as const
 
 export const UploadIdSchema = z.string().min(1).max(4096)
@@ -14,7 +14,7 @@ export const UploadSchema = z.object({
   kind: z.enum(UPLOAD_KINDS).default('file'),
   mime: z.string().nullable(),
   size: CountSchema.nullable(),
-  /** A path of the server or an absolute address. */
+  /** A path on the server or an absolute address. */
   url: z.string().nullable(),
   readState: z.enum(READ_STATES).default('unread'),
   readError: z.string().nullable(),

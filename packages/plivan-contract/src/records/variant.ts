@@ -56,7 +56,7 @@ export const VariantKeyframeSchema = z.object({
   url: z.string(),
 })
 
-/** The choice of a category that a new product's sample asks for. */
+/** The categories to choose from when a new product's sample asks for one. */
 export const VariantChoicesSchema = z.object({
   label: z.string(),
   options: z.array(z.object({ id: z.string().min(1), label: z.string() })),
@@ -79,13 +79,13 @@ export const TakeCheckSchema = z.object({
 
 export const ItemCheckSchema = z.object({ notes: z.array(z.string()) })
 
-/** The Library item that an approval made of the result. */
+/** The Library item that was created when the result was approved. */
 export const VariantSavedSchema = z.object({
   assetId: z.string(),
   name: z.string(),
-  /** The version that was approved last. It counts until another one is approved. */
+  /** The version that was approved last. It stays valid until another one is approved. */
   version: z.int().min(1).optional(),
-  /** The page gave the item this name after the chat was read. */
+  /** Set if the page renamed the item after reading the chat. */
   renamed: z.boolean().optional(),
 })
 
@@ -94,14 +94,14 @@ export const VariantSchema = z.object({
   id: z.string(),
   ticketId: z.string(),
   position: z.int(),
-  /** The run's working name. */
+  /** The working name that the run gave to the result. */
   name: z.string(),
   saved: VariantSavedSchema.nullish(),
   media: z.enum(['image', 'video']),
   /** The step of the run that made it. */
   step: z.string(),
   version: z.int().min(1),
-  /** The version that a member put in use before the review. When missing, it is the newest. */
+  /** The version that a member chose before the review. If it is missing, the newest one is in use. */
   inUse: z.int().min(1).nullish(),
   status: z.enum(VARIANT_STATUSES),
   concept: z.string().nullable(),
@@ -111,7 +111,7 @@ export const VariantSchema = z.object({
   error: z.string().nullable(),
   feedback: z.array(VariantFeedbackSchema).default([]),
   history: z.array(VariantVersionSchema).default([]),
-  /** What the presenter was to say. */
+  /** What the presenter was supposed to say. */
   script: z.string().nullish(),
   /** What was heard on the take; empty when nobody spoke. */
   transcript: z.string().nullish(),

@@ -1,4 +1,4 @@
-/** The colours of a plain backdrop, also where the product hides it. */
+/** The colours of a plain backdrop, including the part that the product hides. */
 export interface Backdrop {
   /** Whether the edges of the photo are as even as a backdrop. */
   isPlain: boolean
@@ -6,7 +6,7 @@ export interface Backdrop {
   at: (x: number, y: number, colour: Float32Array) => void
 }
 
-/** The terms of a polynomial, since light falls off and the floor differs from the wall. */
+/** The terms of a polynomial, which can model fading light and the change from wall to floor. */
 function terms(across: number, along: number) {
   const [x, y] = [2 * across - 1, 2 * along - 1]
   const [xx, yy] = [x * x, y * y]
@@ -14,13 +14,16 @@ function terms(across: number, along: number) {
 }
 const TERMS = 13
 
-/** The width of the photo's edges, as a share of the photo. They are taken for backdrop at first. */
+/**
+ * The width of the photo's edges, as a share of the photo. At first, they are assumed to show only
+ * backdrop.
+ */
 const EDGE = 0.05
 /** How much a colour may differ from the backdrop's and still belong to it. */
 const NEAR = 11
 const ROUNDS = 4
 const STEP = 6
-/** The share of the edges that must be plain. The product may reach over the rest. */
+/** The share of the edges that must be plain. The product may cover the rest. */
 const PLAIN_SHARE = 0.84
 
 /** Estimates the backdrop from the edges of a photo, and then from everything that looks like it. */

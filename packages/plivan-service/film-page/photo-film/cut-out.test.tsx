@@ -27,7 +27,7 @@ const showsBand = (ring: OffscreenCanvas) =>
 
 test.each([
   ['a golden ring is cut out with its band', '#c8922e', 36, true],
-  // Its band has the colours of a shadow, so that only the stone would be cut out.
+  // A silver band has the colours of a shadow, so only the stone would be cut out.
   ['a photo of a silver ring stays as it is', '#9aa0a6', 36, null],
   ['so does one with a big stone', '#9aa0a6', 80, null],
 ])('%s', (_, metal, stone, hasBand) => {

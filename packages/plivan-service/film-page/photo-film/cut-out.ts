@@ -8,16 +8,16 @@ const SMALL = 240
 /** The smallest and the largest share of a photo that a product takes. */
 const SHARE = [0.015, 0.8] as const
 /**
- * The share of the photo's edge that the product may touch. With more, the cut-out would end in a
- * straight line.
+ * The share of the photo's edge that the product may touch. A product that touches more would be
+ * cut off in a straight line.
  */
 const ON_EDGE_MAX = 0.03
 /** Along the outline the product must differ from the backdrop, or the outline is only a guess. */
 const CONTRAST = 10
 const CLEAR_SHARE = 0.86
-/** How many pixels may be undecided, for each pixel of the product. */
+/** The most undecided pixels, per pixel of the product. */
 const UNSURE_MAX = 0.15
-/** The difference between neighbouring pixels from which an edge is too hard for a soft shadow. */
+/** If neighbouring pixels differ by more than this, their edge is too hard for a soft shadow. */
 const HARD_EDGE = 24
 /**
  * Distances from the product, in pixels of the small copy, at which the shadow at its foot may
@@ -25,8 +25,8 @@ const HARD_EDGE = 24
  */
 const BESIDE = [2, 6, 10, 14]
 /**
- * How many hard edges there may be further away, for each pixel of the outline. More of them belong
- * to the product itself, or to a long shadow.
+ * The most hard edges that may be further away, per pixel of the outline. If there are more, they
+ * belong to the product itself or to a long shadow.
  */
 const LEFT_OUT_MAX = 0.2
 /** How much a gap, such as that of a handle, may differ from the backdrop. A label differs more. */
@@ -65,7 +65,7 @@ export function cutOut(picture: OffscreenCanvas): OffscreenCanvas | null {
   return isSure(inside, outline, image) ? followed(picture, inside, image, backdrop) : null
 }
 
-/** Marks the product with 1. What it encloses belongs to it, except gaps. */
+/** Marks the product with 1, including everything that it encloses except gaps. */
 function withoutHoles(outline: Float32Array, image: ImageData, backdrop: Backdrop) {
   const { data, width, height } = image
   const inside = Uint8Array.from(outline, (value) => (value > 0.5 ? 1 : 0))
@@ -157,7 +157,9 @@ function isInRing(region: readonly number[], { inside, isOwn }: Around, width: n
   return Math.max(...thickness) < RING * Math.min(...thickness)
 }
 
-/** Counts the rim of letters and pictures that touch nothing around the label. */
+/**
+ * Counts the rim pixels of letters and pictures that are not connected to the label's surroundings.
+ */
 function apartIn(region: readonly number[], inside: Uint8Array, width: number) {
   const beside = (at: number) =>
     [at + 1, at - 1, at + width, at - width].filter((next) => inside[next])

@@ -63,7 +63,7 @@ test('a photo that keeps its own background becomes lighter and darker too', asy
 test.each([
   ['as tall as the picture', 1, [], 0.08],
   ['much wider', 2.4, [], 0.08],
-  // Half of the picture belongs to the words, so less of it can differ.
+  // Half of the picture is reserved for the words, so a smaller share of it can differ.
   ['much taller, beside words', 0.5, ['Tea?'], 0.05],
 ])(
   'no two pictures of a photo with its own background are alike: %s',
@@ -143,7 +143,7 @@ test.each([
   expect(greenIn(138, 320)).toBeGreaterThan(5000)
 })
 
-/** The distance from the left edge of each green pixel, in a picture of a green product. */
+/** Draws a green product, and returns the distance of each green pixel from the left edge. */
 async function greenIn(scene: PhotoFilmJob['scene'], manner: PhotoFilmJob['manner']) {
   const green = new OffscreenCanvas(100, 100)
   const context = contextOf(green)

@@ -7,7 +7,7 @@ const words = { lines: [], name: 'Blend', price: '', call: '', shop: 'Ridge' }
 
 /**
  * Draws the last shot with a logo three times as wide as high. Returns the logo's width in pixels,
- * and the green channel beside it.
+ * and the green channel next to it.
  */
 function endWith(colour: string, look: number, background = 'transparent') {
   const logo = new OffscreenCanvas(300, 100)

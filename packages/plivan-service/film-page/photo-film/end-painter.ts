@@ -11,7 +11,7 @@ const PRICE_DELAY_SECONDS = 0.3
 const CALL_DELAY_SECONDS = 0.55
 const SHOP_DELAY_SECONDS = 0.8
 
-/** Darker logos cannot be seen in a dark room, and lighter ones not in a bright room. */
+/** Darker logos are invisible in a dark room, and lighter ones in a bright room. */
 const SEEN = { atNight: 110, byDay: 215 }
 /** From this average opacity on, a logo has a background of its own, which may have round corners. */
 const WHOLE = 240
@@ -48,7 +48,7 @@ export function endPainter(
       drawOffer(read)
     }
   }
-  // In a print of a whole photo, only cropping brings the product closer.
+  // In a print of a whole photo, the product can only be enlarged by cropping the photo.
   const seen = stage.isNear && !photo.isAlone ? { ...photo, picture: nearer(photo) } : photo
   const ratio = seen.picture.width / seen.picture.height
   const roomy = {
@@ -127,9 +127,9 @@ function offerPainter(
   const button = { y, w: called.width + 1.6 * small, h: 1.75 * small }
   const left = align === 'left' ? box.x : box.x + (box.w - button.w) / 2
   y += heights.call
-  // Without the shop's name beside it, a logo can be larger.
+  // Without the shop's name next to it, a logo can be larger.
   const high = logo ? (shop ? 1.15 : 2.6) * small : 0
-  // A wide logo is mostly a name, which can only be read at the height of a round logo.
+  // Wide logos usually contain a name, which is only readable if they are as high as a round logo.
   const mark = logo ? high * Math.min(4, Math.max(1, logo.width / logo.height)) : 0
   const beside = shop ? mark + 0.35 * high : mark
   const owner = setText(

@@ -25,7 +25,7 @@ export function makeGiftBox({ wall, light }: Room, width: number) {
       context.fillStyle = 'rgb(40 16 8 / .75)'
       context.fillRect(x - 0.48 * width, floor - height - 0.03 * width, 0.96 * width, 0.06 * width)
     },
-    /** `open` goes from 0, with the lid on, to 1. */
+    /** `open` ranges from 0, with the lid on, to 1, with the lid gone. */
     drawFront(context: Context, x: number, floor: number, open: number) {
       context.drawImage(body, x - width / 2, floor - height)
       if (open >= 1) return

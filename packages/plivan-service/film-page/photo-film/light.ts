@@ -2,11 +2,14 @@ import { contextOf } from './canvas-of.ts'
 
 type Context = OffscreenCanvasRenderingContext2D
 
-/** What the light falls through before it reaches the wall. */
+/** The patterns of light that can fall on the wall. */
 export const LIGHTS = ['window', 'leaves', 'blinds', 'lamp'] as const
 export type LightKind = (typeof LIGHTS)[number]
 
-/** The patterns are soft, so they are drawn small, and larger than the picture, so they can move. */
+/**
+ * The patterns are soft, so they can be painted at a small scale. They reach beyond the picture, so
+ * that they can move.
+ */
 const SCALE = 0.16
 export const REACH = 1.25
 
@@ -66,7 +69,7 @@ const PAINTERS: Record<LightKind, (context: Context, w: number, h: number, side:
       }
     },
 
-    /** Small lights far away. */
+    /** Small, distant lights. */
     lamp(context, w, h, side) {
       for (let at = 0; at < 16; at += 1) {
         const [x, y] = [((at * 0.381) % 1) * w, (0.08 + ((at * 0.237) % 0.5)) * h]

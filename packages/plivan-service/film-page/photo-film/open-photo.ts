@@ -13,7 +13,7 @@ const USUAL_RATIO = 1.25
 
 export interface Photo {
   picture: OffscreenCanvas
-  /** Whether the picture is the product alone, which can stand in any room. */
+  /** Whether the picture shows only the product, which can then be placed in any room. */
   isAlone: boolean
   /** Where the product begins and ends, as shares of the picture's width. */
   product: readonly [from: number, to: number]
@@ -78,10 +78,7 @@ function columnsOf(picture: OffscreenCanvas) {
   return Array.from(columns, (value) => value - least + 1)
 }
 
-/**
- * Where the product begins and ends. A few percent at either side are ignored, because they may be
- * anything.
- */
+/** Where the product begins and ends. Ignores a few percent on either side, which may be noise. */
 function spanOf(weights: readonly number[]) {
   const total = weights.reduce((sum, weight) => sum + weight, 0)
   let sum = 0

@@ -11,9 +11,9 @@ import { fillsFrame, wholePhoto } from './whole-photo.ts'
 interface Setting {
   light: LightKind
   backing: Backing
-  /** How much of its place the product fills. */
+  /** The share of the available space that the product fills. */
   size: number
-  /** How many more copies of the product stand beside it. */
+  /** The number of additional copies of the product. */
   others: number
 }
 
@@ -27,13 +27,13 @@ const SETTINGS: Record<PictureScene, Setting> = {
 
 /**
  * The scenes in which a photo with its own background fills the picture. The others show a print of
- * it, or they would all look the same.
+ * the photo, because they would all look the same otherwise.
  */
 const FILLED: ReadonlySet<PictureScene> = new Set(['studio', 'close'])
 const NEAR = 1.5
 /**
- * How much of what is cropped off a photo is at its top, by the place of the words, so that they do
- * not cover the product.
+ * The share of the cropping that is done at the top of a photo, by the position of the words. It
+ * keeps the words from covering the product.
  */
 const CUT_ABOVE = { top: 0.3, middle: 0.55, bottom: 0.8 }
 
@@ -52,7 +52,7 @@ export function paintPicture(
   const size = stage.isFar
     ? FAR * Math.min(1, usual)
     : closer * (isNear ? SETTINGS.close.size : usual)
-  // Lines stay apart, so that "Valentine’s Day" and "$29" do not become "Day $29".
+  // Keeps the line breaks, so that "Valentine’s Day" and "$29" do not become "Day $29".
   const text = words.lines.join('\n')
   const place = words.place ?? 'top'
   const room = roomAt(look)
@@ -64,7 +64,7 @@ export function paintPicture(
         w: 0.84 * width,
         h: 0.2 * height,
       }
-  // Without words the product has the whole picture.
+  // Without words, the product can use the whole picture.
   const beside = isWide && text !== ''
   const middle = beside ? 0.71 * width : 0.5 * width
   const isBelow = text !== '' && !isWide && place === 'bottom'
@@ -80,11 +80,11 @@ export function paintPicture(
   else scenery({ room, horizon: floor - 0.1 * side, light, backing, middle })(0, 0.5)
   if (photo && !isPlainPhoto) {
     const ratio = photo.picture.width / photo.picture.height
-    // Even in a close-up, both earrings of a pair are visible.
+    // Keeps both earrings of a pair visible, even in a close-up.
     const widest = closer * 2 * (0.97 * width - middle)
     const tall = Math.min(size * Math.min(free.h, free.w / ratio), widest / ratio)
     const stands = isNear ? Math.max(floor, top + tall) : floor
-    // A close-up only has room for one.
+    // A close-up has no room for more copies.
     for (let other = isNear ? 0 : others; other > 0; other -= 1) {
       const hand = other % 2 === 0 ? -1 : 1
       const small = makeProp({ photo, room, height: 0.7 * tall, blur: 0.004 * side })
@@ -98,7 +98,7 @@ export function paintPicture(
       0.35,
     )
   }
-  // The words of a wide picture stand beside its product, as in a film.
+  // In a wide picture, the words are next to the product, as in a film.
   if (isPlainPhoto && text) (isWide ? drawShade : shadeBehind)(stage, place)
   const stood = words.place ?? (isWide || !photo ? 'middle' : 'top')
   const letters = { size: (text.length < 9 ? 1.7 : 1.05) * stage.size, stands: stood }

@@ -4,16 +4,18 @@ import type { Photo } from './open-photo.ts'
 
 type Context = OffscreenCanvasRenderingContext2D
 
-/** A thing that stands in a room. */
+/** An object in a room. */
 interface Prop {
-  /** Its width for a height of 1. */
+  /** Width divided by height. */
   ratio: number
-  /** Draws it with its foot at a point. `glance`, from 0 to 1, moves a reflection across it. */
+  /**
+   * Draws the object with its foot at a point. `glance`, from 0 to 1, moves a reflection across it.
+   */
   draw: (context: Context, at: Standing, glance?: number) => void
 }
 
 interface Standing {
-  /** The middle of its foot. */
+  /** The middle of the object's foot. */
   x: number
   y: number
   height: number
@@ -21,7 +23,7 @@ interface Standing {
   alpha?: number
 }
 
-/** Shadows are soft, so that a small drawing of them is enough. */
+/** Shadows are soft, so they can be drawn small and then enlarged. */
 const SHADOW_SCALE = 0.25
 const GLANCE_SCALE = 0.3
 const PRINT_BORDER = 0.035
@@ -29,12 +31,12 @@ const PRINT_BORDER = 0.035
 interface Making {
   photo: Photo
   room: Room
-  /** The largest height in which it is shown, in pixels. */
+  /** The largest height at which the object is drawn, in pixels. */
   height: number
   blur?: number
 }
 
-/** Turns a photo into a thing in a room: the product itself, or a print of the whole photo. */
+/** Turns a photo into an object in a room: the product itself, or a print of the whole photo. */
 export function makeProp({ photo, room, height, blur = 0 }: Making): Prop {
   const source = photo.isAlone ? photo.picture : printOf(photo.picture)
   const ratio = source.width / source.height
@@ -91,7 +93,7 @@ function printOf(picture: OffscreenCanvas) {
   return print
 }
 
-/** The room colours what stands in it: the wall from above, the floor from below. */
+/** Tints an object with the colours of its room: the wall's from above, the floor's from below. */
 function shade(context: Context, { wall, floor, isDark }: Room) {
   const { width, height } = context.canvas
   context.globalCompositeOperation = 'source-atop'
@@ -112,7 +114,7 @@ function shade(context: Context, { wall, floor, isDark }: Room) {
   context.globalCompositeOperation = 'source-over'
 }
 
-/** A soft light that passes over the thing and touches nothing else. */
+/** Draws a soft reflection that moves across the object, but not beyond its outline. */
 function glanceOn(lit: Context, body: OffscreenCanvas, glance: number, { isDark }: Room) {
   const { width, height } = lit.canvas
   lit.globalCompositeOperation = 'copy'
@@ -129,7 +131,7 @@ function glanceOn(lit: Context, body: OffscreenCanvas, glance: number, { isDark 
   return lit.canvas
 }
 
-/** The shadow on the floor: dark under the thing, with its outline stretched away from the light. */
+/** The shadow on the floor: dark under the object, with its outline stretched away from the light. */
 function shadowOf(source: OffscreenCanvas, ratio: number, height: number, { isDark }: Room) {
   const h = height * SHADOW_SCALE
   const w = h * ratio
@@ -159,7 +161,7 @@ function shadowOf(source: OffscreenCanvas, ratio: number, height: number, { isDa
   return { canvas, x, y }
 }
 
-/** The middle and the width of a thing's foot, as shares of its whole width. */
+/** The middle and the width of an object's foot, as shares of the object's width. */
 function footOf(source: OffscreenCanvas) {
   const { width, height } = source
   const rows = Math.max(1, Math.round(0.05 * height))

@@ -13,11 +13,11 @@ export type Backing = 'arch' | 'disc' | 'none'
 
 interface Asked {
   room: Room
-  /** Where the floor meets the wall, from the top. */
+  /** The distance from the top to the line where the floor meets the wall. */
   horizon: number
   light: LightKind
   backing?: Backing
-  /** The horizontal middle of what stands in the room. */
+  /** The horizontal centre of the objects in the room. */
   middle?: number
 }
 
@@ -33,8 +33,8 @@ export function openSceneries(context: Context, width: number, height: number) {
   let shown: object | undefined
 
   /**
-   * Prepares a room with light in it. The result draws it for a camera that has moved `aside`
-   * pixels to the side, at a `part` of the shot from 0 to 1. The light moves during the shot.
+   * Prepares a lit room. The returned function draws it for a camera that has moved `aside` pixels
+   * to the side, at a `part` of the shot from 0 to 1. The light moves during the shot.
    */
   return (asked: Asked) => {
     const { room, light } = asked
@@ -48,7 +48,8 @@ export function openSceneries(context: Context, width: number, height: number) {
         shown = wall
       }
       const way = part - 0.5
-      // Whole pixels are drawn many times as fast, and nothing here is sharp enough to show the steps.
+      // Drawing at whole pixels is many times faster, and nothing here is sharp enough to show the
+      // steps.
       context.drawImage(set, Math.round(aside - beyond.x), Math.round(-beyond.y - way * beyond.y))
       context.drawImage(
         pattern,
@@ -73,7 +74,7 @@ function paintSet(
   const wall = context.createLinearGradient(0, 0, 0, h)
   wall.addColorStop(0, room.wall)
   wall.addColorStop(Math.max(0.01, floor - 0.02), mixed(room.wall, room.light, 0.45))
-  // The wall runs softly into the floor.
+  // The wall fades into the floor.
   wall.addColorStop(Math.min(0.98, floor + 0.03), room.floor)
   wall.addColorStop(1, mixed(room.floor, room.wall, 0.4))
   context.fillStyle = wall
@@ -111,7 +112,7 @@ function drawBacking(
   room: Room,
   { x, y, side: wanted }: { x: number; y: number; side: number },
 ) {
-  // It ends below the upper edge, or it would look like a door.
+  // The shape ends below the upper edge, because it would look like a door otherwise.
   const side = Math.min(wanted, y / 0.9)
   context.fillStyle = room.isDark
     ? mixed(room.wall, room.light, 0.5)
@@ -131,7 +132,7 @@ function drawBacking(
 const channels = (colour: string) =>
   [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16))
 
-/** A colour between two others. */
+/** Mixes two colours. */
 export function mixed(one: string, other: string, part: number) {
   const ends = channels(other)
   const mix = channels(one).map((value, at) => Math.round(value + ((ends[at] ?? 0) - value) * part))

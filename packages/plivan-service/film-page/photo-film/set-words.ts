@@ -42,10 +42,13 @@ interface SetWord {
 interface SetText {
   words: SetWord[]
   size: number
-  /** Of the longest line. */
+  /** The width of the longest line. */
   width: number
   letters: Letters
-  /** That of its first letter, so that "50%" and "!" appear where a reader expects them. */
+  /**
+   * The direction of the text's first letter, so that "50%" and "!" appear where a reader expects
+   * them.
+   */
   direction: Direction
   /** The upper and the lower end of the text. */
   top: number
@@ -94,7 +97,7 @@ export function setText(
   return { words, size, width, letters, direction, top, bottom: top + height }
 }
 
-/** Without strike-through characters. Fonts render them badly, so the line is drawn. */
+/** Removes strike-through characters. Fonts render them badly, so the line is drawn separately. */
 const plain = (text: string) => text.replaceAll(STRUCK, '')
 
 const widthOf = (context: Context, text: string) => context.measureText(plain(text)).width
@@ -161,6 +164,5 @@ export function drawText(context: Context, text: SetText, colour: string, second
   context.direction = 'ltr'
 }
 
-/** Fast at first, then slower. */
 export const easeOut = (seconds: number) =>
   1 - (1 - Math.min(1, Math.max(0, seconds / RISE_SECONDS))) ** 3

@@ -9,7 +9,7 @@ import type { Shot, ShotKind } from './shots.ts'
 import { type DrawShot, FAR, type Stage } from './stage.ts'
 import { fillsFrame, wholePhoto } from './whole-photo.ts'
 
-/** How fast a shot comes to rest after its cut, as a share of its length. */
+/** How quickly a shot settles after a cut, as a share of its length. */
 const LANDING = 0.12
 const BEATS_IN_SHOT = 4
 
@@ -93,7 +93,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
     }
   }
 
-  /** A close-up of the product, which the frame cuts off. */
+  /** A close-up in which the frame crops the product. */
   function close(shot: Shot): DrawShot {
     if (!photo) return words(shot)
     const room = roomAt(shot.place)
@@ -109,7 +109,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
         ? 0.1 * height
         : wordBox.y + wordBox.h + 0.02 * height
     const wide = isWide ? 0.62 * width : 1.22 * width
-    // Both earrings of a pair are still visible.
+    // Keeps both earrings of a pair visible.
     const tall = Math.min(Math.max(wide / ratio, height - top), (1.3 * width) / ratio)
     const prop = makeProp({ photo, room, height: 1.05 * tall })
     const drawWords = write(shot.text, room.ink)
@@ -166,7 +166,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
     }
   }
 
-  /** The product stays, and the room changes with the beat. */
+  /** The product stays in place while the room changes with the beat. */
   function colours(shot: Shot): DrawShot {
     if (!photo) return words(shot)
     const tall = fitting(ratioOf(photo))
@@ -258,7 +258,7 @@ const eased = (part: number) => {
   return way * way * (3 - 2 * way)
 }
 
-/** Right after a cut, the picture is a little larger for a moment. */
+/** Makes the picture slightly larger right after a cut. */
 const landing = (part: number) => 0.03 * Math.exp(-part / LANDING)
 
 /** Darkens the photo behind white words, or lightens it behind dark ones. */

@@ -19,19 +19,19 @@ export interface Shot {
   end: number
   /** A sentence of the script, or a part of one. */
   text: string
-  /** When its words appeared. They stay while the pictures behind them change. */
+  /** When the words appeared. They stay while the pictures behind them change. */
   since: number
-  /** Its position in the film, by which shots of the same kind vary. */
+  /** The position in the film, which makes shots of the same kind look different. */
   place: number
 }
 
 /** All music has this beat, so that cuts on it match the music. */
 const BEAT_SECONDS = 0.5
-/** The largest share of a short film that its last shot takes. */
+/** The largest share of a short film that the last shot may take. */
 const END_SHARE_MAX = 0.4
 /** Words that stay longer than this get several pictures. */
 const PICTURE_SECONDS_MAX = { slow: 7, usual: 4, fast: 2 }
-/** In characters. Longer texts cannot be read at once. */
+/** In characters. Longer texts cannot be read at a glance. */
 const PHRASE_MAX = 62
 
 /** Films of the same product begin with different shots, and continue in a different order. */
@@ -51,7 +51,10 @@ const ORDERS = {
   words: [['words']],
 } as const satisfies Record<string, readonly (readonly ShotKind[])[]>
 
-/** The close-ups: the only shots of a film that stays close, and left out of one that does not. */
+/**
+ * The close-ups. A film that has to stay close consists only of these, and a film that has to keep
+ * its distance has none.
+ */
 const NEAR = { alone: 'close', photo: 'detail' } as const
 
 interface Asked {

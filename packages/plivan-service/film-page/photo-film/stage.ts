@@ -16,7 +16,7 @@ export const FAR = 0.75
 
 export type Stage = ReturnType<typeof openStage>
 
-/** What the shots of a film have in common: the canvas, its places, the colours and the letters. */
+/** What the shots of a film share: the canvas, the layout, the colours and the font. */
 export function openStage(
   context: OffscreenCanvasRenderingContext2D,
   job: Pick<PhotoFilmJob, 'width' | 'height' | 'look' | 'manner' | 'words'>,
@@ -38,11 +38,11 @@ export function openStage(
   // Words in the middle would cover the product, so they go to the top.
   const isBelow = !isWide && place === 'bottom'
 
-  /** The words stand above or below the picture, or beside it in a wide film. */
+  /** The words are above or below the product, or next to it in a wide film. */
   const wordBox: Box = isWide
     ? { x: 0.065 * width, y: 0.12 * height, w: 0.38 * width, h: 0.76 * height }
     : { x: 0.08 * width, y: (isBelow ? 0.71 : 0.075) * height, w: 0.84 * width, h: 0.2 * height }
-  /** Where the product stands: the middle, the floor, and the room for it. */
+  /** The place for the product: its horizontal centre, the floor, and the available space. */
   const spot = isWide
     ? { x: 0.71 * width, floor: 0.84 * height, w: 0.44 * width, h: 0.68 * height }
     : {
@@ -52,7 +52,10 @@ export function openStage(
         h: 0.49 * height,
       }
 
-  /** Moves the middle of a thing to the right if it would reach behind the words of a wide film. */
+  /**
+   * Moves the centre of an object to the right if the object would overlap the words of a wide
+   * film.
+   */
   const besideWords = (text: string, x: number, wide: number) =>
     isWide && text ? Math.max(x, wordBox.x + wordBox.w + wide / 2) : x
 
@@ -76,7 +79,7 @@ export function openStage(
     place,
     isBelow,
     isNear: manner.isNear === true,
-    /** The operator found the product too close. */
+    /** Whether the operator found the product too close. */
     isFar: manner.isNear === false,
     onPhoto,
     wordBox,
@@ -84,7 +87,7 @@ export function openStage(
     besideWords,
     write,
     scenery: openSceneries(context, width, height),
-    /** The rooms change with the shots. Each look begins with another one. */
+    /** The rooms change with the shots. Each look begins with a different one. */
     room: (place: number): Room => rooms[(look + place) % rooms.length] ?? ROOMS[0],
   }
 }
@@ -101,7 +104,7 @@ function hasTone({ isDark, wall }: Room, tone: NonNullable<Manner['tone']>) {
 const channelsOf = (colour: string) =>
   [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16))
 
-/** Most rooms are bright already, so that a brighter film needs still more light in them. */
+/** Makes a room even brighter for a bright film, because most rooms are bright already. */
 const lit = (room: Room): Room => ({
   ...room,
   wall: mixed(room.wall, '#ffffff', 0.45),

@@ -3,11 +3,14 @@ import { contextOf } from './canvas-of.ts'
 import type { Photo } from './open-photo.ts'
 import { FAR, type Stage } from './stage.ts'
 
-/** A photo so many times wider or taller than the film would lose its product at the edges. */
+/**
+ * If a photo is this many times wider or taller than the film, filling the frame could crop the
+ * product.
+ */
 const FITS_BADLY = 1.7
 /** How much of the film's width the product may take. */
 const PRODUCT_SHARE = 0.92
-/** The surroundings are drawn in a tenth of their size, since they are out of focus. */
+/** The surroundings are drawn at a tenth of their size, since they are out of focus. */
 const SOFT = 0.1
 const BLUR = 0.09
 /** The share of the photo at each edge that is stretched over the space beyond it. */
@@ -21,7 +24,7 @@ export function fillsFrame({ width, height, isFar }: Stage, { picture }: Photo) 
   return !isFar && Math.max(ratio, 1 / ratio) < FITS_BADLY
 }
 
-/** Fills the frame with a photo of another shape, by continuing its edges out of focus. */
+/** Fills the frame with a photo of a different shape by extending its edges out of focus. */
 export function wholePhoto(stage: Stage, photo: Photo) {
   const { context, width, height } = stage
   const place = placeOf(stage, photo)
@@ -50,7 +53,7 @@ export function wholePhoto(stage: Stage, photo: Photo) {
 /** The middle of the photo, and its size. */
 type Place = Box
 
-/** As close as possible without cutting off the product. */
+/** Places the photo as close as possible without cutting off the product. */
 function placeOf(
   { width, height, isWide, isBelow, isFar, spot }: Stage,
   { picture, product }: Photo,
@@ -85,7 +88,7 @@ function surroundings({ width, height }: Stage, picture: OffscreenCanvas, { x, y
   const [left, top] = [x - w / 2, y - h / 2]
   const [across, down] = [EDGE * picture.width, EDGE * picture.height]
   const far = 2 * Math.max(width, height)
-  // The blur also takes in what lies just outside the frame.
+  // The blur also uses pixels just outside the frame.
   const aside = margin / SOFT
   const [wider, higher] = [w + 2 * aside, h + 2 * aside]
   const strip = (from: Box, to: Box) =>

@@ -22,7 +22,7 @@ const StartSchema = z.object({ email: text, name: text.nullable(), password: opt
 const CompleteSchema = z.object({ challenge: text, code: text.nullable(), name: optional })
 const LoginSchema = z.object({ email: text, password: text })
 
-/** Plays the maker's account interface. It knows only the GraphQL operations of the sign-in. */
+/** Simulates the maker's GraphQL account API. Only the sign-in operations are supported. */
 export function answerAccountInterface(app: App, service: Service) {
   const identity = (signedIn: SignedIn) => {
     const { id, email, name, avatar, suspended, organizationId } = signedIn.account

@@ -12,7 +12,10 @@ import { addressKey, addressKind } from './address.ts'
 
 export interface Account extends SessionUser {
   passwordHash: string | null
-  /** The address that the password was hashed with, if the account has changed its address since. */
+  /**
+   * The email address that the password was hashed with, if the account has changed its address
+   * since.
+   */
   passwordSalt?: string
   passwordSetAt?: string
   /** Whether the account can sign in with Google. */
@@ -20,11 +23,11 @@ export interface Account extends SessionUser {
   suspended: boolean
   organizationId: string
   ownsOrganization: boolean
-  /** A manager may approve the same things as an admin. */
+  /** Managers may approve the same changes as admins. */
   role?: 'admin' | 'manager'
   /** The person's job in the organisation, such as "Photos". */
   title?: string
-  /** An address at a company that was proven to belong to this account. */
+  /** A company email address that the account has verified. */
   workEmail: string | null
   earlierEmails?: string[]
   industry: string | null
@@ -33,20 +36,20 @@ export interface Account extends SessionUser {
 export interface Organization {
   id: string
   name: string
-  /** People with an address at this domain may join. */
+  /** People with an email address at this domain may join. */
   domain: string | null
   platform: Platform | null
   plan: string | null
   subscription: Subscription | null
-  /** The highest number of members, or null for any number. */
+  /** The maximum number of members, or null for no limit. */
   seats: number | null
-  /** All addresses of people who were removed. They cannot join again by themselves. */
+  /** The email addresses of all removed members. They can rejoin only if they are added again. */
   removed?: string[]
   productAds: boolean
-  /** Changes at Meta are only rehearsed. */
+  /** Whether changes at Meta are only simulated. */
   metaDryRun: boolean
   brand: BrandProfile
-  /** Settings for the sender of the organisation's messages. Missing ones keep their defaults. */
+  /** Settings for the sender of the organisation's messages. Missing settings use their defaults. */
   sender?: Partial<Pick<Session, 'sendMode' | 'sendReadiness' | 'senderUrl'>>
 }
 
@@ -59,7 +62,7 @@ export const membersOf = (store: Store, organizationId: string) =>
 export const organizationAt = (store: Store, domain: string) =>
   store.all('organizations').find((organization) => organization.domain === domain)
 
-/** Every address by which the person is recognised, even under a new account. */
+/** All email addresses that identify the person, even under a new account. */
 export const addressesOf = ({ email, workEmail, earlierEmails = [] }: Account) =>
   [email, workEmail, ...earlierEmails].filter((address) => address !== null)
 
@@ -70,7 +73,7 @@ export const userOf = ({ id, email, name, avatar }: Stored<'accounts'>): Session
   avatar,
 })
 
-/** The role that counts when this account approves something. */
+/** Returns the role that applies when this account approves something. */
 export function approvesAs({ ownsOrganization, role }: Pick<Account, 'ownsOrganization' | 'role'>) {
   if (ownsOrganization) return 'owner'
   return role ? 'admin' : 'member'
@@ -87,7 +90,7 @@ export const withPassword = (account: Account, password: string, at: string): Ac
   passwordSetAt: at,
 })
 
-/** Changes the account's address. An account with a company address has no password. */
+/** Changes the account's email address. Accounts with a company address have no password. */
 export function withAddress(account: Account, email: string): Account {
   const earlierEmails = [...(account.earlierEmails ?? []), account.email]
   const moved = { ...account, email, earlierEmails }
@@ -98,7 +101,7 @@ export function withAddress(account: Account, email: string): Account {
 
 type Member = Pick<Account, 'id' | 'email' | 'name' | 'organizationId'>
 
-/** A member of an organisation who signs in with a mailed code. */
+/** Creates a member of an organisation who signs in with a mailed code. */
 export const blankMember = (member: Member): Account => ({
   avatar: null,
   passwordHash: null,
@@ -116,7 +119,7 @@ interface NewAccount {
   passwordHash: string | null
 }
 
-/** Creates an account with its own organisation. The platform is chosen in the first steps. */
+/** Creates an account with its own organisation. The platform is chosen during onboarding. */
 export function openAccount(change: Change, { email, name, passwordHash }: NewAccount) {
   const organization = change.put('organizations', blankOrganization(change.newId('organization')))
   return change.put('accounts', {

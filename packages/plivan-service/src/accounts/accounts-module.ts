@@ -5,7 +5,7 @@ import { answerAccountInterface } from './account-interface.ts'
 import { seedAccounts } from './demo-accounts.ts'
 import { ownAccountRoutes } from './own-account.ts'
 
-/** The maker's accounts and all ways to sign in. */
+/** Manages the maker's accounts and all sign-in methods. */
 export function createAccountsModule(service: Service): ServiceModule {
   return {
     name: 'accounts',

@@ -5,20 +5,20 @@ import type { Account } from './account.ts'
 import { addressKey, isAddress, isAlwaysRateLimited } from './address.ts'
 import { type CodeProof, codeFits, countWrongCode, isLive, newProof } from './code-proof.ts'
 
-/** Shows by a mailed code that an address belongs to the account. */
+/** A mailed code that verifies that an address belongs to the account. */
 export interface AddressProof extends CodeProof {
   accountId: string
 }
 
 /**
- * What an address is proved for: the table that keeps the proofs, and the prefix of their error
+ * Why an address is verified: the table that stores the proofs, and the prefix of their error
  * codes.
  */
 type Purpose =
   | { table: 'emailChanges'; code: 'EMAIL_CHANGE' }
   | { table: 'workEmailProofs'; code: 'WORK_EMAIL' }
 
-/** Returns the typed address in its stored form, or refuses one that no code can be mailed to. */
+/** Returns the typed address in its stored form. Refuses an address that no code can be mailed to. */
 export function readAddress(typed: string) {
   const email = addressKey(typed)
   if (!isAddress(email)) {
@@ -29,7 +29,7 @@ export function readAddress(typed: string) {
   return email
 }
 
-/** Mails a code to the address. This ends an earlier proof for the same purpose. */
+/** Mails a code to the address. Replaces an earlier proof for the same purpose. */
 export function startProof(
   service: Service,
   { table }: Purpose,
@@ -53,13 +53,13 @@ export interface TypedCode {
   code: string
 }
 
-/** Returns the proof that the typed code completes. The caller has to remove it. */
+/** Returns the proof that matches the typed code. The caller has to remove it. */
 export function expectProof(
   { store, now }: Service,
   { table, code }: Purpose,
   account: Account,
   typed: TypedCode,
-  /** What to do when the code has run out. */
+  /** Tells the user what to do if the code has expired. */
   again: string,
 ) {
   const proof = store.get(table, typed.challenge)

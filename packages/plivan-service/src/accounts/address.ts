@@ -1,6 +1,6 @@
 import { z } from 'zod'
 
-/** Mail providers for private addresses. "mail.example" belongs to the demo. */
+/** Providers of personal email addresses. "mail.example" is used by the demo. */
 const PERSONAL_DOMAINS = new Set([
   'mail.example',
   'gmail.com',
@@ -18,7 +18,7 @@ const PERSONAL_DOMAINS = new Set([
   'yahoo.com',
 ])
 
-/** Names of mailboxes that several people read. A code sent there does not prove who reads it. */
+/** Mailboxes that several people read. A code sent to one does not prove who entered it. */
 const SHARED_MAILBOXES = new Set([
   'admin',
   'contact',
@@ -42,5 +42,5 @@ export const addressKind = (email: string) =>
 
 export const isSharedMailbox = (email: string) => SHARED_MAILBOXES.has(mailboxOf(email))
 
-/** The address "busy@…" is always refused for too many tries, to demonstrate that error. */
+/** The address "busy@…" is always rate-limited, to demonstrate that error. */
 export const isAlwaysRateLimited = (email: string) => mailboxOf(email) === 'busy'

@@ -17,7 +17,7 @@ export function startEmailChange(service: Service, account: Account, typed: stri
 
 export function confirmEmailChange(service: Service, account: Account, typed: TypedCode) {
   const { id, email } = expectProof(service, CHANGE, account, typed, 'Save your new address again.')
-  // Another person may have signed up with this address meanwhile.
+  // Another person may have signed up with this address since the code was sent.
   expectFree(service, email)
   return userOf(
     service.store.commit((change) => {

@@ -1,7 +1,7 @@
 import type { Change } from '../store/store.ts'
 import type { Stored, TableName } from '../store/tables.ts'
 
-/** A code that was mailed to an address, to prove that the request comes from its owner. */
+/** A code that was mailed to an address to verify its owner. */
 export interface CodeProof {
   id: string
   email: string
@@ -23,12 +23,15 @@ export const newProof = (email: string, code: string, now: number) => ({
 export const isLive = (proof: { expiresAt: string } | undefined, now: number) =>
   proof !== undefined && Date.parse(proof.expiresAt) > now
 
-/** Ignores the blanks and dashes that people type into codes. */
+/** Ignores spaces and dashes in the typed code. */
 export const codeFits = ({ code }: CodeProof, typed: string) => typed.replace(/[\s-]/g, '') === code
 
 type ProofTable = Extract<TableName, 'challenges' | 'emailChanges' | 'workEmailProofs'>
 
-/** Counts a wrong code and gives the number of tries left. The last wrong one ends the proof. */
+/**
+ * Counts a wrong code and returns the number of attempts left. The last wrong attempt ends the
+ * proof.
+ */
 export function countWrongCode<Name extends ProofTable>(
   change: Change,
   table: Name,

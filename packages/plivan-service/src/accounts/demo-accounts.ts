@@ -11,12 +11,12 @@ export const DEMO_PASSWORD = 'fern-and-ember'
 interface DemoAccount {
   email: string
   name: string
-  /** What the list of accounts says after the name. */
+  /** The description after the name in the list of accounts. */
   about: string
   account?: Partial<Account>
-  /** Null for an account that has not finished the first steps. */
+  /** Null for an account that has not finished onboarding. */
   organization: Partial<Organization> | null
-  /** The shop has just begun: it has no products yet. */
+  /** Whether the shop is new and has no products yet. */
   begins?: true
 }
 
@@ -73,7 +73,7 @@ export const DEMO_ACCOUNTS: DemoAccount[] = [
   },
 ]
 
-/** More members of the two shops. They sign in with a mailed code. */
+/** Other members of the demo shops. They sign in with a mailed code. */
 const COLLEAGUES: { email: string; name: string; shop: string; account?: Partial<Account> }[] = [
   {
     email: 'jonas@fernandember.example',
@@ -102,7 +102,7 @@ const COLLEAGUES: { email: string; name: string; shop: string; account?: Partial
   { email: 'nils@mail.example', name: 'Nils Berg', shop: 'paying' },
 ]
 
-/** Accounts and companies that exist so that sign-ins and sign-ups can be refused. */
+/** Accounts and companies for which sign-ins or sign-ups are refused, to demonstrate these errors. */
 const REFUSED: DemoAccount[] = [
   {
     email: 'suspended@mail.example',
@@ -141,7 +141,10 @@ const REFUSED: DemoAccount[] = [
   },
 ]
 
-/** The id of an account's record: "paying@mail.example" owns "organization-paying". */
+/**
+ * Returns the id of an account or its organisation, such as "organization-paying" for
+ * "paying@mail.example".
+ */
 export const demoId = (kind: 'account' | 'organization', email: string) =>
   `${kind}-${email.replace('owner@', '').replace(/[@.].*/, '')}`
 

@@ -13,7 +13,7 @@ const PASSWORD_MAX = 128
 
 interface StartInput {
   email: string
-  /** Null when an existing account signs in. */
+  /** Null if an existing account signs in. */
   name: string | null
   password?: string | null | undefined
 }
@@ -23,7 +23,7 @@ export interface SignedIn {
   created: boolean
 }
 
-/** Mails a code and a link. This ends an earlier sign-in with the same address. */
+/** Mails a code and a link. Replaces an earlier sign-in with the same address. */
 export function startEmailSignIn(service: Service, { email: typed, name, password }: StartInput) {
   const { store, secrets, now } = service
   const email = addressKey(typed)
@@ -72,7 +72,7 @@ export function isLinkOpened({ store, now }: Service, challengeId: string) {
 
 interface CompleteInput {
   challenge: string
-  /** Null when the mailed link was opened instead. */
+  /** Null if the mailed link was opened instead. */
   code: string | null
   name?: string | null | undefined
 }
@@ -119,7 +119,7 @@ export function loginWithPassword({ store }: Service, email: string, password: s
   return { account, created: false }
 }
 
-/** Ends the sign-in with a token that can be exchanged for one session. */
+/** Completes the sign-in with a token that can be exchanged for one session. */
 export function giveMakerToken(
   { secrets, now }: Service,
   change: Change,
@@ -138,7 +138,7 @@ export function checkNewPassword(password: string) {
   if (problem) refuseInput(...problem)
 }
 
-/** What is wrong with a new password, as a reason and a sentence. */
+/** Returns why a new password is rejected, as a reason code and a sentence. */
 export function passwordProblem(password: string): [string, string] | undefined {
   const { length } = Array.from(password)
   if (length < PASSWORD_MIN_LENGTH) {

@@ -5,7 +5,7 @@ import { refuseInput } from './refuse-sign-in.ts'
 
 const LIFE_MS = 2 * 60_000
 
-/** Makes the code that the browser hands to the application. It works once. */
+/** Creates the single-use code that the browser hands to the application. */
 export function giveLoginCode({ store, secrets, now }: Service, { account, created }: SignedIn) {
   return store.commit((change) =>
     change.put('loginCodes', {

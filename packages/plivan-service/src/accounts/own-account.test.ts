@@ -14,7 +14,7 @@ import { startTestService } from '../testing/test-service.ts'
 
 type TestService = Awaited<ReturnType<typeof startTestService>>
 
-/** Signs in to an account and returns the calls that it can make. */
+/** Signs in to an account and returns helpers that call the service as its owner. */
 async function ownAccount(accountId: string) {
   const service = await startTestService()
   const token = service.signInAs(accountId)
@@ -106,7 +106,7 @@ test('a company is managed on its page, and may be larger than the list', async 
   expect(await team()).toMatchObject({ total: 40, members: { length: 25 } })
 })
 
-/** A company from which Jonas can be removed. */
+/** Signs in to a company that Jonas is a member of. */
 async function companyOfJonas() {
   const { service, get } = await ownAccount('account-company')
   const { manageUrl } = readAs(TeamSchema, await get('/api/team'))
@@ -329,7 +329,7 @@ test('a run follows the rules for its product, and says so', async () => {
   expect(plan?.brief).toMatch(/^Of your rules, I cannot promise “Say that we ship free”\./)
 
   await save('Stone teapot', '')
-  // The rules follow the product to its new name.
+  // The rules still apply after the product is renamed.
   const { slug } = await shop.post('/api/products', { name: 'Blue bowl' }, shop.token)
   await save('blue bowl', 'No faces.')
   await shop.post(`/api/products/${slug}`, { name: 'Sea bowl' }, shop.token, 'PATCH')

@@ -27,7 +27,7 @@ const factsOf = ({ account, organization }: Owner): SignInFacts => ({
   ownsCompany: ownsCompany({ account, organization }),
 })
 
-/** The routes with which people manage their own account. */
+/** The routes for managing one's own account. */
 export function ownAccountRoutes(service: Service): ServiceModule['routes'] {
   const { store } = service
 
@@ -69,7 +69,7 @@ export function ownAccountRoutes(service: Service): ServiceModule['routes'] {
   }
 }
 
-/** Deletes an account and its sessions. A colleague takes over its work. */
+/** Deletes an account and its sessions. Its work is passed on to a colleague. */
 function deleteAccount({ store }: Service, account: Account) {
   const others = membersOf(store, account.organizationId).filter(({ id }) => id !== account.id)
   const heir =

@@ -1,13 +1,13 @@
 import type { Service } from '../module.ts'
 
 /**
- * The browser has no session on the service's web pages, so their addresses contain a token that
- * identifies the reader.
+ * The service's web pages have no browser session, so their addresses contain a token that
+ * identifies the visitor.
  */
 export const pageToken = ({ secrets }: Service, page: string, accountId: string) =>
   secrets.token(`${page} ${accountId}`)
 
-/** Returns the account that opened a web page, unless it is suspended. */
+/** Returns the account that the page's token belongs to, unless it is suspended. */
 export const pageVisitor = (service: Service, page: string, token: string) =>
   service.store
     .all('accounts')

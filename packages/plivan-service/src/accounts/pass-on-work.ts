@@ -4,8 +4,8 @@ import { ticketReadId } from '../tickets/unread.ts'
 import type { Account } from './account.ts'
 
 /**
- * Hands a member's work over to a colleague. Only its maker can find it, so nobody could reach the
- * paid work of a member who leaves.
+ * Hands a member's work over to a colleague. Work is visible only to its maker, so the paid work of
+ * a member who leaves would otherwise be lost.
  */
 export function passOnWork(store: Store, change: Change, from: Account, heirId: string) {
   const isTheirs = (made: { organizationId: string }, maker: string | null | undefined) =>
@@ -26,7 +26,7 @@ export function passOnWork(store: Store, change: Change, from: Account, heirId: 
   for (const ticket of store.all('tickets')) {
     if (!isTheirs(ticket, ticket.createdByUserId)) continue
     change.put('tickets', { ...ticket, createdByUserId: heirId }, ticket.updatedAt)
-    // What the leaving member has read must not appear as unread to the heir.
+    // Tickets that the leaving member has read must not appear as unread to the heir.
     const read = store.get('ticketReads', ticketReadId(from.id, ticket.id))
     if (read) change.put('ticketReads', { ...read, id: ticketReadId(heirId, ticket.id) })
     const news = { type: 'ticket.reordered', ticketId: ticket.id, message: ticket.title } as const

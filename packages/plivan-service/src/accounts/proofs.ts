@@ -1,6 +1,6 @@
 import type { CodeProof } from './code-proof.ts'
 
-/** A sign-in by mailed code or link that is not finished. */
+/** An unfinished sign-in by mailed code or link. */
 export interface Challenge extends CodeProof {
   /** The name for a new account. */
   name: string | null
@@ -17,11 +17,11 @@ export interface LoginCode {
   expiresAt: string
 }
 
-/** Proves to the application server who signed in. The server exchanges it for a session. */
+/** Proves to the application server who signed in. The server exchanges the token for a session. */
 export interface MakerToken {
   id: string
   accountId: string
-  /** Whether this sign-in made the account. */
+  /** Whether this sign-in created the account. */
   created: boolean
   expiresAt: string
 }

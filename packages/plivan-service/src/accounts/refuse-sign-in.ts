@@ -1,6 +1,6 @@
 import { HTTPException } from 'hono/http-exception'
 
-/** The details that the account interface adds to the message of a failed sign-in. */
+/** The details that the account API adds to the message of a failed sign-in. */
 interface Reason {
   code: 'BAD_USER_INPUT' | 'FORBIDDEN' | 'RATE_LIMITED'
   reason?: string

@@ -5,7 +5,10 @@ import { ASSISTANT_REQUESTS, NUMBER_QUESTIONS } from '@plivan/contract/questions
 import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 
-/** Answers questions that no module covers: about discounts, words, screens and people. */
+/**
+ * Answers questions that no module covers, such as those about discounts, terms, screens and
+ * people.
+ */
 export function answerInGeneral(
   { message, screens, support }: AskedQuestion,
   shopCurrency: string,
@@ -114,9 +117,12 @@ const WORDS = [
   },
 ]
 
-/** Returns the screen that shares the most words with the question. Words in its name count double. */
+/**
+ * Returns the screen that shares the most words with the question. Words in the screen's name count
+ * double.
+ */
 function screenFor(message: string, screens: AskedQuestion['screens']) {
-  // Existing videos and pictures are found in the Library.
+  // People who have lost a video or picture are sent to the Library.
   if (LOST.test(message)) return screens.find(({ id }) => id === 'library')
   const asked = wordsOf(message)
   const shared = (text: string) => wordsOf(text).filter((word) => asked.includes(word)).length

@@ -11,19 +11,19 @@ import { productsOf } from '../products/stored-product.ts'
 import { answerInGeneral } from './answer-in-general.ts'
 import { howTo } from './how-to.ts'
 
-/** The delay before an answer, similar to that of a real assistant. */
+/** The delay before an answer, to simulate a real assistant. */
 const THINKING_MS = 900
 const SLOW_MS = 12_000
 
 /**
- * Passes each question to the module that knows about its subject. The messages "slow", "busy",
- * "broken" and "nothing" demonstrate slow, refused, failed and empty answers.
+ * Passes each question to the module that covers its subject. The messages "slow", "busy", "broken"
+ * and "nothing" demonstrate slow, refused, failed and empty answers.
  */
 export function createAssistantModule(
   { store }: Pick<Service, 'store'>,
   modules: ServiceModule[],
 ): ServiceModule {
-  /** A prepared answer to the next question, whatever that asks. */
+  /** A prepared answer to the next question, whatever its text. */
   let next: AskAnswer | undefined
 
   function answer(question: AskedQuestion, call: Call): AskAnswer {

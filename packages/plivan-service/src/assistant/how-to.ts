@@ -2,17 +2,20 @@ import { plainWords } from '@plivan/contract/plain-words.ts'
 
 interface HowTo {
   about: RegExp
-  /** Matches a request to do it. A chat cannot, and must not make a new video instead. */
+  /**
+   * Matches orders such as "Post my video". A chat cannot carry them out, and must not make a new
+   * video instead.
+   */
   orders?: RegExp
   text: string
-  /** The ids of the screens where it is done. */
+  /** The ids of the screens that the answer refers to. */
   screens: string[]
 }
 
 const HOW = '(?:(?:how|where) (?:do|can|could|should|would) (?:i|we)|how to)'
 const FILES = '(?:videos?|reels?|pictures?|photos?|images?|files?)'
 const OWN = '(?:(?:an?|1|my|our|own|new|first|more|some|the) )*'
-/** "Make a video", but not "make my ads profitable" */
+/** Matches "Make a video", but not "make my ads profitable". */
 const NEW = '(?:(?:an?|1|new|first|more|some|(?:my|our) (?:first|own)) )*'
 const ENDS = String.raw`(?=\W*$|[,.;!?]| (?:of|for|from|with|about|in|and|like|here|now|please)\b)`
 const MADE = `${OWN}(?:${FILES}|it|them|this|these)\\b`
@@ -21,30 +24,35 @@ const MADE = `${OWN}(?:${FILES}|it|them|this|these)\\b`
 const whether = (does: string) =>
   String.raw`can (?:i|we) (?:${does}) ${MADE}(?: (?:on|to|from) [a-z ]+)?\W*$`
 
-/** "Can I run this as a Facebook ad? What would that cost?" Another question may follow, but no order. */
+/**
+ * Matches "Can I run this as a Facebook ad? What would that cost?" Another question may follow, but
+ * not an order.
+ */
 const AS_AD = String.raw`as (?:an?|1|my|our) (?:(?:facebook|instagram|meta|paid) )?ads?(?: (?:on|to) (?:instagram|facebook|meta)(?: (?:and|or) (?:instagram|facebook))?)?(?: for (?:me|us))?\W*(?:(?:and )?(?:what|how)\b[^.!?]*\W*)?$`
 
-/** "I lost my video, make a new one" orders one. */
+/** Excludes orders such as "I lost my video, make a new one". */
 const NO_ORDER = String.raw`\b(?!.*\b(?:make|create|new|another)\b)`
 
-/** A question has to begin the message. "A video of how to make pictures" is an order. */
+/** The question must begin the message: "A video of how to make pictures" is an order. */
 const asks = (...ways: string[]) =>
   new RegExp(
     String.raw`^\W*(?:(?:hi|hello|hey|ok|so|and|but|please|sorry|thanks|thank you|great|nice|perfect|(?:(?:can|could) you )?tell me)\b\W*)*(?:${ways.join('|')})`,
   )
 
-/** "Turn off my mug ad and make a new one" orders a new one as well. */
+/**
+ * Excludes messages that also order something new, such as "Turn off my mug ad and make a new one".
+ */
 const orders = (...ways: string[]) =>
   asks(
     String.raw`(?:(?:(?:can|could) you|i (?:want|need|would like) to|i'd like to) (?:please )?)?(?!.*\b(?:make|create|need|want)\b)(?:${ways.join('|')})`,
   )
 
-/** "My mug ad" exists already. "My mug in an ad" is still to be made. */
+/** Matches existing ads, such as "my mug ad", but not "my mug in an ad", which has yet to be made. */
 const THERE = String.raw`(?:all|both|the|my|our|this|that|these|those)(?: (?!(?:an?|1|and|for|in|into|of|on|to|with)\b)[^\s.,:;!?]+){0,3}`
 const RUNNING = String.raw`${THERE} (?:ads?|campaigns?)\b(?!'| (?:music|sound)\b)`
 const READY = String.raw`(?:it|them|this|these|${THERE} (?:${FILES}|ads?))`
 
-/** Questions of people who are new to the application. They need directions, not figures or ideas. */
+/** Questions of new users, who need directions, not figures or ideas. */
 const ANSWERS: readonly HowTo[] = [
   {
     about: asks(
@@ -107,15 +115,15 @@ const ANSWERS: readonly HowTo[] = [
   },
 ]
 
-/** Returns the answer to a question about how something is done in the application. */
+/** Returns the answer to a question about how to do something in the application. */
 export function howTo(text: string) {
   const words = plainWords(text)
   return ANSWERS.find(({ about }) => about.test(words))
 }
 
 /**
- * Says where to do something that was ordered in a chat but cannot be done there. The assistant
- * does not use this, because it can prepare some of these things itself.
+ * Says where to do something that was ordered in a chat but cannot be done there. Not used by the
+ * assistant, which can prepare some of these things itself.
  */
 export function redirectFromChat(text: string) {
   const words = plainWords(text)

@@ -53,7 +53,7 @@ export function answerAboutCredits(
   }
   const plan = planNamed(organization.plan)
   if (MAKES.test(message) && balance < CREDIT_PRICES.image) {
-    // Companies agree on their plan with us, so there is no next plan to offer.
+    // Enterprise plans are agreed on individually, so there is no next plan to offer.
     const plans = organization.platform === 'enterprise' ? [] : pricedPlans(false)
     const next = plans.find(({ credits }) => (credits ?? 0) > (plan?.credits ?? 0))
     return {

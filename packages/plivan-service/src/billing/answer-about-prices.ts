@@ -9,7 +9,7 @@ const PRICE_WORDS = wordsOf(
   `${[...FILLERS].join(' ')} how best what what's whats many cost costs price prices pay charge credits credit expensive buy take takes together total`,
 )
 
-/** Answers what videos and pictures would cost, if it understands every word of the question. */
+/** Answers questions about the cost of videos and pictures, but only if every word was understood. */
 export function answerPriceQuestion(message: string, products: Products = []) {
   if (!asksCost(message)) return undefined
   const { jobs, namesMedia, wishes, unread } = readRequest(message, {
@@ -30,14 +30,14 @@ export function answerPriceQuestion(message: string, products: Products = []) {
   return [...lines, ...sum].join(' ')
 }
 
-/** Answers a question about prices, or about the credits that are left. */
+/** Answers a question about prices or the remaining credits. */
 export const answerPriceOrBalance = (message: string, balance: number, products?: Products) =>
   answerPriceQuestion(message, products) ??
   (textSays('balance', message)
     ? `You have **${balance.toLocaleString('en-US')} credits**.`
     : undefined)
 
-/** What one video or picture costs. */
+/** Lists the prices of videos and pictures. */
 export function priceList() {
   const { image, videoLengths = [] } = CREDIT_PRICES
   const videos = videoLengths.map(

@@ -5,10 +5,10 @@ import type { Change, Store } from '../store/store.ts'
 import { COMPANY_CREDITS, planNamed } from './catalogue.ts'
 import { creditsOf, enterCredits } from './credits.ts'
 
-/** How an organisation pays. It has the organisation's id. */
+/** How an organisation pays. The id is that of the organisation. */
 export interface BillingAccount {
   id: string
-  /** The card belongs to a person, and is charged only while that person owns the shop. */
+  /** The card belongs to a person and is charged only while that person owns the shop. */
   card: (PaymentMethod & { declines: boolean; holderId?: string }) | null
   running: RunningPlan | null
   invoices: { title: string; cents: number; at: string }[]
@@ -17,7 +17,7 @@ export interface BillingAccount {
 export interface PlanChoice {
   plan: string
   interval: BillingInterval
-  /** Stays the same while the plan runs, even when the catalogue changes. */
+  /** Fixed while the plan runs, even if the catalogue changes. */
   monthCents: number
 }
 
@@ -25,10 +25,10 @@ interface RunningPlan extends PlanChoice {
   /** When the first period began. Earlier versions did not store it. */
   since?: string
   periodEnd: string
-  /** Months until the period ends, including the current one. Each brings its own credits. */
+  /** Months until the period ends, including the current one. Credits are granted each month. */
   monthsLeft: number
   cancelAtPeriodEnd: boolean
-  /** Takes over when the period ends. */
+  /** The plan that takes over when the period ends. */
   next: PlanChoice | null
 }
 
@@ -47,7 +47,7 @@ export function billingOf(store: Store, organizationId: string): BillingAccount 
   if (!held) return { id: organizationId, card: null, running: null, invoices: [] }
   const owner = ownerOf(store, organizationId)
   if (!held.card || !owner) return { ...held, card: null }
-  // Earlier versions stored no holder. Only the owner could save a card.
+  // Earlier versions did not store the holder, but only the owner could save a card.
   const { holderId = owner.id } = held.card
   return { ...held, card: holderId === owner.id ? { ...held.card, holderId } : null }
 }
@@ -88,7 +88,7 @@ export function beginPeriod(
   change.put('organizations', { ...organization, plan, subscription })
   grantMonth(change, organization.id, plan, at)
   wait(change, 'billing-month', organization.id, addMonths(since, passed + 1))
-  // A payment page that was left open must not sell a second plan.
+  // Cancels payment pages that are still open, so that they cannot sell a second plan.
   for (const checkout of store.all('checkouts')) {
     const isOpen = checkout.organizationId === organization.id && checkout.state === 'open'
     if (isOpen && checkout.buys.kind === 'plan') {
@@ -97,7 +97,7 @@ export function beginPeriod(
   }
 }
 
-/** The running plan's credits that are paid for but not yet granted, or not yet spent. */
+/** The running plan's credits that are paid for but not yet granted or spent. */
 export function restOfPlan(store: Store, { id, subscription }: Organization) {
   const { running } = billingOf(store, id)
   if (!running || subscription?.status !== 'active') return undefined
@@ -138,7 +138,7 @@ export function endMonth(store: Store, change: Change, { subject, dueAt }: Step)
 
 const canPay = (card: BillingAccount['card']) => card !== null && !card.declines
 
-/** The plan that the next payment is for. */
+/** Returns the plan that the next payment is for. */
 export const nextChoice = (running: RunningPlan): PlanChoice => running.next ?? running
 
 /** Ends the plan if its payment is still missing after the grace period. */
@@ -147,7 +147,7 @@ export function endGrace(store: Store, change: Change, { subject }: Step) {
   if (organization?.subscription?.status !== 'past_due') return
   const billing = billingOf(store, subject)
   const { running, card } = billing
-  // A purchase of credits may have saved another card meanwhile.
+  // A purchase of credits may have saved another card since the payment failed.
   if (running && canPay(card))
     beginPeriod(store, change, { organization, billing }, nextChoice(running))
   else endPlan(change, { organization, billing }, 'unpaid')
@@ -168,20 +168,23 @@ function grantMonth(change: Change, organizationId: string, plan: string, at: st
   enterCredits(change, { organizationId, kind: 'plan', title, amount: credits }, at)
 }
 
-/** A company's plan is agreed on by hand: its months bring credits, and nobody pays for them here. */
+/**
+ * Grants a company's monthly credits. Company plans are agreed on individually and paid for
+ * elsewhere.
+ */
 export function beginCompanyMonth(change: Change, organizationId: string, at: string) {
   const month = { kind: 'plan', title: 'Credits of the month', amount: COMPANY_CREDITS } as const
   enterCredits(change, { ...month, organizationId }, at)
   wait(change, 'billing-month', organizationId, addMonths(at, 1))
 }
 
-/** An organisation has at most one billing step, so that a new one replaces the old one. */
+/** Each organisation has at most one billing step, so a new step replaces the old one. */
 const waitId = (organizationId: string) => `billing-${organizationId}`
 
 const wait = (change: Change, kind: string, subject: string, dueAt: string) =>
   change.put('steps', { id: waitId(subject), kind, subject, dueAt })
 
-/** When the plan brings its credits again; null when something else comes first. */
+/** When the plan grants credits next, or null if the plan changes or ends first. */
 export function nextGrantAt(store: Store, organizationId: string) {
   const step = store.get('steps', waitId(organizationId))
   const { running } = billingOf(store, organizationId)
@@ -190,7 +193,7 @@ export function nextGrantAt(store: Store, organizationId: string) {
   return changes && running.monthsLeft === 1 ? null : step.dueAt
 }
 
-/** The same day of a later month, or the month's last one. */
+/** Returns the same day of a later month, or that month's last day if it is shorter. */
 export function addMonths(iso: string, months: number) {
   const date = new Date(iso)
   const day = date.getUTCDate()

@@ -8,14 +8,15 @@ import { offersNow } from './sale.ts'
 type Who = Pick<Call, 'account' | 'organization'>
 
 export function billingAnswer(service: Service, { account, organization }: Who): Billing {
-  // Everybody who knows the address of the billing page can end the plan there.
+  // Only the owner gets the address of the billing page, because anyone who knows it can cancel the
+  // plan there.
   if (!account.ownsOrganization) return { visible: false, manageUrl: service.url() }
   const { running, card } = billingOf(service.store, organization.id)
   const { plan, subscription } = organization
-  // A plan that ended keeps its record until somebody pays again.
+  // An unpaid plan keeps its record until it is paid for again.
   const live = running && plan === running.plan ? running : null
   const { next = null, cancelAtPeriodEnd = false } = live ?? {}
-  // While the payment is missing, the start of the next period is unknown.
+  // While a payment is overdue, the start of the next period is unknown.
   const periodEnd = (subscription?.status !== 'past_due' && live?.periodEnd) || null
   const method = card && { ...card, declines: undefined, holderId: undefined }
   const selfServe = organization.platform !== 'enterprise'

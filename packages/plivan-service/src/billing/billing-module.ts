@@ -25,7 +25,7 @@ import { seedBilling } from './seed-billing.ts'
 const ROWS_MAX = 50
 const WhoSchema = z.object({ email: z.string().default(DEMO_ACCOUNTS[0]?.email ?? '') })
 
-/** Plans, credits and their payment. */
+/** Manages plans, credits and payments. */
 export function createBillingModule(service: Service): ServiceModule {
   const { store, now } = service
 
@@ -78,7 +78,8 @@ export function createBillingModule(service: Service): ServiceModule {
         }
         const rows = creditHistory(store, organization.id)
           .filter(isIn[filter])
-          // Reversed first, so that entries of the same moment are also listed newest first.
+          // Reversed before sorting, so that entries with the same time are also listed newest
+          // first.
           .reverse()
           .sort((a, b) => b.at.localeCompare(a.at))
           .slice(0, ROWS_MAX)

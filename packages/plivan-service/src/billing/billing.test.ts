@@ -22,7 +22,7 @@ async function signedIn(email: string) {
       service.post('/api/billing/plan', { plan, interval }, token),
     buy: (credits: number, key: string) =>
       service.post('/api/credits/checkout', { credits, key }, token),
-    /** Submits a form as a person does on one of the service's pages. */
+    /** Submits a form on one of the service's pages. */
     press: async (url: string, form: Record<string, string>) => {
       const answer = await fetch(url, { method: 'POST', body: new URLSearchParams(form) })
       return answer.text()

@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
 import type { BillingAccount } from './billing-account.ts'
 
-/** As typed on a payment page. */
+/** The card details as typed on a payment page. */
 export const CardSchema = z.object({ number: z.string().default('') })
 
 const DECLINED_END = '0002'

@@ -16,7 +16,7 @@ const PLANS: PlanOffer[] = [
   { id: 'agency', name: 'Agency', monthlyCents: 29_900, yearlyCents: 23_900, credits: 20_000 },
 ]
 
-/** Monthly and yearly prices while a sale runs: a fifth off, in whole dollars. */
+/** Monthly and yearly prices during a sale: 20% off, in whole dollars. */
 const SALE_CENTS: Record<string, [monthly: number, yearly: number]> = {
   creator: [2300, 1900],
   plivan: [7900, 6300],
@@ -42,7 +42,7 @@ export const pricedPlans = (onSale: boolean) =>
 
 export const planNamed = (id: string | null | undefined) => PLANS.find((plan) => plan.id === id)
 
-/** The price of one month when the plan is paid by the month or by the year. */
+/** The price per month, depending on whether the plan is billed monthly or yearly. */
 export const monthCents = (plan: PlanOffer, interval: BillingInterval) =>
   interval === 'year' ? plan.yearlyCents : plan.monthlyCents
 
@@ -55,7 +55,7 @@ export const CREDIT_PRICES: CreditPriceList = {
   ],
 }
 
-/** The monthly credits of plans that are agreed on by hand. */
+/** The monthly credits of enterprise plans. */
 export const COMPANY_CREDITS = 40_000
 
 export const PURCHASE = {

@@ -12,8 +12,8 @@ import { planIsLive } from './live-plan.ts'
 import { offersNow } from './sale.ts'
 
 /**
- * Changes the plan. A dearer one begins once it is paid for on a payment page, a cheaper one when
- * the period ends. Until then, asking for the current plan cancels the change.
+ * Changes the plan. An upgrade begins once it is paid for on a payment page, a downgrade when the
+ * period ends. Until then, choosing the current plan again cancels the change.
  */
 export function changePlan(
   service: Service,
@@ -36,7 +36,8 @@ export function changePlan(
 
   function payOnPage(): BillingPlanAnswer {
     const cents = periodCents(choice)
-    // Counts the invoices, so that buying the same plan again after a payment is a new purchase.
+    // Includes the number of invoices, so that buying the same plan again after a payment is a new
+    // purchase.
     const key = `${plan} ${interval} ${cents} ${billing.invoices.length}`
     const wish = { organizationId, payerId: account.id, key, cents }
     return {

@@ -12,14 +12,14 @@ import {
 } from './billing-account.ts'
 import { enterCredits } from './credits.ts'
 
-/** A purchase that is paid for on its own page. */
+/** A purchase with its own payment page. */
 export interface Checkout {
   /** Part of the page's address, so it must be impossible to guess. */
   id: string
   organizationId: string
-  /** The account that pays. Anyone but the owner pays with a card that is not saved. */
+  /** The account that pays. Only the owner's card is saved. */
   payerId: string
-  /** Asking again with the same key gives the same purchase. */
+  /** Requests with the same key return the same purchase. */
   key: string
   buys: ({ kind: 'plan' } & PlanChoice) | { kind: 'credits'; credits: number }
   cents: number
@@ -28,7 +28,7 @@ export interface Checkout {
 
 type Wish = Pick<Checkout, 'organizationId' | 'payerId' | 'key' | 'buys' | 'cents'>
 
-/** The address of the page on which to pay. */
+/** Returns the address of the payment page. */
 export function openCheckout({ store, secrets, url }: Service, wish: Wish) {
   const { organizationId, key } = wish
   const held = store
@@ -69,7 +69,7 @@ export function payCheckout(
   change.put('checkouts', { ...checkout, state: 'paid' })
 }
 
-/** Keeps the remaining paid credits of a plan that is replaced before its end. */
+/** Keeps the remaining paid credits of a plan that is replaced before its period ends. */
 function keepRest(store: Store, change: Change, organization: Organization) {
   const rest = restOfPlan(store, organization)
   if (!rest) return

@@ -1,21 +1,24 @@
 import { CREDITS_CHANGED_EVENT } from '@plivan/contract/events.ts'
 import type { Change, Store } from '../store/store.ts'
 
-/** A line of an organisation's credit history. The balance follows from all of them. */
+/** An entry in an organisation's credit history. The balance is computed from all entries. */
 export interface CreditEntry {
   id: string
   organizationId: string
   /**
-   * "plan" grants a month's credits and removes what is left of the month before. "bought" credits
-   * stay. "kept" is for a plan that is replaced by a larger one: the rest of its month stays, and
-   * the credits of its months to come are added.
+   * "plan" grants a month's credits and removes those left from the month before. "bought" credits
+   * do not expire. "kept" is for a plan that is replaced by a larger one: the rest of its month is
+   * kept, and the credits of its remaining months are added.
    */
   kind: 'plan' | 'bought' | 'kept' | 'spent'
   title: string
-  /** Positive for credits that came in, negative for credits that were spent. */
+  /** Positive for credits received, negative for credits spent. */
   amount: number
   at: string
-  /** The chat that was paid for. A refund to this chat returns the kind of credits that it spent. */
+  /**
+   * The chat that the credits were spent on. A refund to this chat returns the kind of credits that
+   * it spent.
+   */
   chatId?: string | undefined
 }
 
@@ -58,7 +61,7 @@ export function countCredits(entries: Pick<CreditEntry, 'kind' | 'amount' | 'cha
   let monthly = 0
   let monthlyLeft = 0
   let bought = 0
-  /** By chat. */
+  /** The payments of each chat, by chat id. */
   const payments = new Map<string, Part[]>()
   for (const { kind, amount, chatId = '' } of entries) {
     const paid = payments.get(chatId) ?? []
@@ -68,7 +71,7 @@ export function countCredits(entries: Pick<CreditEntry, 'kind' | 'amount' | 'cha
       bought += monthlyLeft + amount
       monthlyLeft = 0
     } else if (amount < 0) {
-      // The month's credits go first, since they would run out with it.
+      // Monthly credits are spent first, because they expire.
       const ofMonth = Math.min(-amount, monthlyLeft)
       const others = -amount - ofMonth
       monthlyLeft -= ofMonth
@@ -80,8 +83,8 @@ export function countCredits(entries: Pick<CreditEntry, 'kind' | 'amount' | 'cha
       payments.set(chatId, [...paid, ...parts])
     } else {
       const ofMonth = amount - takeBack(paid, amount)
-      // The part of a refund that does not fit into the current month was paid in an earlier one.
-      // It stays like bought credits.
+      // If a refund exceeds what was spent of the current month's credits, the rest was paid in an
+      // earlier month. The rest does not expire, like bought credits.
       const back = Math.min(ofMonth, monthly - monthlyLeft)
       monthlyLeft += back
       bought += amount - back
@@ -95,7 +98,7 @@ interface Part {
   isBought: boolean
 }
 
-/** Takes credits out of the latest payments and returns how many of them were bought. */
+/** Takes credits back from the latest payments and returns how many of them were bought. */
 function takeBack(paid: Part[], credits: number) {
   let left = credits
   let bought = 0

@@ -10,17 +10,19 @@ import { type Checkout, payCheckout } from './checkout.ts'
 
 const FormSchema = CardSchema.extend({ act: z.enum(['pay', 'cancel']).default('pay') })
 
-/** The pages on which plans and credits are paid. */
+/** The payment pages for plans and credits. */
 export function payPages(app: App, service: Service) {
   const { store } = service
 
-  /** The saved card can only be used by the person it belongs to. */
+  /** Returns the saved card if it belongs to the payer. */
   function cardFor({ organizationId, payerId }: Checkout) {
     const { card } = billingOf(store, organizationId)
     return card?.holderId === payerId ? card : null
   }
 
-  /** Says what happens to the current, already paid plan when the new one replaces it. */
+  /**
+   * Says what happens to the current plan, which is already paid for, when the new one replaces it.
+   */
   function presentPlan({ organizationId, buys }: Checkout) {
     const organization = store.get('organizations', organizationId)
     const rest = organization && restOfPlan(store, organization)
@@ -30,7 +32,7 @@ export function payPages(app: App, service: Service) {
     return `It takes the place of your present plan${kept || ''}.`
   }
 
-  /** A purchase cannot be paid by a person who has left the organisation. */
+  /** Returns the purchase, cancelled if its payer has left the organisation. */
   function checkoutAt(id: string): Checkout | undefined {
     const checkout = store.get('checkouts', id)
     const payer = checkout && store.get('accounts', checkout.payerId)
@@ -48,7 +50,7 @@ export function payPages(app: App, service: Service) {
     const checkout = checkoutAt(req.param('id'))
     if (checkout?.state !== 'open') return answer(closedPage(checkout))
     const form = FormSchema.parse(await req.parseBody())
-    // Cancelling stores nothing, so the page can be opened again and paid after all.
+    // Cancelling stores nothing, so the page can be reopened and paid later.
     if (form.act === 'cancel') return answer(closedPage(checkout))
     const held = cardFor(checkout)
     try {

@@ -18,8 +18,8 @@ import { planNamed } from './catalogue.ts'
 const FormSchema = CardSchema.extend({ act: z.enum(['card', 'cancel', 'keep']) })
 
 /**
- * The secret part of the billing page's address, which alone protects that page. It changes with
- * the owner.
+ * The secret part of the billing page's address, which is the page's only protection. It changes
+ * when the shop gets a new owner.
  */
 const tokenOf = ({ secrets, store }: Service, organizationId: string) =>
   secrets.token(`billing ${organizationId} ${ownerOf(store, organizationId)?.id}`)
@@ -27,7 +27,7 @@ const tokenOf = ({ secrets, store }: Service, organizationId: string) =>
 export const portalUrl = (service: Service, organizationId: string) =>
   `${service.url()}/billing/${tokenOf(service, organizationId)}`
 
-/** The page that shows the card and the invoices, and on which the plan can be cancelled. */
+/** The billing page, which shows the card and the invoices and on which the plan can be cancelled. */
 export function portalPages(app: App, service: Service) {
   const { store } = service
   const find = (token: string) =>
@@ -59,7 +59,7 @@ export function portalPages(app: App, service: Service) {
   })
 }
 
-/** Saves a new card and charges an overdue payment to it at once. */
+/** Saves a new card and immediately charges an overdue payment to it. */
 function saveCard(
   { store }: Service,
   organization: Stored<'organizations'>,

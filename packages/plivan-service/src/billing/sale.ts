@@ -12,7 +12,7 @@ const saleNow = ({ store, now }: Service) =>
 
 export const offersNow = (service: Service) => pricedPlans(saleNow(service) !== undefined)
 
-/** Lowers the plans' prices for some days. */
+/** Lowers the prices of the plans for a few days. */
 export function createSaleModule(service: Service): ServiceModule {
   const { store, now } = service
   return {

@@ -17,7 +17,7 @@ const SPENT: [daysAgo: number, amount: number, what: string][] = [
   [1.3, 225, 'One video for “Fluted vase”'],
 ]
 
-/** A shop that has paid for a while, and a company whose plan is agreed on by hand. */
+/** Seeds a shop that has paid for some time, and a company with an enterprise plan. */
 export function seedBilling({ store, now }: Service, change: Change) {
   const ago = (days: number) => new Date(now() - days * DAY_MS).toISOString()
   const paying = store.get('organizations', demoId('organization', 'paying@mail.example'))

@@ -7,7 +7,7 @@ const OWN_SHOP = 'fernandember'
 const PICTURES = 'brand-pictures'
 
 /**
- * Returns the demo shop's own pictures. Other websites are never read, so their pictures are drawn
+ * Returns the demo shop's own pictures. Other websites are never read: their pictures are generated
  * from the address.
  */
 export function pictureOf(media: MediaFiles, link: string, name: 'logo' | 'page') {
@@ -36,13 +36,13 @@ export const nameOf = (address: string) => {
 }
 
 /**
- * Until its website has been read, a brand without a name is called by the website's address. This
- * turns that address into a name.
+ * A brand without a name is called by its website's address until the website has been read. Turns
+ * such an address into a name.
  */
 export const brandDisplayName = (name: string) =>
   /^[\w-]+(?:\.[\w-]+)+$/.test(name) ? nameOf(name) : name
 
-/** Gives a shop the same colour every time. */
+/** Derives the colour from the host, so that a shop always gets the same one. */
 const hueOf = (host: string) => Buffer.from(host).reduce((sum, letter) => sum + letter * 7, 0) % 360
 
 const logo = (host: string) => `

@@ -13,7 +13,7 @@ const FIELDS = [
 
 const FormSchema = z.record(z.string(), z.string().trim())
 
-/** The hidden field that holds a field's value from when the page was opened. */
+/** The name of the hidden input with the value that a field had when the page was opened. */
 const openedWith = (field: string) => `opened-${field}`
 
 export const brandProfileUrl = (service: Service, accountId: string) =>
@@ -21,7 +21,7 @@ export const brandProfileUrl = (service: Service, accountId: string) =>
 
 const GONE = notePage('This page is gone', 'Open it again in the application.')
 
-/** The page of the maker's website on which an organisation edits its own brand profile. */
+/** The page of the maker's website on which an organisation edits its brand profile. */
 export function brandProfilePage(app: App, service: Service) {
   const { store } = service
   const find = (token: string) => {
@@ -38,7 +38,7 @@ export function brandProfilePage(app: App, service: Service) {
     const form = FormSchema.parse(await req.parseBody())
     const organization = find(req.param('token'))
     if (!organization) return answer(GONE, 404)
-    // Saves only what was changed here, because a colleague may have changed the other fields
+    // Saves only the fields that were changed here, because a colleague may have changed others
     // since.
     const typed = FIELDS.filter(([field]) => form[field] !== form[openedWith(field)])
     const changes = Object.fromEntries(typed.map(([field]) => [field, form[field]]))

@@ -18,7 +18,7 @@ import { brandProfilePage } from './brand-profile-page.ts'
 import { seedBrands } from './demo-brands.ts'
 import { QUEUED_MS, READING_MS, readWebsite } from './read-website.ts'
 
-/** A brand of an organisation. The store adds its times. */
+/** A brand of an organisation. The store adds the timestamps. */
 export interface StoredBrand extends Omit<Brand, 'createdAt' | 'updatedAt'> {
   organizationId: string
 }
@@ -35,7 +35,7 @@ const UNREAD = {
   analysisError: null,
 } satisfies Partial<StoredBrand>
 
-/** Keeps brands. Each is a shop's website, from which a logo and pictures are read. */
+/** Manages brands. Each brand has a website, from which its logo and pictures are read. */
 export function createBrandsModule(service: Service): ServiceModule {
   const { store, media } = service
   function find({ organization, param }: Call & { param: (name: 'id') => string }) {

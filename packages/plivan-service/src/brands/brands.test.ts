@@ -8,7 +8,7 @@ import { houseOf } from './house.ts'
 test('a website is read within seconds, unless its name asks for a failure', async () => {
   const service = await startTestService()
   const { get, post, control } = service
-  // The modules must continue their work after a restart.
+  // After a restart, the modules must resume their work.
   await control('start-again')
   const token = await service.signIn()
   const brands = async () =>

@@ -5,10 +5,10 @@ import { pictureOf } from './brand-pictures.ts'
 import type { StoredBrand } from './brands-module.ts'
 import { readWebsite } from './read-website.ts'
 
-/** Slow enough to see a website being read. */
+/** Long enough to look at a website that is still being read. */
 const SLOW_MS = 10 * 60_000
 
-/** The shop's own brand comes last, because ads show the newest one. */
+/** The shop's own brand comes last, because ads use the newest brand. */
 const BRANDS = [
   { name: 'Night & Shelf', link: 'https://nightshelf.example' },
   { name: 'Day Soap', link: 'https://daysoap.example', isBeingRead: true },
@@ -17,7 +17,10 @@ const BRANDS = [
   { name: 'Fern & Ember', link: 'https://fernandember.example' },
 ]
 
-/** The brands of the company: read, being read, unreadable, and without a picture. */
+/**
+ * Seeds the company's brands, one for each state: read, being read, unreadable, and without a
+ * picture.
+ */
 export function seedBrands(media: MediaFiles, change: Change) {
   for (const { name, link, isBeingRead = false } of BRANDS) {
     const found = readWebsite(link, (picture) => pictureOf(media, link, picture))

@@ -7,9 +7,9 @@ import { DEMO_SHOP_NAME, type House } from '../tickets/shop.ts'
 import { brandDisplayName } from './brand-pictures.ts'
 
 /**
- * Returns the name and logo for an organisation's ads: those of the product's brand, of its newest
- * brand or of the organisation itself. An uploaded logo replaces the one of the organisation's own
- * brand, unless that brand is newer.
+ * Returns the name and logo for an organisation's ads: those of the product's brand, of the
+ * organisation's newest brand or of the organisation itself. An uploaded logo replaces that of the
+ * organisation's own brand, unless the brand is newer.
  */
 export function houseOf(
   { store }: Pick<Service, 'store'>,
@@ -37,7 +37,7 @@ export function houseOf(
   return { name: store.get('organizations', organizationId)?.name ?? '', logo }
 }
 
-/** What an organisation's brand profile says, as sentences. */
+/** Returns the organisation's brand profile as a list of sentences. */
 export function brandFacts({ store }: Pick<Service, 'store'>, organizationId: string) {
   const { tagline, about } = store.get('organizations', organizationId)?.brand ?? {}
   return [tagline, about].flatMap((said) => factsOf(said ?? null))

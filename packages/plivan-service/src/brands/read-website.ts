@@ -8,8 +8,8 @@ type Found = Pick<StoredBrand, 'analysisStatus' | 'analysisError'> &
   Partial<Pick<StoredBrand, 'logoUrl' | 'shotUrl'>>
 
 /**
- * Pretends to read a website. A host named "offline" cannot be read, and one named "blank" has
- * nothing to show, so that both failures can be seen. The brand then keeps the pictures that it has.
+ * Simulates reading a website. To demonstrate failures, a host named "offline" cannot be read, and
+ * one named "blank" has no pictures. The brand then keeps its existing pictures.
  */
 export function readWebsite(link: string, picture: (name: 'logo' | 'page') => string): Found {
   const hostname = readableHost(new URL(link).hostname)

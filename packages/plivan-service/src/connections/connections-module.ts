@@ -17,7 +17,7 @@ const ControlSchema = z.object({
   emailSms: z.boolean().optional(),
 })
 
-/** Tells what a shop is connected to, and serves the web page on which it connects more. */
+/** Lists a shop's connections, and serves the web page for adding more. */
 export function createConnectionsModule(service: Service): ServiceModule {
   const { store, now } = service
 

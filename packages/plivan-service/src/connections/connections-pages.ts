@@ -16,14 +16,14 @@ import { connectionsOf } from './shop-connections.ts'
 const FormSchema = z.object({
   id: z.enum(['meta', 'shopify']),
   act: z.enum(['on', 'off']),
-  /** For Meta: one of the shop's ad accounts. */
+  /** The chosen ad account, if the form is about Meta. */
   adAccount: z.string().optional(),
 })
 
 export const connectionsUrl = (service: Service, accountId: string) =>
   `${service.url()}/connections/${pageToken(service, 'connections', accountId)}`
 
-/** The web page on which a shop connects its accounts at other services. */
+/** The web page for connecting a shop with other services. */
 export function connectionsPages(app: App, service: Service) {
   const { store, now } = service
   app.on(['GET', 'POST'], '/connections/:token', async ({ req, html: answer }) => {
@@ -32,7 +32,7 @@ export function connectionsPages(app: App, service: Service) {
     if (!organization) return answer(notePage('This page is gone', 'Open it again.'), 404)
     const { id, name } = organization
     const held = store.get('metaLinks', id)
-    // Renewing an expired access keeps the assets that it was granted for.
+    // Renewing expired access keeps the assets that were granted before.
     const assets = held?.assets ?? assetsOf(service, id)
     const chosen = ({ adAccount }: z.output<typeof FormSchema>) =>
       assets.adAccounts.find((account) => account.id === adAccount)?.id

@@ -2,12 +2,12 @@ import type { Connections, MetaConnection } from '@plivan/contract/records/conne
 import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 
-/** The accounts and shop that an organisation has connected. */
+/** The external services that an organisation has connected. */
 export interface ShopConnections {
   /** The organisation's id. */
   id: string
   shopify: boolean
-  /** Whether the script that writes to customers runs on the shop's website. */
+  /** Whether the script for emails and texts to customers is installed on the shop's website. */
   emailSms: boolean
 }
 
@@ -18,14 +18,14 @@ interface AnswerInput {
   organization: Stored<'organizations'>
   connected: ShopConnections
   meta: MetaConnection
-  /** The web page on which connections are made. */
+  /** The address of the web page for managing connections. */
   manageUrl: string
-  /** How many email addresses and phone numbers people have left on the shop's page. */
+  /** How many email addresses and phone numbers were entered on the shop's sign-up form. */
   signedUp: { emails: number; phones: number }
   now: number
 }
 
-/** How often a connected shop is read. */
+/** How often the data of a connected shop is synced. */
 const SYNC_MS = 15 * 60_000
 
 export function connectionsAnswer(input: AnswerInput): Connections {

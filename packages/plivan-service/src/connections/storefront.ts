@@ -11,7 +11,7 @@ export interface StorefrontSettings {
   id: string
   formEnabled: boolean
   hosts: string[]
-  /** How often the key was replaced. */
+  /** How many times the key was replaced. */
   rotations: number
 }
 
@@ -22,7 +22,7 @@ const SHOWN_SHARE = 0.66
 export const storefrontOf = (store: Store, id: string): StorefrontSettings =>
   store.get('storefronts', id) ?? { id, formEnabled: true, hosts: [], rotations: 0 }
 
-/** Stands in for the script that collects email addresses on the shop's website. */
+/** Simulates the script that collects email addresses on the shop's website. */
 export function storefrontRoutes(service: Service): ServiceModule['routes'] {
   const { store, secrets, now } = service
 
@@ -42,7 +42,7 @@ export function storefrontRoutes(service: Service): ServiceModule['routes'] {
     }
   }
 
-  /** Counts the same people that the flows write to. */
+  /** Counts the same simulated visitors as the flows. */
   function visitsOf(call: Call) {
     const { countPeople, spansOf } = openFlowBooks(service, call)
     const span = spansOf().now

@@ -13,17 +13,18 @@ import { EXAMPLE_ADS } from './example-ads.ts'
 import { ONBOARDING_CLIPS } from './onboarding-clips.ts'
 import { TRENDS } from './trends.ts'
 
-/** The clips that the sign-in window and the first pages show, and ads to start from. */
+/** Serves the clips for the sign-in window and onboarding, and the example ads. */
 export function createContentModule({ media }: Service): ServiceModule {
   const entryOf = (file: string) => media.catalogue.find((entry) => entry.file === file)
 
-  /** The name and price of the product in the clip. */
+  /** Returns the name and price of the product in the clip. */
   const labelOf = (file: string) => {
     const product = entryOf(`products/${entryOf(file)?.product}.webp`)
     return product ? `${product.title}, ${product.price}` : null
   }
 
-  // Small copies without sound: the browser holds a dozen whole frames of each clip that plays.
+  // Uses small copies without sound, because the browser keeps a dozen decoded frames of each
+  // playing clip in memory.
   const clip = ([place, name]: [string, string]): OnboardingMedia => ({
     place,
     kind: 'video',
@@ -65,7 +66,7 @@ export function createContentModule({ media }: Service): ServiceModule {
   }
 }
 
-/** Everybody may look at the example ads, so their addresses need not be secret. */
+/** The example ads are public, so their addresses need not be secret. */
 function showExamples(app: App) {
   for (const { id } of EXAMPLE_ADS) {
     for (const file of [`${id}.mp4`, `${id}.webp`]) {

@@ -1,12 +1,12 @@
 import type { ExampleAd } from '@plivan/contract/records/content.ts'
 
 type Example = Pick<ExampleAd, 'id' | 'category' | 'adType' | 'prompt' | 'aspect'> & {
-  /** Missing for the shop's own films, whose titles are in the catalogue. */
+  /** Omitted for the shop's own films, whose titles are in the catalogue. */
   title?: string
   hasNoPoster?: true
 }
 
-/** Ads to start from, in the order of the wall. The id is the name of the film too. */
+/** The example ads in display order. The id is also the name of the film. */
 export const EXAMPLE_ADS: Example[] = [
   {
     id: 'smoke-and-fig-evening',

@@ -1,4 +1,4 @@
-/** The place in the sign-in window, then the video whose clip is shown there. */
+/** Maps each place in the sign-in window to the video whose clip is shown there. */
 export const ONBOARDING_CLIPS: Record<string, string> = {
   'signup-1-video': 'amber-and-cedar-october',
   'signup-2-left': 'hand-wash-twenty-seconds',

@@ -1,6 +1,6 @@
 import type { Trend } from '@plivan/contract/records/content.ts'
 
-/** What sells now. The id is the name of the film too. */
+/** The current trends. The id is also the name of the film. */
 export const TRENDS: Omit<Trend, 'clip' | 'poster'>[] = [
   {
     id: 'stone-teapot-kettle-on',

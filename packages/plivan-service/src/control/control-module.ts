@@ -31,8 +31,8 @@ const StandingSchema = WhoSchema.extend({
 })
 
 /**
- * Calls for tests and demonstrations. Each is a POST to "/control/…" with a JSON body. The page
- * "/control" lists them, together with those of the other modules.
+ * Control calls for tests and demonstrations. Each is a POST to "/control/…" with a JSON body. The
+ * page "/control" lists them, together with those of the other modules.
  */
 export function createControlModule(service: Service): ServiceModule {
   const { store, faults, now } = service

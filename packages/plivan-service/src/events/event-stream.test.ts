@@ -6,7 +6,7 @@ const SHOP = demoId('organization', 'paying@mail.example')
 
 type TestService = Awaited<ReturnType<typeof startTestService>>
 
-/** Reads the stream until it contains a text, or until it ends. */
+/** Opens the event stream and reads it until it contains the text or ends. */
 async function readUntil(service: TestService, token: string, cursor: number, wanted: string) {
   const answer = await service.get(`/api/events/stream?cursor=${cursor}`, token)
   const reader = answer.body?.pipeThrough(new TextDecoderStream()).getReader()

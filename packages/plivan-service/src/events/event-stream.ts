@@ -57,7 +57,10 @@ export function eventStream({ store }: Service, options: StreamOptions) {
   })
 }
 
-/** The log cannot continue from a missing cursor, nor from one that is too old or lies ahead. */
+/**
+ * Whether the page has to reload everything, because its cursor is missing, too old or ahead of the
+ * log.
+ */
 const mustResync = (store: Store, cursor: number) =>
   !(cursor >= store.resyncBelow() && cursor <= store.newestEventId())
 

@@ -6,25 +6,28 @@ import { extensionOf } from '../media/mimes.ts'
 import type { PublicFiles } from '../media/public-files.ts'
 import type { DrawnShape, FilmJob } from './film-job.ts'
 
-/** The page reports each second of a film. After this long without a report it counts as hanging. */
+/**
+ * The page reports progress for each second of a film. After this long without a report, it is
+ * considered stuck.
+ */
 const SILENCE_MS = 60_000
 
 type Places = Pick<PublicFiles, 'addressOf' | 'pathOf'>
 
 interface DrawnFilm extends DrawnShape {
   url: string
-  /** Null for a picture, and for a film whose poster exists already. */
+  /** Null for a picture, and for a film that already has a poster. */
   posterUrl: string | null
 }
 
 export type FilmOrder = ReturnType<typeof createFilmOrder>
 
-/** One film that a page is drawing. Its files get names that begin with `name`. */
+/** A film that a page is drawing. The names of its files begin with `name`. */
 export function createFilmOrder(files: Places, name: string, job: FilmJob) {
   const addresses = new Map<string, string>()
   let settle: (film: DrawnFilm | null) => void
   let fail: (reason: Error) => void
-  /** Null when the page hangs. */
+  /** Resolves to null if the page is stuck. */
   const drawn = new Promise<DrawnFilm | null>((resolve, reject) => {
     settle = resolve
     fail = reject
@@ -34,7 +37,7 @@ export function createFilmOrder(files: Places, name: string, job: FilmJob) {
   return {
     job,
     drawn,
-    /** Called whenever the page shows that it is alive. */
+    /** Restarts the timeout. Called whenever the page sends a request. */
     heard: () => void silence.refresh(),
     /** Stores the film or its poster. An incomplete file keeps its temporary name. */
     async receive(part: string, { headers, body }: Request) {

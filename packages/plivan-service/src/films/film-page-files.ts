@@ -2,8 +2,8 @@ import { existsSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 
 /**
- * The page that draws films is one script, which `npm run build` makes. These are its paths from
- * the built service and from this file.
+ * The paths of the film page's script, from the built service and from this file. `npm run build`
+ * creates the script.
  */
 const PLACES = ['../film/film-page.js', '../../../../dist/film/film-page.js']
 

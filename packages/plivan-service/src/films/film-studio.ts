@@ -13,26 +13,26 @@ import type { OpenHidden } from './hidden-browser.ts'
 
 const HANGS = 'Drawing this stopped half way. Try again.'
 
-/** Not every computer has emoji of its own. */
+/** Some computers have no emoji font. */
 const EMOJI_FONT = join(mediaFolder, 'fonts/emoji/emoji.woff2')
 
 export type FilmStudio = ReturnType<typeof createFilmStudio>
 
-/** Has films drawn by a page in a hidden browser, one after another. */
+/** Draws films on a page in a hidden browser, one at a time. */
 export function createFilmStudio(service: Service, openHidden: OpenHidden) {
-  /** The orders by key, a part of the page's address that nobody can guess. */
+  /** The orders by key. The key is an unguessable part of the page's address. */
   const orders = new Map<string, FilmOrder>()
-  /** Settles when nothing is being drawn. */
+  /** Settles when the last queued film is finished. */
   let free: Promise<unknown> = Promise.resolve()
 
-  /** Draws a film after all earlier ones. The name must be new. The signal cancels the film. */
+  /** Queues a film. The name must be new. The signal cancels the film. */
   function draw(name: string, job: FilmJob, dropped: AbortSignal) {
     const film = free.then(() => drawNow(name, job, dropped))
     free = film.catch(() => {})
     return film
   }
 
-  /** A page that hangs gets a second try. */
+  /** A film is tried again once if the page gets stuck. */
   async function drawNow(name: string, job: FilmJob, dropped: AbortSignal) {
     const film = (await attempt(name, 1, job, dropped)) ?? (await attempt(name, 2, job, dropped))
     return film ?? Promise.reject(new FilmProblem(HANGS))

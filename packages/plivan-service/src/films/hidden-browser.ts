@@ -12,16 +12,16 @@ import { FilmProblem } from './film-problem.ts'
 const NO_BROWSER =
   'Text is drawn with a browser, and this computer has none that can do it. Install Chromium, Google Chrome, Microsoft Edge or Brave, then try again.'
 
-/** Leaves the first seconds to the application, which starts together with this service. */
+/**
+ * Delays the first browser, so that it does not slow down the application, which starts together
+ * with this service.
+ */
 const STARTS_AFTER_S = 8
 
-/**
- * Opens a page in a browser without a window. Settles when the browser has ended; the signal ends
- * it.
- */
+/** Opens a page in a headless browser. Settles when the browser exits. The signal terminates it. */
 export type OpenHidden = (address: string, signal: AbortSignal) => Promise<void>
 
-/** Opens browsers that keep their data in the given folder. */
+/** Returns a function that opens browsers with their data in the given folder. */
 export const hiddenBrowsers =
   (folder: string): OpenHidden =>
   async (address, signal) => {
@@ -29,13 +29,14 @@ export const hiddenBrowsers =
     if (!program) throw new FilmProblem(NO_BROWSER)
     await wait(Math.max(0, 1000 * (STARTS_AFTER_S - process.uptime())), null, { signal })
 
-    // A service that was killed has left its browser's folder behind.
+    // A killed service leaves its browser's folder behind.
     await removeAll(folder)
     mkdirSync(folder, { recursive: true })
     const browser = spawn(
       programBehind(program),
       [...flagsFor(mkdtempSync(join(folder, 'films-'))), address],
-      // The debugging pipe is not used. With it the browser ends when this process does.
+      // The debugging pipe is opened only because it makes the browser exit together with this
+      // process.
       { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] },
     )
     const end = () => void browser.kill()
@@ -49,17 +50,17 @@ export const hiddenBrowsers =
     }
   }
 
-/** The browser's helpers may go on writing for a moment after it has ended. */
+/** The browser's child processes may still write files for a moment after it has exited. */
 const REMOVAL = { tries: 10, restMs: 200 }
 
-/** Removes the browsers' folders, and those that they have made elsewhere for their sockets. */
+/** Removes the browsers' data folders and the temporary folders of their sockets. */
 async function removeAll(folder: string, tries = REMOVAL.tries): Promise<void> {
   for (const name of existsSync(folder) ? readdirSync(folder) : []) {
     try {
       const elsewhere = dirname(readlinkSync(join(folder, name, 'SingletonSocket')))
       if (dirname(elsewhere) === tmpdir()) rmSync(elsewhere, { recursive: true, force: true })
     } catch {
-      // This one has no socket, as on Windows.
+      // This folder has no socket, for example on Windows.
     }
   }
   try {
@@ -71,12 +72,12 @@ async function removeAll(folder: string, tries = REMOVAL.tries): Promise<void> {
   }
 }
 
-/** Lets everything else on the machine go first, where the system allows that. */
+/** Lowers the priority of a process, where the system allows that. */
 function lowerPriority(pid: number) {
   try {
     setPriority(pid, constants.priority.PRIORITY_BELOW_NORMAL)
   } catch {
-    // The film is then drawn at normal priority.
+    // Without this permission, the film is drawn at normal priority.
   }
 }
 

@@ -2,7 +2,7 @@ import type { Store } from '../store/store.ts'
 
 interface Waiting<Task> {
   store: Store
-  /** What is drawn next. */
+  /** Returns the next task to draw. */
   first: () => Task | undefined
   /** Whether the result is still needed. */
   isWanted: (task: Task) => boolean
@@ -11,8 +11,8 @@ interface Waiting<Task> {
 }
 
 /**
- * Draws what stored records wait for, one after another. The records are the queue, so a service
- * that was killed continues where it stopped. Returns a function that ends the work.
+ * Draws the tasks of stored records, one at a time. The records are the queue, so a killed service
+ * resumes where it stopped. Returns a function that stops the queue.
  */
 export function runDrawingQueue<Task>({ store, first, isWanted, draw }: Waiting<Task>) {
   let current: { task: Task; dropped: AbortController; over: Promise<void> } | undefined
@@ -22,7 +22,7 @@ export function runDrawingQueue<Task>({ store, first, isWanted, draw }: Waiting<
     try {
       await draw(task, dropped)
     } catch (error) {
-      // The record still waits, and is drawn again after the next change.
+      // The record is still queued, and is drawn again after the next change.
       console.error('What was drawn could not be stored', error)
       current = undefined
       return
@@ -32,7 +32,7 @@ export function runDrawingQueue<Task>({ store, first, isWanted, draw }: Waiting<
   }
 
   function next() {
-    // The task was deleted, or ended by other means.
+    // The task was deleted or has ended in another way.
     if (current && !isWanted(current.task)) current.dropped.abort()
     if (current || isStopped) return
     const task = first()

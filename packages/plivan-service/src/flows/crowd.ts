@@ -3,23 +3,20 @@ import { SHOP_EVENTS } from './shop-events.ts'
 
 const HOUR_MS = 60 * 60_000
 
-/** A person who did something in the shop. */
+/** A person who triggered an event in the shop. */
 export interface Person {
-  /** The seed of everything random about the person, such as when they open a message. */
+  /** Also the seed for the person's random behaviour, such as when they open a message. */
   id: string
   at: number
-  /** People with the same address are the same person. */
+  /** People with the same address count as one person. */
   email: string
-  /** Null for people who did not agree to text messages. */
+  /** Null if the person did not agree to text messages. */
   phone: string | null
 }
 
-/**
- * The simulated people of a shop. Everything about them is derived from the time when the shop
- * began.
- */
+/** The simulated people of a shop. All their data is derived from `origin`. */
 export interface Crowd {
-  /** When the shop's website began to count. */
+  /** When the shop's website began to record events. */
   origin: number
   until: number
 }
@@ -32,7 +29,7 @@ const BY_NAME = new Map(SHOP_EVENTS.map((event) => [event.name, event]))
  */
 const groupOf = (event: string) => (BY_NAME.get(event)?.stage === undefined ? event : 'visit')
 
-/** How many people trigger the event in an hour. The number rises and falls over the day. */
+/** Returns how many people trigger the event in an hour. The number rises and falls over the day. */
 function peopleIn(event: string, hour: number) {
   const { people = 0 } = BY_NAME.get(event) ?? {}
   const tide = 1 + 0.6 * Math.sin((2 * Math.PI * (hour % 24)) / 24)
@@ -46,8 +43,8 @@ function* hoursOf({ origin, until }: Crowd, from: number, to: number) {
 }
 
 /**
- * When a person triggered the event. A visit begins in the first half of its hour and takes six
- * minutes for each stage.
+ * Returns when a person triggered the event. A visit begins in the first half of its hour and takes
+ * six minutes for each stage.
  */
 function timeOf({ origin }: Crowd, event: string, hour: number, place: number) {
   const { stage } = BY_NAME.get(event) ?? {}
@@ -55,7 +52,7 @@ function timeOf({ origin }: Crowd, event: string, hour: number, place: number) {
   return origin + (hour + (stage === undefined ? minute : minute / 2 + stage / 10)) * HOUR_MS
 }
 
-/** Everybody who did something between two times. */
+/** Returns everyone who triggered the event between two times. */
 export function peopleDoing(crowd: Crowd, event: string, from: number, to: number): Person[] {
   return Array.from(hoursOf(crowd, from, to)).flatMap((hour) =>
     Array.from({ length: peopleIn(event, hour) }, (_, place) => {
@@ -66,7 +63,7 @@ export function peopleDoing(crowd: Crowd, event: string, from: number, to: numbe
 }
 
 /**
- * Counts how often an event was triggered. Builds no list of people, because there can be
+ * Counts how often an event was triggered, without building a list of people, because there can be
  * thousands.
  */
 export function countDoing(crowd: Crowd, event: string, from: number, to: number) {

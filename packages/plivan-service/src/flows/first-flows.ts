@@ -2,13 +2,13 @@ import type { FlowStep, TriggerDef } from '@plivan/contract/records/flow.ts'
 import { CHECKOUT_STARTED, ORDER_PAID, SIGNED_UP, WENT_QUIET } from './shop-events.ts'
 import type { FlowRecord } from './stored-flow.ts'
 
-/** The shop's only website that counts events. */
+/** The only website of the shop that records events. */
 export const SHOP_PROJECT = { id: 'fern-and-ember', name: 'fernandember.example' }
 
 type FirstFlow = Pick<FlowRecord, 'template' | 'name' | 'trigger' | 'channels' | 'why'> & {
   steps: FlowStep[]
   triggerDef: TriggerDef
-  /** How many days ago it was turned on; left out for a draft. */
+  /** How many days ago the flow was turned on. Omitted for a draft. */
   since?: number
 }
 
@@ -25,7 +25,7 @@ const starts = (event: string): TriggerDef => ({
   exitEvent: ORDER_PAID,
 })
 
-/** The follow-ups that the shop already has. The other templates are still unused. */
+/** The shop's existing follow-ups. The other templates are still unused. */
 export const FIRST_FLOWS: FirstFlow[] = [
   {
     template: 'rt-checkout',

@@ -13,12 +13,12 @@ import { playFlows, type Sent, type ShopPeople } from './journey.ts'
 import { SIGNED_UP } from './shop-events.ts'
 import type { FlowRecord } from './stored-flow.ts'
 
-/** The number of days that all figures on the pages cover. */
+/** The number of days that the figures on all pages cover. */
 export const RANGE_DAYS = 30
 
 const SHOWN_SENDS = 100
 
-/** What the flows of an organisation have done. */
+/** Opens the statistics and the send log of an organisation's flows. */
 export function openFlowBooks(
   { store, now }: Service,
   { organization }: Pick<Call, 'organization'>,
@@ -39,7 +39,7 @@ export function openFlowBooks(
     }
   }
 
-  /** People who signed up on the shop's page count like the simulated ones. */
+  /** Returns the people who signed up on the shop's page. They are counted like the simulated ones. */
   function signedUp(event: string, from: number, to: number): Person[] {
     if (event !== SIGNED_UP) return []
     return store
@@ -87,7 +87,7 @@ export function openFlowBooks(
   let played: Sent[] | undefined
   const everySent = () => (played ??= playFlows(flows, shop))
 
-  /** What was sent in a span, the oldest first. */
+  /** Returns the messages that were sent in a period, oldest first. */
   const sentIn = ({ from, to }: Span) =>
     everySent().filter(({ send }) => {
       const time = Date.parse(send.createdAt)
@@ -100,15 +100,15 @@ export function openFlowBooks(
     crowd,
     spansOf,
 
-    /** How many different people triggered an event. */
+    /** Counts the different people who triggered an event. */
     countPeople: (event: string, { from, to }: Span) =>
       new Set(peopleDoingIt(event, from, to).map(({ email }) => email)).size,
 
-    /** How often an event was triggered. */
+    /** Counts how often an event was triggered. */
     countTimes: (event: string, { from, to }: Span) =>
       countDoing(crowd, event, from, to) + signedUp(event, from, to).length,
 
-    /** A message that has gone out, by its id. */
+    /** Finds a sent message by its id. */
     sent: (id: string) => everySent().find(({ send }) => send.id === id),
 
     recent: (hours: number) =>
@@ -174,7 +174,7 @@ const sumOf = (sends: FlowSend[]) => ({
   delivered: sends.filter(({ deliveredAt }) => deliveredAt).length,
 })
 
-/** Everyone who ordered counts as having come back. */
+/** Counts everyone who ordered as having come back to the shop. */
 function figuresOf(sent: Sent[]) {
   const countOf = (some: Sent[]) => new Set(some.map(({ person }) => person.email)).size
   const ordered = sent.filter(({ send }) => send.order)

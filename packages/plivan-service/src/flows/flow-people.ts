@@ -8,10 +8,7 @@ export interface Signup extends Pick<Person, 'id' | 'email' | 'phone'> {
   organizationId: string
 }
 
-/**
- * An address that wants no more messages. If it is an email address, the person gets no texts
- * either.
- */
+/** An unsubscribed address. Unsubscribing an email address also stops the person's texts. */
 export interface Unsubscribe {
   id: string
   organizationId: string
@@ -29,8 +26,8 @@ export interface FlowTestSend extends Pick<
 }
 
 /**
- * Returns a function that says whether an address was unsubscribed from the organisation's messages
- * at a given time.
+ * Returns a function that checks whether an address was unsubscribed from the organisation's
+ * messages at a given time.
  */
 export function readUnsubscribes(store: Store, organizationId: string) {
   const all = store.all('leavings').filter((leaving) => leaving.organizationId === organizationId)

@@ -169,7 +169,7 @@ export function createFlowsModule(service: Service): ServiceModule {
   }
 }
 
-/** The pages keep to the same limits. */
+/** Whether a message exceeds the length limits. The pages enforce the same limits. */
 function isTooLong(step: FlowStep) {
   if (!isMessage(step)) return false
   const { title, body = [] } = step

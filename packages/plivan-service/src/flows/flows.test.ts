@@ -70,7 +70,7 @@ test('the send log, the steps and the results agree, and grow as time passes', a
   const after = await newest()
   expect(after?.id).not.toBe(before?.id)
 
-  // Off means off: nothing more goes out, and what went out stays.
+  // A flow that is off sends nothing more, but its sent messages stay in the log.
   await shop.post(`/api/flows/${id}`, { status: 'off' }, 'PATCH')
   const last = (await read()).sends.items[0]?.id
   await shop.control('time', { hours: 2 })
@@ -119,12 +119,12 @@ test('a person who signs up twice gets the first email once, and unsubscribes by
   const { leave } = await shop.control('mail', { to: 'ada@fern.example' })
   expect((await fetch(`${shop.url}${leave.path}x`)).status).toBe(404)
   expect(await (await fetch(shop.url + leave.path)).text()).toContain('You have left')
-  // Two other people have signed up since, and Ada has left.
+  // Two more people have signed up since then, and Ada has unsubscribed.
   expect((await figures()).subscribers).toBe(after.subscribers + 1)
   await shop.control('time', { days: 7 })
   await expect.poll(() => shop.service.store.all('steps').some(isLetter)).toBe(false)
   expect(letters()).toHaveLength(1)
-  // The others get what the log says: both letters, or one that led to an order.
+  // The others receive the messages in the log: both letters, or only one if it led to an order.
   const { items } = await shop.get(RecentSendsSchema, '/api/flows/sends?hours=200')
   for (const who of ['ben', 'cleo']) {
     const log = items.filter(({ toAddress }) => toAddress === `${who}@fern.example`)
@@ -142,7 +142,7 @@ test('an email goes out at the very moment at which it is due', async () => {
   const { store } = shop.service
   const dues = store.all('steps').filter(isLetter)
   time = Math.min(...dues.map(({ dueAt }) => Date.parse(dueAt)))
-  // Every commit looks for what is due.
+  // Every commit also runs the steps that are due.
   store.commit(() => {})
   expect(store.all('mails')).toMatchObject([{ to: 'ada@fern.example' }])
 })
@@ -208,7 +208,7 @@ test('a run makes audiences, an ad set and an ad, and a dry run makes nothing', 
   expect(shown.find((ad) => ad.id === made.ads?.adId)).toMatchObject({ status: 'active' })
   const { audiences } = await shop.get(MetaAudiencesSchema, '/api/meta/audiences')
   expect(audiences.map((audience) => audience.id)).toContain(made.ads?.audiences.cart)
-  // A second run makes nothing that exists already.
+  // A second run creates no duplicates.
   await run()
   expect((await tree()).ads).toHaveLength(shown.length)
 

@@ -49,7 +49,7 @@ interface Story {
   left?: Record<string, number>
 }
 
-/** The messages that each person has received after 60 days, as "who: what". */
+/** Returns the messages that each person has received after 60 days, as "who: what". */
 function lettersOf({ flow = flowWith(), deeds = {}, left = {} }: Story) {
   const all: Record<string, Person[]> = { [CHECKOUT_STARTED]: [comes('ada', HOUR)], ...deeds }
   return playFlows([flow], {

@@ -14,7 +14,7 @@ const UNITS: Record<(typeof WAIT_UNITS)[number], number> = {
   days: DAY_MS,
 }
 /**
- * How long a person has to wait before entering the same flow again, if the trigger does not say
+ * How long a person has to wait before re-entering the same flow, if the trigger does not specify
  * it.
  */
 const USUAL_PAUSE_MS = 30 * DAY_MS
@@ -22,7 +22,7 @@ const USUAL_PAUSE_MS = 30 * DAY_MS
 export type Message = Extract<FlowStep, { t: 'email' | 'sms' }>
 
 export interface ShopPeople extends ReactionContext {
-  /** Everybody who did something between two times. */
+  /** Returns everyone who triggered the event between two times. */
   peopleDoing: (event: string, from: number, to: number) => Person[]
   /** Whether the address was unsubscribed at that time. */
   hasLeft: (address: string, at: number) => boolean
@@ -31,19 +31,19 @@ export interface ShopPeople extends ReactionContext {
 /** A message as it was sent to a person. */
 export interface Sent {
   person: Person
-  /** The step with the words that it had at that time. */
+  /** The step with its text at the time of sending. */
   step: Message
   send: FlowSend
 }
 
 /**
- * Returns everything that the flows have sent until now, oldest first. Only this function decides
- * who enters a flow, who leaves it and who gets which message. The send log, all figures and the
- * letters are derived from it.
+ * Returns everything that the flows have sent so far, oldest first. Only this function decides who
+ * enters or leaves a flow and who gets which message. The send log, all figures and the mails are
+ * derived from it.
  */
 export function playFlows(flows: readonly FlowRecord[], shop: ShopPeople): Sent[] {
   const { did, alsoDid } = recallDeeds(shop)
-  /** When the person last entered a flow that wrote to them, by flow and address. */
+  /** When each person last entered a flow that sent them a message, by flow and address. */
   const rounds = new Map<string, number>()
 
   function isWritten({ flow, chapter, person, at }: Due) {
@@ -87,7 +87,7 @@ interface Due {
   flow: FlowRecord
   /**
    * The flow as it was when the person entered it. Its waits and questions continue to apply to
-   * them.
+   * this person.
    */
   chapter: Chapter
   person: Person
@@ -131,8 +131,8 @@ function wordsOf({ flow, chapter, index, at }: Due): Message {
 export const isMessage = (step: FlowStep): step is Message => step.t === 'email' || step.t === 'sms'
 
 /**
- * Returns how long a person has to wait before entering the flow again. The trigger says it: "Once
- * in 14 days for each person".
+ * Returns how long a person has to wait before re-entering the flow. The trigger specifies it in
+ * words, such as "Once in 14 days for each person".
  */
 function pauseOf({ steps }: Chapter) {
   const trigger = steps.find(({ t }) => t === 'trigger')
@@ -143,15 +143,15 @@ function pauseOf({ steps }: Chapter) {
 }
 
 /**
- * The events that take a person out of the flow early. A flow's only question is whether an order
- * has come in, and it is asked before each message.
+ * Returns the events that take a person out of the flow early. The only question in flows is
+ * whether the person has ordered, and it is checked before each message.
  */
 function endsOf({ steps, triggerDef }: Chapter) {
   const asksForOrder = steps.some(({ t }) => t === 'split')
   return [triggerDef?.exitEvent ?? [], asksForOrder ? ORDER_PAID : []].flat()
 }
 
-/** Remembers what everybody did in the shop, and when. */
+/** Caches who triggered which event, and when. */
 function recallDeeds({ peopleDoing, now }: ShopPeople) {
   const deeds = new Map<string, Map<string, number[]>>()
 

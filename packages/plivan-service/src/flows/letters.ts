@@ -4,7 +4,7 @@ import type { Stored } from '../store/tables.ts'
 import type { Message } from './journey.ts'
 import { unsubscribePath } from './unsubscribe-page.ts'
 
-/** Turns a flow's message into the mail that the person receives. */
+/** Converts a flow's message to the mail that the person receives. */
 export function letterOf(
   service: Service,
   step: Message,

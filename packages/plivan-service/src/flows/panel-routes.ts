@@ -20,7 +20,7 @@ const CountQuery = z.object({
   days: z.coerce.number().int().min(1).max(90),
 })
 
-/** The shop's own analytics: what people do on its website, and how many. */
+/** The shop's website analytics: the events and how many people trigger them. */
 export const panelRoutes = (service: Service): ServiceModule['routes'] => ({
   'GET /api/panel/projects': () => ({ projects: [SHOP_PROJECT] }),
 

@@ -11,7 +11,7 @@ export interface ReactionContext {
   now: number
   /** Whether messages are only logged and not sent. */
   recording: boolean
-  /** The prices of what people can buy, in major units. */
+  /** The prices of the shop's products, in major units. */
   prices: readonly number[]
   currency: string
 }
@@ -19,8 +19,8 @@ export interface ReactionContext {
 type Reaction = Pick<FlowSend, 'status' | 'deliveredAt' | 'openedAt' | 'clickedAt' | 'order'>
 
 /**
- * Returns what has happened to a message so far: whether it bounced, or was delivered, opened,
- * clicked and followed by an order.
+ * Returns what has happened to a message so far: whether it bounced, or was delivered, opened and
+ * clicked, and whether it led to an order.
  */
 export function reactionOf(
   names: (string | number)[],
@@ -33,7 +33,7 @@ export function reactionOf(
   if (recording) return { ...nothing, status: 'logged' }
   if (chance('arrives') > 0.975) return { ...nothing, status: 'bounced' }
 
-  /** The time of an event, or null if it is still to come. */
+  /** Returns the time of an event, or null if it has not happened yet. */
   const happens = (time: number) => (time <= now ? new Date(time).toISOString() : null)
   const delivered = at + 20_000 * chance('delivery')
   const opened = delivered + 9 * HOUR_MS * chance('opening') ** 3

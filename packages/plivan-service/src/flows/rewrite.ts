@@ -1,6 +1,6 @@
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 
-/** Other words for a follow-up, by what it is about. */
+/** Alternative texts for follow-up emails, by topic. */
 const LETTERS: { about: RegExp; letters: [subject: string, ...paragraphs: string[]][] }[] = [
   {
     about: /cart|checkout/i,
@@ -54,7 +54,7 @@ const LETTERS: { about: RegExp; letters: [subject: string, ...paragraphs: string
   },
 ]
 
-/** Rewrites follow-up emails. Asking again gives another text. */
+/** Rewrites follow-up emails. Repeated requests return different texts. */
 export function createRewriter() {
   let asked = 0
   return function answerQuestion({ message }: AskedQuestion): AskAnswer | undefined {
@@ -62,7 +62,7 @@ export function createRewriter() {
     const subject = /^Subject: (.*)$/m.exec(message)?.[1] ?? ''
     const body = message.slice(message.indexOf(subject))
     const { letters = [] } = LETTERS.find(({ about }) => about.test(body)) ?? {}
-    // Leaves out the text that the letter already has.
+    // Excludes the email's current text.
     const others = letters.filter(([title]) => title !== subject)
     const [title = '', ...paragraphs] = others[asked % others.length] ?? []
     asked += 1

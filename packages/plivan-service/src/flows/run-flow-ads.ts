@@ -13,7 +13,7 @@ import { answerOf, changed, type FlowRecord } from './stored-flow.ts'
 const DAY_MS = 24 * 60 * 60_000
 const SHOP_LINK = 'https://fernandember.example/'
 
-/** The audiences at Meta: what people did on the website, and within how many days. */
+/** The Meta audiences: the event that people triggered on the website, and within how many days. */
 const AUDIENCES = {
   visitors: { name: 'Looked at a product, 30 days', event: 'product_viewed', days: RANGE_DAYS },
   cart: { name: 'Put something in the cart, 7 days', event: 'cart_changed', days: 7 },
@@ -22,7 +22,7 @@ const AUDIENCES = {
 type AudienceKey = keyof typeof AUDIENCES
 const KEYS: AudienceKey[] = ['visitors', 'cart', 'buyers']
 
-/** Makes a flow's audiences, its ad set and its ad at Meta. What was made before stays. */
+/** Creates a flow's audiences, ad set and ad at Meta. Anything that already exists is reused. */
 export function createFlowRuns(service: Service, { expectApproval }: Approvals) {
   const { store, media, now } = service
   let refusesNext = false
@@ -98,8 +98,7 @@ export function createFlowRuns(service: Service, { expectApproval }: Approvals) 
         })
         notes.push(`Made the ad set “${flow.name}”.`)
       }
-      // Replaces an ad that was deleted at Meta with another one of the ad set, or else with a new
-      // one.
+      // Replaces an ad that was deleted at Meta with another ad of the ad set, or with a new one.
       const inSet = [...atMeta.values()].filter((ad) => ad.adsetId === adsetId)
       const present = inSet.find(({ id }) => id === ads.adId) ?? inSet[0]
       const adId = present?.id ?? change.newId('ad')
@@ -144,7 +143,7 @@ export function createFlowRuns(service: Service, { expectApproval }: Approvals) 
   return { run, control }
 }
 
-/** Meta recognises most people who did something on the website. */
+/** Meta recognises most, but not all, of the people who triggered the event. */
 function audienceOf(service: Service, call: Call, key: AudienceKey, id: string): MetaAudience {
   const { name, event, days } = AUDIENCES[key]
   const at = service.now()

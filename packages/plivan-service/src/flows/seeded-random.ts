@@ -1,4 +1,4 @@
-/** A number from 0 to 1 that is always the same for the same words. */
+/** Returns a number from 0 to 1 that is always the same for the same arguments. */
 export function seededRandom(...words: (string | number)[]) {
   let hash = 2166136261
   const text = words.join('|')

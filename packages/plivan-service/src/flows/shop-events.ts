@@ -1,12 +1,12 @@
 interface ShopEvent {
   name: string
-  /** The event in plain words. */
+  /** The name of the event in plain words. */
   words: string
   /** How many people trigger the event in a day, and how often each of them does. */
   people: number
   times: number
   /**
-   * The event's place in a visit to the shop. People who reach a stage have passed all earlier
+   * The event's stage in a visit to the shop. People who reach a stage have passed all earlier
    * ones.
    */
   stage?: number
@@ -17,7 +17,7 @@ export const ORDER_PAID = 'order_paid'
 export const CHECKOUT_STARTED = 'checkout_started'
 export const WENT_QUIET = 'went_quiet'
 
-/** What people do on the website of Fern & Ember. */
+/** The events on the website of Fern & Ember. */
 export const SHOP_EVENTS: ShopEvent[] = [
   { name: 'page_viewed', words: 'Page viewed', people: 304, times: 6.2, stage: 0 },
   { name: 'product_viewed', words: 'Product viewed', people: 178, times: 5.9, stage: 1 },

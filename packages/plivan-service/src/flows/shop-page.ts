@@ -24,13 +24,13 @@ const PostSchema = z.object({
     .default(''),
 })
 
-/** The shop's own website, with the sign-up form as the application has set it. */
+/** The shop's own website, with the sign-up form as configured in the application. */
 export function shopPage(app: App, service: Service) {
   const { store, media } = service
   const picture = media.addressOf('brand/website-home.webp').replace(MEDIA_ORIGIN, '')
 
   /**
-   * The browser does not say which shop it wants, so this is the shop of the account that signed in
+   * The request does not say which shop is meant, so this is the shop of the account that signed in
    * last.
    */
   function shopNow() {
@@ -96,8 +96,8 @@ small { color: #6a7068; } [role=alert] { color: #a02c2c; }
 const REMEMBERED = 'localStorage.signedUp = 1'
 
 /**
- * Shows the form when the shop's settings say so, or at once if the visitor has to correct an
- * entry. The visitor's browser remembers whether the form was closed or sent.
+ * Shows the form at the time chosen in the shop's settings, or immediately if the visitor has to
+ * correct an entry. The visitor's browser remembers whether the form was closed or submitted.
  */
 const showing = ({ show, hide, again }: SignupForm, now: number, isWrong = false) => {
   const seconds = /After (\d+)/.exec(show)?.[1]

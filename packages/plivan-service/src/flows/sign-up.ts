@@ -9,7 +9,7 @@ import { letterOf } from './letters.ts'
 import { SIGNED_UP } from './shop-events.ts'
 import { chapterAt } from './stored-flow.ts'
 
-/** The kind of step that delivers a message when it is due. */
+/** The kind of step that delivers a due message. */
 export const LETTER_STEP = 'flow-letter'
 
 /**
@@ -33,8 +33,8 @@ export function signUp(
       if (flow.organizationId !== organizationId || !isStarted) continue
       for (const { index, at } of messageTimes(chapter, person)) {
         const id = sendId(flow, index, person)
-        // Rounded up: a fraction of a millisecond too early, the message would not count as sent
-        // yet.
+        // Rounded up, because a message that is delivered a fraction of a millisecond early does
+        // not count as sent yet.
         const dueAt = new Date(Math.ceil(at)).toISOString()
         change.put('steps', { id, kind: LETTER_STEP, subject: `${organizationId} ${id}`, dueAt })
       }
@@ -42,7 +42,7 @@ export function signUp(
   })
 }
 
-/** Delivers a message that is due, unless its flow has withheld it. */
+/** Delivers a due message, unless its flow has withheld it. */
 export function deliverLetter(service: Service, change: Change, { subject }: Step) {
   const [organizationId = '', id = ''] = subject.split(' ')
   const organization = service.store.get('organizations', organizationId)

@@ -13,15 +13,15 @@ import type { MetaAudience } from '@plivan/contract/records/meta-account.ts'
 import type { z } from 'zod'
 import type { Store } from '../store/store.ts'
 
-/** A follow-up of an organisation. */
+/** An organisation's follow-up flow. */
 export interface FlowRecord extends StoredFlow {
   organizationId: string
   /**
-   * The flow as it was at each time, the present included. People keep to the waits and questions
-   * of the chapter in which they entered.
+   * All versions of the flow, including the current one. The waits and questions of the chapter in
+   * which a person entered continue to apply to them.
    */
   chapters: Chapter[]
-  /** The audiences that its runs have made at Meta. */
+  /** The audiences that the flow's runs have created at Meta. */
   madeAudiences: MetaAudience[]
 }
 
@@ -36,12 +36,12 @@ export interface Chapter {
 export const chapterAt = ({ chapters }: Pick<FlowRecord, 'chapters'>, at: number) =>
   chapters.findLast(({ from }) => Date.parse(from) <= at)
 
-/** What a write may change. Runs also enter what they have made into `ads`. */
+/** The fields that an update may change. Runs also store what they have created in `ads`. */
 export type FlowChange = Omit<z.output<typeof UpdateFlowSchema>, 'ads'> & {
   ads?: Partial<FlowAds> | FlowAdsPatch | null | undefined
 }
 
-/** Changes a flow and begins a new chapter. */
+/** Applies a change to a flow and begins a new chapter. */
 export function changed(flow: FlowRecord, { ads, ...change }: FlowChange, at: string): FlowRecord {
   const given = Object.fromEntries(
     Object.entries(change).filter(([, value]) => value !== undefined),
@@ -61,12 +61,15 @@ export function changed(flow: FlowRecord, { ads, ...change }: FlowChange, at: st
   }
 }
 
-/** Gives an ad that is not made yet the version of its creative that is in use in the Library. */
+/**
+ * Updates the creative of an ad that has not been created yet to the version in use in the Library.
+ */
 export function withCreativeInUse<Flow extends FlowRecord>(store: Store, flow: Flow): Flow {
   const { ads } = flow
   if (!ads?.creative || ads.adId) return flow
   const item = store.get('libraryItems', ads.creative.renderId)
-  // The Library also shows a new version that waits for its verdict. It must not become an ad yet.
+  // The Library also shows a new version that is still awaiting its verdict. Such a version must
+  // not become an ad yet.
   if (!item || (item.verdict === 'pending' && item.version === item.versions.at(-1)?.version)) {
     return flow
   }
@@ -74,5 +77,5 @@ export function withCreativeInUse<Flow extends FlowRecord>(store: Store, flow: F
   return { ...flow, ads: { ...ads, creative: { ...ads.creative, url, posterUrl } } }
 }
 
-/** Leaves out what only the service needs. */
+/** Removes the fields that only the service uses. */
 export const answerOf = (flow: FlowRecord): StoredFlow => StoredFlowSchema.parse(flow)

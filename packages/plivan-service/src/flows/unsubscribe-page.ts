@@ -11,7 +11,7 @@ const keyOf = ({ secrets }: Service, shop: string, to: string) =>
   secrets.token(`leave ${shop} ${to}`)
 
 /**
- * Returns the link to unsubscribe from a shop's letters or texts. It appears only in the
+ * Returns the link for unsubscribing from a shop's emails or texts. It appears only in the
  * recipient's own messages.
  */
 export function unsubscribePath(service: Service, shop: string, to: string) {
@@ -19,7 +19,7 @@ export function unsubscribePath(service: Service, shop: string, to: string) {
   return `${ADDRESS}?${query.toString()}`
 }
 
-/** Opening the link is enough to unsubscribe. The page then offers to undo it. */
+/** Opening the link unsubscribes the person immediately. The page then offers to undo it. */
 export function unsubscribePage(app: App, service: Service) {
   const { store, now } = service
   app.on(['GET', 'POST'], ADDRESS, (context) => {

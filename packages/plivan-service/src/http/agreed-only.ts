@@ -7,7 +7,7 @@ import { z } from 'zod'
 import type { Service, ServiceModule } from '../module.ts'
 import { expectRevision, refuse } from './refuse.ts'
 
-/** The fields that we have added to records, by the name of the field or route that answers with them. */
+/** The fields that we have added to records, by the name of the field or route that returns them. */
 const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
   answers: [
     'count',
@@ -43,28 +43,28 @@ const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
 /** The lists of a chat that may arrive in any order. This module reverses them. */
 const CHAT_LISTS = ['plans', 'requests', 'results']
 
-/** How long a change of ads runs after its call has answered. */
+/** How long an ad change keeps running after its call has returned. */
 const RUN_MS = 3000
 
-/** After a change of the ad account, these paths keep giving its earlier state for a while. */
+/** These paths return outdated data for a while after a change to the ad account. */
 const ACCOUNT = ['/api/meta/campaigns']
 const ACCOUNT_LATE_MS = 8000
-/** After a payment, these paths keep giving the earlier state for a while. */
+/** These paths return outdated data for a while after a payment. */
 const PAID = ['/api/session', '/api/billing', '/api/credits', '/api/credits/ledger']
 const PAID_LATE_MS = 15_000
 
 /**
- * Answers like a server that does only what was agreed. It lacks our additions, a change of ads
- * still runs when its call answers, the ad account lags by some seconds and payments by more, and
- * no event says that credits have changed.
+ * Simulates a server that implements only the agreed interface. It lacks our additions, ad changes
+ * are still running when their calls return, the ad account lags by a few seconds and payments by
+ * more, and no event reports changed credits.
  */
 export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
   let isOn = false
-  /** Until when each ticket with a change of ads runs. */
+  /** The time until which each ticket with an ad change is reported as running. */
   const runsUntil = new Map<unknown, number>()
-  /** The last answers of the paths that lag, by address and session. */
+  /** The last answers of the lagging paths, by address and session. */
   const copies = new Map<string, unknown>()
-  /** Until when these paths are answered from the copies. */
+  /** The time until which each lagging path is answered from `copies`. */
   const copiedUntil = new Map<string, number>()
 
   function tellLate(paths: readonly string[], forMs: number) {
@@ -75,7 +75,7 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
     if (Array.isArray(value)) return value.map((entry) => agreed(entry, name))
     if (typeof value !== 'object' || value === null || name === 'value') return value
     const isRunning = 'id' in value && (runsUntil.get(value.id) ?? 0) > now()
-    // A plan that started by itself, without an approval, still counts as proposed.
+    // A plan that started automatically, without an approval, is still reported as proposed.
     const isUnasked = 'approvedByUserId' in value && value.approvedByUserId === null
     const fields = Object.entries(value).flatMap(([field, inner]) => {
       if (isUnasked && field === 'status') return [[field, 'proposed']]
@@ -121,7 +121,7 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
         const answer = agreed(await res.json(), id === 'facets' ? id : area)
         if (asked && res.ok && [...ACCOUNT, ...PAID].includes(req.path)) copies.set(asked, answer)
         context.res = Response.json(answer, { status: res.status })
-        // The new response takes over the headers of the old one, which had another length.
+        // The new response inherits the old one's headers, but has a different length.
         context.res.headers.delete('content-length')
       })
     },
@@ -135,7 +135,7 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
   }
 }
 
-/** Leaves out what we have added to requests. */
+/** Removes our additions from requests. */
 async function dropAdditions(req: HonoRequest) {
   req.raw.headers.delete(ORDER_KEY_HEADER)
   if (req.method !== 'PUT' || !req.path.startsWith('/api/state/')) return
@@ -155,7 +155,7 @@ async function refuseAdditions(req: HonoRequest, store: Service['store']) {
   if (isSwitch && SetMetaStatusesSchema.safeParse(await body()).success) {
     refuse('VALIDATION', 'One ad is switched at a time.')
   }
-  // The revision must be the present one, and every step of a run changes it.
+  // The revision must be the current one, and every step of a run changes it.
   const held = store.get('tickets', id)
   if (area === 'tickets' && held && ['archive', 'restore'].includes(action)) {
     expectRevision(held, z.object({ revision: z.number() }).parse(await body()).revision)

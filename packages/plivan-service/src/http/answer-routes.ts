@@ -5,7 +5,7 @@ import type { App, Call, OpenCall, Params, ServiceModule } from '../module.ts'
 import { readJson } from './read-json.ts'
 import { refuse } from './refuse.ts'
 
-/** Tells which account calls, or refuses the call. */
+/** Identifies the account that makes the call, or refuses the call. */
 type WhoCalls = (request: Request) => Pick<Call, 'session' | 'account' | 'organization'>
 
 type Answer<Kind> = (call: Kind & Params<string>) => unknown
@@ -60,7 +60,7 @@ async function openCall(context: Context) {
 /** Refuses a value that does not fit its schema, and names the first wrong field. */
 export function fit<Schema extends z.ZodType>(schema: Schema, value: unknown): z.output<Schema> {
   const read = schema.safeParse(value, {
-    // The operator can have typed too much. Other faults are the page's own.
+    // Only a text that is too long is the operator's mistake. All other errors are the page's own.
     error: (issue) =>
       issue.code === 'too_big' && issue.origin === 'string'
         ? `Write ${Number(issue.maximum).toLocaleString('en-US')} characters at most.`
@@ -79,7 +79,7 @@ function toResponse(answer: unknown) {
   if (answer instanceof Response) return answer
   if (answer === undefined) return new Response(null, { status: 204 })
   const text = JSON.stringify(answer)
-  // The compression skips short answers, and needs the length to recognise them.
+  // The compression skips short answers and needs the length to recognise them.
   const length = String(Buffer.byteLength(text))
   return new Response(text, {
     headers: { 'content-type': 'application/json', 'content-length': length },

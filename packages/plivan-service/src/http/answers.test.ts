@@ -40,13 +40,13 @@ test.each([
   const service = await startTestService()
   await service.control('sale')
   const answer: unknown = await (await service.get(path, await service.signIn())).json()
-  // Parsing drops unknown fields, so a misspelt optional field makes the two differ.
+  // Parsing drops unknown fields, so a misspelt optional field makes the two values differ.
   expect(schema.parse(answer)).toEqual(answer)
 })
 
 test.each([
   ['/api/tickets', 'gzip'],
-  // Too short to be worth it.
+  // Too short to be worth compressing.
   ['/api/credits', null],
 ])('the encoding of %s is %s', async (path, encoding) => {
   const service = await startTestService()

@@ -26,7 +26,7 @@ test('the answer to a write can get lost although the write is done', async () =
   const answer = await service.get('/api/projects', token)
   expect(await answer.json()).toMatchObject({ projects: [{ name: 'Autumn' }] })
 
-  // This one answers without a body.
+  // This route answers without a body.
   await service.control('fault', { ...project, route: 'POST /auth/logout' })
   await expect(service.post('/auth/logout', {}, token)).rejects.toThrow('fetch')
   expect((await service.get('/api/projects', token)).status).toBe(401)

@@ -7,9 +7,12 @@ import { z } from 'zod'
 import { failure } from './refuse.ts'
 
 const common = {
-  /** "GET /api/tickets/:id", "/api/tickets/:id" for all its methods, or any path. */
+  /**
+   * A route such as "GET /api/tickets/:id", a route without its method for all methods, or any
+   * path.
+   */
   route: z.string(),
-  /** How many times the fault happens. Without it, it happens until the faults are cleared. */
+  /** How many times the fault occurs. If omitted, it occurs until the faults are cleared. */
   times: z.int().min(1).optional(),
 }
 const afterBytes = z.int().min(0).default(0)
@@ -24,9 +27,12 @@ export const FaultSchema = z.discriminatedUnion('kind', [
   }),
   z.object({ ...common, kind: z.literal('slow'), ms: z.int() }),
   z.object({ ...common, kind: z.literal('page'), status: z.int().min(200).max(599).default(502) }),
-  /** Sends nothing more after this many bytes, but keeps the connection open. */
+  /** Stops sending after this many bytes, but keeps the connection open. */
   z.object({ ...common, kind: z.literal('hang'), afterBytes }),
-  /** Closes the connection after this many bytes of the answer. The request itself is carried out. */
+  /**
+   * Closes the connection after this many bytes of the answer. The request itself is still
+   * processed.
+   */
   z.object({ ...common, kind: z.literal('cut'), afterBytes }),
 ])
 
@@ -95,8 +101,8 @@ function namesOf(method: string, path: string) {
 const FLUSH_MS = 50
 
 /**
- * Sends only the first bytes of an answer, then keeps the reader waiting. With no bytes at all, not
- * even the headers are sent.
+ * Sends only the first bytes of an answer, then keeps the client waiting. With zero bytes, not even
+ * the headers are sent.
  */
 async function stopAfter(answer: Response, bytes: number, then: () => void) {
   let left = bytes

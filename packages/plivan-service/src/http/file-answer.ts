@@ -2,7 +2,7 @@ import { createReadStream, statSync } from 'node:fs'
 import { Readable } from 'node:stream'
 import { refuse } from './refuse.ts'
 
-/** Answers with a file, or with the range of it that the request asks for. */
+/** Answers with a file, or with the requested range of it. */
 export function fileAnswer(request: Request, path: string, mime: string) {
   const size = statSync(path, { throwIfNoEntry: false })?.size
   if (size === undefined) return refuse('NOT_FOUND', 'This file is not there any more.')
@@ -28,7 +28,7 @@ export function fileAnswer(request: Request, path: string, mime: string) {
   })
 }
 
-/** The bytes that a range header names, or undefined when they lie outside the file. */
+/** Returns the bytes that a range header requests, or undefined if they are outside the file. */
 export function readRange(range: string, size: number) {
   const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(range) ?? []
   if (!from && !to) return undefined

@@ -4,8 +4,8 @@ import { refuse } from './refuse.ts'
 const LOCAL = /^(127\.0\.0\.1|localhost)(:\d+)?$/
 
 /**
- * The service trusts every program on this machine. A website in its browser must not profit from
- * that: it could post to the service, or point its own host name at the service's address.
+ * The service trusts every program on this machine. Websites in the browser must not exploit that:
+ * they could post to the service, or point their own host name at the service's address.
  */
 export async function ownPagesOnly({ req }: Context, next: Next) {
   const host = req.header('host') ?? ''

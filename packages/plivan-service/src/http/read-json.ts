@@ -1,9 +1,9 @@
 import { refuse } from './refuse.ts'
 
-/** Far more than any record needs. Files are received elsewhere. */
+/** Far more than any record needs. File uploads are handled elsewhere. */
 const JSON_MAX_BYTES = 1024 * 1024
 
-/** Reads a request's JSON body. A request without a body gives undefined. */
+/** Reads a request's JSON body. Returns undefined if there is no body. */
 export async function readJson({ body }: Request): Promise<unknown> {
   const pieces: Uint8Array[] = []
   let size = 0

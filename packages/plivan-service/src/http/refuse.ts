@@ -38,7 +38,7 @@ export function refuse(code: ErrorCode, message: string, details?: JsonObject): 
   throw new HTTPException(STATUSES[code] ?? 400, { message, res: failure(code, message, details) })
 }
 
-/** Refuses a change that was made to an older revision than the present one. */
+/** Refuses a change that is based on an outdated revision. */
 export function expectRevision(record: { revision: number }, asked: number) {
   if (record.revision !== asked) {
     refuse(

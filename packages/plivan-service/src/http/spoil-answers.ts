@@ -22,8 +22,8 @@ const RECORDS = [
 ]
 
 /**
- * Fields that are left alone: values of any form, a list of a fixed length, and a field that means
- * something by being present.
+ * Fields that are not changed: free-form values, lists of a fixed length, and a field whose mere
+ * presence has a meaning.
  */
 const KEPT_FIELDS = new Set(['value', 'layers', 'args', 'params', 'names', 'dismissedAt'])
 
@@ -32,7 +32,7 @@ const SIDE_FIELDS = RECORDS.flatMap(({ shape }) => Object.entries(shape))
   .filter(([name, field]) => field.safeParse(undefined).success && !KEPT_FIELDS.has(name))
   .map(([name]) => name)
 
-/** Fields that another version of the server may fill with words of its own. */
+/** Fields that another version of the server may fill with unknown words. */
 const WORD_FIELDS = new Set([
   'caption',
   'column',
@@ -45,8 +45,8 @@ const WORD_FIELDS = new Set([
 ])
 
 /**
- * Answers as another version of the server might: with null for missing fields, without the fields
- * that are null, with unknown words, and with an unreadable entry in each list.
+ * Simulates the answers of another version of the server: with null for missing fields, without the
+ * fields that are null, with unknown words, and with an unreadable entry in each list.
  */
 export function createSpoilingModule(): ServiceModule {
   let isOn = false
@@ -58,7 +58,7 @@ export function createSpoilingModule(): ServiceModule {
         const { res } = context
         if (!isOn || !res.ok || !res.headers.get('content-type')?.includes('json')) return
         context.res = Response.json(spoiled(await res.json()))
-        // The new response takes over the headers of the old one, which had another length.
+        // The new response inherits the old one's headers, but has a different length.
         context.res.headers.delete('content-length')
       })
     },

@@ -15,7 +15,7 @@ import {
 
 const DAY_MS = 24 * 60 * 60_000
 
-/** Counts the rows that each choice of a menu would show. The menu's own filter is left out. */
+/** Counts the rows that each option of a menu would show, ignoring the menu's own filter. */
 export function facetsOf(
   items: Item[],
   filter: Filter,
@@ -40,7 +40,7 @@ export function facetsOf(
 
 type CountedProduct = Pick<StoredProduct, 'slug' | 'name' | 'imageUrl'>
 
-/** Tests each row once. A row that only one menu hides counts for that menu. */
+/** Tests each row once. A row that only one menu hides is counted for that menu. */
 function sortOut(items: Item[], filter: Filter, around: FilterContext) {
   const tests = testsOf(filter, around)
   const all: Item[] = []

@@ -14,27 +14,30 @@ export type Item = Stored<'libraryItems'>
 export type Filter = Partial<z.output<typeof LibraryListQuery>> &
   Pick<z.output<typeof LibraryFacetsQuery>, 'media'>
 
-/** What the filters need to know apart from the rows. */
+/** The data that the filters need in addition to the rows. */
 export interface FilterContext {
-  /** The account that asks. */
+  /** The account that makes the request. */
   accountId: string
-  /** Archived chats, by their `remoteId`. */
+  /** The `remoteId` of each archived chat. */
   archivedChats: ReadonlySet<string | null>
-  /** Tickets that wait for this account's review, by their `remoteId`. */
+  /** The `remoteId` of each ticket that awaits this account's review. */
   atReview: ReadonlySet<string | null>
-  /** What the products are called now, by their slug. */
+  /** The current product names, by slug. */
   productNames: ReadonlyMap<string, string>
 }
 
 type Test = (item: Item) => boolean
-/** The menus of the filter bar. `rest` is everything that no menu counts. */
+/** The menus of the filter bar. `rest` covers all filters that have no menu. */
 export const MENUS = ['type', 'product', 'dates', 'status', 'creator', 'archived', 'rest'] as const
 export type Menu = (typeof MENUS)[number]
 
 const DAY_MS = 24 * 60 * 60_000
 const SHOWN_UNASKED = ['review', 'generating', 'ready', 'draft']
 
-/** One test for each menu. All that does not depend on a row is worked out here, only once. */
+/**
+ * Creates one test for each menu. Everything that does not depend on a row is computed here only
+ * once.
+ */
 export function testsOf(filter: Filter, around: FilterContext): Record<Menu, Test> {
   const { type, media, ticket } = filter
   const statuses = wordsOf(filter.status) ?? [
@@ -68,7 +71,7 @@ export function findItems(items: Item[], filter: Filter, around: FilterContext) 
 /** An empty filter excludes nothing, just like a missing one. */
 const wordsOf = (list: string | undefined) => (list ? list.split(',') : undefined)
 
-/** Rows without a creator count as made by the account that asks. */
+/** Rows without a creator count as made by the account that makes the request. */
 const isBy = ({ createdBy }: Item, creators: string[], { accountId }: FilterContext) =>
   createdBy
     ? creators.includes(createdBy) ||
@@ -86,7 +89,7 @@ export function statusOf(
   return atReview.has(ticketId) ? 'review' : 'draft'
 }
 
-/** A bound without a time includes its whole day. */
+/** Returns the end of a date filter. A date without a time includes the whole day. */
 const endOf = (bound: string) =>
   new Date(Date.parse(bound) + (bound.includes('T') ? 0 : DAY_MS)).toISOString()
 

@@ -2,14 +2,14 @@ import type { Stored } from '../store/tables.ts'
 
 interface ResultFile {
   variantId: string
-  /** The chat or job, by its `remoteId`. */
+  /** The `remoteId` of the chat or job. */
   ticket?: string | undefined
   media?: 'image' | 'video' | undefined
   url?: string | undefined
   version?: number | undefined
 }
 
-/** Finds the row of a chat's result: by the file, else by the version. */
+/** Finds the row of a chat's result by its file, or else by its version. */
 export function findResult(
   items: Stored<'libraryItems'>[],
   { variantId, ticket, media, url, version }: ResultFile,

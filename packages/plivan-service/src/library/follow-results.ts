@@ -23,23 +23,23 @@ import {
 
 interface Followed {
   file: TicketFile
-  /** The chat of a job, or the ticket itself. */
+  /** The chat that a job belongs to, or the ticket itself. */
   chat: TicketFile
   shop: Shop
   at: string
 }
 
 interface Row {
-  /** Null when the row is to be removed. */
+  /** Null if the row is to be removed. */
   item: StoredItem | null
-  /** When the row was made, and when it last changed. */
+  /** When the row was created, and when it last changed. */
   from: string
   at: string
 }
 
 /**
- * Updates the Library's rows after a ticket has changed. It must run after every change, because
- * the next one may start a run that empties the results.
+ * Updates the Library's rows after a ticket has changed. Must run after every change, because the
+ * next one may start a run that clears the results.
  */
 export function followResults(store: Store) {
   const rows = new Map<string, Row>()
@@ -67,7 +67,7 @@ export function followResults(store: Store) {
         if (!isFinal(result)) continue
         const versions = versionsOf(result, materialOf, held)
         if (versions.length === 0 && !isInFlight(file)) {
-          // The run stopped before it had made a first file of this result.
+          // The run stopped before it had made any file for this result.
           if (held) keep(id, null, at)
           continue
         }
@@ -89,8 +89,8 @@ export function followResults(store: Store) {
 }
 
 /**
- * Finds the product that a chat knew only from a photo, if the shop has added it since. It may have
- * been renamed.
+ * Finds the product that a chat knew only from a photo, if the shop has added the product since. It
+ * may have been renamed.
  */
 export function shownProduct({ shown }: Work, { products }: Shop) {
   const isShown = ({ name }: { name: string }) => name === shown?.name
@@ -107,14 +107,14 @@ export function detachFromTicket(store: Store, change: Change, { remoteId, varia
     const madeWith = originalOf(store, item).args
     const alone = { ...item, ticketId: null, chatId: null, madeWith }
     if (item.verdict === 'rendering') removeItem(change, item)
-    // Nobody can approve the newest version any more.
+    // The newest version can no longer be approved.
     else if (kept && item.verdict === 'pending')
       putItem(change, { ...withVersion(alone, kept), verdict: 'approved' })
     else putItem(change, alone)
   }
 }
 
-/** Ignores the times of the stored row, which a new item does not have. */
+/** Ignores the timestamps of the stored row, which a new item does not have. */
 const isSame = (item: StoredItem, held: StoredItem | undefined) =>
   held !== undefined && isDeepStrictEqual({ ...held, ...item }, held)
 
@@ -148,7 +148,7 @@ function itemOf(made: Made, held: StoredItem | undefined): StoredItem {
     followed: result.followed,
     made: result.made,
   }
-  // A new version replaces the one that an operator chose.
+  // A new version replaces the one that an operator has chosen.
   const isNew = held?.versions.length !== versions.length
   const chosen = versions.find(({ version }) => version === held?.version)
   const used = kept ?? (isNew ? versions.at(-1) : chosen)
@@ -157,12 +157,14 @@ function itemOf(made: Made, held: StoredItem | undefined): StoredItem {
 
 /**
  * Returns the approved version, which stays in use until another one is approved. Returns undefined
- * while a new version waits for its verdict, because that one is shown then.
+ * while a new version awaits its verdict, because the new version is shown then.
  */
 const keptVersion = ({ status, saved }: Variant, versions: StoredVersion[]) =>
   status === 'pending' ? undefined : versions.find(({ version }) => version === saved?.version)
 
-/** A stopped run leaves the results that it was still changing as they were. */
+/**
+ * A result that was still rendering when its run stopped keeps its approved version, if it has one.
+ */
 const verdictOf = (file: TicketFile, { status, saved }: Variant) =>
   status !== 'rendering' || isInFlight(file) ? status : saved ? 'approved' : 'declined'
 
@@ -175,7 +177,7 @@ const shapeOf = ({ ratio: aspect, width, height, seconds }: Creative): Shape => 
 
 const stillOf = ({ frames, poster }: Creative) => frames[0]?.url ?? poster
 
-/** All files that the result has had at this step, oldest first. */
+/** Returns all files that the result has had at this step, oldest first. */
 function versionsOf(
   { step, version, concept, url, history, updatedAt, music = 'none' }: Variant,
   materialOf: (concept: string | null) => Creative,
@@ -190,14 +192,14 @@ function versionsOf(
       {
         version: made.version,
         url: made.url,
-        // Keeps the known still. If the shop's logo has changed, a new one would have to be drawn
-        // first.
+        // Keeps the existing still. If the shop's logo has changed, a new still would have to be
+        // drawn first.
         thumbnailUrl: known?.thumbnailUrl ?? material.poster,
         ...(known ? shapeIn(known) : shapeOf(material)),
         concept: made.concept,
         script: known?.script ?? material.script,
         music: musicAt(made.url, made.version === version ? music : (known?.music ?? music)),
-        // A verdict changes the result's own time, so the file's time is used.
+        // Uses the time of the file, because a verdict updates the time of the result.
         createdAt: known?.createdAt ?? made.at,
         createdBy: null,
         current: false,

@@ -4,7 +4,7 @@ import { refuse } from '../http/refuse.ts'
 import type { StoredUpload } from '../uploads/stored-upload.ts'
 import type { StoredItem } from './stored-item.ts'
 
-/** The Library row of an uploaded file. */
+/** Creates the Library row of an uploaded file. */
 export function itemFromUpload(
   { id, organizationId, file, url }: Pick<StoredUpload, 'id' | 'organizationId' | 'file' | 'url'>,
   { name, creative = false, product = '' }: z.output<typeof ImportUploadSchema>,

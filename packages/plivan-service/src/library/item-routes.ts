@@ -9,13 +9,13 @@ import { filmWithMusic } from '../tickets/music.ts'
 import type { TicketOffice } from '../tickets/ticket-office.ts'
 import { expectItem, itemAnswer, putItem, type StoredItem, withVersion } from './stored-item.ts'
 
-/** Changes single rows. If a row is a chat's result, the chat changes as well. */
+/** The routes that change single rows. If a row is a chat's result, the chat is updated as well. */
 export function itemRoutes({ service, work }: TicketOffice): ServiceModule['routes'] {
   const { store, files } = service
 
   const keep = (item: StoredItem) => itemAnswer(store.commit((change) => putItem(change, item)))
 
-  /** The ticket of the row's result, as long as no newer run has replaced the result there. */
+  /** Returns the ticket of the row's result, unless a newer run has replaced the result. */
   const ticketOf = ({ ticketId, variantId }: StoredItem) =>
     store
       .all('tickets')

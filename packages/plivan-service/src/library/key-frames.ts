@@ -3,11 +3,11 @@ import { type ResultOfRun, rowOfResult } from './row-of-result.ts'
 import type { StoredItem } from './stored-item.ts'
 
 interface Drawn extends ResultOfRun {
-  /** What the video is made of. Its key frames are as large as the video. */
+  /** The material of the video. The key frames have the same size as the video. */
   material: Pick<Creative, 'ratio' | 'width' | 'height' | 'seconds'>
 }
 
-/** The row of a video's key frames, or undefined until they are drawn. */
+/** Returns the row of a video's key frames, or undefined until they are drawn. */
 export function keyFramesOf(drawn: Drawn, held: StoredItem | undefined): StoredItem | undefined {
   const { result, material } = drawn
   const { url, name, version, concept, status, keyframes } = result

@@ -18,10 +18,10 @@ const TextSchema = z.object({
   error: z.string().default('The film could not be read.'),
 })
 
-/** Ten thousand rows then reach back about a year. */
+/** The time between two generated rows, so that ten thousand rows cover about a year. */
 const APART_MS = 50 * 60_000
 
-/** Calls with which tests and demonstrations change the Library. */
+/** The control calls that change the Library for tests and demonstrations. */
 export function libraryControls({ store, media }: Service): ServiceModule['controls'] {
   const namedRow = (id: string) =>
     store.get('libraryItems', id) ?? refuse('NOT_FOUND', 'There is no such row.')
@@ -60,7 +60,7 @@ export function libraryControls({ store, media }: Service): ServiceModule['contr
             const runName = `${model.runName}, ${number}`
             const item = { ...model, ...owner, id, variantId: id, runName, givenName: null }
             const from = new Date(Date.parse(change.at) - number * APART_MS).toISOString()
-            // One event is enough to make the pages read the Library again.
+            // One event is enough to make the pages reload the Library.
             if (number === 1) putItem(change, item, from)
             else change.put('libraryItems', item, from)
           }

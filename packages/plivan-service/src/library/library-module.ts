@@ -29,7 +29,10 @@ const ResultFileSchema = z.object({
   version: z.coerce.number().optional(),
 })
 
-/** The Library: all results of the organisation's chats, and the uploads that were added to it. */
+/**
+ * Manages the Library: all results of the organisation's chats, and the uploads that were added to
+ * it.
+ */
 export function createLibraryModule(office: TicketOffice, studio?: FilmStudio): ServiceModule {
   const { service } = office
   const { store, now } = service
@@ -55,7 +58,8 @@ export function createLibraryModule(office: TicketOffice, studio?: FilmStudio): 
     name: 'library',
     records: { edition: 2, tables: ['libraryItems'], madeFrom: ['tickets'] },
     seed: (change) => seedLibrary(service, change),
-    // Without a studio the texts wait until a call under "/control" ends them.
+    // Without a studio, text versions remain unfinished until a call under "/control" completes
+    // them.
     ...(studio && { start: () => drawTextVersions(store, studio) }),
     controls: libraryControls(service),
     routes: {
@@ -87,7 +91,7 @@ export function createLibraryModule(office: TicketOffice, studio?: FilmStudio): 
       'GET /api/library/assets/:id': (call) =>
         itemAnswer(expectItem(store, call, call.param('id'))),
 
-      /** Answers null when the result has no row. */
+      /** Returns null if the result has no row. */
       'GET /api/library/variants/:id'({ organization, param, query }) {
         const wanted = { ...query(ResultFileSchema), variantId: param('id') }
         const row = findResult(itemsOf(store, organization.id), wanted)

@@ -238,7 +238,7 @@ test.each([
   ['music off, use 1', { version: 1 }],
   ['music off, use 1, use 2, approve', { verdict: 'approved', music: 'removed' }],
   ['approve, use 1, music off, delete chat', { version: 1, verdict: 'approved', music: 'removed' }],
-  // The change that is paid for starts from the version in use.
+  // A paid change starts from the version in use.
   ['approve, use 1, slower', { version: 3, concept: expect.stringMatching(/^[^·]+ · slower$/) }],
 ])('a second version waits for its verdict: %s', async (steps, change) => {
   const { put, hurry, read, act, post, token, library } = await openShopOf()
@@ -256,7 +256,7 @@ test.each([
     'use 1': () => post(`${path}/versions/1/use`, {}, token),
     'use 2': () => post(`${path}/versions/2/use`, {}, token),
     'music off': () => post(`${path}/music`, { on: false }, token),
-    // Approves the version in use, as the Library's tile does.
+    // Approves the version in use, like the Library's tile does.
     approve: async () =>
       act(id, 'variants/approve', { variantIds, version: (await item())?.version }),
     'delete chat': () => post(`/api/tickets/${id}`, {}, token, 'DELETE'),

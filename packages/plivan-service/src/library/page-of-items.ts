@@ -5,11 +5,14 @@ import type { Item } from './filter-items.ts'
 
 type Order = Pick<z.output<typeof LibraryListQuery>, 'sort' | 'after' | 'first'>
 
-/** A row's place in the order. Times are compared as text, because Libraries can be long. */
+/**
+ * A row's position in the sort order. Times are compared as text, which is faster in long
+ * Libraries.
+ */
 const PlaceSchema = z.object({ product: z.string(), createdAt: z.string(), id: z.string() })
 type Place = z.infer<typeof PlaceSchema>
 
-/** One page of the sorted rows. A cursor also works when the row that it names was deleted. */
+/** Returns one page of the sorted rows. A cursor remains valid after its row was deleted. */
 export function pageOf(items: Item[], { sort, after, first }: Order) {
   const compare = sort === 'product' ? byProduct : newestFirst
   const ordered = items.toSorted(compare)
@@ -29,7 +32,7 @@ const newestFirst = (a: Place, b: Place) =>
 
 const byProduct = (a: Place, b: Place) => compareTexts(a.product, b.product) || newestFirst(a, b)
 
-/** By code units, which is much faster than by language. */
+/** Compares by code units, which is much faster than a locale-aware comparison. */
 const compareTexts = (a: string, b: string) => (a === b ? 0 : a < b ? -1 : 1)
 
 const cursorOf = ({ product, createdAt, id }: Place) =>

@@ -5,13 +5,16 @@ import { itemIdOf, type StoredItem } from './stored-item.ts'
 
 export interface ResultOfRun {
   file: TicketFile
-  /** The chat of a job, or the ticket itself. */
+  /** The chat that a job belongs to, or the ticket itself. */
   chat: TicketFile
   result: Variant
   product: string | null
 }
 
-/** What the rows of all results have in common. The names and products that people gave them stay. */
+/**
+ * Returns the fields that the rows of all results share. Names and products that operators have
+ * assigned are kept.
+ */
 export const rowOfResult = (
   { file, chat, result, product }: ResultOfRun,
   held: StoredItem | undefined,

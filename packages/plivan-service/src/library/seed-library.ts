@@ -15,11 +15,11 @@ const DAY = 24 * HOUR
 const OWNERS = ['paying@mail.example', 'company@fernandember.example']
 
 interface SeedUpload {
-  /** Below the media folder. */
+  /** The path below the media folder. */
   file: string
   name: string
   minutesAgo: number
-  /** The file is an ad that was made elsewhere. */
+  /** Whether the file is an ad that was made elsewhere. */
   isAd?: boolean
 }
 
@@ -64,7 +64,7 @@ const TEXTS: SeedText[] = [
   { file: KETTLE, name: 'Someone’s coming over', minutesAgo: 13.1 * DAY, state: 'ready' },
 ]
 
-/** Adds what no chat has made: uploads, and videos that somebody added text to. */
+/** Adds the rows that do not come from a chat: uploads, and videos with added text. */
 export function seedLibrary({ store, media }: Service, change: Change) {
   const timeOf = (minutesAgo: number) =>
     new Date(Date.parse(change.at) - minutesAgo * MINUTE_MS).toISOString()

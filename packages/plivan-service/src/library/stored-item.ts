@@ -11,8 +11,8 @@ import type { Change, Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 
 /**
- * A row of the Library. Rows are stored apart from chats, because a new run empties the results of
- * its chat, and a deleted chat leaves its files in the Library.
+ * A row of the Library. Rows are stored separately from chats, because a new run clears the results
+ * of its chat, and the files of a deleted chat stay in the Library.
  */
 export interface StoredItem extends Omit<
   LibraryItem,
@@ -20,20 +20,17 @@ export interface StoredItem extends Omit<
 > {
   organizationId: string
   versions: StoredVersion[]
-  /**
-   * The file that a text version is drawn on. It stays the same when the item that it was taken
-   * from changes.
-   */
+  /** The file that a text version is drawn on. Later changes to the source item do not affect it. */
   ground?: TextBackground
-  /** The chat, by its `remoteId`. `ticketId` may name one of its jobs instead. */
+  /** The `remoteId` of the chat. `ticketId` may name one of its jobs instead. */
   chatId: string | null
-  /** The name that the run gave it. */
+  /** The name that the run has assigned. */
   runName: string
-  /** The name that an operator gave it later. */
+  /** The name that an operator has assigned later. */
   givenName: string | null
-  /** The product under which an operator filed it. */
+  /** The product that an operator has assigned. */
   givenProduct?: string
-  /** What the plan of its chat made it from, kept here once the chat is deleted. */
+  /** The arguments of the plan that made the result, stored here when its chat is deleted. */
   madeWith?: JsonObject
 }
 
@@ -44,7 +41,7 @@ export interface TextBackground {
   fit: 'cover' | 'contain'
 }
 
-/** Each version has a shape, a length, words and music of its own. */
+/** Each version has its own shape, length, words and music. */
 export type StoredVersion = LibraryVersion &
   Shape &
   Partial<Pick<LibraryItem, 'concept' | 'script' | 'music'>>
@@ -57,7 +54,7 @@ export const shapeIn = ({ aspect, width, height, durationMs }: Shape): Shape => 
   durationMs,
 })
 
-/** The row with one of its versions in use. */
+/** Returns the row with the given version in use. */
 export function withVersion(item: StoredItem, used: StoredVersion): StoredItem {
   const { version, url, thumbnailUrl } = used
   const { concept = item.concept, script = item.script, music = item.music } = used
@@ -74,7 +71,7 @@ export function withVersion(item: StoredItem, used: StoredVersion): StoredItem {
   }
 }
 
-/** A result has its row as soon as the run begins to make it. */
+/** Returns the id of a result's row, which exists as soon as the run starts on the result. */
 export const itemIdOf = (result: { id: string }) => `asset-${result.id}`
 
 export const nameOf = ({ givenName, runName }: StoredItem) => givenName ?? runName
@@ -83,31 +80,34 @@ export const itemAnswer = (item: Stored<'libraryItems'>): LibraryItem =>
   LibraryItemSchema.parse({
     ...item,
     name: nameOf(item),
-    // The newest first.
+    // Newest first.
     versions: item.versions.toReversed(),
   })
 
 export const itemsOf = (store: Store, organizationId: string) =>
   store.all('libraryItems').filter((item) => item.organizationId === organizationId)
 
-/** The openings of everything that was made for a product, or with null for the whole shop. */
+/**
+ * Returns the openings of everything that was made for a product, or for the whole shop if the slug
+ * is null.
+ */
 export const openingsMade = (store: Store, organizationId: string, slug: string | null) =>
   itemsOf(store, organizationId).flatMap(({ product, concept }) =>
     product === (slug ?? '') && concept ? [concept] : [],
   )
 
-/** Finds a row of the organisation. A call that names any other is refused. */
+/** Returns a row of the organisation. Refuses the call if there is none with this id. */
 export function expectItem(store: Store, { organization }: Pick<Call, 'organization'>, id: string) {
   const item = store.get('libraryItems', id)
   if (item?.organizationId === organization.id) return item
   return refuse('NOT_FOUND', 'This is not in the Library any more.')
 }
 
-/** The length in whole seconds, which the price depends on. */
+/** Returns the length in whole seconds, which the price depends on. */
 export const secondsOf = ({ durationMs }: StoredItem) =>
   durationMs ? Math.max(1, Math.round(durationMs / 1000)) : undefined
 
-/** Stores a row and tells the pages to read it again. */
+/** Stores a row and notifies the pages of the change. */
 export function putItem(change: Change, item: StoredItem, from?: string) {
   signalChange(change, item)
   return change.put('libraryItems', item, from)
@@ -123,10 +123,7 @@ function signalChange(change: Change, { id, organizationId, textVersion }: Store
   change.signal(organizationId, LIBRARY_ASSET_CHANGED_EVENT, { id, textStatus })
 }
 
-/**
- * Whether the row's address leads to its own finished file, and not to a still that stands in for
- * it.
- */
+/** Whether the row's address is that of its own finished file, not of a placeholder still. */
 export const hasFile = ({ source, kind, textVersion, versions }: StoredItem) =>
   textVersion
     ? textVersion.status === 'ready'

@@ -7,7 +7,7 @@ import type { Stored } from '../store/tables.ts'
 
 const SHOWN = 30
 
-/** Replaces only the letters, so that the page keeps its scroll position and selected text. */
+/** Replaces only the list of mails, so that the page keeps its scroll position and selected text. */
 const REFRESH = raw(`<script>
   const letters = document.querySelector('#letters')
   setInterval(async () => {
@@ -22,7 +22,7 @@ const REFRESH = raw(`<script>
   }, 1500)
 </script>`)
 
-/** Shows all mails on one page. The service never sends one. */
+/** Shows all mails on one page. The service never sends real mails. */
 export function createMailModule({ store }: Service): ServiceModule {
   const newestFirst = () => store.all('mails').reverse()
 
@@ -96,5 +96,5 @@ const letter = ({ to, subject, text, code, link, leave, createdAt }: Stored<'mai
     ${leave ? html`<p><a class="quiet" href="${leave.path}" target="_blank">${leave.label}</a></p>` : ''}
   </article>`
 
-/** Uses this machine's time zone, because the reader sits at the same machine. */
+/** Uses this machine's time zone, because the page is read on the same machine. */
 const timeOf = (at: string) => new Date(at).toLocaleTimeString('en', { timeStyle: 'short' })

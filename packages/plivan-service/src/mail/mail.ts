@@ -9,7 +9,7 @@ export interface Mail {
   code: string | null
   /** A link to a page of this service. */
   link: { label: string; path: string } | null
-  /** The link to unsubscribe from a shop's letters or texts. */
+  /** The link for unsubscribing from a shop's emails or texts. */
   leave?: { label: string; path: string }
 }
 

@@ -4,7 +4,7 @@ import { z } from 'zod'
 
 const CatalogueSchema = z.array(
   z.object({
-    /** Below the media folder: "videos/speckle-mug-weekdays.mp4". */
+    /** The path below the media folder, such as "videos/speckle-mug-weekdays.mp4". */
     file: z.string(),
     kind: z.enum([
       'product',
@@ -20,7 +20,7 @@ const CatalogueSchema = z.array(
     ]),
     product: z.string().nullable(),
     title: z.string(),
-    /** The words that are shown in it. */
+    /** The words that are visible in the file. */
     words: z.array(z.string()),
     script: z.array(z.string()),
     seconds: z.number().nullable(),
@@ -33,7 +33,7 @@ const CatalogueSchema = z.array(
     poster: z.string().nullish(),
     /** The same video without words. */
     clean: z.string().nullish(),
-    /** For a frame: its video, and the number of its shot there. */
+    /** For a frame: its video and the number of its shot. */
     video: z.string().nullish(),
     shot: z.number().nullish(),
     /** The times in seconds at which the shots change. */
@@ -45,7 +45,7 @@ const CatalogueSchema = z.array(
 export type MediaEntry = z.infer<typeof CatalogueSchema>[number]
 export type MediaFiles = ReturnType<typeof openMedia>
 
-/** Reads the list of the demo shop's pictures, videos and sounds. */
+/** Reads the catalogue of the demo shop's pictures, videos and sounds. */
 export function openMedia(folder: string, addressOf: (file: string) => string) {
   const text = readFileSync(join(folder, 'catalogue.json'), 'utf8')
   return { catalogue: CatalogueSchema.parse(JSON.parse(text)), addressOf }

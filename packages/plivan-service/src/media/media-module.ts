@@ -15,7 +15,7 @@ const PUBLIC_HEADERS = {
   'x-content-type-options': 'nosniff',
 }
 
-/** Serves files to everybody who knows their address, and pictures in any width. */
+/** Serves files to anyone who knows their address, and pictures in any width. */
 export function createMediaModule({ files }: Service): ServiceModule {
   const pictures = createScaledPictures(files.pathOf('copies'))
   return {
@@ -31,7 +31,7 @@ export function createMediaModule({ files }: Service): ServiceModule {
         for (const [header, value] of Object.entries(PUBLIC_HEADERS)) {
           answer.headers.set(header, value)
         }
-        // A stand-in must not be cached, because the drawn file will have the same address.
+        // A placeholder must not be cached, because the drawn file will have the same address.
         if (files.undrawnAt(req.url)) answer.headers.set('cache-control', 'no-store')
         return answer
       })

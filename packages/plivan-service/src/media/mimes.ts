@@ -18,6 +18,6 @@ const MIMES: Record<string, string> = {
 
 export const mimeOf = (file: string) => MIMES[extname(file)] ?? 'application/octet-stream'
 
-/** The file name ending for a media type, or nothing for an unknown one. */
+/** Returns the file extension for a media type, or an empty string for an unknown one. */
 export const extensionOf = (mime: string) =>
   Object.keys(MIMES).find((extension) => MIMES[extension] === mime) ?? ''

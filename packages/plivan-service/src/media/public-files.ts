@@ -5,23 +5,24 @@ import { isOrderedFile, orderedFile, undrawnFile } from './made/made-files.ts'
 import { shortened } from './made/short-names.ts'
 
 export const FILES_ROOT = '/files/'
-/** Names that begin with this are files of the demo shop, which come with the service. */
+/** The prefix of the demo shop's files, which are shipped with the service. */
 const SHOP = 'shop/'
 
 interface Folders {
-  /** The shop's media. */
+  /** The folder with the shop's media. */
   media: string
-  /** Uploads, and files that runs have made. */
+  /** The folder with uploads and generated files. */
   files: string
 }
 
 export type PublicFiles = ReturnType<typeof createPublicFiles>
 
 /**
- * Makes public addresses for files, because an ad account or a website has no session to read them
- * with. Each address contains a secret seal, so that nobody can guess it.
+ * Creates public addresses for files, because ad accounts and websites have no session to read them
+ * with. Each address contains a secret seal, so that it cannot be guessed.
  *
- * The host of these addresses does not exist. The application sends such requests to this service.
+ * The host of these addresses does not exist. The application forwards such requests to this
+ * service.
  */
 export function createPublicFiles(secrets: Secrets, folders: Folders) {
   const sealOf = (name: string) => secrets.token(`file ${name}`)
@@ -34,7 +35,7 @@ export function createPublicFiles(secrets: Secrets, folders: Folders) {
     addressOf,
     shopAddressOf: (file: string) => addressOf(SHOP + file),
 
-    /** The name of the file at an address, or undefined when the seal is wrong. */
+    /** Returns the name of the file at an address, or undefined if the seal is wrong. */
     nameAt(address: string) {
       const name = nameInAddress(address)
       return sealIn(address) === sealOf(name) ? name : undefined
@@ -51,7 +52,7 @@ export function createPublicFiles(secrets: Secrets, folders: Folders) {
     },
   }
 
-  /** The file's path on disk. */
+  /** Returns the file's path on disk. */
   function pathOf(name: string): string {
     if (!name.startsWith(SHOP)) return join(folders.files, shortened(name))
     const file = name.slice(SHOP.length)
@@ -65,14 +66,14 @@ const partsOf = (address: string) => new URL(address).pathname.slice(FILES_ROOT.
 
 const sealIn = (address: string) => partsOf(address)[0] ?? ''
 
-/** Returns the name in one of our own addresses, whose seal needs no check. */
+/** Returns the file name in an address that this service has created, without checking the seal. */
 export const nameInAddress = (address: string) => decoded(partsOf(address).slice(1).join('/'))
 
 function decoded(text: string) {
   try {
     return decodeURIComponent(text)
   } catch {
-    // The address contains a "%" that encodes nothing.
+    // The address contains an invalid "%" sequence.
     return ''
   }
 }

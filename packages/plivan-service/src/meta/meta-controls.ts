@@ -11,7 +11,7 @@ import { adAccountOf } from './connection/meta-link.ts'
 
 const WhoSchema = z.object({ email: z.string().default(DEMO_ACCOUNTS[0]?.email ?? '') })
 
-/** The calls with which tests and demonstrations control Meta. */
+/** The control calls that change the simulated Meta for tests and demonstrations. */
 export function metaControls({ store, media }: Service, tricks: Tricks): Record<string, Control> {
   function linkOf(email: string) {
     const account = findAccount(store, email) ?? refuse('NOT_FOUND', `Nobody has ${email}.`)

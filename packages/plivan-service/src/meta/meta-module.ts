@@ -21,7 +21,7 @@ import { wordRoutes } from './words/word-routes.ts'
 
 const CONNECTED_SHOPS = ['paying@mail.example', 'company@fernandember.example']
 
-/** Stands in for Meta: its login, and the ad accounts of Fern & Ember. */
+/** Simulates Meta: its login and the ad accounts of Fern & Ember. */
 export function createMetaModule(service: Service): ServiceModule {
   const approvals = createApprovals(service)
   const tricks = createTricks()

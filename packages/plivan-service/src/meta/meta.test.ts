@@ -136,7 +136,7 @@ test('all answers are as the contract says', async () => {
     '/api/creative/ad-copy': AdCopyConfigSchema,
   })) {
     const answer = await send('GET', path)
-    // A misspelt optional member would pass as a missing one.
+    // Parsing drops unknown fields, so a misspelt optional field makes the two values differ.
     expect([path, schema.parse(answer)]).toEqual([path, answer])
   }
 })

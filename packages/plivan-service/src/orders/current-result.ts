@@ -4,22 +4,22 @@ import { nameInAddress } from '../media/public-files.ts'
 import { nearestShape } from './drawn-creative.ts'
 import { OF_FILMS, omit, type Wishes, WishesSchema } from './order.ts'
 
-/** What is known about a result before it is changed. */
+/** A result's properties before it is changed. */
 export const CurrentResultSchema = z.object({
   media: z.enum(['video', 'image']),
-  /** The properties that it already has, in the form of wishes. */
+  /** The result's present properties, in the form of wishes. */
   wishes: WishesSchema,
-  /** The shape in which a change is drawn, since an imported result may have any proportions. */
+  /** The shape in which changes are drawn, since an imported result may have any proportions. */
   nearestShape: WishesSchema.shape.shape,
-  /** What the waiting plan would change. */
+  /** The changes that the waiting plan would make. */
   planned: WishesSchema.optional(),
-  /** Whether the price of its product is known. */
+  /** Whether the price of the result's product is known. */
   isPriced: z.boolean().optional(),
-  /** The numbers of its other versions. */
+  /** The numbers of the result's other versions. */
   others: z.array(z.number()).optional(),
   /**
-   * Whether it is only a step towards a result, such as a key frame. The Library has no versions of
-   * it.
+   * Whether the result is only an intermediate step, such as a key frame. The Library has no
+   * versions of it.
    */
   isDraft: z.boolean().optional(),
 })
@@ -39,7 +39,7 @@ interface Seen {
   isPriced?: boolean
 }
 
-/** Describes a result by its file and by the wishes that it was made with. */
+/** Describes a result by its file and the wishes that it was made with. */
 export function currentResultOf(
   { media, ratio, width, height, seconds, hasMusic, url, others, isPriced }: Seen,
   wishes?: Wishes,

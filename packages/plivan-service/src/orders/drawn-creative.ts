@@ -18,7 +18,7 @@ const SHAPES = {
   '16:9': [16, 9],
 } as const
 
-/** The shape that comes nearest to a picture of this size. */
+/** The standard shape closest to a picture of this size. */
 export function nearestShape(width: number, height: number): OrderedShape | undefined {
   const offBy = ([across, down]: readonly [number, number]) =>
     Math.abs(Math.log((width * down) / (height * across)))
@@ -39,7 +39,7 @@ interface Asked {
   work: Pick<Work, 'media' | 'seconds' | 'product'>
   take: OrderedTake
   order: Order
-  /** Its number among everything that is made of the same product, so that no two look alike. */
+  /** Its position among all ads of the same product, so that no two look alike. */
   look: number
 }
 
@@ -135,7 +135,10 @@ export function repriced(take: OrderedTake, before: string, price = before): Ord
   }
 }
 
-/** Replaces the old name of the product in a film. The line stays, because it identifies the take. */
+/**
+ * Replaces the old name of the product in a film. `line` is unchanged, because it identifies the
+ * take.
+ */
 export function renamed(take: OrderedTake, before: string, name: string): OrderedTake {
   if (name === before) return take
   const old = new RegExp(String.raw`${escaped(before)}(?!\p{L})`, 'gu')
@@ -151,7 +154,7 @@ export function wordsOf(
   { name, price }: Pick<Shown, 'name' | 'price'>,
 ): Words {
   const sentences = sentencesAfter(line, script)
-  /** The price in a sentence that is only "name" or "name, price". Undefined for any other one. */
+  /** The price in a sentence that is only "name" or "name, price". Undefined for other sentences. */
   function priceIn(sentence = '') {
     const words = sentence.replace(/\.$/, '')
     const prices = [price, sumsIn(words).at(-1)?.written]
@@ -167,7 +170,7 @@ export function wordsOf(
   return {
     lines,
     name,
-    // A script that names a price of its own needs no second one.
+    // If the script already names a price, no second one is added.
     price: [...lines, last].some(hasPrice) ? '' : (priceIn(sentences[offer]) ?? price),
     call: isCall ? last.replace(/\.$/, '') : USUAL_CALL,
   }
@@ -183,7 +186,8 @@ export function filmWords(
     ? {
         ...wordsOf({ line: '', script: '' }, shown),
         lines,
-        // Without words there is no call either, and words in another alphabet get no English one.
+        // A film without words has no call to action, and words in another alphabet get no English
+        // one.
         ...((lines.length === 0 || hasNonLatinLetters(lines.join(' '))) && { call: '' }),
       }
     : wordsOf({ line: take.hook ?? take.line, script: take.script }, shown)
@@ -194,7 +198,7 @@ export function filmWords(
     : { ...words, lines: [...words.lines, ending], call: '' }
 }
 
-/** Everything that a film says, as one text. The operator's own words replace the script. */
+/** All words of a film, as one text. The operator's own words replace the script. */
 export function scriptOf(
   { line, hook = line, script, wishes: { lines, ending } = {} }: OrderedTake,
   shown: Pick<Shown, 'name' | 'price'>,

@@ -6,14 +6,14 @@ import { sentencesOf } from '../reading/sentences.ts'
 import type { DescribedProduct } from '../tickets/shop.ts'
 import type { Mood } from './moods.ts'
 
-/** What makes an example ad: its lines, light, pace and music. */
+/** The lines, light, pace and music of an example ad. */
 interface Build extends Manner {
   /** "{name}" is replaced by the product's name. */
   lines: readonly string[]
   music: Mood
 }
 
-/** By the ids of the example ads. */
+/** How each example ad is made, by its id. */
 const BUILDS: Readonly<Record<string, Build>> = {
   'smoke-and-fig-evening': {
     lines: ['Lights off.', '{name}. Nothing else.', 'Evening, sorted.'],
@@ -227,7 +227,7 @@ const idIn = (labels: readonly string[]) =>
 
 export const followsExample = (labels: readonly string[]) => (idIn(labels) ?? '') in BUILDS
 
-/** The example ad that a chat began with, with the product's name in its lines. */
+/** The example ad that the chat follows, with the product's name in its lines. */
 export function exampleFor(labels: readonly string[], { name }: Pick<DescribedProduct, 'name'>) {
   const id = idIn(labels)
   const build = id === undefined ? undefined : BUILDS[id]
@@ -247,7 +247,7 @@ const FOLLOWS =
   /^(?:Make it like (?:the example ad “.*”\.|.* ad: ".*")|Follow the attached video “.*”\.)$/gm
 const REQUESTS: Readonly<Record<string, string>> = TEMPLATE_REQUESTS
 
-/** What the operator wrote besides the example's own words, which are about another shop's product. */
+/** Removes the example's own words from a request, because they are about another shop's product. */
 export function withoutExample(text: string, labels: readonly string[]) {
   const id = idIn(labels)
   if (id === undefined) return text

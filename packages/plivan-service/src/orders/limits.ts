@@ -17,7 +17,7 @@ const NO_POSTERS = 'I make no posters or flyers for print. You get a picture for
 export const NO_TEXTS =
   'I write no emails, posts or captions, only the words on videos and pictures.'
 
-/** What the operator is told about each thing that the service cannot make. */
+/** The explanation that the operator gets for each thing that the service cannot make. */
 const INSTEAD = [
   ['logo', NO_LOGOS],
   ['print', NO_POSTERS],
@@ -29,13 +29,16 @@ const INSTEAD = [
   ['colour', KEEPS_COLOUR],
 ] as const
 
-/** What to tell an operator who asks for print or writing, before any question about the order. */
+/**
+ * Explains to an operator who asks for print or writing what the service cannot do, before any
+ * question about the order.
+ */
 export function printLimitsIn(asked: string) {
   const { print, writing } = limitsNamed(asked)
   return [...(print ? [NO_POSTERS] : []), ...(writing ? [NO_TEXTS] : [])]
 }
 
-/** What the service cannot do of a request, and what the operator gets instead. */
+/** Says which parts of a request the service cannot do, and what the operator gets instead. */
 export function limitsIn(asked: string, { hasOwnWords = false, isVideo = true } = {}): string[] {
   const named = limitsNamed(asked)
   return [

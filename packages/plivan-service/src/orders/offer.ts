@@ -4,7 +4,7 @@ import { stands } from '../reading/same-words.ts'
 import { textBegins, textSays, wordsSaying } from '../words/sayings.ts'
 import { means, sensesIn } from '../words/senses.ts'
 
-/** What an ad says about an offer, apart from the price. */
+/** The terms of an offer, apart from the price. */
 interface Terms {
   /** Such as "30% off". */
   saved?: string | undefined
@@ -16,7 +16,7 @@ interface Terms {
   left?: string | undefined
 }
 
-/** What a product costs now, and why. */
+/** A product's current price, and the reason for it. */
 export interface Offer extends Terms {
   occasion?: string | undefined
   /** Set if only one of several ads mentions the offer. */
@@ -59,14 +59,14 @@ export const withPrice = (
   return [...prices, isRising(said) ? { ...said, oldPrice: undefined } : said]
 }
 
-/** "30% off until Sunday", "3 for £10, order by Friday" */
+/** Such as "30% off until Sunday" or "3 for £10, order by Friday". */
 export const termsInWords = ({ saved, deal, left, until }: Terms) =>
   [saved, deal, until, left]
     .filter(Boolean)
     .join(', ')
     .replace(/, (?=(?:until|till|this|in) )/i, ' ')
 
-/** "Black Friday: 30% off until Sunday", "Sale this weekend" */
+/** Such as "Black Friday: 30% off until Sunday" or "Sale this weekend". */
 export function headlineOf(offer: Offer) {
   const terms = termsInWords(offer)
   // "This weekend" or "Saturday" alone names no offer, so "sale" is put before it.
@@ -80,7 +80,10 @@ export function headlineOf(offer: Offer) {
 
 const savedIn = (line: string) => wordsSaying('saved', line).filter(({ is }) => is === 'percent')
 
-/** What the lines do not say yet about an offer. “Happy Valentine’s Day” names the occasion. */
+/**
+ * The parts of an offer that the lines do not mention yet. “Happy Valentine’s Day” names the
+ * occasion.
+ */
 export function offerMissingIn(
   lines: readonly string[],
   { occasion, saved, ...terms }: Offer,

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { MannerSchema, PictureSceneSchema } from '../films/film-job.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
 
-/** What the operator wants for one video or picture. It overrides the order. */
+/** The operator's wishes for one video or picture. They override the order. */
 export const WishesSchema = z.object({
   /** The exact words on it. An empty list removes all words. */
   lines: z.array(z.string()).optional(),
@@ -35,7 +35,7 @@ export interface Before extends Pick<Wishes, 'ending' | 'name' | 'price' | 'shop
 export const omit = (wishes: Wishes, keys: readonly string[]): Wishes =>
   Object.fromEntries(Object.entries(wishes).filter(([key]) => !keys.includes(key)))
 
-/** A picture has no length, no music and no pace. */
+/** Wishes that apply only to films: a picture has no length, music or pace. */
 export const OF_FILMS: readonly string[] = ['seconds', 'music', 'pace'] satisfies (keyof Wishes)[]
 
 const TakeSchema = z.object({
@@ -49,7 +49,7 @@ const TakeSchema = z.object({
   wishes: WishesSchema.optional(),
 })
 
-/** The call to action of a film that has none of its own. */
+/** The call to action of a film without one of its own. */
 export const USUAL_CALL = 'Find it in the shop'
 
 /** The shorter side in pixels that the wizard preselects. */
@@ -64,13 +64,13 @@ export const OrderSchema = z.object({
   words: z.string(),
   /** The mood of the music, if one was named. Null for no music. */
   music: z.string().nullable().optional(),
-  /** The first take's number among everything made of the same product, so that no two look alike. */
+  /** The first take's position among all ads of the same product, so that no two look alike. */
   look: z.number().optional(),
   /** One for each video or picture. */
   takes: z.array(TakeSchema),
 })
 
-/** What a film shows of its product, as it was when the plan was made. */
+/** The product as a film shows it, copied when the plan was made. */
 export const ShownSchema = z.object({
   name: z.string(),
   /** Such as "$28", or empty. */

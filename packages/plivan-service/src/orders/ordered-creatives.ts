@@ -3,19 +3,19 @@ import type { Work } from '../tickets/work.ts'
 import { drawnCreative, scriptOf } from './drawn-creative.ts'
 import type { Order, OrderedTake } from './order.ts'
 
-/** What is added to the idea of a result that is made again. */
+/** Appended to a take's line to identify its remakes. */
 const AGAIN = ['', ' In other pictures.', ' From another side.']
 
-/** Whether a line is that of a take or of a remake of it. */
+/** Whether a line belongs to a take or to one of its remakes. */
 export const isOfTake = (line: string | null, take: OrderedTake) =>
   AGAIN.some((again) => line === `${take.line}${again}`)
 
-/** After this many looks, a picture has the same lettering again and often the same room. */
+/** The lettering of pictures, and often the room, repeats after this many looks. */
 const RETURNS_AFTER = 4
 /** A distance between two looks at which neither repeats. */
 const FAR_ENOUGH = 11
 
-/** Everything that was ordered, in order, followed by remakes of each. */
+/** All ordered takes, followed by remakes of each. */
 export function orderedCreatives(work: Work, order: Order, shop: Shop): Creative[] {
   // The order of a changed result has a single take, but its round may have more results.
   const length = Math.max(order.takes.length, work.count)

@@ -223,7 +223,7 @@ test('notes on an order are followed, and the plan names what it cannot follow b
     isBegun: true,
     args: { shown: { price: '$24' }, order: { takes: [priced, priced] } },
   })
-  // The scripts stay.
+  // The scripts are unchanged.
   expect(await orderWith('Say “Made in Vermont”')).toMatchObject({
     isBegun: false,
     brief: expect.stringMatching(/^I cannot follow “Made in Vermont”/),
@@ -323,7 +323,8 @@ test.each([
     await hurry(id)
     const film = await get(new URL((await read(id)).ticket.variants.at(-1)?.url ?? '').pathname)
     expect(film.headers.get('content-type')).toBe('video/mp4')
-    // Without a browser to draw the film, this is a stand-in, which must not be cached.
+    // Without a browser to draw the film, the service sends a placeholder, which must not be
+    // cached.
     expect(film.headers.get('cache-control')).toBe('no-store')
   },
 )
@@ -386,7 +387,7 @@ test.each([
     '20% off. Quiet things for loud weeks. ',
   ],
   ['A video of the Potted fern without words', SHOP_IDEA, 'Wide', [], 'It has no words. Happy'],
-  // There is no photo of it.
+  // The Dog bowl has no photo.
   [
     'A picture of the Dog bowl',
     'Look closer',

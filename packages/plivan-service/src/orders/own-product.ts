@@ -22,9 +22,9 @@ import {
 } from './offer.ts'
 import { omit, type Order, type OrderedTake, USUAL_SIDE, type Wishes } from './order.ts'
 
-/** The most that a chat can ask for at once. */
+/** The most ads that a chat can ask for at once. */
 const TAKES = 8
-/** More than there are openings, so that each of them comes up. */
+/** More than there are openings, so that each opening is used. */
 const SCRIPTS = 24
 const FORMAT = 'photo'
 export const USUAL_SHAPE = '9:16'
@@ -51,7 +51,7 @@ const picturesFor = (product: DescribedProduct): OrderedTake[] =>
 interface About {
   seconds?: number
   theme?: string | undefined
-  /** The lines of what was made of the product before. Their ideas come last. */
+  /** The lines of earlier ads of the product. Their ideas come last. */
   made?: readonly string[]
 }
 
@@ -70,7 +70,7 @@ function takesFor(
   seconds?: number,
   theme?: string,
 ): OrderedTake[] {
-  // Their films have no voice, so the words must be short enough to be read on the picture.
+  // The films have no voice, so the words must be short enough to be read on the picture.
   const asked = { formats: [FORMAT], sounds: ['none' as const], count: TAKES, theme }
   const product = name.slice(0, SCRIPT_PRODUCT_MAX)
   const request = ScriptsRequestSchema.parse({ product, ...asked, seconds })
@@ -86,19 +86,21 @@ function takesFor(
 
 interface Settling {
   shop: Shop
-  /** The chat's earlier plans, which still know products that were deleted since. */
+  /** The chat's earlier plans, which still contain products that were deleted since. */
   earlier: readonly Work[]
-  /** What the chat is about, if that is not a product of the shop. */
+  /** The product that the chat is about, if the shop does not list it. */
   unlisted: DescribedProduct | undefined
-  /** What the request says about everything that it asks for. */
+  /** Wishes that apply to everything in the request. */
   wishes: Wishes
-  /** What it says about each video or picture alone. */
+  /** Wishes for each single video or picture. */
   each: readonly Wishes[] | undefined
   /** The chat's labels, which also name the example that it follows. */
   labels: readonly string[]
   /** The chat's previous order. New videos keep its shape. */
   before: Pick<Order, 'shape' | 'side'> | undefined
-  /** The names of what the chat has already made, so that nobody pays for it twice. */
+  /**
+   * The names of ads that the chat has already made, so that the operator never pays for one twice.
+   */
   made: readonly string[]
   /** A special price or occasion for these ads. */
   offer: Offer
@@ -106,15 +108,17 @@ interface Settling {
   photo: string | undefined
   /** The path of a logo that came with the request. Null for films without a logo. */
   logo: string | null | undefined
-  /** The name of the idea of the video that this one follows. The product may have the same one. */
+  /** The name of the followed video's idea. The product may have an idea of the same name. */
   idea: string | undefined
-  /** The lines of that video, with “{name}” in place of its product. */
+  /** The lines of the followed video, with “{name}” in place of its product. */
   followed?: readonly string[] | undefined
-  /** The look to start with. Undefined continues after everything that was made of the product. */
+  /** The look to start with. If undefined, the looks continue after the product's existing ads. */
   look: number | undefined
   /** The operator's own idea for an opening. */
   opening: string | undefined
-  /** The ideas that the ads keep from the waiting plan, and all ideas that such plans have shown. */
+  /**
+   * The ideas that the ads keep from the waiting plan, and all ideas that earlier plans have shown.
+   */
   kept: NonNullable<Job['ideas']>
   seen: readonly string[]
   /** Whether the operator's own words appear in addition to those of the offer. */
@@ -122,14 +126,14 @@ interface Settling {
 }
 
 /**
- * Fixes in the plan everything that the ads are made from, so that later changes to the product do
- * not affect them. Only ready-made ads need no order.
+ * Copies everything that the ads are made from into the plan, so that later changes to the product
+ * do not affect them. Only ready-made ads need no order.
  */
 export function settled(work: Work, settling: Settling): Work {
   const { shop, labels, offer, logo, kept } = settling
   const { product: slug, media, order } = work
   const product = productOf(slug, settling)
-  // The picked idea may have moved or been dropped since.
+  // The chosen idea may have moved or been dropped since the last plan.
   const place = kept.length > 0 && work.idea ? kept.indexOf(work.idea) : 0
   const example =
     shop.isPast || order
@@ -199,7 +203,7 @@ export function settled(work: Work, settling: Settling): Work {
 
 /**
  * Lets each ad keep its idea when others are added or dropped. New ads get ideas that were not
- * shown yet, as far as there are any.
+ * shown yet, if any are left.
  */
 export function keepIdeas<Take extends { name: string }>(
   takes: readonly Take[],
@@ -260,7 +264,7 @@ const shopWideCreatives = ({ media, product, idea }: Work, shop: Shop) =>
     ? []
     : shop.creatives(media, null).filter((each) => each.product === null && each.title === idea)
 
-/** Whether the shop has everything ready-made, exactly as it is asked for. */
+/** Whether the shop already has ready-made ads that match the request exactly. */
 function isReadyMade(
   work: Work,
   { shop, unlisted, each, made, before, offer, photo, logo, opening, followed = [], kept }: Settled,
@@ -271,7 +275,7 @@ function isReadyMade(
   if (isPriced(offer) || offer.occasion) return false
   if (shop.isPast) return true
   if (!shop.looksAsMade(work.product)) return false
-  // The plan promises a shape, and a ready film cannot change its own.
+  // The plan promises a shape, and the shape of a ready film cannot change.
   const shape = work.media === 'video' ? (before?.shape ?? USUAL_SHAPE) : undefined
   if (shape && ideasFor(work, shop).some(({ ratio }) => ratio !== shape)) return false
   if (shopWideCreatives(work, shop).length > 0) return false
@@ -279,7 +283,7 @@ function isReadyMade(
   if (ready.some(({ title }) => made.includes(title))) return false
   // An idea from the waiting plan that is not ready-made has to be drawn.
   if (kept.some((idea) => idea && ready.every(({ title }) => title !== idea))) return false
-  // Nobody pays twice for the same film or picture, whatever chat it was made in.
+  // The operator never pays twice for the same film or picture, even in different chats.
   const known = shop.made(work.product)
   if (ideasFor(work, shop).some(({ line }) => known.includes(line))) return false
   // A ready film without words has no price either.
@@ -293,7 +297,10 @@ function isReadyMade(
   )
 }
 
-/** An order with as many different takes as asked for. In a new one, the operator's idea is first. */
+/**
+ * Creates an order with as many different takes as requested. A new order starts with the
+ * operator's idea.
+ */
 function orderFor(
   work: Work,
   product: DescribedProduct,
@@ -431,7 +438,7 @@ const saying =
     return { ...take, name, line: take.scene ? take.line : withEnd(name), wishes }
   }
 
-/** Tells the story of an example, or of another product's film, about this product. */
+/** Adapts the story of an example, or of another product's film, to this product. */
 function storyOf(
   story: readonly string[],
   { name, price }: Pick<DescribedProduct, 'name' | 'price'>,

@@ -60,8 +60,8 @@ const KIND = new RegExp(
 const IS_SET = /\b(?:duo|trio|set|kit|bundle)$/
 
 /**
- * Brings the words of a name into one form: "Mug, large" equals "mug large", "0,5l" equals "0.5 l",
- * "salt & pepper" equals "salt and pepper", and "grandma's jam" equals "grandmas jam".
+ * Normalises the words of a name: "Mug, large" equals "mug large", "0,5l" equals "0.5 l", "salt &
+ * pepper" equals "salt and pepper", and "grandma's jam" equals "grandmas jam".
  */
 export const namingWords = (plain: string): string[] =>
   (
@@ -78,7 +78,7 @@ function thingWords(name: string) {
   return thing.length > 0 ? thing : namingWords(plain)
 }
 
-/** Words that in most requests do not mean a product, such as "light" and "picture". */
+/** Words that usually do not refer to a product, such as "light" and "picture". */
 export const SPOKEN = new Set([
   ...FILLERS,
   ...wordsFor(
@@ -115,7 +115,8 @@ function callingsOf(name: string): [Strength, string[]][] {
     }),
   )
   const looks = kind.filter((word) => IS_LOOK.test(word))
-  // "The large speckle mug", "a 3-pack of socks", "the white shirt" and "the speckle mug in sage green"
+  // Such as "the large speckle mug", "a 3-pack of socks", "the white shirt" and "the speckle mug in
+  // sage green".
   const ofKind = [kind, ...looks.map((look) => [look])].flatMap((which) =>
     [thing, last].flatMap((what): [Strength, string[]][] => [
       [which === kind && what === thing ? 'name' : 'thing', [...which, ...what]],
@@ -125,14 +126,14 @@ function callingsOf(name: string): [Strength, string[]][] {
   )
   const [ofCount] = /\p{L}+ of \d+$/u.exec(all.join(' ')) ?? []
   return [
-    // "The set of 4"
+    // Such as "the set of 4".
     ...(ofCount ? [['look', ofCount.split(' ')] as [Strength, string[]]] : []),
     ...(all.length > 1 || !SPOKEN.has(all[0] ?? '') ? [['name', all] as [Strength, string[]]] : []),
     ...(kind.length > 0 ? ofKind : []),
     ...(kind[0] === 'no' ? [['thing', kind] as [Strength, string[]]] : []),
-    // "The white one"
+    // Such as "the white one".
     ...looks.slice(-1).map((look): [Strength, string[]] => ['look', [look]]),
-    // "The fig diffuser" for "Fig and cedar diffuser"
+    // Such as "the fig diffuser" for "Fig and cedar diffuser".
     ...thing.slice(0, -2).map((word): [Strength, string[]] => ['thing', [word, ...last]]),
     ...parts.filter(([, words]) => (tells(words[0]) || isLittle(words)) && tells(words.at(-1))),
   ]
@@ -145,7 +146,7 @@ const isLittle = ([first = '', ...others]: readonly string[]) =>
 const tells = (word = '') =>
   !FILLERS.has(word) && (word.length > 2 || /[^\p{Script=Latin}]/u.test(word))
 
-/** "Candle" and "candles" are one thing. */
+/** "Candle" and "candles" mean the same product. */
 function inOtherNumber(words: readonly string[]) {
   const last = words.at(-1) ?? ''
   const others = /[^s]s$/.test(last)
@@ -154,7 +155,7 @@ function inOtherNumber(words: readonly string[]) {
   return others.map((other) => [...words.slice(0, -1), other])
 }
 
-/** "Creme brulee" is "crème brûlée". */
+/** "Creme brulee" matches "crème brûlée". */
 const withoutAccents = (words: string) =>
   words
     .normalize('NFD')
@@ -192,7 +193,7 @@ function readNames(products: readonly Product[]): Callings {
       }
     }
   }
-  // Present names win over former ones.
+  // Current names take precedence over former ones.
   const present = new Set(called.keys())
   for (const { slug, formerNames = [] } of products) {
     for (const { name } of formerNames) {

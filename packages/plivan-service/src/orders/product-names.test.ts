@@ -98,7 +98,7 @@ test.each([
 test.each([
   ['A video of the Summer breeze and the candle', ['Rose candle', 'Vanilla candle']],
   ['One of the candle', ['Rose candle', 'Vanilla candle', 'Summer breeze', 'Wax melts']],
-  // These say what the Summer breeze is.
+  // These only describe the Summer breeze.
   ['A video of our Summer breeze candle', []],
   ['A video of our new candle, Summer breeze', []],
   ['A video of the Summer breeze showing the candle', []],

@@ -11,14 +11,20 @@ export const withoutProducts = (text: string, products: readonly Product[]) =>
     text,
   )
 
-/** The product that a text names, or all that it may mean: "the mug" fits a large and a small one. */
+/**
+ * The product that a text names, or all products that it may mean: "the mug" fits a large and a
+ * small one.
+ */
 export function productsNamed(text: string, products: readonly Product[]) {
   const named = sensesIn(text, products).filter(({ slugs }) => slugs.length > 0)
   const { slugs = [] } = named.find((sense) => sense.slugs.length === 1) ?? named[0] ?? {}
   return [...slugs]
 }
 
-/** Whether a text asks for one of each product when that is more than can be made at once. */
+/**
+ * Whether a text asks for one ad of each product, and there are more products than can be ordered
+ * together.
+ */
 export const asksForTooMany = (text: string, products: readonly Product[]) =>
   products.length > COUNT_MAX &&
   sensesIn(text, products).some(
@@ -67,7 +73,7 @@ function isAnother(at: number, senses: readonly Sense[]) {
   return isListed && ordered >= 0 && !isThere && !isBeside && !isCalled
 }
 
-/** The one product that an answer such as "the large one" singles out, if there is one. */
+/** The product that an answer such as "the large one" picks, if there is exactly one. */
 export function pickProduct(answer: string, products: readonly Product[]) {
   const names = products.map(({ slug, name }) => ({ slug, own: namingWords(plainWords(name)) }))
   const told = namingWords(plainWords(answer)).filter((word) =>

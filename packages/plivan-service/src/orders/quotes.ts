@@ -14,7 +14,10 @@ export const mayQuote = (text: string) =>
 
 export const QUOTE_YOUR_WORDS = 'Put quotation marks around the words that you want to see in it.'
 
-/** A hint for a request that wants words on a picture without making clear which ones, or empty. */
+/**
+ * A hint for a request that wants words on a picture but does not say clearly which ones. Otherwise
+ * empty.
+ */
 export const howToQuote = (text: string) =>
   textSays('wantsWords', text) && quotesIn(text).length === 0 ? QUOTE_YOUR_WORDS : ''
 

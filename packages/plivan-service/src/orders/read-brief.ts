@@ -13,14 +13,17 @@ export interface Brief {
   media: Media
   count: number
   seconds: number
-  /** The product as it is named, and its slug unless it is new. */
+  /** The product's name in the brief, and its slug unless the product is new. */
   product: { name: string; slug: string | undefined }
   order: Order
 }
 
 const PICTURE_SECONDS = 15
 
-/** What the operator typed: the notes and own types of a brief, or the whole of any other request. */
+/**
+ * The text that the operator typed: the notes and own types of a brief, or the whole of any other
+ * request.
+ */
 export function ownWordsIn(asked: string, products: readonly { name: string }[] = []) {
   const request = asked.replace(WHY_PICKED, '')
   if (!readBrief(request)) {
@@ -121,7 +124,9 @@ const SCRIPT = new RegExp(
   'gm',
 )
 
-/** Types of video that show the product as a gift, because nobody can be filmed unpacking it. */
+/**
+ * Video types that show the product as a gift, because the service cannot film people unpacking it.
+ */
 const UNWRAPPED = /\b(?:gift|first look|unboxing|unpack)/i
 
 const scriptsIn = (lines: string): OrderedTake[] =>
@@ -132,13 +137,13 @@ const scriptsIn = (lines: string): OrderedTake[] =>
     ...(UNWRAPPED.test(type) && { wishes: { isGift: true } }),
   }))
 
-/** "1 studio picture, 2 pictures in a room" names three. */
+/** "1 studio picture, 2 pictures in a room" means three pictures. */
 const scenesIn = (scenes: string): OrderedTake[] =>
   [...scenes.matchAll(/(\d+) ((?:“[^”]*”|[^,])+)/g)].flatMap(([, count, scene = '']) =>
     Array.from({ length: Number(count) }, () => {
       const [kind] = SCENES.find(([, words]) => words.test(scene)) ?? []
       const own = /^“(.*)”$/.exec(scene)?.[1]
-      // A result's name must not promise what is not on it.
+      // A result's name must not promise anything that the picture does not show.
       const name = own && limitsNamed(own).seen ? 'studio picture' : singular(scene)
       return {
         name: name.charAt(0).toUpperCase() + name.slice(1),

@@ -13,17 +13,17 @@ import { quotesIn } from './quotes.ts'
 export interface ReadRequest extends RequestedJobs {
   wishes: Wishes
   offer: Offer
-  /** The product that it is about, if there is only one. */
+  /** The product that the request is about, if there is only one. */
   about: string | undefined
   /** Products that are wanted together in one ad, although an ad can show only one of them. */
   together: readonly string[]
-  /** What it says about the prices of several products. */
+  /** What the request says about the prices of several products. */
   prices: Priced[]
   /** The words that were not understood. */
   unread: string[]
   /**
-   * What it asks for, whatever the unread words mean. Undefined if they may change the rest, as in
-   * "brighter, except the lid".
+   * The part of the request that is clear, whatever the unread words mean. Undefined if they may
+   * change the rest, as in "brighter, except the lid".
    */
   sure: string | undefined
 }
@@ -36,7 +36,7 @@ export type Products = readonly (Product & {
 export const readRequest = (written: string, asking: Asking): ReadRequest =>
   readWords(written, asking)
 
-/** Reads what a note wants to change about an existing result, including its price. */
+/** Reads the changes that a note asks for on an existing result, including its price. */
 export function readNote(
   written: string,
   products: Products,
@@ -44,7 +44,7 @@ export function readNote(
 ) {
   // "It's called Tour Saddle" changes the name that a film shows.
   const { name, note } = before.name ? splitOffName(written) : { note: written }
-  // If the present words are not known, those that the note quotes are assumed to be on the result.
+  // If the result's present words are not known, it is assumed to have those that the note quotes.
   const seen = { ...before, lines: before.lines ?? quotesIn(note) }
   const { isSaid, wishes, offer, unread, sure } = readRequest(note, {
     products,
@@ -67,7 +67,8 @@ export function readNote(
       ...(isPriceOff && { lines: priceless }),
       ...(discounted && { lines: discounted }),
     },
-    // An offer's terms count as unread, because nobody can check their wording before the change.
+    // An offer's terms count as unread, because the operator could not check their wording before
+    // the change.
     unread: [
       ...unread,
       textSays('forSale', note) ? '' : termsInWords({ ...offer, saved: undefined }),

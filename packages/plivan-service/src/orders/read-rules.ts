@@ -15,7 +15,7 @@ function isAbout(rule: string, media: Media) {
 }
 
 /**
- * What a rule asks for, or undefined if not all of it can be followed. A rule cannot set the
+ * The wishes in a rule, or undefined if not all of it can be followed. A rule cannot set the
  * length, which decides the price, or words, which would replace every script. The words in No “buy
  * now” are forbidden, not asked for.
  */
@@ -25,13 +25,16 @@ function askedBy(rule: string): Wishes | undefined {
   return isSaid || unread.length > 0 || isTooMuch ? undefined : wishes
 }
 
-/** What a rule forbids, which counts even if the rest of it cannot be followed. */
+/**
+ * The wishes of a rule that forbids all words or music. They count even if the rest of the rule
+ * cannot be followed.
+ */
 function forbiddenBy(rule: string): Wishes {
   const { lines, music } = readNote(rule, []).wishes
   return { ...(lines?.length === 0 && { lines }), ...(music === null && { music }) }
 }
 
-/** A film ends with its price, whatever the rules say. */
+/** A film always ends with its price, so a rule against prices is broken. */
 const isBroken = (rule: string, media: Media) => media === 'video' && refusesPrice(rule)
 
 /** Which of the rules for a job cannot be followed. */
@@ -41,7 +44,7 @@ export function unsupportedRules(
 ) {
   function isKept(rule: string) {
     const most = secondsIn(rule)
-    // A rule that only forbids something, such as "No people", is seldom broken.
+    // A rule that only forbids something, such as "No people", is assumed to be kept.
     return most === undefined
       ? textBegins('forbids', rule)
       : (media === 'image' ? 0 : seconds) <= most
@@ -53,14 +56,17 @@ export function unsupportedRules(
   )
 }
 
-/** What was chosen in an order counts more than a rule. */
+/** Choices in an order take precedence over rules. */
 const chosenIn = ({ music, words, takes }: Order) => [
   'shape',
   ...(music === undefined ? [] : ['music']),
   ...(words || takes.some(({ script }) => script) ? ['lines', 'ending'] : []),
 ]
 
-/** What the standing rules ask of a job. Videos that continue an earlier order keep its shape. */
+/**
+ * The wishes that the standing rules add to a job. Videos that continue an earlier order keep its
+ * shape.
+ */
 export const wishesOfRules = (
   rules: readonly string[],
   { media, order }: Pick<Work, 'media' | 'order'>,

@@ -32,7 +32,7 @@ const HIDDEN =
 
 type Heard = ReturnType<typeof hear>
 
-/** Reads a note together with the result that it is about, for all the answers below. */
+/** Reads a note and the result that it is about, for all the functions below. */
 function hear(written: string, products: Products, present?: CurrentResult) {
   const { media, wishes: made, planned, others = [], isDraft } = present ?? {}
   // Only films end with a name. A new name may contain any words, so the note is read without it.
@@ -60,11 +60,14 @@ function hear(written: string, products: Products, present?: CurrentResult) {
   }
 }
 
-/** Whether a note wants something else without saying what. A picture has no music to replace. */
+/**
+ * Whether a note asks for another version of something without saying which. A picture has no music
+ * to replace.
+ */
 const wantsAnother = (text: string, media?: CurrentResult['media']) =>
   [...partsToReplace(text)].some((other) => other !== 'music' || media !== 'image')
 
-/** Why the service cannot do what a note asks for, or undefined when it can. */
+/** The reason why the service cannot follow a note, or undefined if it can. */
 export const whyImpossible = (written: string, products: Products = [], present?: CurrentResult) =>
   whyNot(hear(written, products, present))
 
@@ -73,7 +76,7 @@ const whyNot = (heard: Heard) =>
     ? (whyNever(heard) ?? whyUnclear(heard) ?? whyNothing(heard))
     : undefined
 
-/** Refuses what can never be done, whatever else the note says. */
+/** Refuses requests that are never possible, whatever else the note says. */
 function whyNever({ note, products, media, others, wayBack }: Heard) {
   const own = withoutProducts(note, products)
   if (isOtherLanguage(withoutQuotes(own))) {
@@ -143,12 +146,15 @@ const wantsChange = (note: string) =>
     means(sense, 'make', 'change', 'want', 'must', 'refuse', 'isNot', 'missed', 'bad', 'dislike'),
   )
 
-/** Asks for quotation marks where the operator pays at once, without a plan that shows the words. */
+/**
+ * Asks for quotation marks if the operator pays immediately, without a plan that shows the words
+ * first.
+ */
 export const whyUnquoted = (note: string) => (mayQuote(note) ? NO_MARKS : undefined)
 
 /**
- * Like `whyImpossible`, for a change that is paid for at once. Every word must be understood, because
- * nobody could read beforehand what is left out.
+ * Like `whyImpossible`, for a change that is paid for immediately. Every word must be understood,
+ * because the operator could not see beforehand what is left out.
  */
 export function whyNoPaidChange(written: string, products: Products, present?: CurrentResult) {
   const heard = hear(written, products, present)
@@ -160,7 +166,7 @@ export function whyNoPaidChange(written: string, products: Products, present?: C
   )
 }
 
-/** Points to the free button of a finished film if a note only wants the music removed. */
+/** Points to the free button of a finished film if a note only asks to remove the music. */
 export function whyFree(note: string, products: Products, present?: CurrentResult) {
   const { unread, wishes, media } = hear(note, products, present)
   const isOnlyMusic = unread.length === 0 && isDeepStrictEqual(wishes, { music: null })

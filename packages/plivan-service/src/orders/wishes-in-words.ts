@@ -9,7 +9,7 @@ const TONE_WORDS = {
 }
 const PACE_WORDS = { slow: 'slower', fast: 'faster' }
 
-/** "square, 10 seconds" */
+/** Such as "square, 10 seconds". */
 export const wishesInWords = (wishes: Wishes) => wordsForWishes(wishes).join(', ')
 
 export function wordsForWishes(wishes: Wishes): string[] {

@@ -7,7 +7,7 @@ import type { Work } from '../tickets/work.ts'
 import type { Job } from './job.ts'
 import { type Brief, readBrief } from './read-brief.ts'
 
-/** Marks the chats that the wizard begins. */
+/** The label of chats that the wizard started. */
 const WIZARD_LABEL = 'plivan'
 
 type Products = readonly { slug: string; name: string }[]
@@ -18,15 +18,15 @@ const productOf = ({ product }: Brief, products: Products) =>
   )
 
 /**
- * What the chat's first request orders in the wizard's format. Undefined in any other chat, and
- * after a later request.
+ * The wizard's order in the chat's first request. Undefined in any other chat, and after a later
+ * request.
  */
 export const wizardOrder = (file: TicketFile, shop: Shop) =>
   latestRequest(file).revision > 1 ? undefined : openWizardOrder(file, shop)
 
 /**
- * The wizard's order of a chat whose plan still waits, whatever was said since. If the order names
- * an unknown product, the operator's answer decides.
+ * The wizard's order while the chat's plan awaits approval, even after later requests. If the order
+ * names an unknown product, the operator's answer decides.
  */
 export function openWizardOrder(file: TicketFile, shop: Shop): Work | undefined {
   const { answers } = latestRequest(file)

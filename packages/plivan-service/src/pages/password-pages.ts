@@ -22,7 +22,7 @@ const FormSchema = z.object({ email: text, token: text, password: text })
 
 const LIFE_MS = 60 * 60_000
 
-/** Mails a link for a forgotten password, and serves the page that it leads to. */
+/** Emails a link for a forgotten password, and serves the page behind it. */
 export function passwordPages(app: App, service: Service) {
   const { store, now } = service
 
@@ -89,7 +89,7 @@ function sendResetLink(service: Service, email: string) {
     )
   }
   const account = findAccount(store, email)
-  // The answer is the same for unknown addresses, so that it does not tell who has an account.
+  // The answer is the same for unknown addresses, so that it does not reveal who has an account.
   if (!account) return
   const reset = store.commit((change) =>
     change.put('passwordResets', {

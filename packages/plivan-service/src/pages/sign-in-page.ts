@@ -8,7 +8,7 @@ export type SignInStep = { error?: string } & (
   | { step: 'code'; email: string; challenge: string }
 )
 
-/** Where the browser goes after the sign-in. */
+/** How the browser returns to the application after the sign-in. */
 interface WayBack {
   /** The port on which the application listens. */
   port: number

@@ -32,7 +32,7 @@ const FormSchema = WayBackSchema.extend({
 })
 type Form = z.infer<typeof FormSchema>
 
-/** Serves the sign-in in the browser, which leads back to the application. */
+/** Serves the sign-in pages in the browser, which lead back to the application. */
 export function signInPages(app: App, service: Service) {
   const { store } = service
 
@@ -68,7 +68,7 @@ export function signInPages(app: App, service: Service) {
   })
 }
 
-/** What follows a form: a signed-in account, or the next step with any error. */
+/** Processes a submitted form. Returns the signed-in account, or the next step with any error. */
 function takeStep(service: Service, form: Form): SignedIn | SignInStep {
   const { email, challenge, password, name } = form
   const account = findAccount(service.store, form.account ?? email)

@@ -1,6 +1,6 @@
 import { raw } from 'hono/html'
 
-/** The product's colours and shapes, light or dark like the system. */
+/** The application's colours and shapes, light or dark to match the system. */
 export const STYLE = raw(`
 @font-face { font-family: Inter; src: url(/art/inter.woff2) format('woff2'); font-weight: 100 900; }
 :root {

@@ -1,6 +1,6 @@
 import { HTTPException } from 'hono/http-exception'
 
-/** The sentence of a refusal. Other errors are faults of the service and are thrown again. */
+/** Returns the message of a refusal. Rethrows other errors, which are faults of the service. */
 export function wordsOfRefusal(error: unknown) {
   if (error instanceof HTTPException) return error.message
   throw error

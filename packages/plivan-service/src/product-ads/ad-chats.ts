@@ -3,7 +3,10 @@ import type { Desk } from '../tickets/desk.ts'
 import { newChat } from '../tickets/new-chat.ts'
 import type { StoredProductAd } from './stored-product-ad.ts'
 
-/** How many are made for each product. The requests below repeat the numbers in words. */
+/**
+ * How many pictures and videos are made for each product. The requests below repeat the numbers in
+ * words.
+ */
 export const IMAGES = 4
 export const VIDEOS = 2
 
@@ -18,7 +21,9 @@ const ASKS = {
   }),
 }
 
-/** Opens the chat that makes a product's pictures or videos. It asks nothing and costs nothing. */
+/**
+ * Opens the chat that makes a product's pictures or videos. The chat asks no questions and is free.
+ */
 export function startAds(
   desk: Desk,
   change: Change,

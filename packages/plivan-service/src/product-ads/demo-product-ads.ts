@@ -14,7 +14,7 @@ interface DemoProductAd {
   slug: string
   standing: ProductStanding
   hoursAgo?: number
-  /** The states of the chats that make its ads. */
+  /** The states of the chats that make the product's ads. */
   pictures?: TicketState
   videos?: TicketState
   followed?: { own: number; competitor: number }

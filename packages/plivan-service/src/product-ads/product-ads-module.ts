@@ -74,7 +74,7 @@ function tabOf(
   }
 }
 
-/** Does background work. What fails because of a full disk is done the next time. */
+/** Runs background work. Ignores a full disk, because the work is tried again later. */
 function ignoreDiskFull(work: () => void) {
   try {
     work()
@@ -83,7 +83,7 @@ function ignoreDiskFull(work: () => void) {
   }
 }
 
-/** Plays the marketplace, and makes ads for each product that goes live there. */
+/** Simulates the marketplace, and makes ads for each product that goes live there. */
 export function createProductAdsModule(office: TicketOffice): ServiceModule {
   const { service, work } = office
   const { store, media, now } = service
@@ -125,7 +125,7 @@ export function createProductAdsModule(office: TicketOffice): ServiceModule {
     return change.put('productAds', { ...product, ...ticket, ...(by && { startedByUserId: by }) })
   }
 
-  /** Records what the marketplace shows now, and starts the ads of new products. */
+  /** Records the marketplace's present state, and starts the ads of new products. */
   function findNew(organization: Organization) {
     const mayStart = planIsLive(organization, now())
     const market = marketOf(organization.id)
@@ -133,7 +133,7 @@ export function createProductAdsModule(office: TicketOffice): ServiceModule {
       ({ next, standing, imageTicketId }) =>
         next !== null || (standing === 'live' && imageTicketId === null),
     )
-    // Each in a commit of its own, so that every chat gets the next number.
+    // One commit per product, so that every chat gets the next number.
     for (const product of found) {
       store.commit((change) => {
         const standing = product.next ?? product.standing

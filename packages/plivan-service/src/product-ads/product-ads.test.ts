@@ -44,7 +44,7 @@ test('a new product gets its pictures, and its videos once they are approved, fo
   const steps = () => service.store.get('tickets', chat?.id ?? '')?.plans.at(-1)?.planSteps
   expect(steps()?.every(({ cost }) => cost === 'free')).toBe(true)
 
-  // Anything else that the chat is asked for has its usual price.
+  // Any other request in the chat has its usual price.
   await control('tickets/hurry')
   await post(`${path}/round`, { text: 'Three pictures of the Speckle mug' }, token)
   await control('tickets/hurry')
@@ -87,7 +87,7 @@ test('a check that cannot be stored leaves the service running', async () => {
   const checkedAt = () => store.all('marketplaces').map(({ lastCheckAt }) => lastCheckAt)
   store.age(CHECK_INTERVAL_MS)
   const before = checkedAt()
-  // One commit for the step, and at least one for what it finds.
+  // One commit for the step, and at least one for the products that it finds.
   await vi.waitFor(() => expect(full.mock.calls.length).toBeGreaterThan(1))
   expect(checkedAt()).toEqual(before)
 })

@@ -17,7 +17,7 @@ export interface StoredProductAd {
   standing: ProductStanding | null
   /** The standing that the next check will find. Null if it stays the same. */
   next: ProductStanding | null
-  /** When a check found it live. */
+  /** When a check found the product live. */
   liveAt: string | null
   startedByUserId: string | null
   imageTicketId: string | null
@@ -25,12 +25,12 @@ export interface StoredProductAd {
   followed: { own: number; competitor: number } | null
 }
 
-/** What is known of the marketplace, for each organisation that advertises there. */
+/** The state of the marketplace for an organisation that advertises there. */
 export interface StoredMarketplace {
   /** The organisation's id. */
   id: string
   lastCheckAt: string | null
-  /** Whether the server checks by itself. */
+  /** Whether the server checks the marketplace automatically. */
   auto: boolean
   downSince: string | null
 }
@@ -41,7 +41,7 @@ export const productAdId = (organizationId: string, categoryId: string, productI
 const DELETED = 'Its chat was deleted'
 const NO_PICTURE = 'No picture was approved to film'
 
-/** The product as the pages see it. Its state follows from its chats. */
+/** The product as the pages see it. Its state is derived from its chats. */
 export function rowOf(store: Store, product: StoredProductAd): ProductAdRow {
   const pictures = ticketOf(store, product.imageTicketId)
   const videos = ticketOf(store, product.videoTicketId)

@@ -11,13 +11,13 @@ const AN_AD = /\b(?:an?|new|another|some) (?:new )?(?:ads?|creatives?|posts?)\b/
 const OTHERS = /\b(?:discount|code|campaign|budget|flow|plan|upload|publish|profit)\b/i
 const COMMAND = /^\/make-(video|image)\s*/i
 
-/** Answers wishes for videos and pictures with the words for a new chat. */
+/** Answers requests for videos and pictures with the text for a new chat. */
 export function answerAboutMaking(
   message: string,
   products: readonly Pick<StoredProduct, 'name' | 'slug'>[],
 ): AskAnswer | undefined {
   const [command, kind = ''] = COMMAND.exec(message) ?? []
-  // A product may be called "Discount code mug".
+  // Product names are taken out first, because one may be "Discount code mug".
   const sentence = openSentence(message)
   const [named] = takeNames(sentence, products)
   const said = sentence.left(new Set()).join(' ')

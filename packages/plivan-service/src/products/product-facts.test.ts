@@ -17,7 +17,7 @@ test('facts that only look like a discount are kept', () => {
 
 test.each([
   [2400, ['Tea towels.', 'Woven of 60-70% linen.']],
-  // Without a price of its own, the prices in the text are the only ones known.
+  // If the product has no price, the prices in the text are the only ones known.
   [null, ['Tea towels.', '€19,20 €24,00.', '-20%.', 'Now 20% off!', 'Woven of 60-70% linen.']],
 ])('of a copied page about a product for %j, the facts %j are kept', (price, facts) => {
   expect(productFacts({ description: COPIED, price })).toEqual(facts)

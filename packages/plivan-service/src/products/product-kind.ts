@@ -41,7 +41,7 @@ export function kindOf({
   name: string
   industry?: string | null
 }): ProductKind {
-  // Nobody wears a dog's leather collar, or drinks from its bowl.
+  // A dog collar is not clothing, and a dog bowl is not kitchenware.
   if (industry === 'pets') return 'any'
   const named = kindNamed(name.split(PARTS)[0] ?? '') ?? kindNamed(name)
   return named ?? INDUSTRIES[industry ?? ''] ?? 'any'
@@ -62,13 +62,13 @@ function kindNamed(name: string) {
 }
 
 const OF_ANIMALS = says('dogs?, cats?, pupp(?:y|ies), kittens?, pets?, horses?')
-/** Things that the buyer neither wears nor keeps in a room, such as those for children or gardens. */
+/** Things that the buyer neither wears nor keeps in a room, such as things for children or gardens. */
 const OF_OTHERS = says(
   'bab(?:y|ies|ys), newborns?, toddlers?, rompers?, kids?, child, children, childrens, dolls?, garden, outdoors?, seeds?, seedlings?, bedding plants?, (?:tomato(?:es)?|pepper|chilli|vegetable|veg|herb|strawberry|young|fruit) (?:plants?|trees?|bush(?:es)?)',
 )
 
 /**
- * The kind of lines that suit a product. Those for socks do not suit baby socks, but a kids' cake
+ * The kind of lines that suit a product. Lines about socks do not suit baby socks, but a kids' cake
  * is food like any other.
  */
 export const kindOfLines = ({ name, kind }: { name: string; kind: ProductKind }): ProductKind =>

@@ -23,7 +23,7 @@ import {
 
 type Changes = Partial<Pick<StoredProduct, 'name'>> & { imageAssetId?: string | null | undefined }
 
-/** Keeps the products of each organisation, for which the planner offers ads. */
+/** Manages each organisation's products, for which the planner offers ads. */
 export function createProductsModule({ store, media }: Service): ServiceModule {
   function find({ organization, param }: Call & { param: (name: 'slug') => string }) {
     const product = store.get('products', productId(organization.id, param('slug')))

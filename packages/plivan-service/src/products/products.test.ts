@@ -83,7 +83,7 @@ test('nobody pays for a plan with a price that was corrected since', async () =>
   expect((await act(id, 'execute')).ticket.execution.status).toBe('queued')
 })
 
-/** What a chat plans to make after its question was skipped. */
+/** The paid step that a chat plans after its question was skipped. */
 async function plannedIn({ act, read, hurry }: Awaited<ReturnType<typeof openShopOf>>, id: string) {
   const messageId = (await read(id)).messages.at(-1)?.id
   await act(id, 'answer', { messageId, skip: true })

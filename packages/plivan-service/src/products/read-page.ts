@@ -12,7 +12,7 @@ export const readingTime = (url: string) =>
   new URL(url).hostname.includes('slow') ? SLOW_MS : READING_MS
 
 /**
- * Pretends to read a product's web page. The last words of its address become the product. A host
+ * Simulates reading a product's web page. The last words of its address become the product. A host
  * named "offline" cannot be read, and a shop's front page says nothing about a product.
  */
 export function readProductPage(url: string, catalogue: readonly MediaEntry[]): ProductPage {
@@ -27,12 +27,12 @@ export function readProductPage(url: string, catalogue: readonly MediaEntry[]): 
     .split('/')
     .findLast(Boolean)
     ?.replace(/\.\w+$/, '')
-  // Unlike "decodeURI" this leaves broken escapes as they are.
+  // Unlike `decodeURI`, this leaves broken escapes as they are.
   const words = new URLSearchParams(`words=${segment ?? ''}`).get('words')
   if (!words) return NOTHING
   const known = catalogue.find(({ kind, product }) => kind === 'product' && product === words)
   if (known) return { name: known.title, description: known.script.join(' '), sizes: [] }
   const name = words.replace(/[^\p{L}\p{N}]+/gu, ' ').trim()
-  // Any invented description would appear in the product's ads.
+  // No description is invented, because it would appear in the product's ads.
   return { ...NOTHING, name: name.charAt(0).toUpperCase() + name.slice(1) }
 }

@@ -2,7 +2,7 @@ import { renameRules } from '../settings/standing-rules.ts'
 import type { Change, Store } from '../store/store.ts'
 import type { StoredProduct } from './stored-product.ts'
 
-/** Gives a product a new name. Its rules move along, and the old name still refers to it. */
+/** Renames a product. Its rules move to the new name, and the old name still refers to it. */
 export function renameProduct(
   store: Store,
   change: Change,

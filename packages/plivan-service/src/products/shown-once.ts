@@ -15,8 +15,8 @@ interface Shown {
 }
 
 /**
- * Adds a product to the shop, and the photo that showed it to the Library. A known product stays as
- * it is, and a deleted one does not come back.
+ * Adds a product from a photo to the shop, and the photo to the Library. Known products are
+ * unchanged, and deleted ones do not come back.
  */
 export function keepShownProduct(
   store: Store,

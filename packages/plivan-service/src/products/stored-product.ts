@@ -12,9 +12,9 @@ export interface StoredProduct {
   name: string
   /** Former names, oldest first, each with the time until which it was valid. */
   formerNames?: { name: string; until: string }[]
-  /** Set for a product from the sign-up that is called by what the shop sells, until it is named. */
+  /** Set for a product from the sign-up that only has a placeholder name. */
   isUnnamed?: true
-  /** The kind that became clear in the chat that brought it, if the name does not say it. */
+  /** The kind that the product's first chat revealed, if the name does not say it. */
   kind?: ProductKind
   /** "pack" comes from the shop's catalogue, "own" was added in the application. */
   source: 'pack' | 'own'
@@ -64,7 +64,7 @@ export function productAnswer(product: Stored<'products'>): Product {
   }
 }
 
-/** What is known of a product that has only a name. */
+/** The fields of a product of which only the name is known. */
 export const BLANK_PRODUCT = {
   link: null,
   category: null,

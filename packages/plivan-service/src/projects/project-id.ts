@@ -1,6 +1,6 @@
 const DIGITS = '0123456789ABCDEFGHJKMNPQRSTVWXYZ'
 
-/** Makes an id from a time and a number, 26 digits together, as the contract expects it. */
+/** Makes an id in the contract's format: a time and a number, together 26 digits, and a suffix. */
 export function projectIdFrom(at: string, id: string) {
   const number = Number.parseInt(id.split('-').at(-1) ?? '', 36)
   return `${digits(Date.parse(at), 10)}${digits(number, 16)}-MPROJECT`

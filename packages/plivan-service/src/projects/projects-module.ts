@@ -64,7 +64,7 @@ export function createProjectsModule(service: Service): ServiceModule {
         const { name } = call.body(ProjectNameSchema)
         return answerOf(store.commit((change) => change.put('projects', { ...project, name })))
       },
-      /** Its chats and what they have made are kept, without a project. */
+      /** Deletes the project but keeps its chats and their results. */
       'DELETE /api/projects/:id'(call) {
         const { id } = find(call)
         const chats = store.all('tickets').filter(({ projectId }) => projectId === id)

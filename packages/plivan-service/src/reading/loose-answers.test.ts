@@ -23,7 +23,7 @@ test.each([
   ['I liked the second one', { id: 'O' }],
   ['The second one is amazing', { id: 'O' }],
   ['Let’s take 2', { id: 'O' }],
-  // These are ideas of their own.
+  // These are new ideas and pick no option.
   ['Evenings smell like this', undefined],
   ['Just like that', undefined],
   ['Quiet for a second', undefined],

@@ -9,7 +9,7 @@ const CHOOSING = wordsOf(`
   choose choice decide pick select surprise suggest recommend any anything whatever whichever best better
   care mind dunno idk idea ideas clue expert trust call either unsure sure yes yep ok okay go continue looks thanks skip none else bestseller
 `)
-/** Words that do not tell one option from another. */
+/** Words that do not distinguish one option from another. */
 const BESIDE_CHOICE = wordsOf(`
   ${[...FILLERS, ...CHOOSING].join(' ')}
   1 which not no don't dont doesn't doesnt matter something up works work fits sells option number nr think favourite favorite fine good great most you're
@@ -24,7 +24,7 @@ const wordsIn = (text: string): string[] => {
   const said = openSentence(text, KNOWN).said || GREETING.exec(plainWords(text))?.[0]
   return said?.match(/[\p{L}\p{N}']+/gu) ?? []
 }
-/** "No. 2" and "Let's take 2", but not "Take 3, pay 2" */
+/** Matches "No. 2" and "Let's take 2", but not "Take 3, pay 2". */
 const NUMBER =
   /^\W*(?:(?:let's|we|we'll|i|i'll|i'd) (?:take|like|choose|pick|prefer|go with) )?(?:(?:the |number|nr|no|option|idea)\W*)*([1-9])(?: (?:please|pls))?\W*$/
 
@@ -36,7 +36,7 @@ interface Option {
 interface Pick {
   /** Undefined if the operator leaves the choice open. */
   id: string | undefined
-  /** What is said in addition, as in "the second one, but square". */
+  /** Anything said in addition, as in "the second one, but square". */
   more: string
 }
 
@@ -50,7 +50,7 @@ export function pickIn(text: string, options: readonly Option[]): Pick | undefin
 }
 
 const PAUSE = /,? but |[,.;:] | and /i
-/** "The second one" and “October in a jar”, but not "the first cup of the day" */
+/** Matches "the second one" and “October in a jar”, but not "the first cup of the day". */
 const PLACE = new RegExp(
   String.raw`\bthe (${ORDINAL})(?: (?:one|idea|option)\b|(?=\W*$|[,.;:!]| (?:and|but|please|is|sounds|looks)\b))|\b(?:number|option|idea) ([1-4]|one|two|three|four)\b|[“„"]([^“”„"]+)[”“"]`,
   'gi',
@@ -109,7 +109,7 @@ function pickOf(text: string, options: readonly Option[]): { id: string | undefi
     const isLeft = intent === 'thanks' || words.some((word) => CHOOSING.has(word))
     return isLeft ? { id: undefined } : undefined
   }
-  // "Wait a second" names no place.
+  // "Wait a second" does not pick the second option.
   const isAlone = !another && !/\ba second\b/i.test(text)
   const isPlace = isAlone && ORDINALS.includes(first) && !REFUSING.test(text)
   // "Without the mug" picks nothing. "The idea with October" picks "October in a jar".

@@ -3,7 +3,7 @@ import { plainWords } from '@plivan/contract/plain-words.ts'
 const wordsOf = (text: string): string[] =>
   plainWords(text).match(/[\p{L}\p{M}\p{N}\p{Sc}]+/gu) ?? []
 
-/** Whether a text has these words, next to each other. */
+/** Whether a text contains these words, next to each other. */
 export function stands(words: string, text = '') {
   const part = wordsOf(words).join(' ')
   return part !== '' && ` ${wordsOf(text).join(' ')} `.includes(` ${part} `)

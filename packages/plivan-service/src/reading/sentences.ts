@@ -13,7 +13,7 @@ const END = new RegExp(
 
 export const sentencesOf = (text: string) => text.split(END).filter(Boolean)
 
-/** Pasted text may be broken within its sentences. */
+/** A line break within a sentence, as in pasted text. */
 const BREAK = /(?<=[^\n]{40})\s*\n\s*(?=\p{Ll})/gu
 const BULLET = /^[-–*•] /
 const IS_JAPANESE = /[\p{sc=Han}\p{sc=Hiragana}\p{sc=Katakana}ー]$/u
@@ -43,7 +43,7 @@ export const asOneText = (lines: readonly string[]) =>
 const WITHOUT_BLANKS = /[\p{sc=Han}\p{sc=Hiragana}\p{sc=Katakana}\p{sc=Thai}]/gu
 const LETTERS_PER_WORD = 3
 
-/** Some languages put no spaces between words. */
+/** Counts words. For languages without spaces, the number is estimated from the letters. */
 export const countWords = (text: string) =>
   text.split(/\s+/).filter((word) => /[\p{L}\p{N}]/u.test(word)).length +
   Math.floor((text.match(WITHOUT_BLANKS)?.length ?? 0) / LETTERS_PER_WORD)

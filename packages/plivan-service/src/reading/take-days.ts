@@ -81,7 +81,10 @@ const meantBy = (one = '', other = '') => [
   ),
 ]
 
-/** A date such as "on 15.9." Elsewhere, this may be a return on ad spend or an amount of money. */
+/**
+ * A date such as "on 15.9." Without "on" or "since", it may be a return on ad spend or an amount of
+ * money.
+ */
 const DOTTED = /(?<=\b(?:on|since) )(\d{1,2})\.(\d{1,2})\b(?![.,]?\d)\.?/gi
 
 /** Writes dates with the month's name when they can mean only one day. */
@@ -107,7 +110,10 @@ const LENGTHS: Readonly<Record<string, number>> = { day: 1, week: 7, month: 30, 
 
 type Calendar = ReturnType<typeof calendarOn>
 
-/** Takes the days that a sentence names, none later than today: there are no such figures. */
+/**
+ * Takes the days that a sentence names out of it. The period ends today at the latest, because
+ * there are no later figures.
+ */
 export function takeDays(sentence: Sentence, today: string): DayWindow | undefined {
   const calendar = calendarOn(today)
   for (const [pattern, read] of PHRASES) {
@@ -121,7 +127,7 @@ export function takeDays(sentence: Sentence, today: string): DayWindow | undefin
   return undefined
 }
 
-/** For days that do not exist, such as February 31, or that are still to come. */
+/** For days that do not exist, such as February 31, or that are in the future. */
 const NO_DAY: DayWindow = { since: '', until: '' }
 
 function calendarOn(today: string) {
@@ -150,7 +156,7 @@ function calendarOn(today: string) {
 
   const weekend = () => ({ since: ago((weekday || 7) + 1), until: ago(weekday || 7) })
 
-  /** The latest such day or month that has begun. */
+  /** The latest day or month of this name that has begun. */
   function pointOf(words: string): DayWindow {
     const [said = '', written] = words.split(/,? (?=20\d\d$)/)
     if (written) {
@@ -183,14 +189,14 @@ function calendarOn(today: string) {
   function between(from: string, to: string): DayWindow {
     const [{ since }, { until }] = [pointOf(from), pointOf(to)]
     if (!until || since <= until) return { since, until }
-    // "March to May 2025" names the year once. In January, "January to December" is the year that is over.
+    // "March to May 2025" names the year once. In January, "January to December" means last year.
     const isBeforeEnd = / 20\d\d$/.test(to) || addDays(until, 1) === since
     if (isBeforeEnd) return { since: calendarOn(until).pointOf(from).since, until }
-    // On a Wednesday, the end of "Monday to Friday" is still to come.
+    // On a Wednesday, the end of "Monday to Friday" is in the future.
     return { since, until: today }
   }
 
-  /** "November and October" are one period, whichever is named first. */
+  /** "November and October" are one period, in either order. */
   function both(one: string, other: string) {
     const isTurned = addDays(pointOf(other).until || today, 1) === pointOf(one).since
     return isTurned ? between(other, one) : between(one, other)
@@ -204,10 +210,10 @@ function calendarOn(today: string) {
     yearOf,
     between,
     both,
-    /** Full days, of which yesterday is the last. */
+    /** Full days, ending yesterday. */
     days: (count: number) => ({ since: ago(count), until: ago(1) }),
     weekend,
-    /** On a Saturday or Sunday it has begun. */
+    /** On a Saturday or Sunday, this weekend has begun. On other days, the last one is meant. */
     thisWeekend: () =>
       weekday % 6 === 0 ? { since: ago(weekday === 0 ? 1 : 0), until: today } : weekend(),
   }
@@ -225,7 +231,7 @@ const yearNames = new Intl.DateTimeFormat('en-US', {
   timeZone: 'UTC',
 })
 
-/** "on Dec 3", "from Dec 3 to Dec 9" */
+/** Such as "on Dec 3" or "from Dec 3 to Dec 9". */
 export function daysInWords({ since, until }: DayWindow, today: string) {
   const names = since.slice(0, 4) === today.slice(0, 4) ? dayNames : yearNames
   const [first, last] = [since, until].map((day) => names.format(new Date(day)))

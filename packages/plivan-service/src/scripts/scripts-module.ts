@@ -14,7 +14,7 @@ import { nameInFilms } from '../tickets/life/photographed-product.ts'
 import { priceTag } from '../tickets/shop.ts'
 import { writeScripts } from './write-scripts.ts'
 
-/** Writing takes a moment, which the page shows. */
+/** How long writing takes, so that the page has time to show it. */
 const WRITING_MS = 1200
 
 /** Writes the scripts of ad videos, without storing them. */

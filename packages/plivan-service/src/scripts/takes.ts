@@ -8,7 +8,7 @@ export interface Take {
   angle: string
   hook: string
   body: string
-  /** The kinds of product that it suits. Undefined suits all. */
+  /** The kinds of product that the take suits, or undefined for all. */
   kinds?: readonly ProductKind[]
 }
 
@@ -306,7 +306,7 @@ export const SPOKEN_TAKES: Readonly<Record<string, Take[]>> = {
   ],
 }
 
-/** For more videos of one type than it has takes of its own. */
+/** More takes, for when a video type has too few of its own. */
 export const MORE_SPOKEN: Take[] = [
   take(
     'the question',
@@ -349,7 +349,7 @@ export const MORE_SPOKEN: Take[] = [
   take('the corner', 'Every room has a dead corner.', 'This was mine until Thursday.', 'home'),
 ]
 
-/** For videos that have more time than facts. */
+/** Lines that fill the time left after the product's facts. */
 export const ASIDES = [
   'Everybody picks {them} up first.',
   'I have talked about {them} ever since.',
@@ -365,7 +365,7 @@ export const ASIDES = [
 
 /** Without a voice, the lines appear on the picture, so they are short. */
 export const SILENT_TAKES: Readonly<Record<string, Take[]>> = {
-  // Made of one photo, so that they promise nothing but the product.
+  // For films made of one photo, so the lines promise only the product.
   photo: [
     take('out the door', 'Keys. Phone. This.', 'And out the door.', 'wear'),
     take('finished', 'The room was fine.', 'Now it is finished.', 'home'),

@@ -1,14 +1,14 @@
 import { LASTING, type Take } from './takes.ts'
 
-/** What a theme adds to the scripts. */
+/** The lines that a theme adds to the scripts. */
 interface ThemeWords {
-  /** Whole openings, for types in which anything may be said. */
+  /** Whole openings, for video types in which anything may be said. */
   takes: Take[]
-  /** One of them goes into the middle of every script. */
+  /** Every script has one of these lines in the middle. */
   lines: string[]
-  /** The same for videos without a voice. */
+  /** The line for videos without a voice. */
   silent: string
-  /** Replaces "Order by …" for a day on which people buy, not one by which a present must arrive. */
+  /** Replaces "Order by …" for days on which people shop, such as Black Friday. */
   deadline?: string
 }
 
@@ -83,7 +83,7 @@ const THEMES: Readonly<Record<string, ThemeWords>> = {
   },
 }
 
-/** A theme of the operator's own is only mentioned by name. */
+/** The operator's own themes are only mentioned by name. */
 export const themeWords = (theme: string): ThemeWords =>
   THEMES[theme] ?? {
     takes: [take(`${theme}. You are ready, or nearly.`, 'One thing is missing. Here it is.')],

@@ -19,7 +19,7 @@ import {
 } from './takes.ts'
 import { themeWords } from './themes.ts'
 
-/** What a script can say about a product. */
+/** The facts about a product that a script can mention. */
 export interface ProductDescription {
   name: string
   /** The sentences of its description. */
@@ -41,9 +41,9 @@ const SILENT_SHARE = 0.55
 const SHORT_SECONDS = 10
 /** A video gets one aside per this many seconds. More would be chatter. */
 const SECONDS_PER_ASIDE = 15
-/** Types in which nobody talks but somebody's hands would be seen. */
+/** Video types without a speaker that would show a person's hands. */
 const HANDS_ONLY = ['touch', 'pov']
-/** How far a rewritten script moves on in the list of takes. Those between belong to other videos. */
+/** How many takes a rewritten script moves ahead. The takes in between belong to other videos. */
 const NEXT_TAKE = 4
 
 /** How many results begin with this opening. Changed and repeated results have more text after it. */
@@ -51,8 +51,8 @@ export const timesMade = (opening: string, made: readonly string[]) =>
   made.filter((each) => each.startsWith(opening)).length
 
 /**
- * Writes a script for each video. No two of them open alike or share an aside, and openings that
- * were `made` before come last.
+ * Writes a script for each video. No two scripts have the same opening or share an aside, and
+ * openings that were `made` before are used last.
  */
 export function writeScripts(
   asked: Asked,
@@ -68,7 +68,7 @@ export function writeScripts(
     const isSilent = !talks || format in SILENT_TAKES
     const others = [...previous.slice(at, at + 1), ...scripts]
     const before = previous[at]
-    // A rewritten script moves on to the next take, whatever was made before.
+    // A rewritten script uses the next take, whatever was made before.
     const place = { format, isSilent, at, before, others, made: before ? [] : made }
     const script = writeScript(place, asked, product)
     scripts.push(
@@ -81,13 +81,13 @@ export function writeScripts(
 interface Place {
   format: string
   isSilent: boolean
-  /** Its place among the scripts of the answer. */
+  /** The script's index in the answer. */
   at: number
-  /** The script that it replaces. Undefined for a new one. */
+  /** The script to replace, or undefined for a new one. */
   before: ScriptInput | undefined
-  /** The scripts that it must differ from. */
+  /** The scripts that this one must differ from. */
   others: readonly ScriptInput[]
-  /** What the product's earlier videos open with. */
+  /** The openings of the product's earlier videos. */
   made: readonly string[]
 }
 
@@ -125,7 +125,7 @@ function writeScript(place: Place, asked: Asked, product: ProductDescription): S
   }
 }
 
-/** Neighbours begin with another fact, so that they do not sound alike. */
+/** Neighbouring scripts begin with different facts, so that they do not sound alike. */
 function factsFor({ isSilent, at }: Place, { facts, name }: ProductDescription) {
   const told = [...facts.slice(at % 2), ...facts.slice(0, at % 2)]
   if (!isSilent) return told
@@ -138,7 +138,10 @@ function factsFor({ isSilent, at }: Place, { facts, name }: ProductDescription) 
     .filter((fact) => !isName(fact))
 }
 
-/** The asides that no other script uses. A rewritten one takes the last, as others have the first. */
+/**
+ * The asides that no other script uses. A rewritten script starts from the end of the list, because
+ * the others use the first ones.
+ */
 function asidesFor({ isSilent, before, others }: Place, words: Words) {
   if (isSilent) return []
   return (before ? ASIDES.toReversed() : ASIDES)
@@ -180,7 +183,7 @@ function chooseTake(place: Place, asked: Asked, words: Words, kind: ProductKind)
   }))
   const shown = takes.findIndex(({ hook }) => hook === before?.hook)
   const from = before ? (shown + NEXT_TAKE) % takes.length : 0
-  // The operator's own idea stays, however often it was made.
+  // The operator's own idea keeps its place, however often it was made.
   const times = ({ angle, hook }: Take) =>
     asked.ownTypes.some(({ description }) => description === angle) ? 0 : timesMade(hook, made)
   const inOrder = [...takes.slice(from), ...takes.slice(0, from)].toSorted(
@@ -192,7 +195,7 @@ function chooseTake(place: Place, asked: Asked, words: Words, kind: ProductKind)
   return chosen
 }
 
-/** Adds sentences as long as they can be spoken in time. */
+/** Adds sentences while there is time to speak them. */
 function filledUp(body: string, more: string[], room: number) {
   const sentences = [body]
   for (const sentence of more) {
@@ -212,7 +215,7 @@ function lastLine(
   return isSilent ? named : `${named} ${ends[at % ends.length]}`
 }
 
-/** Puts the right words for one product or several into a line. */
+/** Inserts the product into a line, in the singular or plural. */
 function wordsFor({ name }: ProductDescription) {
   // "Canvas", "iris" and "glass" are singular although they end in "s".
   const isMany = /[^aisu]s$/i.test(name)

@@ -2,12 +2,11 @@ import { refuse } from '../http/refuse.ts'
 import type { Service } from '../module.ts'
 import type { Change } from '../store/store.ts'
 
-/** A session of an account. */
 export interface AccountSession {
   id: string
   accountId: string
   token: string
-  /** After this time answers bring a new token. */
+  /** From this time on, responses include a new token. */
   renewAt: string
   /** The new token, until the first request uses it. */
   nextToken: string | null
@@ -56,8 +55,8 @@ export function callerOf(service: Service, request: Request) {
 }
 
 /**
- * The new token that an answer brings when the session's token is old. The old one stays valid
- * until a request uses the new one, because the answer may get lost.
+ * Returns the new token to send with a response when the session's token is old. The old one stays
+ * valid until a request uses the new one, because the response may get lost.
  */
 export function renewToken(service: Service, request: Request) {
   const { store, secrets, now } = service

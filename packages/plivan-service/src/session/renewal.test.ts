@@ -11,7 +11,7 @@ test('an answer renews an old token, which stays valid for a minute after the ne
   expect(await renewed(old)).toBeNull()
   await service.control('session/renew')
   const fresh = (await renewed(old)) ?? ''
-  // The same token comes again, because the first answer may have got lost.
+  // The same token is sent again, because the first answer may have got lost.
   expect(await renewed(old)).toBe(fresh)
   expect(await renewed(fresh)).toBeNull()
   expect((await ask(old)).status).toBe(200)

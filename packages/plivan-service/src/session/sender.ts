@@ -6,12 +6,12 @@ type Sender = Pick<Session, 'sendMode' | 'sendReadiness' | 'senderUrl'>
 const READY = { email: true, sms: true, missing: [] }
 const NO_NUMBER = { email: true, sms: false, missing: ['number'] }
 
-/** What sends the organisation's messages. Companies have a sender that is ready. */
+/** The organisation's message sender. Unless set otherwise, a company's sender is ready. */
 export function senderOf({ platform, sender = {} }: Organization): Sender {
   const isCompany = platform === 'enterprise'
   return {
     sendMode: sender.sendMode ?? (isCompany ? 'live' : 'log'),
-    // Undefined means not set. Null is a setting and stands for a server that does not know.
+    // Undefined means not set. Null is a valid setting, for a server that does not know.
     sendReadiness:
       sender.sendReadiness === undefined ? (isCompany ? READY : NO_NUMBER) : sender.sendReadiness,
     senderUrl: sender.senderUrl ?? null,

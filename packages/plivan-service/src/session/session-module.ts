@@ -10,7 +10,7 @@ import { logoOf } from '../stickers/stickers-module.ts'
 import { openSession, sessionOf } from './account-session.ts'
 import { senderOf } from './sender.ts'
 
-/** Tells the pages who is signed in. */
+/** The session as the pages see it, with the signed-in member. */
 export const sessionAnswer = ({ session, account, organization }: SignedInCall): Session => ({
   user: userOf(account),
   session: { kind: 'desktop', persistent: true, createdAt: session.createdAt },

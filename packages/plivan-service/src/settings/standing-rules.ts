@@ -6,7 +6,7 @@ import { productsOf } from '../products/stored-product.ts'
 import type { Change, Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 
-/** What an organisation wants in every ad, or in those for one product. */
+/** A rule that applies to all ads of an organisation, or to those for one product. */
 export interface StandingRule {
   id: string
   organizationId: string
@@ -31,10 +31,10 @@ const rulesOf = (store: Store, organizationId: string) =>
 const ruleId = (organizationId: string, product: string | null) =>
   `${organizationId}/${keyOf(product)}`
 
-/** The rules for ads of a product, one by one. Those for every product come first. */
+/** The rules for ads of a product, one by one, starting with those for every product. */
 export function rulesFor(store: Store, organizationId: string, slug: string | null) {
   const products = productsOf(store, organizationId)
-  // Rules for "mugs" are for the Speckle mug, unless another product is called just that.
+  // Rules for "mugs" apply to the Speckle mug, unless another product has exactly that name.
   const isNamed = (name: string) => {
     const namesake = products.find((product) => keyOf(product.name) === keyOf(name))
     return namesake

@@ -31,7 +31,7 @@ export function setUpCompany({ store }: Service, account: Account, { name, websi
     refuse('VALIDATION', 'This is not a website.', { field: 'website' })
   }
   if (name.trim().toLowerCase() === TAKEN && !organizationAt(store, domain)) {
-    // As if a colleague had set the company up in the meantime.
+    // Simulates a colleague who has just set the company up.
     store.commit((change) => {
       const id = change.newId('organization')
       change.put('organizations', {
@@ -69,7 +69,8 @@ export function joinCompany({ store }: Service, account: Account) {
     if (company) store.commit((change) => change.remove('organizations', company.id))
     return refuse('NO_COMPANY_FOR_DOMAIN', 'Nobody has set your company up yet.')
   }
-  // The founder pressed again because the first answer was lost, and must stay the owner.
+  // The founder pressed the button again because the first answer was lost, and must stay the
+  // owner.
   if (company.id === account.organizationId) return
   if (isShutOut(store, company, account)) {
     refuse('FORBIDDEN', `Ask whoever manages ${company.name} to let you in.`)

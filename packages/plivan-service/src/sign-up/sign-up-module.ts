@@ -39,7 +39,7 @@ export function createSignUpModule(service: Service): ServiceModule {
     }
   }
 
-  /** Calls that settle the platform answer with the new session. */
+  /** Returned by calls that choose the platform, because they change the session. */
   const freshSession = ({ request }: Call) => sessionAnswer(callerOf(service, request))
 
   return {

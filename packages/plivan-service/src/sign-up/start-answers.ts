@@ -16,7 +16,10 @@ const AnswersSchema = z.object({
   finishedAt: z.string(),
 })
 
-/** The photos of the start steps show the shop's first products, and its website tells its name. */
+/**
+ * Takes the shop's first products from the photos of the start steps, and its name from its
+ * website.
+ */
 export function takeStartAnswers(
   { store }: Service,
   { account, organization }: Pick<Call, 'account' | 'organization'>,
@@ -32,7 +35,7 @@ export function takeStartAnswers(
     const name = nameOf(new URL(brand.link).hostname)
     store.commit((change) => change.put('brands', { ...brand, name }))
   }
-  // Several photos show different things.
+  // `thing` can only name a single photo, because several photos show different products.
   const sold = photos.length === 1 && thing ? capital(thing) : UNNAMED
   let unnamed = 0
   for (const id of photos) {
@@ -42,7 +45,7 @@ export function takeStartAnswers(
     if (!told) unnamed += 1
     const name = told ?? (unnamed === 1 ? sold : `${sold} ${unnamed}`)
     const userId = account.id
-    // One commit for each, so that it sees the names that the ones before it took.
+    // One commit per photo, so that each sees the names that are already taken.
     store.commit((change) =>
       keepShownProduct(store, change, {
         organizationId: organization.id,

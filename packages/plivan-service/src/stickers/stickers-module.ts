@@ -12,11 +12,11 @@ export interface StoredSticker extends Sticker {
 
 export const logoId = (organizationId: string) => `logo-${organizationId}`
 
-/** The address of the organisation's logo, wherever it is shown. */
+/** The address of the organisation's logo, or null. */
 export const logoOf = (store: Store, organizationId: string) =>
   store.get('stickers', logoId(organizationId))?.url ?? null
 
-/** Keeps the logo and the stickers of each organisation. */
+/** Manages the logo and the stickers of each organisation. */
 export function createStickersModule({ store, media }: Service): ServiceModule {
   /** The address of an uploaded picture. */
   function pictureAt({ organization }: Call, uploadId: string) {

@@ -11,10 +11,10 @@ export interface StoredEvent {
   data: JsonObject
 }
 
-/** Enough for a page that has been away for a while. */
+/** Enough events for a page that was disconnected for a while. */
 const EVENTS_MAX = 20_000
 
-/** Adds events. Old ones are removed many at once, so that most additions copy little. */
+/** Adds events. Old ones are removed in batches, so that the log is seldom copied. */
 export function logged(events: StoredEvent[], news: StoredEvent[]) {
   for (const event of news) events.push(event)
   return events.length > 1.5 * EVENTS_MAX ? events.slice(-EVENTS_MAX) : events

@@ -1,7 +1,7 @@
 import type { ServiceModule } from '../module.ts'
 import type { Store } from './store.ts'
 
-/** Makes the first records of each module that has none yet. */
+/** Creates the first records of each module that has none yet. */
 export function makeFirstRecords(store: Store, modules: ServiceModule[]) {
   for (const { name, records, seed } of modules) {
     if (store.get('seeded', name)) continue
@@ -13,7 +13,7 @@ export function makeFirstRecords(store: Store, modules: ServiceModule[]) {
 }
 
 /**
- * Removes the records of modules whose edition has changed, so that their first ones are made
+ * Removes the records of modules whose edition has changed, so that their first ones are created
  * again. Everything is copied first, and the console says where the copy is.
  */
 export function removeOldRecords(store: Store, modules: ServiceModule[]) {

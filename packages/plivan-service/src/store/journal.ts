@@ -16,7 +16,7 @@ import { join } from 'node:path'
 
 const LONG_BYTES = 32 * 1024 * 1024
 
-/** The disk is full. Nothing of the change is stored, and it can be made again later. */
+/** Thrown when the disk is full. Nothing of the change was stored, so it can be retried later. */
 export class NotStored extends Error {}
 
 /** Whether an error means that the disk is full. Uploads fail with the system's own error. */
@@ -31,7 +31,10 @@ export const isDiskFull = (error: unknown) =>
 export function openJournal<Entry>(folder: string, addToFile = appendFileSync) {
   mkdirSync(folder, { recursive: true })
   const path = join(folder, 'service.jsonl')
-  /** The size in bytes of the first entry, which sums up all earlier ones, and of all full entries. */
+  /**
+   * Sizes in bytes: of the first entry, which sums up all earlier ones, and of all complete
+   * entries.
+   */
   let first = 0
   let size = 0
 
@@ -82,7 +85,7 @@ export function openJournal<Entry>(folder: string, addToFile = appendFileSync) {
       first = line.length
       size = line.length
     },
-    /** Copies the file to a permanent one beside it, and returns the copy's path. */
+    /** Copies the file to a permanent one in the same folder, and returns the copy's path. */
     keepCopy(name: string) {
       const copy = join(folder, `${name}.jsonl`)
       copyFileSync(path, copy)

@@ -3,14 +3,14 @@ import { NotStored } from './journal.ts'
 import type { Step } from './steps.ts'
 import type { Change, Store } from './store.ts'
 
-/** How long a step waits after it failed because of a full disk. */
+/** The delay before a step is retried after a full disk. */
 const AGAIN_MS = 5000
 /** The longest delay that `setTimeout` accepts. */
 const TIMER_MAX_MS = 2 ** 31 - 1
 
 type Steps = Record<string, (change: Change, step: Step) => void>
 
-/** Does the stored steps while the service runs. */
+/** Runs the stored steps while the service is running. */
 export function createStepsModule(
   { store, now }: Service,
   modules: ServiceModule[],
@@ -20,8 +20,8 @@ export function createStepsModule(
 }
 
 /**
- * Runs each stored step when it is due, and at the start those that became due while the service
- * was off. Each runs as if it were on time, so that the steps after it keep their distance.
+ * Runs each stored step when it is due, and on start those that became due while the service was
+ * off. Each runs as if on time, so that the intervals between steps stay the same.
  */
 export function runSteps(store: Store, steps: Steps, now: () => number) {
   let timer: NodeJS.Timeout | undefined
@@ -45,7 +45,7 @@ export function runSteps(store: Store, steps: Steps, now: () => number) {
     timer.unref()
   }
 
-  /** Returns false if the disk was full, so that a step is still to be done. */
+  /** Returns false if the disk was full and a step must be retried. */
   function runAllDue() {
     try {
       for (let step = next(); step && Date.parse(step.dueAt) <= now(); step = next()) run(step)

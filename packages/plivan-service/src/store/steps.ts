@@ -1,4 +1,4 @@
-/** Something that the service does by itself at a later time. */
+/** Work that the service has scheduled for later. */
 export interface Step {
   /** A step with the same id replaces the earlier one. */
   id: string

@@ -6,7 +6,7 @@ import { NotStored, openJournal } from './journal.ts'
 import { shiftTimes } from './shift-times.ts'
 import { emptyTables, type Records, type Stamp, type Stored, type TableName } from './tables.ts'
 
-/** What a commit can do. Its writes can be read only after the commit. */
+/** The operations within a commit. Its writes can be read only after the commit. */
 export interface Change {
   /** The commit's time, which all its records and events get. */
   readonly at: string
@@ -107,8 +107,8 @@ export function openStore({ folder, seed, now }: StoreOptions) {
     all: <Name extends TableName>(table: Name): Stored<Name>[] => [...tables[table].values()],
 
     /**
-     * The only way to write. The events go out after everything is stored. When `write` throws,
-     * nothing is stored.
+     * The only way to write. Events are sent after everything is stored. If `write` throws, nothing
+     * is stored.
      */
     commit<Result>(write: (change: Change) => Result, time = new Date(now()).toISOString()) {
       const entry: Entry = { writes: [], events: [], counts: { ...counts } }
@@ -137,7 +137,10 @@ export function openStore({ folder, seed, now }: StoreOptions) {
       return result
     },
 
-    /** Lets time pass by making all records older. Open pages are told to read everything again. */
+    /**
+     * Simulates the passing of time by making all records older. Open pages are told to reload
+     * everything.
+     */
     age(byMs: number) {
       const entry = shiftTimes(everything(), byMs)
       counts = { ...counts, events: counts.events + 1, resyncBelow: counts.events + 1 }
@@ -147,7 +150,7 @@ export function openStore({ folder, seed, now }: StoreOptions) {
       tell([])
     },
 
-    /** Removes all records but keeps the counts, so that new events never look like old ones. */
+    /** Removes all records but keeps the counts, so that new events never have the ids of old ones. */
     clear() {
       for (const table of tableNames(tables)) tables[table].clear()
       events = []
@@ -156,7 +159,7 @@ export function openStore({ folder, seed, now }: StoreOptions) {
       tell([])
     },
 
-    /** Keeps a copy of everything beside the store's own file, and returns its path. */
+    /** Copies the whole store to another file in the same folder, and returns its path. */
     keepCopy: (name: string) => journal.keepCopy(name),
 
     events: () => events,

@@ -60,7 +60,7 @@ export interface Records {
   products: StoredProduct
   projects: StoredProject
   sales: RunningSale
-  /** Names the modules whose first records are already made, with the edition of their records. */
+  /** The modules whose first records exist, with the edition of those records. */
   seeded: { id: string; edition?: number }
   sessions: AccountSession
   signups: Signup
@@ -121,7 +121,7 @@ export const emptyTables = (): Tables => ({
   workEmailProofs: new Map(),
 })
 
-/** The store sets these itself. */
+/** Fields that the store sets. */
 export interface Stamp {
   /** Begins at 1 and rises with every change of the record. */
   revision: number

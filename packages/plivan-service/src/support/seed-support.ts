@@ -4,7 +4,7 @@ import type { Change } from '../store/store.ts'
 const MINUTE_MS = 60_000
 const DAY_MS = 24 * 60 * MINUTE_MS
 
-/** An unread answer, a read one, and a message that still waits. */
+/** An unread answer, a read one, and a message that is not answered yet. */
 export function seedSupport(change: Change) {
   const ago = (ms: number) => new Date(Date.parse(change.at) - ms).toISOString()
   for (const { email, organization, begins } of DEMO_ACCOUNTS) {

@@ -17,9 +17,9 @@ const AnswerSchema = z.object({
   text: z.string().optional(),
 })
 
-/** Plays the people who answer the shops' messages. */
+/** Simulates the support team that answers the shops' messages. */
 export function createSupportModule({ store }: Service): ServiceModule {
-  /** False plays a server that takes no messages. */
+  /** False simulates a server that accepts no messages. */
   let supported = true
 
   const threadsOf = (accountId: string) =>

@@ -26,7 +26,7 @@ export function titleOf(text: string) {
   return line.length > 60 ? `${line.slice(0, 60).replace(/\s\S*$/, '')}…` : line
 }
 
-/** Stores what a member wrote. The team answers a little later. */
+/** Stores a member's message. The team answers a little later. */
 export function submitThread(change: Change, thread: SupportThread) {
   const dueAt = new Date(Date.parse(change.at) + ANSWER_MS).toISOString()
   const id = `support-${thread.id}`
@@ -42,7 +42,7 @@ export function answerThread(change: Change, thread: SupportThread, text = answe
   change.put('supportThreads', { ...thread, messages, status: 'answered', unread: true })
 }
 
-/** Writes the team's answer, which names what came along with the message. */
+/** Writes the team's answer, which mentions everything that was sent with the message. */
 function answerTo({ page, messages, from }: SupportThread) {
   if (messages.length > 1) return 'Thank you, that helps. We write again as soon as it is done.'
   const came = [

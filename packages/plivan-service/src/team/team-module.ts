@@ -18,7 +18,7 @@ export function createTeamModule(service: Service): ServiceModule {
   const { store } = service
 
   function teamOf({ account, organization }: Call): Team {
-    // The owner comes first, then the member who asks, so that both are always listed.
+    // The owner comes first, then the member who sent the request, so that both are always listed.
     const rank = ({ id, ownsOrganization }: Account) =>
       ownsOrganization ? 0 : id === account.id ? 1 : 2
     const members = membersOf(store, organization.id).toSorted((a, b) => rank(a) - rank(b))

@@ -79,7 +79,10 @@ function changeTeam({ store }: Service, organization: Stored<'organizations'>, f
   return undefined
 }
 
-/** A member who leaves keeps the account, with an organisation of its own. The work stays behind. */
+/**
+ * Removes a member, who keeps the account and gets a new organisation. The work stays with the old
+ * one.
+ */
 function leave(store: Store, change: Change, leaving: Account) {
   const left = store.get('organizations', leaving.organizationId)
   if (left) {
@@ -119,7 +122,7 @@ function addMember(store: Store, organization: Stored<'organizations'>, { name, 
   return undefined
 }
 
-/** What people may have in a shop of their own. Credits stay there when a plan ends. */
+/** Records that people may have in a shop of their own. Credits stay there when a plan ends. */
 const OWNED = [
   'tickets',
   'products',
@@ -130,7 +133,7 @@ const OWNED = [
   'creditEntries',
 ] as const
 
-/** Whether a former member has nothing of their own to lose by coming back. */
+/** Whether a former member would lose nothing by coming back. */
 function isIdle(store: Store, { organizationId }: Account) {
   const owned = OWNED.flatMap((table): { organizationId: string }[] => store.all(table))
   const isEmpty = owned.every((record) => record.organizationId !== organizationId)

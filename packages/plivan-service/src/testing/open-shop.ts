@@ -20,7 +20,7 @@ export function readAs<Schema extends z.ZodType>(schema: Schema, answer: unknown
   return read
 }
 
-/** The beginning of a picture of 1200 × 1200 pixels. */
+/** The first bytes of a PNG picture of 1200 × 1200 pixels. */
 const SQUARE_PNG = '\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\x04\xb0\0\0\x04\xb0\b\x06\0\0\0'.padEnd(
   40,
   '\0',
@@ -69,6 +69,6 @@ export const callsOf = (service: TestService, token: string) => ({
     (await service.control('tickets/state', { state, ...more })).id,
 })
 
-/** The results that wait for a verdict. */
+/** The ids of the results that await a verdict. */
 export const waiting = ({ ticket }: TicketSnapshot) =>
   ticket.variants.filter(({ status }) => status === 'pending').map(({ id }) => id)

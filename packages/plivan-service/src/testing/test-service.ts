@@ -9,7 +9,7 @@ import { createService } from '../service.ts'
 import { openSession } from '../session/account-session.ts'
 import { shiftJournalToNow } from './shift-journal-to-now.ts'
 
-/** The first records of this worker's first service. All others begin with a copy. */
+/** The first records of this worker's first service. Later services start with a copy. */
 let first: { journal: string; madeAt: number } | undefined
 
 /** Starts a service with its first records, in a new folder unless one is given. */

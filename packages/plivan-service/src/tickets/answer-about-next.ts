@@ -11,7 +11,7 @@ import { textSays } from '../words/sayings.ts'
 import { boardOf } from './answers.ts'
 import { productInWords } from './life/plan-words.ts'
 
-/** Answers "What should I do next?" with the one thing that gets the shop furthest. */
+/** Answers "What should I do next?" with the most useful next step for the shop. */
 export function answerAboutNext(
   service: Service,
   { message }: AskedQuestion,
@@ -21,7 +21,7 @@ export function answerAboutNext(
   const { store } = service
   const { organization } = call
   const { tickets } = boardOf(service, call)
-  // What a job waits for, its chat waits for as well.
+  // A chat also waits for everything that its jobs wait for, so only chats are searched.
   const waiting = tickets.find(({ parentId, reviewCount }) => parentId === null && reviewCount > 0)
   if (waiting) return openChat(waiting)
 

@@ -19,7 +19,7 @@ type StoredTicket = Stored<'tickets'>
 type Viewer = Pick<Call, 'account' | 'organization'>
 
 interface BoardFilter {
-  /** The member whose chats are shown. Without it the viewer's own are. */
+  /** The member whose chats are shown, by default the viewer. */
   member?: string | undefined
   archived?: boolean
 }
@@ -92,7 +92,7 @@ const ticketOf = (file: StoredTicket, parentId: string | null): Ticket => ({
   createdAt: file.requests[0]?.createdAt ?? file.createdAt,
 })
 
-/** Fields that only the service needs. As undefined, they are missing in the JSON of an answer. */
+/** Fields that only the service needs. Undefined values are omitted from the JSON of an answer. */
 const LEFT_OUT: Record<Exclude<keyof TicketFile, keyof Ticket>, undefined> = {
   organizationId: undefined,
   remoteId: undefined,
@@ -119,7 +119,7 @@ function columnOf({ execution }: TicketFile): BoardColumn {
     : 'in_progress'
 }
 
-/** Counts the things in a chat that wait for the operator. */
+/** Counts everything in a chat that waits for the operator. */
 function waitingFor(file: TicketFile) {
   const { execution } = file
   const { analysisState } = latestRequest(file)

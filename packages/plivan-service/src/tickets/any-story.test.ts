@@ -6,7 +6,7 @@ import { priceOfPlan } from './price.ts'
 import { freshPlan, isInFlight, isPlanning, type TicketFile } from './ticket-file.ts'
 
 const ORGANIZATION = 'organization-paying'
-/** Long enough that the planner asks nothing back. */
+/** Long enough that the planner asks no questions. */
 const PLENTY = 'Quiet and slow. '.repeat(12)
 const REQUESTS = [
   'Two videos of the Hearth candle',
@@ -27,7 +27,7 @@ const ANY = [
   'stop',
   'archive',
 ] as const
-/** Any other number gives another story. */
+/** Each seed gives a different story. */
 const SEEDS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 93, 134]
 const MOVES = 40
 
@@ -39,7 +39,7 @@ test('whatever happens in a chat, its prices are kept and nothing finished is lo
   expect(broken).toEqual([])
 }, 180_000)
 
-/** Plays a story until a promise is broken. Returns the moves that led there, and what is wrong. */
+/** Plays a story until a promise is broken. Returns the moves up to then, and the broken promises. */
 async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: number) {
   const { store } = shop.service
   const chance = chances(seed)
@@ -66,7 +66,7 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
   /** The ids of the results that were skipped in a review. */
   const leftOut = new Set<string>()
 
-  /** Each returns what it must cost, or undefined if it may give credits back. */
+  /** Each move returns its expected cost, or undefined if it may return credits. */
   const moves = {
     async work() {
       const ticket = pick(runs())?.id
@@ -96,7 +96,7 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
       const { credits } = read.delivered ?? {}
       return call('delivered/change', { ...read.delivered, message: 'Slower' }, credits)
     },
-    /** While results wait for review, the page first asks the service what the words mean. */
+    /** While results wait for review, the page first asks the service how to interpret the message. */
     async write({ execution }: TicketFile) {
       const text = asked()
       if (execution.status !== 'waiting_review') return call('messages', { text })
@@ -118,7 +118,7 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
     },
   }
 
-  /** What usually comes next, so that stories get somewhere. */
+  /** The usual next move, so that stories make progress. */
   function usual(chat: TicketFile): (typeof ANY)[number] {
     if (isPlanning(chat)) return 'work'
     if (freshPlan(chat)) return 'run'
@@ -130,7 +130,7 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
   const finished = new Set<string>()
   const approved = new Set<string>()
   const balance = () => creditsOf(store, ORGANIZATION).balance
-  // Counts this chat alone, because earlier stories continue and may get credits back meanwhile.
+  // Counts only this chat, because earlier stories continue and may get credits back.
   const paidHere = () =>
     creditHistory(store, ORGANIZATION).reduce(
       (sum, { amount, chatId }) => (chatId === id ? sum - amount : sum),
@@ -143,7 +143,7 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
     for (const { id: result, status, history, url } of results) {
       if (url) finished.add(result)
       if (status === 'approved') approved.add(result)
-      // A paid change has a new version that nobody has judged yet.
+      // A paid change has a new version that is not reviewed yet.
       else if (history.length > 0) approved.delete(result)
     }
     const ids = results.map((result) => result.id)

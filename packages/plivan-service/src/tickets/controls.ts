@@ -18,7 +18,7 @@ import type { TicketOffice } from './ticket-office.ts'
 const WhoSchema = z.object({ email: z.string().default(DEMO_ACCOUNTS[0]?.email ?? '') })
 const StateSchema = WhoSchema.extend({
   state: z.enum(TICKET_STATES),
-  /** The id of an existing chat. Without it a new chat is made. */
+  /** The id of an existing chat. Without it, a new chat is created. */
   ticket: z.string().optional(),
   title: z.string().optional(),
   request: z.string().optional(),
@@ -157,7 +157,7 @@ function fileChat(
   desk.keep({ file, news: [{ type: 'ticket.created', message: file.title }] })
 }
 
-/** Lets the ticket work until it waits for the operator, then each of its jobs. */
+/** Advances the ticket until it waits for the operator, then does the same for each of its jobs. */
 function hurry(desk: Desk, id: string, moves: number) {
   for (let made = 0; made < moves && timeToNextStep(desk.get(id)) !== undefined; made += 1)
     desk.goOn(id)

@@ -728,7 +728,7 @@ test.each([
     ['The lamp instead'],
     { duration_sec: 30 },
   ],
-  // What was said about the mug does not apply to the lamp.
+  // Wishes for the mug do not apply to the lamp.
   ['A wide video of the Speckle mug that says “Hi”', ['The lamp slower', 'Square'], undefined],
 ])('after a video of the lamp and a plan for “%s”, %j orders %j', async (...row) => {
   const [request, notes, ordered] = row

@@ -44,11 +44,11 @@ import { workOfPlan } from './work.ts'
 export type Desk = ReturnType<typeof openDesk>
 
 export interface DeskOptions {
-  /** How fast work goes: 2 for twice as fast. */
+  /** The speed of all work: 2 is twice as fast. */
   pace: number
-  /** The time of first records, which are from earlier days. Their runs cost no credits. */
+  /** The time of first records, which are dated in the past. Their runs cost no credits. */
   at?: string
-  /** The tickets do nothing by themselves until somebody opens the board. */
+  /** Whether the tickets schedule no work until the board is opened. */
   asleep?: boolean
 }
 
@@ -71,7 +71,7 @@ export function openDesk(
     files.happen(id, input)
     if (input.do === 'fail') purse.takeBack(get(id), input.failure.creditsReturned ?? 0)
     const { execution, jobs } = get(id)
-    // Key frames that were left out get no film, so their credits go back.
+    // No films are made from key frames that were left out, so their credits are returned.
     if (execution.status === 'done' && jobs.length === 0) purse.refund(id)
     if (input.do === 'review' || input.do === 'retry') restInArchive(get(id))
   }
@@ -88,7 +88,10 @@ export function openDesk(
     return happen(id, { do: 'switch music', variantId, on, film, url })
   }
 
-  /** Every new version is made with music, even if the operator has removed it from the one before. */
+  /**
+   * Every new version is made with music, even if the operator has removed it from the previous
+   * one.
+   */
   function keepMusicOff(id: string) {
     for (const { id: variantId, music, url } of get(id).variants) {
       const isBack = music === 'removed' && url && musicAt(url, music) === 'on'
@@ -121,11 +124,11 @@ export function openDesk(
     files.keep(live({ ...fresh, paid }, { do: 'run' }, files.at(), shop))
   }
 
-  /** Whether a new plan may start without an approval: the member wants that, and can pay. */
+  /** Whether a new plan may start without approval, because the member allows that and can pay. */
   function startsUnasked(file: TicketFile, plan: Plan) {
     const { organizationId, archivedAt, askedBy = file.createdByUserId } = file
     if (earlier || archivedAt || asksBeforeSpending(store, askedBy) || !file.isWhole) return false
-    // Autopilot has ordered only the first plan. What a member asks for later is their own order.
+    // Autopilot has ordered only the first plan. Later requests are the member's own orders.
     if (roundOf(file) === 0 && !mayStartAlone(store, file)) return false
     if (isTalk(file, shopOf(organizationId))) return false
     // Words without quotation marks are only guessed, and would appear on a film that is paid for.
@@ -138,7 +141,7 @@ export function openDesk(
     )
   }
 
-  /** A chat may have been archived while a request for it was on its way. */
+  /** A chat may have been archived while a request for it was being sent. */
   function expectInSight(file: TicketFile) {
     if ((files.parentOf(file) ?? file).archivedAt) notNow(IN_ARCHIVE)
   }
@@ -155,7 +158,7 @@ export function openDesk(
       if (queueReason !== 'meta_limit') notNow('This is at work already.')
       return happen(id, { do: 'run' })
     }
-    // A plan that only lacked credits was approved before. A question has made it wait again.
+    // A plan that only lacked credits was approved before. It waits again because of a question.
     const isAgreed = plan?.approvedAt && failureCode === 'not_enough_credits'
     // Approving an earlier plan, or continuing an earlier run, does not approve this plan's price.
     if (plan?.status === 'proposed' && !isAgreed) return notNow(ASK_ANEW)
@@ -209,7 +212,7 @@ export function openDesk(
     files.keep(turn(idle, { type: 'execution.cancelled', message: 'Out of the queue' }))
   }
 
-  /** Adds a product to the shop if a request has shown it on a photo. */
+  /** Adds a product to the shop if a request came with a photo of it. */
   function keepShown(file: TicketFile, plan: Plan) {
     // It may be another photo of a product that the shop lists.
     if (workOfPlan(plan).every(({ product }) => product !== null)) return
@@ -226,7 +229,10 @@ export function openDesk(
     happen,
     run,
 
-    /** Plans again if the waiting plan shows a product as it was before. Returns whether it did. */
+    /**
+     * Plans again if a product in the waiting plan has changed. Returns whether there is a new
+     * plan.
+     */
     planWithChanges(id: string) {
       const file = get(id)
       const { organizationId } = file
@@ -242,18 +248,18 @@ export function openDesk(
       return next !== undefined
     },
 
-    /** Makes a paid change to a finished video, as the operator's words ask. */
+    /** Makes the paid change to a finished video that the operator has asked for. */
     changeDelivered(id: string, credits: number, asked: ChangeDelivered) {
       expectInSight(get(id))
       purse.expectCredits(id, credits)
       startOver(id, asked.variantId, credits, { do: 'change delivered', ...asked })
     },
 
-    /** Does the next thing that a ticket does by itself. */
+    /** Runs the next scheduled step of a ticket. */
     goOn(id: string) {
       const file = get(id)
       if (startsByItself(file)) {
-        // Only the first plan was ordered. Nobody has seen the price of what was asked for since.
+        // Only the first plan was ordered. The operator has not seen the price of later requests.
         const isOrdered = roundOf(file) === 0 && mayStartAlone(store, file)
         if (isOrdered && file.isWhole) return startNew(id)
         // From now on the plan waits like any other.
@@ -279,7 +285,7 @@ export function openDesk(
       if (isPlanning(get(id))) happen(id, { do: 'stop planning' })
     },
 
-    /** Whether a chat continues by itself, or holds credits for work that it has not begun. */
+    /** Whether a chat has scheduled work, or holds credits for work that it has not begun. */
     isAtWork: (id: string) =>
       [get(id), ...jobsOf(get(id))].some(
         (run) => timeToNextStep(run) !== undefined || (isInFlight(run) && unusedCreditsOf(run) > 0),
@@ -300,12 +306,12 @@ export function openDesk(
 
     /** Ends a round that waits for a review, because the operator has asked for something else. */
     closeRound(id: string) {
-      // A round that is still at work stays open, because it may have pictures that nobody has seen
-      // yet.
+      // A round that is still running stays open, because it may have pictures that the operator
+      // has not seen yet.
       if (get(id).execution.status === 'waiting_review') toWorking(id, { do: 'close round' })
     },
 
-    /** Gives a result the name that it got in the Library, or the version that was chosen there. */
+    /** Updates a result after it was renamed in the Library, or another version was chosen there. */
     changeSaved(id: string, variantId: string, change: { name: string } | { version: number }) {
       const file = get(id)
       const variants = file.variants.map((variant) => {
@@ -319,13 +325,13 @@ export function openDesk(
       })
     },
 
-    /** Turns the music of a result on or off. Without a given film, the newest version's is meant. */
+    /** Turns the music of a result on or off. If no film is given, the newest version's is used. */
     switchMusic(id: string, variantId: string, on: boolean, given?: string) {
       const film = given ?? get(id).variants.find((variant) => variant.id === variantId)?.url
       return film ? switchMusic(id, variantId, on, film) : notNow(NO_FILM)
     },
 
-    /** Tries again to make videos that failed. They are named by their numbers in the round. */
+    /** Retries failed videos, given by their numbers in the round. */
     makeAgain(id: string, indexes: number[]) {
       const file = get(id)
       expectInSight(file)

@@ -19,7 +19,7 @@ const untilDropped = (signal: AbortSignal) =>
     signal.addEventListener('abort', () => resolve())
   })
 
-/** Stands in for the page that draws: it sends back what it was asked for, in words. */
+/** Replaces the page that draws: it sends the job back as text instead of a film. */
 const drawsAtOnce: OpenHidden = async (address, signal) => {
   const job = await (await fetch(`${address}job`)).text()
   const headers = { 'content-type': job.includes('"poster"') ? 'image/webp' : 'video/mp4' }
@@ -62,7 +62,7 @@ async function openWith(openHidden: OpenHidden, folder = temporaryFolder()) {
       { timeout: 20_000 },
     )
 
-  /** What was drawn for each result that waits. */
+  /** The drawing job of each result that awaits a verdict. */
   async function drawnFor({ ticket }: Awaited<ReturnType<typeof calls.read>>) {
     const results = ticket.variants.filter(({ status }) => status === 'pending')
     return Promise.all(

@@ -26,7 +26,7 @@ export function resultDrawing(office: TicketOffice, studio: FilmStudio) {
   const { service, shopOf, work } = office
   const { store, files } = service
 
-  /** The next file to draw for a ticket: the still of a result comes before its film. */
+  /** The next file to draw for a ticket. A result's still is drawn before its film. */
   function undrawnFor(ticket: Stored<'tickets'> | undefined): Undrawn | undefined {
     if (!ticket || !isInFlight(ticket)) return undefined
     const next = ticket.variants.find(({ status }) => status === 'rendering')

@@ -3,7 +3,7 @@ import { priceOf } from './price.ts'
 import type { TicketFile } from './ticket-file.ts'
 import { workOfRun } from './work.ts'
 
-/** What a run still holds for work that it has not begun. */
+/** The credits that a run still holds for work that it has not begun. */
 export function unusedCreditsOf(run: TicketFile) {
   const { paid = 0, execution } = run
   if (execution.status === 'failed') return Math.min(paid, execution.creditsHeld ?? 0)
@@ -13,7 +13,7 @@ export function unusedCreditsOf(run: TicketFile) {
   return Math.min(paid, priceOf([{ ...work, count: left }]) + unusedAgain(run))
 }
 
-/** What was paid for new versions of finished results that are not made yet. */
+/** The credits paid for new versions of finished results that are not made yet. */
 function unusedAgain({ variants, startedOver = [] }: TicketFile) {
   const awaited = startedOver.filter(({ variantId, version }) =>
     variants.some(
@@ -23,7 +23,7 @@ function unusedAgain({ variants, startedOver = [] }: TicketFile) {
   return awaited.reduce((sum, { credits }) => sum + credits, 0)
 }
 
-/** What a run still holds for the result at one place, which another job makes now. */
+/** The credits that a run still holds for the result at one place, which another job makes now. */
 export function unusedCreditsAt(run: TicketFile, place: number) {
   const work = workOfRun(run)
   const isUsed = run.execution.status !== 'failed' && begunIn(run).has(place)
@@ -46,7 +46,7 @@ export function leftOutIn({ variants, execution }: TicketFile) {
   return out.map(({ position }) => position)
 }
 
-/** What a failing run was paid for results that nobody has approved yet. */
+/** The credits paid for those results of a failing run that are not approved yet. */
 export function heldAtFailure(run: TicketFile) {
   const work = workOfRun(run)
   if (!work) return 0

@@ -24,12 +24,12 @@ interface Reviewed {
 }
 
 /**
- * Finds out which results a message at a review is about. The pages send it to each job for all
- * results that wait, but it may mean only one of them, or ask for different changes.
+ * Finds out which results a message at a review is about. The pages send the message to each job
+ * for all waiting results, but it may mean only one of them, or ask for different changes.
  */
 export const meantAtReview = (text: string, { at, variantIds, runs, shop }: Reviewed) =>
   notesByResult(text, rowToReview(runs, at), shop.products).map(({ results, ...said }) => {
-    // An earlier job may have got the same message and be at work on it.
+    // Another job may already be changing a result after the same message.
     const isHeard = ({ note }: (typeof results)[number]) => note === said.text
     const open = results.filter((each) => isHeard(each) || each.status === 'pending')
     if (open.length === 0) return refuse('CONFLICT', NO_SUCH)
@@ -74,7 +74,7 @@ function rowToReview(runs: TicketFile[], at: string) {
     .filter(({ isInRow }) => isInRow)
 }
 
-/** The results that a job has up for review or is working on. Before there are any, its key frames. */
+/** The results that a job has up for review or is working on. If it has none yet, its key frames. */
 function shownOf({ execution: { gate }, variants }: TicketFile) {
   const shown = variants.filter((each) => (gate ? each.step === gate : isFinal(each)))
   return shown.length > 0 ? shown : variants

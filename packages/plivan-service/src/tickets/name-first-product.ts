@@ -48,9 +48,9 @@ export function nameFirstProduct(
 }
 
 /**
- * Renames a product after words such as "Call it the Mesa Ring". It must have come from a photo in
- * the chat, or from the sign-up without a name. The words mean the work that was `made` last,
- * unless they begin something else.
+ * Renames a product after words such as "Call it the Mesa Ring". Only applies to products from a
+ * photo in the chat, and to those that the sign-up left without a name. The words refer to the work
+ * that was `made` last, unless they begin something else.
  */
 export function nameShownProduct(
   store: Store,

@@ -62,7 +62,7 @@ export function newChat(asked: NewChat, filing: Filing): TicketFile {
         text: request,
         attachmentIds,
         answers: told,
-        // A change of an ad needs no plan.
+        // A change to an ad needs no plan.
         analysisState: adChange ? 'ready' : 'pending',
         analysisError: null,
         analysisRevision: 0,

@@ -10,7 +10,7 @@ import type { TicketFile } from './ticket-file.ts'
 export type OpenFiles = ReturnType<typeof openFiles>
 
 const QUIET = new Set(['message.sent', 'variants.reviewed'])
-/** Events of a run's own progress. After these an operator's copy still counts as up to date. */
+/** Progress events. They do not make an operator's copy of the ticket out of date. */
 const BY_ITSELF = new Set(['execution.progress', 'execution.queue_moved'])
 
 /**
@@ -49,7 +49,7 @@ export function openFiles(
   const parentOf = ({ parentRemoteId }: TicketFile) =>
     parentRemoteId === null ? undefined : all().find(({ remoteId }) => remoteId === parentRemoteId)
 
-  /** The jobs of the same round, or a chat without jobs alone. */
+  /** All jobs of the same round if the ticket is one of them, otherwise only the ticket. */
   function runsBeside(id: string) {
     const file = get(id)
     const jobs = jobsOf(parentOf(file) ?? file)
@@ -62,7 +62,8 @@ export function openFiles(
     files.set(file.id, isChange ? { ...file, lastChange: revision } : file)
     const shop = shopOf(file.organizationId)
     library.follow({ file, chat: parentOf(file) ?? file, shop, at })
-    // The pages ignore these events on the board, so one more makes them read it again.
+    // The pages do not reload the board after these events, so another event is sent that makes
+    // them do so.
     const isQuiet = isChange && news.every(({ type }) => QUIET.has(type))
     const moved: News[] = isQuiet ? [{ type: 'ticket.reordered', message: file.title }] : []
     const now = at
@@ -71,7 +72,7 @@ export function openFiles(
     }
   }
 
-  /** Takes a changed ticket, and updates its chat when it is a job. */
+  /** Keeps a changed ticket. If it is a job, its chat is updated too. */
   function keep(turn: Turn) {
     keepAlone(turn)
     const parent = parentOf(turn.file)
@@ -103,7 +104,7 @@ export function openFiles(
     happen: (id: string, input: Input) =>
       keep(live(get(id), input, at, shopOf(get(id).organizationId))),
 
-    /** Takes a chat together with its new jobs. */
+    /** Keeps a chat together with its new jobs. */
     keepWithJobs({ parent, turns }: { parent: TicketFile; turns: Turn[] }) {
       files.set(parent.id, parent)
       for (const turn of turns) keepAlone(turn)

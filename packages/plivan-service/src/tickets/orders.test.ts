@@ -6,7 +6,7 @@ import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
 import { unusedCreditsOf } from './held-credits.ts'
 
 const ORGANIZATION = 'organization-paying'
-/** Makes a request so detailed that the planner asks nothing back. */
+/** Makes a request so detailed that the planner asks no questions. */
 const PLENTY = 'Quiet and slow. '.repeat(12)
 
 test('a repeated order returns the chat that it started, and only to the person who ordered', async () => {
@@ -64,7 +64,7 @@ test('the same order in several chats never pays for the same film twice', async
     await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
     await hurry(id)
     films.push((await read(id)).ticket.variants.find(({ step }) => step === 'video')?.url)
-    // Films that were paid for still count after their chat is deleted.
+    // Later films also differ from those of a deleted chat.
     await post(`/api/tickets/${id}`, undefined, token, 'DELETE')
   }
   expect(new Set(films).size).toBe(films.length)
@@ -336,7 +336,7 @@ test.each([
   await hurry(id)
   expect(before - balance()).toBe(cost)
   await act(id, 'plan/approve')
-  // Nothing of the earlier run is made any more.
+  // The earlier run no longer renders anything.
   const kept = JSON.stringify((await act(id, 'execute')).results)
   expect(kept).toContain(`"id":"${second}"`)
   expect(kept).not.toContain('"rendering"')
@@ -465,7 +465,7 @@ test('a version that was chosen by hand comes back when a newer one is left out'
   await decide('skip')
   expect(await item()).toMatchObject({ verdict: 'approved', version: 1, url: video?.url })
 
-  // A change that was skipped does not come back with a later one.
+  // A later change does not bring back a change that was skipped.
   for (const [text, tone] of [
     ['Brighter', 'light'],
     ['Warmer', 'warm'],

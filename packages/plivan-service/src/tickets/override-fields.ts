@@ -22,7 +22,7 @@ const someOf = <Schema extends z.ZodObject>(schema: Schema) =>
     )
     .optional()
 
-/** Fields of these records can be set to values that no story leads to. */
+/** Overrides fields of these records with values that no played story reaches. */
 export const OverridesSchema = z.object({
   run: someOf(TicketExecutionSchema),
   /** The first result of the latest step. */

@@ -8,7 +8,7 @@ import { freshPlan, openQuestion, type TicketFile } from './ticket-file.ts'
 
 /** How long the operator in a story thinks before acting. */
 const THINKS_MS = 90_000
-/** The operator's answers to who a product is for. */
+/** The operator's answers about the audience of each product. */
 const AUDIENCES: Record<string, string> = {
   'hearth-candle': 'People who work from home',
   'fluted-vase': 'People who buy themselves flowers',
@@ -20,7 +20,7 @@ const AUDIENCES: Record<string, string> = {
   'rosemary-hand-wash': 'People with guests on the way',
   'garden-balm': 'Gardeners',
 }
-/** More moves than any story needs, so that one that never ends is noticed. */
+/** More moves than any story needs, so that an endless one is detected. */
 const MOVES_MAX = 500
 
 /**

@@ -8,23 +8,23 @@ import type { OpenFiles } from './open-files.ts'
 import { type TicketFile, withRun } from './ticket-file.ts'
 
 /**
- * Books all credits that tickets pay and get back within one commit. A run stores in `paid` what
- * was paid for it. A chat pays for its jobs, each of which stores its own part.
+ * Books all credits that tickets pay and get back within one commit. A run stores in `paid` what it
+ * has cost. A chat pays for its jobs, each of which stores its own share.
  */
 export function openPurse(
   store: Store,
   change: Change,
   files: OpenFiles,
-  /** True for the first records, which are from earlier days and were never charged for. */
+  /** True while the first records are created. They lie in the past and were never charged for. */
   isPast: boolean,
 ) {
   /**
-   * The bookings of credits that runs gave back. They are made together with storing the tickets,
-   * which a rehearsal never does.
+   * The bookings of credits that runs gave back. They are only made when the tickets are stored, so
+   * a rehearsal books nothing.
    */
   const returned: (() => void)[] = []
 
-  /** What this commit has charged so far, which the store does not know yet. */
+  /** What this commit has charged so far. The store does not include it yet. */
   const charged = new Map<string, number>()
 
   const balanceFor = ({ organizationId }: TicketFile) =>
@@ -63,8 +63,8 @@ export function openPurse(
    * credits again.
    */
   function refund(id: string) {
-    // A video whose key frame was skipped costs its price from now on, even if nothing was paid for
-    // it.
+    // From now on, a video whose key frame was skipped is charged at its own price, even if nothing
+    // was paid for it.
     const unused = [files.get(id), ...files.jobsOf(files.get(id))].filter(
       (run) =>
         unusedCreditsOf(run) > 0 || leftOutIn(run).some((place) => !run.passedOn?.includes(place)),
@@ -100,7 +100,7 @@ export function openPurse(
     })
   }
 
-  /** Books what runs gave back. */
+  /** Books the credits that runs gave back. */
   function close() {
     for (const book of returned) book()
   }

@@ -34,10 +34,7 @@ import { earlierResultsNamed, presentItem } from './starting-point.ts'
 import { isPlanning, freshPlan, planOfRun, type TicketFile } from './ticket-file.ts'
 import { workOfPlan, workOfRun } from './work.ts'
 
-/**
- * Tells whether a message at a review is a question, an order for new work, or a note on the
- * results.
- */
+/** Classifies a message at a review: a question, an order for new work, or a note on the results. */
 export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
   const products = productsIn(store, file)
   const hasPhoto = bringsPhoto(text) && photoWaits(store, file)
@@ -76,7 +73,7 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
   return { kind: replacesWork(text) && !read.isMore && isOfAll ? 'new_round' : 'explain' }
 }
 
-/** Whether there is a new photo that no chat has yet. A message is read before its photo is sent. */
+/** Whether an uploaded photo is not in any chat yet. A message is read before its photo is sent. */
 const photoWaits = (store: Store, { organizationId }: TicketFile) =>
   store
     .all('uploads')
@@ -180,7 +177,7 @@ const aboutCredits = (question: string, { balance }: Shop) =>
   answerPriceOrBalance(question, balance()) ??
   'This is paid for already, and so is what you change about it now.'
 
-/** Answers a question beside a change: "Brighter, please. Does that cost extra?" */
+/** Answers a question that comes with a change: "Brighter, please. Does that cost extra?" */
 export function answerQuestionInNote(text: string, shop: Shop) {
   const question = sentencesOf(text).find(asksSideQuestion)
   if (!question) return undefined

@@ -16,7 +16,7 @@ export const startsByItself = (file: TicketFile) =>
 
 /**
  * Whether a chat is an order that is still being planned. An order names everything that is made
- * and its price, so it is paid for at once. Later messages in the chat are planned as usual.
+ * and its price, so it is paid for immediately. Later messages in the chat are planned as usual.
  */
 function isOrdered(file: TicketFile) {
   const { analysisState, analysisWait, revision } = latestRequest(file)
@@ -25,7 +25,7 @@ function isOrdered(file: TicketFile) {
   return isOrder && isPlanned && !analysisWait
 }
 
-/** The time in milliseconds until a ticket goes on by itself. Undefined if it does not. */
+/** The time in milliseconds until the ticket's next automatic step. Undefined if there is none. */
 export const timeToNextStep = (file: TicketFile) =>
   startsByItself(file) || isOrdered(file) ? 0 : restMs(file)
 

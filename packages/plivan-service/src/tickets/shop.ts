@@ -50,7 +50,7 @@ export interface Creative {
   seconds: number | null
   width: number | null
   height: number | null
-  /** As a word, such as "9:16". */
+  /** Such as "9:16". */
   ratio: string | null
   frames: VariantKeyframe[]
   hasWords: boolean
@@ -101,7 +101,7 @@ export function readMaterial({ catalogue, addressOf }: MediaFiles): Material {
     return {
       product,
       ...wordsOf(entry),
-      // The copy without words says nothing.
+      // The copy without words has no script.
       script: entry.kind === 'video-clean' ? '' : script.join(' '),
       says: entry.words.slice(0, seconds === null ? 1 : -2).join(' '),
       url: addressOf(file),
@@ -119,7 +119,8 @@ export function readMaterial({ catalogue, addressOf }: MediaFiles): Material {
   /** Every line must be unique, because a result is matched to its material by its line. */
   function wordsOf({ kind, title, script, file }: MediaEntry) {
     if (kind === 'product') return { title: `${title}, just as it is`, line: script[0] ?? title }
-    // A film's still, and its copy without words, take the film's last line to stay unique.
+    // A film's still and its copy without words use the film's last line instead of its first, to
+    // stay unique.
     const film =
       kind === 'poster' ? catalogue.find(({ poster }) => poster === file)?.script : script
     const isSecond = kind === 'poster' || kind === 'video-clean'
@@ -127,7 +128,7 @@ export function readMaterial({ catalogue, addressOf }: MediaFiles): Material {
   }
 
   function posterOf({ kind, product, poster, file }: MediaEntry) {
-    // The film's own poster shows words, so the copy without words takes a photo.
+    // The film's own poster shows words, so the copy without words uses a photo.
     const photo = kind === 'video-clean' && photoOf(product)
     return addressOf(photo || (poster ?? file))
   }
@@ -153,7 +154,7 @@ const lookFrom = ({ name, imageUrl, price }: Pick<Product, 'name' | 'imageUrl' |
 
 interface Owner {
   house?: House
-  /** Who signs the ads of one product. */
+  /** The name and logo that sign the ads of a product. */
   houseOf?: (slug: string | null) => House
   /** The campaigns of the shop's ad account, which a question may name. */
   campaigns?: () => readonly { name: string }[]
@@ -165,11 +166,9 @@ interface Owner {
   about?: string[]
   /** The first lines of everything that was made for a product, in any chat. */
   made?: (product: string | null) => readonly string[]
-  /** The organisation's rules for every ad, and for those of this product. */
+  /** The organisation's rules for all ads, and those for the ads of this product. */
   rules?: (product: string | null) => string[]
-  /**
-   * True for runs of earlier days, which delivered ready material instead of drawing their results.
-   */
+  /** True for runs in the past, which delivered ready material instead of drawing their results. */
   isPast?: boolean
 }
 
@@ -221,7 +220,7 @@ export function openShop(
   /** Sorts material of the product first, then material of the whole shop, then the rest. */
   function creativesFor(media: Media, slug: string | null) {
     const rank = (product: string | null) => (product === slug ? 0 : product === null ? 1 : 2)
-    // Planned and running work still shows its product if that was deleted meanwhile.
+    // Planned and running work still shows its product after the product was deleted.
     const isGone = pack.size > 0 && products.every((product) => product.slug !== slug)
     const isMeant = (creative: Creative) => isOwn(creative) || (isGone && creative.product === slug)
     return material[media].filter(isMeant).toSorted((a, b) => rank(a.product) - rank(b.product))
@@ -278,8 +277,8 @@ export function openShop(
 }
 
 /**
- * The products by their stored records. Each commit opens the shop again, and a record that changes
- * is a new object.
+ * Caches products by their stored record, because each commit opens the shop again. A changed
+ * record is a new object.
  */
 const read = new WeakMap<StoredProduct, Product>()
 
@@ -291,7 +290,7 @@ function productOf(stored: StoredProduct): Product {
   return {
     slug,
     name,
-    // Requests from before a product was renamed may already use its present name.
+    // Requests from before a product was renamed may already use its current name.
     formerNames: formerNames && [{ name, until: '' }, ...formerNames],
     about: facts[0] ?? '',
     facts,

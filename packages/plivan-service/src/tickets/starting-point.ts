@@ -30,7 +30,7 @@ type Asked = Pick<z.output<typeof CreateTicketSchema>, 'referenceAssetId' | 'rec
 const OWN_FILM =
   'I can only change videos that were made here. The editor cuts yours if it is upright, 9:16.'
 
-/** The first fields of a chat that changes a Library item, or remakes it for another product. */
+/** The initial fields of a chat that changes a Library item, or remakes it for another product. */
 export function startingPoint(
   store: Store,
   organizationId: string,
@@ -65,15 +65,15 @@ export function startingPoint(
 }
 
 /**
- * The number and length of the ordered results, from which the pages have worked out the price, and
- * what the item was made from.
+ * The number and length of the ordered results, which determine the price, and what the item was
+ * made from.
  */
 export function orderOf(store: Store, { referenceAssetId, recreate }: Asked): JsonObject {
   const item = store.get('libraryItems', referenceAssetId ?? '')
   return { ...(item && changeOf(store, item)), ...(recreate && { count: recreate.count }) }
 }
 
-/** What a change must know about an item, in the version in use or in another one. */
+/** What a change needs to know about an item, in its current version or in another one. */
 export function changeOf(
   store: Store,
   item: Stored<'libraryItems'>,
@@ -86,8 +86,7 @@ export function changeOf(
   return {
     ...(seconds && { seconds }),
     present: presentItem(store, changed),
-    // The address of a film with text does not show whether it has music. That of the film below
-    // the text does.
+    // Only the address of the film below the text shows whether the music was removed.
     ...(musicAt(changed.ground?.url ?? changed.url, 'on') === 'removed' && { isMuted: true }),
     ...(changed.textVersion && { hadText: true }),
     original: originalOf(store, changed),
@@ -95,7 +94,7 @@ export function changeOf(
   }
 }
 
-/** The imported item, even if a text was put on it since. Undefined if the item was made here. */
+/** The imported item, even if text was added to it since. Undefined if the item was made here. */
 function importedIn(store: Store, item: StoredItem) {
   const source = store.get('libraryItems', item.textVersion?.from ?? '') ?? item
   return source.source === 'upload' ? source : undefined
@@ -134,7 +133,8 @@ export function finishedBy(
 }
 
 /**
- * The results of an earlier round that a message names, if it does not fit those of the latest one.
+ * The results of an earlier round that a message names, if the message does not fit the latest
+ * results.
  */
 export function earlierResultsNamed(store: Store, chat: TicketFile, last: Shown[], text: string) {
   const products = productsOf(store, chat.organizationId)
@@ -168,7 +168,7 @@ const planOf = (chat: TicketFile, { createdAt }: Item) => planAt(chat, createdAt
 
 /** All approved ads of a chat, oldest first. */
 function madeIn(store: Store, chat: TicketFile) {
-  // Sorts by plan and job, because a video is begun after the pictures of later jobs.
+  // Sorts by plan and job, because a video may be started after the pictures of later jobs.
   const placeOf = (item: Item) => `${planOf(chat, item)} ${item.ticketId}`
   return store
     .all('libraryItems')
@@ -209,7 +209,7 @@ export const presentItem = (store: Store, item: StoredItem, wishes?: Wishes) =>
     { ...(importedIn(store, item) && { lines: [] }), ...wishes },
   )
 
-/** What an item was made from. Its chat may have made other things since, or be deleted. */
+/** What an item was made from. Its chat may have made other things since, or may have been deleted. */
 export function originalOf(
   store: Store,
   {
@@ -222,7 +222,7 @@ export function originalOf(
   }: Stored<'libraryItems'>,
 ): ResultOrigin {
   const file = store.all('tickets').find(({ remoteId }) => remoteId === ticketId)
-  // The text may have been added much later.
+  // Text may have been added much later, so the item without text determines the plan.
   const withoutText = store.get('libraryItems', textVersion?.from ?? '')
   const plan = file && planAt(file, withoutText?.createdAt ?? createdAt)
   const making = plan && stepsThatMake(plan)[0]

@@ -56,7 +56,7 @@ const WAYS = {
   plan: toPlan,
   approved: toApproval,
   running: toWork,
-  /** A product that the shop does not list is shown in a sample, which asks what it is. */
+  /** Stops at the sample of an unlisted product, which asks what the product is. */
   sample(desk, id) {
     playUntil(desk, id, (file) => openQuestion(file) !== undefined)
     const file = desk.get(id)
@@ -173,7 +173,7 @@ export const bringInto = (desk: Desk, id: string, state: TicketState, run?: Part
 function failing(
   why: string,
   reason: Failure,
-  /** The field that tells what happens to the run's credits. */
+  /** The field that records what happens to the run's credits. */
   credits: 'creditsReturned' | 'creditsHeld',
 ): Way {
   return (desk, id, run) => {

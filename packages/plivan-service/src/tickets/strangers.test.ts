@@ -432,7 +432,7 @@ test('a plan says that it cannot add a hand before anything is paid', async () =
     told: expect.stringMatching(/^I cannot add the hand. You will see what is in your photo\. /),
     status: 'idle',
   })
-  // From now on the wallet belongs to the shop, and needs no photo of its own.
+  // The shop lists the wallet now, so later requests need no photo of it.
   const alone = await planned({})
   expect(alone.told).toMatch(/^I cannot add the hand, so you will see the product alone/)
   expect(await creditsLeft()).toBe(2000)

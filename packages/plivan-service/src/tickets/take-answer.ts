@@ -31,7 +31,7 @@ type Given = Pick<Body, 'selectedOptionIds' | 'text' | 'attachmentIds'>
 type Written = Partial<Given> & { questionId?: string }
 type Files = Pick<Reply, 'attachments' | 'attachmentIds'>
 
-/** Answers the question for which a chat waits. */
+/** Answers the question that a chat is waiting for. */
 export function answerQuestion(
   desk: Desk,
   id: string,
@@ -123,7 +123,7 @@ const ownWords = (question: Question, given: Written) =>
 
 /**
  * Whether an answer ends the planning. Its last line decides, because "Cancel" may follow words
- * that were begun before. A product that has "no" name gets its ad all the same.
+ * that were typed earlier. A product that has "no" name still gets its ad.
  */
 function endsPlanning(question: Question, given: Written) {
   const last = given.text?.split('\n').at(-1) ?? ''
@@ -195,7 +195,7 @@ function optionsIn({ options, questions = [] }: Question) {
   return lines.length > 0 ? [lines.join('\n')] : []
 }
 
-/** The answer for the thread, and what it tells the planner. */
+/** The answer as the thread shows it, and as the planner reads it. */
 function replyTo(
   asked: Message & { question: Question },
   body: Body,

@@ -6,15 +6,15 @@ import type { Ticket, TICKET_SOURCES, TicketResult } from '@plivan/contract/reco
 import type { Stamp } from '../store/tables.ts'
 import type { Work } from './work.ts'
 
-/** Everything that is stored of a chat, or of one of its jobs. */
+/** Everything that is stored about a chat, or about one of its jobs. */
 export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'parentId'> {
   organizationId: string
   remoteId: string
   /** The revision of the last change that makes older copies out of date. Progress lines do not. */
   lastChange: number
-  /** What created the chat, if no person did. */
+  /** What created the chat, if it was not a person. */
   source?: (typeof TICKET_SOURCES)[number]
-  /** The account that wrote last. If undefined, the one that began the chat counts. */
+  /** The account that wrote last. If undefined, the account that started the chat. */
   askedBy?: string
   /** The credits that were paid for its latest run. The first records were never paid for. */
   paid?: number
@@ -30,13 +30,13 @@ export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'paren
    * approval.
    */
   isWhole?: boolean
-  /** What the first request asks for costs nothing. */
+  /** The work of the first request is free. */
   isGift?: true
   /** The earlier work that a new request repeats, as in "the same for my vase". It is never stored. */
   like?: Work
   /**
-   * The requests as the planner reads them: without what was taken back in the same message, and
-   * with what answers have added.
+   * The requests as the planner reads them: without what the operator took back in the same
+   * message, and with what answers have added.
    */
   requests: TicketRequest[]
   plans: Plan[]
@@ -53,8 +53,8 @@ export const latestRequest = (file: TicketFile) => {
 }
 
 /**
- * A request with its full text. That of a follow-up is in the thread, because the request leaves
- * out what was taken back.
+ * A request with its full text. For a follow-up, the full text is in the thread, because the
+ * request leaves out what was taken back.
  */
 export function requestAsWritten({ messages }: TicketFile, request: TicketRequest): TicketRequest {
   const { kind, createdAt } = request
@@ -83,13 +83,13 @@ export function openNotes(file: Pick<TicketFile, 'requests' | 'plans'>) {
 export const isGift = (file: TicketFile) =>
   file.isGift === true && latestRequest(file).revision === 1
 
-/** The number of the present round. Messages and results count rounds from 0. */
+/** The number of the current round. Messages and results count rounds from 0. */
 export const roundOf = (file: TicketFile) => latestRequest(file).revision - 1
 
 export const isInFlight = ({ execution }: TicketFile) =>
   EXECUTION_IN_FLIGHT.includes(execution.status)
 
-/** Whether the planner works on the latest request or waits for an answer to it. */
+/** Whether the planner is working on the latest request or waiting for an answer to it. */
 export const isPlanning = (file: TicketFile) =>
   ['pending', 'analysing', 'waiting_input'].includes(latestRequest(file).analysisState)
 
@@ -120,7 +120,7 @@ export function roundOfRun(file: TicketFile) {
   return asked.revision - 1
 }
 
-/** The plan that waited for approval when the newest request came. */
+/** The plan that was waiting for approval when the newest request was sent. */
 export function planBefore(file: TicketFile) {
   const plan = file.plans.at(-1)
   const earlier = openRequests(file).slice(0, -1)

@@ -56,7 +56,10 @@ export function openTicketOffice(service: Service) {
     return result
   }
 
-  /** Plays a story twice: first to learn how long it takes, then so that it ends at this moment. */
+  /**
+   * Plays a story twice: first to learn how long it takes, then with a start time that makes it end
+   * now.
+   */
   function tellUpToNow<Result>(change: Change, story: (desk: Desk) => Result) {
     const rehearsal = openDesk(service, openShops(true), change, { pace, at: change.at })
     story(rehearsal)
@@ -64,7 +67,7 @@ export function openTicketOffice(service: Service) {
     return work(change, story, { at: new Date(began).toISOString() })
   }
 
-  /** Changes the ticket that a call names, and answers with the changed ticket. */
+  /** Changes the ticket that a call names, and returns the changed ticket. */
   function act(
     call: Call & { param: (name: 'id') => string },
     task: (desk: Desk, file: Stored<'tickets'>, change: Change) => void,
@@ -93,7 +96,7 @@ export function openTicketOffice(service: Service) {
     })
   }
 
-  /** Sets how fast all work goes from now on: 10 for ten times as fast. */
+  /** Sets the speed of all further work: 10 means ten times as fast. */
   const setPace = (next: number) => {
     pace = next
   }

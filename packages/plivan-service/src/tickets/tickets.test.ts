@@ -168,7 +168,7 @@ test('a product that the shop does not list is shown in a sample, where its kind
   const id = await put('sample')
   const variantIds = waiting(await read(id))
   expect(await refusal(id, 'variants/approve', { variantIds })).toBe('VALIDATION')
-  // The sample shows the whole shop, and no film would become brighter.
+  // The sample shows the whole shop, so this note would make no film brighter.
   const note = { variantIds, message: 'Brighter' }
   expect(await refusal(id, 'variants/decline', note)).toBe('CONFLICT not_available')
   await act(id, 'variants/approve', { variantIds, category: 'other:lamps' })
@@ -193,10 +193,10 @@ test.each([
 
 const LAMP_AND_MUG = 'A video of the Dusk lamp and a video of the Speckle mug'
 test.each([
-  // Of those that still wait, the page shows this one as the second.
+  // Without the skipped result, the page shows the third one as the second.
   ['Three videos of the Dusk lamp', 'skip', 'Only the second one brighter', [1, 1, 2]],
   ['Two videos of the Dusk lamp', 'approve', 'Only the second one brighter', [1, 2]],
-  // The page still shows the one that was approved just now.
+  // The page still shows the result that was just approved.
   ['Three videos of the Dusk lamp', 'approve', 'The second one brighter', [1, 2, 1]],
   // The page also shows a result that is being changed.
   ['Three videos of the Dusk lamp', 'decline', 'The second one brighter', [2, 2, 1]],
@@ -220,7 +220,7 @@ test.each([
   [LAMP_AND_MUG, '', 'Change the music of the mug video', [1, 2]],
   [LAMP_AND_MUG, '', 'Make Nobody needs you yet brighter', [1, 2]],
   [LAMP_AND_MUG, '', 'Change the price of “The sun clocks off” to $99', [2, 1]],
-  // The film of the mug ends with these words already.
+  // The film of the mug already ends with these words.
   [LAMP_AND_MUG, '', 'Make “Nobody needs you yet” the last line', [2, 1]],
   [LAMP_AND_MUG, '', 'The mug is great, the other one brighter', [2, 1]],
   [LAMP_AND_MUG, '', 'Make the first one slower and the other one brighter', [2, 2]],
@@ -256,7 +256,7 @@ test.each([
     const [run] = await runs()
     if (first && run) await judge(run.ticket.id, first, waiting(run).slice(0, 1), 'Slower')
     expect(await post(`/api/tickets/${id}/round/read`, { text }, token)).toEqual({ kind: 'note' })
-    // The page sends the words to all jobs at once.
+    // The page sends the message to all jobs at the same time.
     await Promise.all(
       (await runs()).map((run) => judge(run.ticket.id, 'decline', waiting(run), text)),
     )
@@ -301,7 +301,7 @@ test.each([
   ['A video and a picture of the Dusk lamp', ['Slower'], ['video 2', 'image 1']],
   [
     'A video and two pictures of the Dusk lamp',
-    // The first picture is brighter already, so it would only be made the same again.
+    // The first picture is already brighter, so making it again would change nothing.
     ['The first picture brighter', 'Brighter'],
     ['video 2', 'image 2', 'image 2'],
   ],
@@ -629,7 +629,7 @@ test('two pictures that were left out are made again as two new ones, and a film
   )
   const [candles = [], [frame] = [], ...again] = files
   expect(new Set([...candles, ...again.slice(0, 2).flat()]).size).toBe(4)
-  // The other film of the vase is less tall.
+  // The other film of the vase has a different shape.
   expect(again[2]).toEqual([frame])
 })
 
@@ -654,7 +654,7 @@ test('words added to a picture before it was left out are on its replacement too
   expect(after?.look).not.toBe(before?.look)
 })
 
-/** There are four typefaces, each with rooms of its own. */
+/** There are four typefaces, each used with its own rooms. */
 function drawingOf(url: string) {
   const drawn = drawnFrom(nameInAddress(url))
   return drawn ? drawn.look % 4 : url
@@ -702,7 +702,7 @@ test('videos keep their numbers when their round is run again', async () => {
   })
   const { videos, ...again } = (await act(id, 'execute')).ticket.execution
   expect(videos?.map(({ state, index }) => `${index} ${state}`)).toEqual(['3 made', '4 made'])
-  // Nothing is left of the earlier attempt's end.
+  // The new attempt clears how the earlier one ended.
   expect(again).toMatchObject({ status: 'running', attempts: 2, finishedAt: null, result: null })
   expect(again.partial ?? null).toBeNull()
 })
@@ -832,7 +832,7 @@ test('a run that is stopped as its film is finished stays stopped', async () => 
   const { put, read, act, service } = await openShopOf()
   const id = await put('running', { request: 'A video of the Dusk lamp' })
   await act(id, 'pause')
-  // The drawing adds the same step once the film is there.
+  // Adds the step that drawing schedules once the film is ready.
   service.store.commit((change) =>
     change.put('steps', { id: stepId({ id }), kind: 'ticket', subject: id, dueAt: change.at }),
   )
@@ -874,7 +874,7 @@ test('a change that is asked for while a chat is being archived is not made', as
 
 test.each([
   ['frames', 'keyframes', 'approve', 'running'],
-  // The pictures were shown beside the first version of the video.
+  // The pictures stay up for review, because they were shown with the first version of the video.
   ['results', 'video', 'decline', 'waiting_review'],
 ] as const)(
   'of a video and a picture at their %s, those of the step “%s” get “%s”: the chat is %s',

@@ -4,7 +4,7 @@ import type { Store } from '../store/store.ts'
 
 /** When a member last read a chat. */
 export interface TicketRead {
-  /** Made of the account's id and the ticket's. */
+  /** Combines the ids of the account and the ticket. */
   id: string
   readAt: string
 }

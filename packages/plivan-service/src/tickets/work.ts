@@ -30,11 +30,11 @@ export interface Work {
   shown?: Shown | undefined
   /** Results that were changed after a note. */
   changed?: Changed[] | undefined
-  /** The pictures that came with the note on a version, by the id of its result. */
+  /** The pictures that were sent with the note on a version, by the id of its result. */
   sent?: Record<string, Sent & { version: number }> | undefined
   /** The music of the result that this work changes was removed, and stays off. */
   isMuted?: boolean | undefined
-  /** The plan says that it costs nothing. */
+  /** True if the plan lists the work as free. */
   isFree?: true
 }
 
@@ -72,7 +72,7 @@ export const argsOf = (work: Work, shop: Shop): JsonObject => ({
   ...(work.isMuted && { isMuted: true }),
 })
 
-/** The work by its arguments, because every change of a ticket reads it again. */
+/** Caches the work by its arguments, because every change to a ticket reads it. */
 const known = new WeakMap<JsonObject, { work: Work | undefined }>()
 
 export function workOf(args: JsonObject): Work | undefined {

@@ -39,7 +39,7 @@ function lengthIn(header: Buffer) {
   return scale > 0 && length > 0 ? Math.round((1000 * length) / scale) : null
 }
 
-/** Always returns as many bytes as asked for. After the end of the file they are zeros. */
+/** Always returns `length` bytes, padded with zeros after the end of the file. */
 async function read(file: FileHandle, at: number, length: number) {
   const { buffer } = await file.read(Buffer.alloc(length), 0, length, at)
   return buffer

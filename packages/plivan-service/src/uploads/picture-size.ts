@@ -15,7 +15,7 @@ export async function pictureSize(path: string) {
 }
 
 function sizeIn(bytes: Buffer) {
-  // PNG and the three kinds of WebP have their names at the same place.
+  // PNG and the three WebP formats are identified at the same offset.
   switch (bytes.toString('latin1', 12, 16)) {
     case 'IHDR':
       return [bytes.readUInt32BE(16), bytes.readUInt32BE(20)]
@@ -30,10 +30,7 @@ function sizeIn(bytes: Buffer) {
   }
 }
 
-/**
- * The size comes where the picture itself begins, after any number of metadata segments, each with
- * its length.
- */
+/** The size is in the frame header, after any number of metadata segments, each with its length. */
 function sizeInJpg(bytes: Buffer) {
   for (let at = 2; at + 9 < bytes.length && bytes[at] === 0xff;) {
     const isPicture = [0xc0, 0xc1, 0xc2].includes(bytes.readUInt8(at + 1))

@@ -6,8 +6,8 @@ const DRAWING = /^(?:\xef\xbb\xbf)?\s*<(?:\?xml|!--|!doctype svg|svg)/i
 const HEAD_BYTES = 64
 
 /**
- * Whether the content of a file is a picture that a page can show. Some phones take pictures of
- * other kinds.
+ * Whether the content of a file is a picture that a page can show. Some phones save pictures in
+ * other formats.
  */
 export async function isReadablePicture(path: string) {
   const file = await open(path)

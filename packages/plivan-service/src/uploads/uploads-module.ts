@@ -10,7 +10,7 @@ import { claimsPicture, isReadablePicture } from './readable-picture.ts'
 import { receiveFile } from './receive-file.ts'
 import { UNREAD, uploadOf } from './stored-upload.ts'
 
-/** Takes files and links. Chats and the Library refer to them by their ids. */
+/** Stores uploaded files and links. Chats and the Library refer to them by their ids. */
 export function createUploadsModule({ store, files }: Service): ServiceModule {
   return {
     name: 'uploads',

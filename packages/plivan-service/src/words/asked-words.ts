@@ -57,7 +57,7 @@ const isCapital = (at: number, { tokens, text }: About) => {
 const isPrice = ([from, to]: Span, { tokens }: About) =>
   tokens.slice(from, to).every((_, place) => read('ofPrice', tokens, from + place))
 
-/** Whether words in lower case are surely meant for the picture, and are not a part of the request. */
+/** Whether words in lower case are certainly meant for the picture, and not part of the request. */
 const isSure = ([from, to]: Span, { tokens }: About) =>
   !tokens.slice(from, to).some((_, place) => read('unsure', tokens, from + place))
 
@@ -93,7 +93,7 @@ function startBehind(at: number, { tokens }: About) {
   return isShown ? told : undefined
 }
 
-/** The words go on until the sentence ends, or turns to something else. */
+/** The words end with the sentence, or where it turns to something else. */
 function spanFrom(start: number, { tokens }: About): Span {
   const wholeAt = (at: number) => read('goesWith', tokens, at)?.to ?? at + 1
   let end = wholeAt(start)

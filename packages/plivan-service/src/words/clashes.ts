@@ -9,7 +9,7 @@ const wishesOf = (piece?: Piece): Wishes => (piece?.is === 'wish' ? piece.wishes
 const clash = (one: Wishes, other: Wishes) =>
   Object.entries(one).some(([key, value]) => key in other && other[key as keyof Wishes] !== value)
 
-/** Skips the words that say for whom or what something is, such as "for the mug". */
+/** Skips words such as "for the mug", which say what a wish is for. */
 function behindWhom(pieces: readonly Piece[], at: number) {
   let place = at
   while (isSign(pieces[place], 'of') || /^(?:talk|product)$/.test(pieces[place]?.is ?? ''))

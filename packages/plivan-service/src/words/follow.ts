@@ -3,7 +3,7 @@ import { type About, type Piece, isSign } from './pieces.ts'
 import { means, type Sense } from './senses.ts'
 import { turns } from './turning.ts'
 
-/** A new part of a sentence begins at these signs. It can be followed without the other parts. */
+/** Signs that begin a new part of a sentence. Each part can be followed without the others. */
 const BEGINS = new Set([
   'stop',
   'fine',
@@ -39,7 +39,7 @@ function clausesOf(pieces: readonly Piece[]) {
 const isOfThing = (piece: Piece, clause: readonly Piece[]) =>
   clause.some(({ is, to }) => is === 'thing' && to === piece.to)
 
-/** Words that are trimmed from what was not understood: "on a rock" becomes "rock". */
+/** Lead-in words that are trimmed from what was not understood: "on a rock" becomes "rock". */
 const LEADS: readonly Kind[] = [
   'in',
   'with',
@@ -59,10 +59,7 @@ const LEADS: readonly Kind[] = [
   'given',
 ]
 
-/**
- * The words that were not understood, as they are written in the text, without those that lead to
- * them.
- */
+/** The words that were not understood, as they are written in the text, without lead-in words. */
 export function wordingOf(left: readonly Piece[], { senses, text }: About) {
   const all: Sense[] = senses.slice(left[0]?.from ?? 0, left.at(-1)?.to ?? 0)
   const isLead = (sense: Sense) => means(sense, ...LEADS) || sense.is === 'mark'
@@ -131,9 +128,9 @@ export function followed(pieces: readonly Piece[], about: About) {
         !(isOfMood && piece.is === 'wish') &&
         !findsFault(piece, about)) ||
       isSign(piece, 'refuse') ||
-      // "Just a window sill" drops nothing.
+      // "Just a window sill" does not remove anything else.
       isSign(piece, 'only')
-    // The full stop before a sentence belongs to the one before it.
+    // The full stop before a sentence belongs to the previous sentence.
     const first = clause.find((piece) => !isSign(piece, 'stop'))
     // With a photo, the operator may also describe what it shows: "Strong leather, sewn by hand".
     const isStory =

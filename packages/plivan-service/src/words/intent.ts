@@ -5,7 +5,7 @@ import { BESIDE, MESSAGES } from './lexicon/messages.ts'
 import { means, sensesIn } from './senses.ts'
 
 type Part = keyof typeof MESSAGES
-/** The purpose of a message. Only one that `tells` something can order or change anything. */
+/** The purpose of a message. Only a message that `tells` something can order or change anything. */
 export type Intent = Exclude<Part, 'begin'> | 'question' | 'tells'
 
 const beside = new Set(BESIDE.split(', '))

@@ -28,8 +28,8 @@ const PERSON = new Set(`${OF_PERSON}, me, i, i'm`.split(', '))
 export const isPersonOrPlace = (word: string) => SEEN.has(word)
 
 /**
- * Returns what a text asks for although it cannot be made here, each with its word: "hand" for "my
- * wallet in a hand".
+ * Returns what a text asks for that cannot be made here, each with the word that names it: "hand"
+ * for "my wallet in a hand".
  */
 export function limitsNamed(text: string): Partial<Record<Limit, string>> {
   const words = wordsOf(text)

@@ -6,8 +6,8 @@ import type { LineWish } from './pieces.ts'
 const hasSum = (line: string) => sumsIn(line).length > 0
 
 /**
- * Finds the line that some words mean: the same, one that contains them, or one that shares most of
- * them. -1 if there is none.
+ * Returns the index of the line that the words refer to: an identical one, else one that contains
+ * them, else one that shares most of them. -1 if there is none.
  */
 function lineOf(words: string, lines: readonly string[]) {
   for (const fits of [isSameWording, stands, sharesWords]) {
@@ -27,11 +27,11 @@ function withOther(line: string, old: string, words: string) {
 /** The lines of a result before a wish, and what the wish says about them */
 interface Lines {
   there: readonly string[]
-  /** The lines as earlier wishes left them. Undefined until one has changed them. */
+  /** The lines after the earlier wishes. Undefined if none of these changed a line. */
   said: readonly string[] | undefined
   words: string
   old: string
-  /** The line that the old words mean, or -1. */
+  /** The index of the line that the old words refer to, or -1 */
   at: number
   nth: number | undefined
   before: Before
@@ -70,7 +70,7 @@ export function linesAfter(wishes: readonly LineWish[], before: Before): Wishes 
   for (const { do: kind, words = '', old = '', nth } of wishes) {
     const there = said ?? before.lines ?? []
     const at = old ? lineOf(old, there) : -1
-    // If a film ends with its own words instead of the usual call, these are its last line.
+    // If a film ends with its own words instead of the usual call, these count as its last line.
     const isOwnEnd = nth === -1 && before.ending && before.ending !== USUAL_CALL
     const isEnding = kind === 'end' || (kind === 'place' && isOwnEnd)
     const end = isEnding ? 'ending' : old && at < 0 ? endNamed(old, before) : undefined
@@ -104,7 +104,10 @@ function written(
   ]
 }
 
-/** Finds which part of a film's ending the old words mean, by the wish that changes it. */
+/**
+ * Returns the part of a film's ending that the old words refer to, as the key of the wish that
+ * changes it.
+ */
 function endNamed(old: string, before: Before) {
   if (stands(old, before.ending ?? USUAL_CALL)) return 'ending' as const
   return (['name', 'price', 'shop'] as const).find((key) => stands(old, before[key]))

@@ -4,7 +4,7 @@ import { type Group, isInOne, type Spoken } from './groups/group.ts'
 import { isSign, type Piece, type Thing } from './pieces.ts'
 import type { Row } from './rows/row.ts'
 
-/** What was made of the operator's words */
+/** The result of reading the operator's words */
 interface Outcome {
   rows: readonly Row[]
   wishes: Wishes
@@ -13,8 +13,8 @@ interface Outcome {
 }
 
 /**
- * Returns what was understood and wanted but lost on the way: no result shows it or follows it. The
- * operator is told about it, whichever step has lost it.
+ * Returns the pieces that were understood but that no result shows or follows, whichever step lost
+ * them. The operator is told about them.
  */
 export function missingIn(pieces: readonly Piece[], { groups }: Spoken, outcome: Outcome) {
   const all = groups.flatMap((group) => [group, ...group.parts])
@@ -28,14 +28,14 @@ export function missingIn(pieces: readonly Piece[], { groups }: Spoken, outcome:
   })
 }
 
-/** Whether a group is about something that is not wanted, gets replaced, or is fine as it is. */
+/** Whether a group names something that is unwanted, replaced or fine as it is. */
 const isLeft = ({ signs }: Group) =>
   (['refuse', 'instead of', 'except', 'fine', 'change'] as const).some((sign) => signs.has(sign))
 
 /** "The mug and the lamp in one picture": the operator is asked which one to show. */
 const isAskedAbout = ({ is }: Piece, group: Group) => is === 'product' && isInOne(group)
 
-/** "The lamps are nearly gone, do the vase" */
+/** Whether a piece is only a remark: "The lamps are nearly gone, do the vase" */
 const isOnlyTold = (piece: Piece, { things, runs }: Group) =>
   things.length === 0 &&
   runs.length > 1 &&
@@ -44,7 +44,7 @@ const isOnlyTold = (piece: Piece, { things, runs }: Group) =>
     return Object.keys(offer).length > 0 && (isNamed || piece.is === 'offer')
   })
 
-/** "I don’t like the text at the top", "15 seconds, no wait, 30" */
+/** Whether a piece is taken back: "I don’t like the text at the top", "15 seconds, no wait, 30" */
 function isTakenBack(at: number, pieces: readonly Piece[]) {
   const begin = pieces.findLastIndex(
     (piece, place) => place < at && isSign(piece, 'stop', 'pause', 'and'),
@@ -55,11 +55,11 @@ function isTakenBack(at: number, pieces: readonly Piece[]) {
   )
 }
 
-/** "The tall one" */
+/** Whether a piece only identifies a result, like "tall" in "the tall one" */
 const tellsWhich = ({ to }: Piece, pieces: readonly Piece[]) =>
   pieces.some((piece) => piece.is === 'thing' && piece.thing.isThe && piece.to === to)
 
-/** Without a shape a result is upright, and a portrait counts as upright too. */
+/** A result without a shape is upright, and a portrait counts as upright too. */
 const uprightOr = (shape: Wishes['shape'] = '9:16') => (shape === '4:5' ? '9:16' : shape)
 
 function lacks({ rows, wishes, offer, prices }: Outcome, piece: Piece) {
@@ -87,7 +87,10 @@ function lacks({ rows, wishes, offer, prices }: Outcome, piece: Piece) {
 const lacksProduct = ([slug, another]: readonly string[], rows: readonly Row[]) =>
   slug !== undefined && !another && rows.every(({ product }) => product !== slug)
 
-/** "New photo of the mug, can you make a video?" orders no picture, and a "story" may be either. */
+/**
+ * "New photo of the mug, can you make a video?" does not order a picture, and a "story" may be
+ * either.
+ */
 const lacksMedia = ({ media, isArticle, count }: Thing, rows: readonly Row[]) =>
   (media === 'video' || media === 'image') &&
   (isArticle ?? count !== undefined) &&

@@ -4,11 +4,11 @@ import type { Token } from './tokens.ts'
 
 /** Words that name a product. With several slugs it is unclear which one is meant. */
 export interface Named {
-  /** The first and the last of its tokens. */
+  /** The indexes of its first and last tokens */
   from: number
   to: number
   slugs: string[]
-  /** "Mugs" for a mug. */
+  /** Whether singular and plural differ: "mugs" for a mug */
   isOtherNumber: boolean
 }
 
@@ -45,7 +45,9 @@ const namesInRun = (plain: string, called: Text['called']) =>
         .toSorted((a, b) => b.length - a.length)
     : []
 
-/** "For my course “Strong backs”" names it, and "with the text “Strong backs”" does not. */
+/**
+ * The quote is a name in "for my course “Strong backs”", but not in "with the text “Strong backs”".
+ */
 function nameInQuote({ tokens, keys, called }: Text, at: number): Named | undefined {
   const last = phraseAt(keys, at - 1)?.means ?? {}
   const isText = [

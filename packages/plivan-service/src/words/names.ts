@@ -79,7 +79,7 @@ function nameAt(text: Text, from: number, last?: Named): Named | undefined {
     : best
 }
 
-/** "The vase's" is the vase, and the print “Stay wild” has its name in quotation marks. */
+/** "The vase's" names the vase, and the print “Stay wild” is named in quotation marks. */
 function wordsOf({ is, plain, value = '' }: Token, { isInside = false } = {}) {
   if (is === 'number') return [value]
   // "Grandma’s jam"
@@ -101,23 +101,23 @@ function isNamed(
   if (isWholeOnly) return false
   const means = (at: number, ...kinds: Kind[]) =>
     kinds.some((kind) => phraseAt(keys, at)?.means[kind] !== undefined)
-  // "For Christmas" is no Christmas wreath.
+  // "For Christmas" does not mean a Christmas wreath.
   if (from === to && means(from, 'occasion')) return false
   const next = tokens[to + 1]
   // "Slow, with candle light"
   if (strength === 'thing') return next?.plain !== 'light'
-  // "My leather saddle bag" is no leather saddle.
+  // "My leather saddle bag" does not mean a leather saddle.
   const isEnd = !next || next.is !== 'word' || SPOKEN.has(next.plain)
   const isThe = means(from - 1, 'the')
-  // "The white one" is a shirt, and "the white text" is none.
+  // "The white one" may be a shirt, but "the white text" is not.
   if (strength === 'look') return isThe && isEnd && !means(to + 1, 'text', 'whole')
   const isBeforeMedia = means(to + 1, 'media')
-  // "Soap" may mean anything. Only "a video of the soap" and the like mean the Soap trio.
+  // "Soap" alone is too vague. Only phrases such as "a video of the soap" mean the Soap trio.
   const isBehindOf =
     isThe || means(from - 1, 'a')
       ? means(from - 2, 'of', 'make', 'change')
       : means(from - 1, 'of', 'media') || tokens[from - 1]?.plain === 'on'
-  // "The candle, the soap and the mug" are three products.
+  // "The candle, the soap and the mug" names three products.
   const isListed = isThe && isEnd && last !== undefined && from - last.to <= 3
   // "Fern, vase, print", "one soap, one balm"
   const isInRow =
@@ -126,13 +126,13 @@ function isNamed(
   if (strength === 'material') return isListed || isInRow || isBehindOf || isBeforeMedia
   const isAbout = isBehindOf && isEnd
   if (strength === 'vague') return isAbout || isInRow || isListed
-  // "The pebble one" is the Pebble diffuser.
+  // "The pebble one" means the Pebble diffuser.
   const isOne = isThe && tokens[to + 1]?.plain === 'one'
-  // "My dog" is no dog biscuit.
+  // "My dog" does not mean the dog biscuits.
   return !isPersonOrPlace(tokens[from]?.plain ?? '') && (isAbout || isBeforeMedia || isOne)
 }
 
-/** "The mug" of several is the one that the chat is about. */
+/** If the shop has several mugs, "the mug" is the one that the chat is about. */
 function withAtHand(slugs: string[], products: readonly Product[], isOther: boolean) {
   const isKnown = products.some(({ isAtHand }) => isAtHand)
   const atHand = products.filter(

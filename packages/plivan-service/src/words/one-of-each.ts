@@ -11,13 +11,13 @@ function looksBehind(pieces: readonly Piece[], at: number): Look[] {
   const behind = pieces.slice(at + 1, end < 0 ? undefined : end)
   const looks = behind.filter((piece) => piece.is === 'wish' && !piece.isPurpose) as Look[]
   const isPlain = behind.every(({ is }) => /^(?:wish|talk|sign|product)$/.test(is))
-  // "Two videos of the mug and the lamp, square and wide" may mean anything.
+  // "Two videos of the mug and the lamp, square and wide" is ambiguous.
   const isOfOne = behind.filter(({ is }) => is === 'product').length < 2
   const keys = new Set(looks.map(({ wishes }) => Object.keys(wishes).join(' ')))
   return isPlain && isOfOne && keys.size === 1 ? looks : []
 }
 
-/** "Two videos, square for Instagram and wide for YouTube" are one of each. */
+/** "Two videos, square for Instagram and wide for YouTube" means one of each. */
 export function withOneOfEach(pieces: readonly Piece[], { senses, isNew }: About): Piece[] {
   const apart = new Set<Piece>()
   return pieces.flatMap((piece, at): Piece[] => {

@@ -12,9 +12,8 @@ const isOther = (piece?: Piece) =>
 export const unknown = ({ from, to }: Piece): Piece => ({ is: 'unknown', from, to })
 
 /**
- * A thing has one price. Of "$58 but on sale for $45" the lower one counts, of "$28, sorry, $25"
- * the later one, and of "£12 for a whole one, £2.80 a slice" the first. "From $20 to $40" gives
- * none.
+ * Keeps one price per product: the lower one in "$58 but on sale for $45", the later one in "$28,
+ * sorry, $25", the first in "£12 for a whole one, £2.80 a slice", and none in "from $20 to $40".
  */
 export function withOnePrice(pieces: readonly Piece[], { senses }: About): Piece[] {
   const all = [...pieces]
@@ -38,7 +37,7 @@ export function withOnePrice(pieces: readonly Piece[], { senses }: About): Piece
       else if (between.some((each) => isSign(each, 'correct', 'instead')))
         all[last.at] = { ...before, is: 'talk' }
       else if (!isOther(pieces[at + 1])) {
-        // "Two sizes, $5 and $8" have no price.
+        // "Two sizes, $5 and $8" gives no single price.
         const isListed = between.length === 1 && isSign(between[0], 'and')
         if (isListed) all.splice(last.at, 2, unknown(before), unknown(piece))
         all[at] = unknown(piece)

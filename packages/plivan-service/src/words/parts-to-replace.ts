@@ -1,7 +1,7 @@
 import { endOf } from './phrases/clauses.ts'
 import { isPause, isWord, means, type Sense, sensesIn } from './senses.ts'
 
-/** What can be replaced without a description of the new one */
+/** The parts of a result that can be replaced without describing the replacement */
 export type ReplaceablePart = 'take' | 'music' | 'place' | 'words' | 'opening'
 
 /**

@@ -3,30 +3,32 @@ import type { Offer } from '../orders/offer.ts'
 import type { Before, Wishes } from '../orders/order.ts'
 import type { Sense } from './senses.ts'
 
-/** Videos or pictures that some words name: "two square videos", "the mug picture", "another one". */
+/**
+ * The videos or pictures that a phrase names: "two square videos", "the mug picture", "another one"
+ */
 export interface Thing {
-  /** Undefined for "one", which is whatever was mentioned before. */
+  /** Undefined for "one", which refers to whatever was mentioned before */
   media?: Media | 'ad' | 'post' | 'story'
   count?: number
-  /** "A video" counts too, unless a number follows. */
+  /** True for "a video", unless a number follows */
   isArticle?: boolean
-  /** "The video" exists already. */
+  /** True for "the video", which exists already */
   isThe?: boolean
   isMore?: boolean
   isSame?: boolean
-  /** The place in a row. The first is 0, and the last -1. */
+  /** The position in a row, counted from 0. -1 is the last. */
   nth?: number
   isOther?: boolean
-  /** "One of the videos", whichever */
+  /** True for "one of the videos", whichever it is */
   isAmong?: boolean
   slugs: readonly string[]
-  /** "A video with three openings" */
+  /** True for "a video with three openings" */
   isVersions?: boolean
-  /** Nothing more is said about it: "mug pics, 3" */
+  /** True if nothing more is said about it: "mug pics, 3" */
   isBare?: boolean
 }
 
-/** A length that depends on the one before: "half as long", "5 seconds longer" */
+/** A length relative to the previous one: "half as long", "5 seconds longer" */
 export interface Stretch {
   times?: number
   plus?: number
@@ -46,12 +48,12 @@ export interface LineWish {
     | 'place'
     | 'end'
   words?: string
-  /** The words that are no longer wanted. */
+  /** The words to replace or remove */
   old?: string
   nth?: number
 }
 
-/** Words that change the meaning of those beside them */
+/** Words that change the meaning of the words next to them */
 export type Sign =
   | 'also'
   | 'each'
@@ -60,7 +62,7 @@ export type Sign =
   | 'all'
   | 'only'
   | 'refuse'
-  /** "I don't like the second one" wants another. */
+  /** "I don't like the second one" asks for another one. */
   | 'dislike'
   /** "Except the lamp" */
   | 'except'
@@ -84,7 +86,7 @@ export type Sign =
   /** "The lamp is perfect" */
   | 'fine'
 
-/** What some words of a request say. */
+/** What a phrase in a request means */
 export type PieceContent =
   | { is: 'thing'; thing: Thing }
   | { is: 'product'; slugs: readonly string[] }
@@ -98,7 +100,7 @@ export type PieceContent =
   /** "A picture of it" */
   | { is: 'it' }
   /**
-   * Nothing to follow. `media` is what "a new one" means after "my pictures are old". `not` is a
+   * Nothing to act on. `media` is what "a new one" means after "my pictures are old". `not` is a
    * refused shape, which matters only if a result would have it.
    */
   | { is: 'talk'; media?: Media; not?: Wishes['shape'] }
@@ -115,28 +117,28 @@ export type Piece = PieceContent & Place
 export const isSign = (piece: Piece | undefined, ...signs: Sign[]) =>
   piece?.is === 'sign' && signs.includes(piece.sign)
 
-/** What a reader of phrases has to know. */
+/** The context that the readers of phrases need */
 export interface About {
   text: string
   senses: readonly Sense[]
-  /** The text mentions an offer or a price, which may end on a day. */
+  /** Whether the text mentions an offer or a price, which may end on a day */
   hasOffer: boolean
-  /** The text names a video or picture, so its other sentences may only tell something. */
+  /** Whether the text names a video or picture. Its other sentences may then be mere statements. */
   isOrder: boolean
-  /** A photo of the product came with the words. */
+  /** Whether a photo of the product was sent with the text */
   isBesidePhoto: boolean
-  /** The text is about prices, so a number may be one. */
+  /** Whether the text is about prices, so that a number may be one */
   isPriced: boolean
-  /** Nothing was asked for or made before. */
+  /** Whether nothing was requested or made before */
   isNew: boolean
-  /** How many results are made or planned, to find "the middle one" */
+  /** The number of results that are made or planned, to find "the middle one" */
   made: number
   before: Before
-  /** The products of what was asked for or made before. */
+  /** The products of earlier requests and results */
   shown: readonly string[]
-  /** All products of the shop. */
+  /** All products of the shop */
   stock: readonly string[]
-  /** The price is known only from the chat, so some results can do without it. */
+  /** Whether the price is known only from the chat, so that some results can leave it out */
   isPriceTold: boolean
   /** The shop's currency sign, for sums without one */
   sign: string
@@ -144,11 +146,11 @@ export interface About {
   lastSum: string
 }
 
-/** Reads the words at a place. Undefined if they mean nothing to this reader. */
+/** Reads the words at an index. Returns undefined if they mean nothing to this reader. */
 export type Reader = (at: number, about: About) => Read | undefined
 
 export interface Read {
   to: number
-  /** Some have a place of their own, such as "red" in "two red videos". */
+  /** Some pieces have their own range, such as "red" in "two red videos". */
   says: (PieceContent & Partial<Place>)[]
 }

@@ -20,7 +20,7 @@ import type { About, Piece, Read, Reader } from './pieces.ts'
 import { readSome } from './thing/read-some.ts'
 import { readThing } from './thing/read-thing.ts'
 
-/** The first reader that understands the words at a place reads them. */
+/** Tried in this order at each word. The first reader that understands the words wins. */
 const READERS: readonly Reader[] = [
   readCurrency,
   readPutOff,
@@ -52,7 +52,10 @@ const READERS: readonly Reader[] = [
   readFiller,
 ]
 
-/** Reads a text from the first word to the last. What no reader understands is unknown. */
+/**
+ * Reads a text from the first word to the last. Words that no reader understands become unknown
+ * pieces.
+ */
 export function piecesOf(about: About): Piece[] {
   const pieces: Piece[] = []
   const { senses } = about

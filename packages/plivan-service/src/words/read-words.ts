@@ -93,15 +93,15 @@ export function readWords(text: string, asking: Asking) {
   }
 }
 
-/** In "I don't like this idea, another one please", that is an idea and no other video. */
+/** In "I don't like this idea, another one please", "another one" means an idea, not another video. */
 const isIdea = (piece: Piece) => piece.is === 'thing' && piece.thing.isMore && !piece.thing.media
 
 const everyGroup = ({ groups }: Spoken): Group[] =>
   groups.flatMap((group) => [group, ...group.parts])
 
 /**
- * What is said although nothing can be ordered yet: "I want one too, 20 seconds" does not say of
- * what.
+ * Returns the wishes of a text that orders nothing yet: "I want one too, 20 seconds" does not say
+ * of what.
  */
 const toldOfAny = ({ groups }: Spoken) =>
   groups.filter((group) => !isRefused(group)).flatMap(toldIn)
@@ -132,14 +132,14 @@ const daysOfSome = ({ groups }: Spoken) =>
 /** Collects what is said about prices and sales anywhere in the text. */
 function offerIn(spoken: Spoken, rows: readonly Row[]): Offer {
   const days = daysOfSome(spoken)
-  // "Two videos, one with 20% off", and of a plan for two "one with 20% off, the other without"
+  // "Two videos, one with 20% off" and, if two are planned, "one with 20% off, the other without"
   const parts = spoken.groups.flatMap((group) =>
     group.things.some(({ count, media }) => count === 1 && !media) ? group : group.parts,
   )
-  // "The ferns are nearly gone, better do the vase" says nothing about the vase.
+  // In "the ferns are nearly gone, better do the vase", the remark does not apply to the vase.
   const isOrdered = ({ names }: Run) =>
     rows.length === 0 ||
-    // "One picture of the mug and the lamp with 20% off" shows either.
+    // "One picture of the mug and the lamp with 20% off" may show either product.
     rows.some(({ product }) => product === null) ||
     // "Everything is 15% off"
     names.some(

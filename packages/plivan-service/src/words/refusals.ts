@@ -2,8 +2,8 @@ import { sumsIn } from '@plivan/contract/money.ts'
 import { means, type Sense, sensesIn, isWord } from './senses.ts'
 
 /**
- * Finds the word that refuses the one at a place, also in a list: "no music and no price", "without
- * any words"
+ * Finds the word that refuses the word at an index, also in a list: "no music and no price",
+ * "without any words"
  */
 function refusalOf(at: number, senses: readonly Sense[]) {
   let before = at - 1
@@ -26,7 +26,7 @@ export function refusesPrice(text: string) {
 }
 
 /**
- * Whether a word means the price. In "price list" it does not, and a quoted sum beside another
+ * Whether a word means the price. In "price list" it does not, and a quoted sum next to another
  * quote is being corrected.
  */
 function isPrice(at: number, senses: readonly Sense[]) {

@@ -2,7 +2,7 @@ import { type About, isSign, type Piece } from './pieces.ts'
 
 /**
  * Skips what follows "instead of" in "square instead of wide" and "a picture instead of a video of
- * the mug". The words after it apply to the new one.
+ * the mug". Any words after it describe the replacement.
  */
 export function withoutReplaced(pieces: readonly Piece[], { isNew, senses }: About): Piece[] {
   const all = [...pieces]

@@ -8,7 +8,7 @@ const read = readerOf(SAYINGS, SAYING_LISTS)
 
 type Saying = keyof typeof SAYINGS
 
-/** Whether a text contains a wording of one of the tables anywhere. */
+/** Whether a text contains any phrase of one of the tables. */
 export function textSays(what: Saying, text: string) {
   const words = wordsOf(text)
   return [-1, ...words.keys()].some((at) => read(what, words, at))
@@ -16,13 +16,13 @@ export function textSays(what: Saying, text: string) {
 
 export const textBegins = (what: Saying, text: string) => read(what, wordsOf(text), 0) !== undefined
 
-/** Returns the last word of each such wording, for example the "20%" of "save 20%". */
+/** Returns the last word of each phrase found, for example "20%" in "save 20%". */
 export function wordsSaying(what: Saying, text: string) {
   const words = wordsOf(text)
   return words.flatMap((_, at) => words[read(what, words, at)?.last ?? -1] ?? [])
 }
 
-/** Returns the places of such wordings in a text. */
+/** Returns the ranges of the phrases found in a text. */
 export function placesSaying(what: Saying, text: string) {
   const words = wordsOf(text)
   return [-1, ...words.keys()].flatMap((at) => {
@@ -32,7 +32,7 @@ export function placesSaying(what: Saying, text: string) {
 }
 
 /**
- * Returns a text without the wordings before and after its content: "Great! How about lazy Sundays,
+ * Returns a text without the phrases before and after its content: "Great! How about lazy Sundays,
  * please?"
  */
 export function textBetween(before: Saying, after: Saying, text: string) {
@@ -44,7 +44,10 @@ export function textBetween(before: Saying, after: Saying, text: string) {
   return text.slice(words[from]?.from, to < 0 ? undefined : words[to]?.from)
 }
 
-/** The number in "use version 1 again" and "v1 but brighter", but not in "brighter than version 1" */
+/**
+ * Returns the number in "use version 1 again" and "v1 but brighter", but not in "brighter than
+ * version 1".
+ */
 export function versionNamed(note: string) {
   const words = wordsOf(note)
   return words.flatMap(({ plain, value }, at) => {

@@ -5,17 +5,17 @@ import { productNamesIn } from './names.ts'
 import { nearWord } from './near-words.ts'
 import type { Token } from './tokens.ts'
 
-/** Some words of a text, and all that they can mean. */
+/** A phrase of a text with all its possible meanings */
 export interface Sense {
   is: Token['is'] | 'product'
-  /** Their position in the text */
+  /** Its position in the text */
   from: number
   to: number
   plain: string
   means: Meanings
   /** The value of a number, a quote or a sum of money */
   value: string
-  /** The products that they name. With several it is unclear which one is meant. */
+  /** The products that the phrase may name. If there are several, it is unclear which one is meant. */
   slugs: readonly string[]
   isOtherNumber?: boolean
 }
@@ -23,11 +23,11 @@ export interface Sense {
 export const means = (sense: Sense | undefined, ...kinds: Kind[]) =>
   kinds.some((kind) => sense?.means[kind] !== undefined)
 
-/** Whether a phrase is one of these, as it is written: small letters, straight apostrophes. */
+/** Whether a phrase is one of the given ones, which are in lower case with straight apostrophes. */
 export const isWord = (sense: Sense | undefined, ...words: string[]) =>
   sense !== undefined && words.includes(sense.plain)
 
-/** A word that no table holds, such as the name of a thing. */
+/** Whether a word is missing from the lexicon, like the name of a thing. */
 export const isUnknown = (sense?: Sense) =>
   sense?.is === 'word' && Object.keys(sense.means).length === 0
 
@@ -41,7 +41,7 @@ export const isPause = (sense?: Sense) =>
 const PARTS: readonly Kind[] = ['media', 'text', 'sound', 'whole', 'price']
 const STATES: readonly Kind[] = ['bit', 'turn', 'praise', 'bad', 'tone', 'pace', 'near', 'long']
 
-/** "The video's perfect" is "the video is perfect", whereas "the video's music" is a part of it. */
+/** "The video's perfect" means "the video is perfect", but "the video's music" is a possessive. */
 const withIsApart = (tokens: readonly Token[]): Token[] =>
   tokens.flatMap((token, at) => {
     const { to, plain } = token
@@ -54,7 +54,10 @@ const withIsApart = (tokens: readonly Token[]): Token[] =>
     return [{ ...token, to: to - 2, plain: noun }, is]
   })
 
-/** Reads what all words of a text can mean: names first, since they may hold any words, then phrases. */
+/**
+ * Returns the possible meanings of all words in a text. Names are read before phrases, since they
+ * may contain any words.
+ */
 export function sensesIn(
   text: string,
   products: readonly Product[],
@@ -70,7 +73,7 @@ export function sensesIn(
     if (!token) break
     if (isLabel(tokens, at, labels)) {
       labels += 1
-      // "1: darker" is about the first one, but "1: a video" is an item of a list.
+      // "1: darker" is about the first result, but "1: a video" is an item of a list.
       const isThing =
         tokens[at + 2]?.is === 'number' || phraseAt(keys, at + 2)?.means.a !== undefined
       if (tokens[at + 1]?.plain === ':' && !isThing)
@@ -106,7 +109,7 @@ export function sensesIn(
   return senses
 }
 
-/** "1." and "2)" begin the items of a list. After the first, others may follow in the same line. */
+/** "1." and "2)" begin the items of a list. After the first, others may follow on the same line. */
 function isLabel(tokens: readonly Token[], at: number, labels: number) {
   const [last, token, next] = [tokens[at - 1], tokens[at], tokens[at + 1]]
   const isStart = !last || last.plain.startsWith('\n')
@@ -118,7 +121,10 @@ function isLabel(tokens: readonly Token[], at: number, labels: number) {
   )
 }
 
-/** No phrase reaches into a name, or into an offer: "mug video 3 for $60" names no third video. */
+/**
+ * A phrase never extends into a name or an offer: "mug video 3 for $60" does not name a third
+ * video.
+ */
 function phraseWithout(names: ReadonlyMap<number, unknown>, keys: readonly string[], at: number) {
   const phrase = phraseAt(keys, at)
   const isCut = phrase?.words.some((_, place) => place > 0 && names.has(at + place))

@@ -6,13 +6,13 @@ export interface Token {
   /** Its position in the text */
   from: number
   to: number
-  /** The form for comparisons: small letters and straight apostrophes */
+  /** The form for comparisons: lower case with straight apostrophes */
   plain: string
   /** The number, the words inside the quotation marks, or the money as an ad shows it. */
   value?: string
 }
 
-/** Each kind of token with its form. The first that fits counts. */
+/** The pattern for each kind of token. The first match counts. */
 const FORMS = {
   quote: String.raw`[“„«"][^“”„«»"]{1,200}[”“»"]|(?<=^|[\s(:])['‘][^\n'‘’]{1,200}(?:['’](?=\p{L})[^\n'‘’]{1,200}){0,5}['’](?=$|[\s.,;:!?)])`,
   link: String.raw`(?:https?:\/\/|www\.)\S*[\p{L}\p{N}/]|(?:[\w-]+\.)+(?:com|net|org|shop|store|example)\b(?:\/\S*[\w/])?`,
@@ -20,7 +20,7 @@ const FORMS = {
   percent: String.raw`\d+(?:[.,]\d+)?\s?(?:%|percent\b|per cent\b|pct\b)`,
   // "9:16" and "9 x 16" are one number, and so is "x2".
   number: String.raw`[x×]\d{1,2}(?![\p{L}\d])|\d{1,2}(?::| ?[x×] ?)\d{1,2}(?![\p{L}\d])|\d+(?:[.,]\d+)*`,
-  // "Close-up" is two words, and "it's" is one. "MUG30" is a code and counts nothing.
+  // "Close-up" is two words, and "it's" is one. "MUG30" is a code, not a number.
   word: String.raw`[\p{L}\p{M}]+\p{N}*(?:['’]\p{L}+)*`,
   mark: String.raw`\n\s*|[^\s\p{L}\p{M}\p{N}]`,
 } as const
@@ -41,7 +41,10 @@ const NUMBERS: Readonly<Record<string, string>> = {
   ninety: '90',
 }
 
-/** Many leave the apostrophe out. "Its", "ill" and "were" are words of their own. */
+/**
+ * Short forms that are often written without the apostrophe. "Its", "ill" and "were" are not among
+ * them, because they are also words.
+ */
 const SHORT_FORMS = new Map(
   "don't can't won't isn't aren't wasn't weren't doesn't didn't haven't hasn't hadn't couldn't wouldn't shouldn't i'm i've we've you're you've they're that's what's here's there's let's"
     .split(' ')

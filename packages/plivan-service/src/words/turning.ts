@@ -11,9 +11,9 @@ const productsOf = (pieces: readonly Piece[]) =>
   pieces.flatMap((piece) => (piece.is === 'product' ? piece.slugs : []))
 
 /**
- * Whether a part of a sentence that cannot be followed may reverse what is said beside it, or limit
- * where that applies: "brighter, except the lid", "slower, at the end", "brighter. Actually, forget
- * it", "the lamp brighter, the mug …"
+ * Whether a clause that cannot be followed may reverse or limit the wishes next to it: "brighter,
+ * except the lid", "slower, at the end", "brighter. Actually, forget it", "the lamp brighter, the
+ * mug …"
  */
 export function turns(
   clause: readonly Piece[],

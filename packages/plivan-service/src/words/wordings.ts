@@ -1,33 +1,34 @@
 import { type Token, tokensOf } from './tokens.ts'
 
 /*
- * Some wishes are known by how they are worded. A wording is written as people say it:
+ * Patterns for wishes that are recognised by their wording. A pattern is written as people say it:
+ * "can/could you write" matches either word, and "make a* LOGO" any phrase of the list LOGO.
  *
- *   "can/could you write"   either word
- *   "make a* LOGO"          any phrase of the list LOGO. What has a star may be missing, or come again
- *   "with _ ? #"            _ is a word that means something by itself, ? is any word, and # a number or sum
- *   ", gif ."               a pause, and the end of a sentence. Each text begins and ends with one
- *   "in a CITY | ,"         what stands behind the line has to follow, and is no part of it
- *   "photo ! of a CITY"     what stands behind the mark must not follow
+ * A word with a star may be missing or repeated. `_` is a word with a meaning of its own, `?` any
+ * word, and `#` a number or sum. `,` is a pause, and `.` the end of a sentence. Both also match the
+ * beginning and the end of a text.
+ *
+ * The words after `|` have to follow but are not part of the match: "in a CITY | ,". The words
+ * after `!` must not follow: "photo ! of a CITY".
  */
 
 /** Phrases by the name of their list */
 export type Lists = Readonly<Record<string, string>>
 
 type Words = readonly Token[]
-/** How many words fit at a place */
+/** Returns how many words match at an index */
 type Fits = (words: Words, at: number) => number
 type Step = { fits: Fits; isOptional: boolean } | '|' | '!'
 
-/** The words that only lead to others */
+/** Words that only introduce others */
 const SMALL = new Set(
   'a an the my our your his her their its this that these those i we you it they and or but for of to from like as at by in on with without about no not who is are was were so if'.split(
     ' ',
   ),
 )
 /**
- * How often a step with a star may repeat. More words belong to something else, and would take long
- * in a text without a full stop.
+ * The maximum number of repetitions of a step with a star. Longer matches would include unrelated
+ * words, and would be slow in a text without full stops.
  */
 const REPEATS_MAX = 15
 
@@ -46,7 +47,7 @@ const ANY: Readonly<Record<string, (words: Words, at: number) => boolean>> = {
   '#': (words, at) => /^(?:number|money|percent)$/.test(words[at]?.is ?? ''),
 }
 
-/** Finds the longest of some phrases. */
+/** Returns a matcher for the longest of the given phrases. */
 function longestOf(phrases: readonly string[]): Fits {
   const all = phrases.map((phrase) => tokensOf(phrase).map(({ plain }) => plain))
   const firsts = new Set(all.map(([first]) => first))
@@ -82,8 +83,8 @@ function stepOf(written: string, lists: Lists): Step {
 }
 
 /**
- * Returns the places at which the steps begin, and the one after the last step. Undefined if they
- * do not fit.
+ * Returns the index at which each step begins, and the index after the last one. Undefined if the
+ * steps do not match.
  */
 function follow([step, ...next]: readonly Step[], words: Words, at: number): number[] | undefined {
   if (!step) return [at]
@@ -104,8 +105,8 @@ function follow([step, ...next]: readonly Step[], words: Words, at: number): num
 }
 
 /**
- * Returns a reader for tables of wordings. It finds the first wording of a table that fits at a
- * place, and returns where that ends and where its last phrase begins.
+ * Returns a reader for tables of wordings. The reader finds the first wording of a table that
+ * matches at an index, and returns its end and the start of its last phrase.
  */
 export function readerOf<Name extends string>(
   tables: Readonly<Record<Name, readonly string[]>>,

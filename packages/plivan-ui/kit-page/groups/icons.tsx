@@ -9,7 +9,7 @@ export const IconsGroup = () => (
         .filter(isIconName)
         .map((name) => (
           <li key={name} className="flex flex-col items-center gap-2 text-11 text-ink-3">
-            {/* The smallest and the largest usual size: no glyph may turn into a blot. */}
+            {/* The smallest and the largest usual size, to check that every glyph stays legible */}
             <span className="flex items-center gap-2 text-ink-1">
               <Icon name={name} size={14} />
               <Icon name={name} size={24} />

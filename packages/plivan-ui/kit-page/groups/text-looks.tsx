@@ -18,7 +18,9 @@ import { BACKDROPS, SHOP_WORDS, SHOWN_LOOKS, type ShownLook } from '../text-look
 
 const LENGTH = TILE_PREVIEW_DURATION
 
-/** Every look of the catalogue, playing. All can be paused at the same moment for comparison. */
+/**
+ * Shows every look of the catalogue in motion. All can be paused at the same moment for comparison.
+ */
 export function TextLooksGroup() {
   const [held, setHeld] = useState<number | null>(null)
   const { measurer, host } = useMeasurer()
@@ -173,7 +175,7 @@ function Film({ painted, held, className, children }: FilmProps) {
     <div
       ref={inViewRef}
       className={`relative w-full bg-linear-to-b from-[#33333d] to-[#1b1b21] ${className}`}
-      // Clips the blur behind glass too.
+      // Also clips the blur behind glass.
       style={{ clipPath: 'inset(0 round 12px)' }}
     >
       {wasSeen && children}

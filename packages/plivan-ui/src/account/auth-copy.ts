@@ -166,7 +166,7 @@ export const AUTH_COPY = {
       NO_COMPANY_FOR_DOMAIN: 'That company is no longer there. Set it up here.',
     },
   },
-  /** Shown beside a code of the demo service. */
+  /** Shown next to a code of the demo service */
   demoMail: {
     title: 'This demo sends no email',
     note: 'Your code is on a page in your browser.',
@@ -287,8 +287,8 @@ export const AUTH_COPY = {
 }
 
 /**
- * Returns the message for a failed sign-in in the browser, by the error code in the address that it
- * returned to.
+ * Returns the message for a sign-in that failed in the browser, by the error code in the callback
+ * URL.
  */
 export function signInErrorMessage(code: string | null | undefined) {
   if (!code) return null

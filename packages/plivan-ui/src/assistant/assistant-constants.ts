@@ -1,9 +1,9 @@
-/** The most buttons on a card, and the most screens that an answer offers to open. */
+/** The maximum number of buttons on a card, and of screens that an answer offers to open. */
 export const CARD_BUTTONS_MAX = 3
 export const ASSISTANT_OPEN_SCREENS_MAX = 2
 export const NEXT_STEPS_MAX = 3
 
-/** The most candidates that a question names. */
+/** The maximum number of candidates that a question names. */
 export const NAMES_MAX = 3
 export const SUGGESTIONS_MAX = 6
 export const TASK_TITLE_MAX = 90

@@ -178,7 +178,7 @@ export const ASSISTANT_COPY = {
       purchases: 'Purchases',
     },
     amountMeta: 'Tell me the amount',
-    // Without a currency sign the example is right in every currency.
+    // Has no currency sign, so that the example fits every currency.
     amountNote: (name: string) => `For example: “${ASSISTANT_REQUESTS.budgetTo(name, '50')}”`,
     apply: 'Apply',
     applied: (amount: string) => `The budget is ${amount} a day`,
@@ -235,7 +235,7 @@ export const ASSISTANT_COPY = {
     declinedLine: 'No message was sent.',
     failed: 'Your message was not sent.',
     failedSay: (reason: string) => `Your message was not sent. ${reason}`,
-    /** How the card reads in the conversation that the assistant is sent later. */
+    /** How the card is described in the conversation that is sent with later questions. */
     turns: {
       offer: 'I offered to write to the support team.',
       draft: (draft: string) => `I prepared a message to the support team: ${draft}`,

@@ -13,7 +13,7 @@ const { reel, video, pictures, otherEmail, ...plain } = others
 const ask = (message: string) =>
   askServer({ message, conversation: [], path: '/', page: undefined })
 
-/** The first action that the answer offers, or else its first link or its words. */
+/** The first action that the answer offers; without one, its first link or its text. */
 async function offered(message: string) {
   const { card, say } = await ask(message)
   const [action] = card?.buttons?.flatMap((button) => button.action ?? []) ?? []

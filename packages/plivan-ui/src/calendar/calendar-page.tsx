@@ -103,7 +103,7 @@ export function CalendarPage() {
       <ItemDetail
         detail={detail}
         onClose={() => show(null)}
-        // Presses still arrive while it closes, when `detail` is already null.
+        // `detail` is already null while the dialog closes, but its buttons can still be pressed.
         onAction={(...asked) => detail && void act(...asked)}
       />
     </PageInner>
@@ -128,7 +128,7 @@ function useMissionAddresses() {
   }, [pathname, open])
 }
 
-/** The item that was picked, or else the one that the address names. */
+/** The picked item, or else the item named in the address. */
 function useShownDetail(detailOf: (itemId: string) => CalendarDetail | null) {
   const { itemId } = useParams()
   const navigate = useNavigate()
@@ -194,7 +194,7 @@ interface CampaignsNoticeProps {
   onRetry: () => void
 }
 
-/** Says why campaigns are missing, with a button that helps. Having no Meta is not an error. */
+/** Explains why campaigns are missing, and offers a fix. A missing Meta connection is not an error. */
 function CampaignsNotice({ reading, onRetry }: CampaignsNoticeProps) {
   const { status, error, errorCode } = reading
   const connection = useConnections()?.meta.status

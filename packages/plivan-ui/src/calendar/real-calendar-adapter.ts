@@ -10,7 +10,7 @@ import { EMPTY_CALENDAR } from './month/calendar-item.ts'
 import { createCalendarStore, type PostCard, type SendCard } from './month/calendar-store.ts'
 import { campaignSpans } from './month/campaign-span.ts'
 
-/** The shop's calendar: its campaigns at Meta, and what members put on it in this window. */
+/** The shop's calendar: its Meta campaigns and the items that members add in this window. */
 export function createRealCalendarAdapter(): CalendarAdapter {
   const store = createCalendarStore(() => EMPTY_CALENDAR)
   const own = createCalendarAdapter(store)
@@ -40,7 +40,7 @@ export function createRealCalendarAdapter(): CalendarAdapter {
     },
     reset: () => store.reset(),
 
-    // No service sends emails or posts, so nothing may claim to have been sent.
+    // No service sends emails or posts yet, so sending immediately is refused.
     addSend: async (card: SendCard) => (isAtOnce(card) ? refused() : own.addSend(card)),
     addPost: async (card: PostCard) => (isAtOnce(card) ? refused() : own.addPost(card)),
     async sendNow(itemId: string) {

@@ -8,7 +8,7 @@ import { monthAway } from './month/dates.ts'
 import { bestTimeRows, sendRows, sendsMeta, upcomingRows } from './month/rows.ts'
 import { tentpoleCards } from './month/tentpoles.ts'
 
-/** The calendar as its page shows it. "Today" moves on at midnight. */
+/** Returns the data for the calendar page, and updates "today" at midnight. */
 export function useCalendar() {
   const adapter = useAdapter('calendar')
   const snapshot = useAdapterSnapshot(adapter)

@@ -16,8 +16,8 @@ type AdPictureProps = {
 }
 
 /**
- * Sellers recognise their ads by sight. The alt text is empty because the ad's name is shown beside
- * the picture.
+ * Operators recognise their ads by the picture. The alt text is empty because the ad's name is
+ * shown next to it.
  */
 export function AdPicture({ ad: { picture, kind }, size = 'row', className }: AdPictureProps) {
   const { width, look } = SIZES[size]
@@ -41,7 +41,7 @@ export function AdPicture({ ad: { picture, kind }, size = 'row', className }: Ad
   )
 }
 
-/** The best ad lies in front of the others. */
+/** Stacks the ads' pictures with the best ad on top. */
 export const PosterStack = ({ ads }: { ads: readonly AdView[] }) => (
   <span className="flex w-10 shrink-0">
     {ads.map((ad, place) => (

@@ -10,7 +10,7 @@ const TONES: Record<CampaignView['status'], Tone> = {
 }
 
 type CampaignStatusProps = Pick<CampaignView, 'status'> & {
-  /** How many campaigns have this status. */
+  /** The number of campaigns with this status. */
   count?: number
 }
 

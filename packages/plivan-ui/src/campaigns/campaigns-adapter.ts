@@ -26,13 +26,13 @@ import { readCampaigns } from './state/campaigns-now.ts'
 import { recordChange } from './state/write-campaigns.ts'
 import { writeLinks } from './state/write-links.ts'
 
-/**
- * The shop's ad account at Meta, with the groups and the publish list that its members keep. Any
- * page may call any operation; the result says how it went.
- */
+/** The shop's Meta ad account, with the groups and the publish list that its members keep. */
 export const createRealCampaignsAdapter = () => ({
   ...campaignsSnapshot,
-  /** Reads how the members have arranged their campaigns, and the account when its figures are old. */
+  /**
+   * Reads the members' groups and publish list, and refreshes the account's figures if they are
+   * outdated.
+   */
   async load() {
     await readCampaigns()
     return campaignsSnapshot.getSnapshot()
@@ -63,7 +63,7 @@ export const createRealCampaignsAdapter = () => ({
   updatePending,
   removePending,
   newSuggestions,
-  /** Tries again to store this window's unsaved changes. */
+  /** Retries saving this window's unsaved changes. */
   async savePending() {
     await Promise.all([recordChange((state) => state), writeLinks(), saveBatchesNow()])
   },

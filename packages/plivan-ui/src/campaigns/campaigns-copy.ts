@@ -128,7 +128,7 @@ export const CAMPAIGNS_COPY = {
     everyone: 'Everyone',
   },
 
-  /** Above the ads that wait to be published. */
+  /** Shown above the ads on the publish list. */
   publishHint: {
     written: {
       live: (name: string) => `Link from live ad “${name}” · words suggested from each video`,
@@ -172,6 +172,6 @@ export const CAMPAIGNS_COPY = {
     publishedPaused: 'Published paused ·',
   },
 
-  /** What the window waits for while Meta is not connected. */
+  /** The waiting message while the operator connects Meta in the browser. */
   connectInBrowser: 'Connect Meta in your browser',
 } as const

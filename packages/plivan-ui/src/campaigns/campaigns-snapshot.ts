@@ -23,39 +23,42 @@ import { useUnsavedChanges } from './state/write-campaigns.ts'
 import { useUnsavedLinks } from './state/write-links.ts'
 
 /**
- * What the pages know about the shop's campaigns. Every change makes a new object, in which the
- * unchanged parts keep their identity.
+ * The state of the shop's campaigns. Each change creates a new object that reuses the unchanged
+ * parts.
  */
 export interface CampaignsSnapshot extends Campaigns {
-  /** How the last read of the account went. When it fails, the old figures stay. */
+  /** The outcome of the last read of the account. If it failed, the old figures are kept. */
   status: 'loading' | 'ready' | 'error'
   error: string | null
   errorCode: ReturnType<typeof treeReading>['errorCode']
   /** When the figures were read from Meta. */
   fetchedAt: number | null
-  /** The groups, the publish list and the log could not be read. */
+  /** True if the groups, the publish list and the log could not be read. */
   groupsFailed: boolean
 
-  /** The days that the table of ads covers, and its ads with their figures; null until they are read. */
+  /**
+   * The date range of the table of ads, and its ads with their figures. The ads are null until they
+   * have been read.
+   */
   adSetRange: string
   rangeAds: readonly AdView[] | null
   rangeStatus: CampaignsSnapshot['status']
   /** The ads that are being turned on or off at Meta. */
   switching: readonly string[]
 
-  /** Whether the service writes words for the publish list, and how far it is with each row. */
+  /** Whether the service suggests ad copy for the publish list, and its progress for each row. */
   writesWords: boolean
   words: ReadonlyMap<string, WordsState>
   /** Rows that this window has just added. */
   newRows: ReadonlySet<string>
-  /** Files that come onto the publish list as soon as the Library has them. */
+  /** Files that are added to the publish list once they are in the Library. */
   uploads: readonly UploadRow[]
-  /** Why the last changes could not be stored. They are not lost. */
+  /** Why the last changes could not be saved. They are kept and can be saved again. */
   saveError: string | null
 
   /** The rows that this window is publishing. */
   publishing: readonly string[]
-  /** The batches of the opened ad sets that the member has not cleared, the newest first. */
+  /** The batches of the opened ad sets that the member has not cleared, newest first. */
   justPublished: readonly PublishBatch[]
   /** The batches that are still being published, by this window or another. */
   running: readonly PublishBatch[]
@@ -66,7 +69,7 @@ const rangeTree = createQuerySource(treeFor())
 
 onSignOut(() => setAdSetRange(TREE_RANGE))
 
-/** Chooses the days that the table of ads covers. */
+/** Sets the date range of the table of ads. */
 export function setAdSetRange(range: string) {
   useAdSetRange.setState({ range })
   rangeTree.turnTo(treeFor(range))
@@ -125,11 +128,13 @@ export const campaignsSnapshot = derive(
   }),
 )
 
-/** A first read that failed still counts as failed while it is tried again. */
+/** If the first read has failed, it still counts as failed during a retry. */
 const couldNotBeRead = ({ status, value, error }: StateSlot) =>
   status === 'error' || (status === 'loading' && value === null && error !== null)
 
-/** The server may answer with figures that it read from Meta some time ago. */
+/**
+ * Returns when the figures were read from Meta, which can be some time before the server sent them.
+ */
 function readAt(state: { data?: MetaTree | undefined; dataUpdatedAt: number } | undefined) {
   if (!state?.data) return null
   return Date.parse(state.data.fetchedAt ?? '') || state.dataUpdatedAt

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { usePlivan } from './store/plivan-store.ts'
 
-/** The shop's time zone. Undefined where the organisation has no brand profile. */
+/** Returns the shop's time zone, or undefined if the organisation has no brand profile. */
 export function useAccountTimeZone(load = true) {
   const hasProfile = usePlivan(({ session }) => session !== null && session.platform !== 'ads')
   const timeZone = usePlivan(({ brand }) => brand?.timeZone ?? undefined)

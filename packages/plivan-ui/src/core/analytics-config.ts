@@ -1,4 +1,4 @@
-/** The build may set these. Without keys the application sends nothing. */
+/** Settings that the build can provide. Without keys, the application sends no analytics. */
 export type AnalyticsSettings = Partial<
   Record<
     | 'ZORVEL_PANEL_KEY'
@@ -31,7 +31,7 @@ export function analyticsConfigFromEnv(settings: AnalyticsSettings, host: Analyt
     release: read('PLIVAN_RELEASE') || host.version.trim() || null,
     panel: { enabled: key !== '', key, apiHost: read('ZORVEL_PANEL_API_HOST') || undefined },
     replay: {
-      // Recordings go to an address of their own.
+      // Recordings are sent to a separate address.
       enabled: projectKey !== '' && ingestPoint !== '',
       projectKey,
       ingestPoint,

@@ -15,7 +15,7 @@ export const FEATURE_LATER = switchOn(openFeatures, {
   connectGoogle: false,
   connectTikTok: false,
   createDiscountCode: false,
-  // Before this opens, flows/state/switch-ads.ts has to keep its steps with keepOwnSteps.
+  // Before turning this on, make flows/state/switch-ads.ts keep its steps with keepOwnSteps.
   retargeting: false,
   coursesAndPlaces: false,
   publishWithFacebookLogin: false,

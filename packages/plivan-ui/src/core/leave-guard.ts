@@ -1,11 +1,11 @@
-/** Called with the navigation that the operator has started. Calling `go` completes it. */
+/** Called with the navigation that the operator has started. Calling `go` continues it. */
 type Ask = (go: () => void) => void
 
 let guard: { ask: Ask; state: unknown; address: string } | null = null
 
 /**
- * Lets a guard stop a move through the history before the router sees it. Call this before the
- * router starts to listen, because the window calls its listeners in order.
+ * Lets a guard stop a history navigation before the router sees it. Call this before the router
+ * starts to listen, because the window calls its listeners in order.
  */
 export const watchHistory = () => window.addEventListener('popstate', keepHere)
 
@@ -20,7 +20,7 @@ function keepHere(event: Event) {
   })
 }
 
-/** Makes `ask` decide about every way out of the page, until the returned function is called. */
+/** Calls `ask` before every navigation away from the page, until the returned function is called. */
 export function guardPage(ask: Ask) {
   const own = { ask, state: history.state as unknown, address: location.href }
   guard = own

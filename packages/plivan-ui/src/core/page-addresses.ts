@@ -18,8 +18,8 @@ export function projectIdOfPath(pathname: string) {
 }
 
 /**
- * The address to open after a sign-in: the one that the user wanted before it. Null when that
- * address leaves the application, is a sign-in page itself, or was opened by another user.
+ * Returns the address that the user wanted before signing in. Null if it leaves the application, is
+ * a sign-in page itself, or was opened by another user.
  */
 export function returnPathOf(state: unknown, userId: string) {
   if (typeof state !== 'object' || state === null || !('from' in state)) return null

@@ -13,7 +13,7 @@ export const ROUTES = {
   plivanAdd: '/plivan/add',
   plivanProduct: (productId: string) => `/plivan/${at(productId)}`,
   library: '/library',
-  /** Without the filter of the last visit. */
+  /** Ignores the filter of the last visit. */
   libraryWhole: '/library?by=all',
   libraryApprove: '/library/approve',
   libraryPending: '/library/pending',

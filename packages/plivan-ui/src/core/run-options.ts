@@ -7,5 +7,5 @@ declare global {
   }
 }
 
-/** The names of features to switch on for this run. Known before anything is drawn. */
+/** The names of features to switch on for this run. Known before the first render. */
 export const { openFeatures = [] } = globalThis.window?.plivan?.app ?? {}

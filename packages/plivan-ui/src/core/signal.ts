@@ -1,4 +1,4 @@
-/** Passes the same news to every listener. When one listener fails, the others are still called. */
+/** Creates a signal that notifies every listener, even if one of them throws. */
 export function createSignal<News = void>() {
   const listeners = new Set<(news: News) => void>()
 

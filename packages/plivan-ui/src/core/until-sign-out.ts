@@ -8,7 +8,7 @@ onSignOut(() => {
 })
 
 /**
- * For a chain of requests: fails as cancelled after a sign-out, so that no code after the `await`
- * touches the data of the next account.
+ * For a chain of requests: rejects with an abort error after a sign-out, so that no code after the
+ * `await` touches the data of the next account.
  */
 export const untilSignOut = <Value>(work: Promise<Value>) => withSignal(work, life.signal)

@@ -36,14 +36,14 @@ import { insightsOf, knownCampaigns, questionsOf, summaryOf } from './reads/insi
 import { placesOf } from './reads/places.ts'
 
 interface Asking {
-  /** The operator has opened the numbers. Nothing is read before that. */
+  /** True once the operator has opened the numbers. Nothing is read before that. */
   started: boolean
   summaryOpen: boolean
-  /** The question that was asked last. */
+  /** The last question. */
   asked: string | null
 }
 
-/** The ads' numbers as the Data page shows them, answers about them, and the operator's board. */
+/** Provides the Data page's numbers, answers about them, and the operator's board. */
 export function createRealAdsDataAdapter() {
   const useAsking = create<Asking>(() => ({ started: false, summaryOpen: false, asked: null }))
 
@@ -142,14 +142,14 @@ export function createRealAdsDataAdapter() {
     saveAnswer,
     rateAnswer,
 
-    /** The line that shows while the service works on an answer. */
+    /** The text shown while the service prepares an answer. */
     thinkingFor: (_question: string) => DATA_COPY.ask.thinkingLine,
-    /** Null for an empty question. `prior` is the answer that the question follows up. */
+    /** Returns null for an empty question. `prior` is the answer that the question follows up. */
     async ask(question: string, { prior }: { prior?: AskResult | undefined } = {}) {
       const asked = question.trim()
       if (!asked) return null
       useAsking.setState({ asked })
-      // The answer's chart is drawn from the numbers, which may still be on their way.
+      // The answer's chart is drawn from the numbers, which may still be loading.
       if (!numbers.getState()?.data) await readNumbers()
       return askAbout(query(), asked, prior)
     },

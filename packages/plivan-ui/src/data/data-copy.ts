@@ -93,7 +93,7 @@ export const DATA_COPY = {
     },
   },
 
-  /** What a key metric's change is measured against. `adsVsLabel` picks one. */
+  /** What a key metric is compared with. `adsVsLabel` picks one. */
   against: {
     today: { pop: 'vs yesterday, same hour', wow: 'vs last week, same hour' },
     yesterday: { pop: 'vs the day before', wow: 'vs the same day last week' },
@@ -142,7 +142,7 @@ export const DATA_COPY = {
     },
     status: { active: 'Active', learning: 'Learning', paused: 'Paused' },
     none: 'No campaign ran in this period.',
-    /** In the columns of the shop's own orders, when they are not known. */
+    /** Shown in the columns of the shop's own orders when these are not known. */
     unknown: '-',
   },
 
@@ -179,7 +179,7 @@ export const DATA_COPY = {
     empty: 'Your board is empty. Add the charts that you look at every day.',
     remove: 'Remove from board',
     removeNamed: (title: string) => `Remove from board: ${title}`,
-    /** The titles under which charts are stored: changing one takes it off the boards. */
+    /** Boards store charts by these titles, so changing a title removes its chart from the boards. */
     widgets: {
       keyMetrics: 'Key metrics',
       performance: 'Performance',

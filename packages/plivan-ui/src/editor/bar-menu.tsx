@@ -11,12 +11,12 @@ interface BarMenuProps {
   doc: EditorDocument
   sourceDuration: number
   commands: EditCommands
-  /** On a still picture only "Delete" makes sense. */
+  /** For a still picture, only "Delete" makes sense. */
   picture: boolean
   onClose: () => void
 }
 
-/** What a right click offers on a bar, a part or something on the video. */
+/** The context menu of a bar, a part or an overlay on the video. */
 export function BarMenu({ menu, doc, sourceDuration, commands, picture, onClose }: BarMenuProps) {
   const { at, target, seconds } = menu
   const all = menuLines(doc, target, seconds, sourceDuration)

@@ -4,10 +4,10 @@ import type { EditorDocument } from './document/editor-document.ts'
 
 export const STAGE_ID = 'text-editor-stage'
 
-/** Moves the focus to the stage, so that the keys act on the video again. */
+/** Moves the focus to the stage, so that keyboard shortcuts act on the video again. */
 export const focusStage = () => document.getElementById(STAGE_ID)?.focus({ preventScroll: true })
 
-/** Takes the focus from a text field, which then applies what was typed. */
+/** Removes the focus from a text field, which then applies its text. */
 export function leaveField() {
   const { activeElement } = document
   if (activeElement?.matches('input, textarea') && activeElement instanceof HTMLElement) {
@@ -15,12 +15,12 @@ export function leaveField() {
   }
 }
 
-/** Marks the fields that hold the words of what is selected. */
+/** Marks the text fields of the selection. */
 export const WORDS = 'data-words'
 
 /**
- * Moves the focus to the first field with the words of the selection, because letters would
- * otherwise be shortcuts. Returns false without such a field, which a narrow window may hide.
+ * Moves the focus to the first text field of the selection, because letters would otherwise be
+ * shortcuts. Returns false if there is none, for example because a narrow window hides it.
  */
 export function focusWordsField() {
   const field = document.querySelector<HTMLInputElement>(`[${WORDS}] input, input[${WORDS}]`)
@@ -29,20 +29,20 @@ export function focusWordsField() {
   return field !== null
 }
 
-/** Whether a press chose something on the video or in its timeline. */
+/** Whether a click selected something on the video or in its timeline. */
 export const choosesPart = (target: EventTarget) =>
   target instanceof Element && target.closest(`#${STAGE_ID}, [data-bar], [data-part]`) !== null
 
-/** Marks the buttons that put words on the video. */
+/** Marks the buttons that add text to the video. */
 export const ADDS_WORDS = 'data-adds-words'
 
 export const addsWords = (target: EventTarget) =>
   target instanceof Element && target.closest(`[${ADDS_WORDS}]`) !== null
 
-/** The most rows that captions take. */
+/** The maximum number of caption rows. */
 const ROWS = 3
 
-/** The caption line at a height of the canvas. Near the film's lower edge captions move up. */
+/** Returns the caption line at a height on the canvas. Captions move up near the film's lower edge. */
 export function lineAt({ caps, crop }: EditorDocument, y: number, seconds: number) {
   if (!caps) return undefined
   const { y: start, h } = crop ?? CANVAS

@@ -1,6 +1,6 @@
 import { CAPTION_STYLE_NAMES } from '../overlays/entry/design-limits.ts'
 
-/** Writes a time as "01:05.3", or from an hour on as "1:01:05.3". */
+/** Formats a time as "01:05.3", or from one hour on as "1:01:05.3". */
 function clock(seconds: number) {
   const all = Number.isFinite(seconds) && seconds > 0 ? Math.round(seconds * 10) : 0
   const two = (value: number) => String(Math.floor(value)).padStart(2, '0')
@@ -360,7 +360,7 @@ export const TEXT_EDITOR_COPY = {
 
 interface PartPlace {
   name: string
-  /** Counts from 1. */
+  /** Starts at 1. */
   position: number
   count: number
 }

@@ -9,9 +9,9 @@ interface EditorHeadProps {
   name: string
   detail: string
   unsaved: boolean
-  /** The label of the button that saves. */
+  /** The label of the save button. */
   save: string
-  /** An open tool has the primary button, so the one that saves is secondary. */
+  /** Makes the save button secondary, because an open tool has the primary one. */
   quiet: boolean
   onClose: () => void
   onSave: () => void

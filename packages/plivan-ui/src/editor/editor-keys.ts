@@ -15,14 +15,14 @@ interface EditorKeys {
   editor: EditorStore
   commands: EditCommands
   player: LivePlayer | null
-  /** A still picture is edited. */
+  /** True when editing a still picture. */
   isPicture: boolean
   isCropping: boolean
-  /** A question or a dialog covers the editor. */
+  /** True if a question or a dialog covers the editor. */
   isCovered: boolean
   /** The element that had the focus after the last click. */
   pressed: Element | null
-  /** The last click added a text to the video, and the film has not been played since. */
+  /** True if the last click added a text to the video and the film has not been played since. */
   wordsFollow: boolean
   /** Called when the film is played or stopped. */
   onWatch: () => void
@@ -32,7 +32,7 @@ interface EditorKeys {
 
 const TRIM_KEYS: Partial<Record<string, 'start' | 'end'>> = { q: 'start', w: 'end' }
 
-/** The shortcuts of the editor. An element that uses the same key itself comes first. */
+/** Handles the editor's shortcuts. Elements that use the same key take precedence. */
 export const editorKeys =
   ({
     editor,
@@ -49,7 +49,7 @@ export const editorKeys =
   }: EditorKeys) =>
   (event: KeyboardEvent<HTMLElement>) => {
     const { currentTarget, target, key, repeat, nativeEvent } = event
-    // The page behind has shortcuts of its own.
+    // The page behind the editor has its own shortcuts.
     if (!movesChoice(event)) event.stopPropagation()
     const isInside = target instanceof Node && currentTarget.contains(target)
     if (isCovered || nativeEvent.isComposing || !isInside) return
@@ -58,14 +58,15 @@ export const editorKeys =
       if (isCropping) return onCropDone()
       return takesText(target) ? focusStage() : onLeave()
     }
-    // While the operator drags something, shortcuts do nothing.
+    // Shortcuts are disabled while the operator drags something.
     const isHolding = currentTarget.matches(':active')
     const take = (action: () => void) => {
       event.preventDefault()
       if (!repeat && !isHolding) action()
     }
     if (takesText(target)) return
-    // Before the check of `defaultPrevented`, because radio buttons cancel Enter without using it.
+    // Runs before the `defaultPrevented` check, because radio buttons cancel Enter without using
+    // it.
     if (isCropping && key === 'Enter' && !entersItself(target)) return take(onCropDone)
     if (event.defaultPrevented) return
 
@@ -81,7 +82,7 @@ export const editorKeys =
       return
     }
 
-    // Letters typed after adding a text are its words, so they go to its field.
+    // Letters typed after adding a text belong in its field.
     if (wordsFollow && addsWords(target) && /^[^ ]$/u.test(key) && focusWordsField()) return
 
     // After a click on a button, the space bar plays the film instead of pressing the button again.
@@ -108,7 +109,7 @@ export const editorKeys =
     }
   }
 
-/** Holding a key down makes a single step to undo. */
+/** Holding a key down creates a single undo step. */
 function nudge(editor: EditorStore, { id }: OverlayLayer, { key, shiftKey, repeat }: Press) {
   if (!repeat) editor.seal()
   editor.change({
@@ -121,7 +122,7 @@ function nudge(editor: EditorStore, { id }: OverlayLayer, { key, shiftKey, repea
   })
 }
 
-/** Gives the focus back to an element that loses it by moving in the page, as a moved part does. */
+/** Restores the focus to an element that loses it when it moves in the DOM, such as a moved part. */
 function keepingFocus<Result>(action: () => Result) {
   const { activeElement: focused } = document
   const result = flushSync(action)
@@ -131,11 +132,11 @@ function keepingFocus<Result>(action: () => Result) {
 
 type Press = Pick<KeyboardEvent, 'key' | 'shiftKey' | 'repeat'>
 
-/** Groups of radio buttons listen on the document for arrow keys, so these must get through. */
+/** Radio groups listen for arrow keys on the document, so these keys must not be stopped. */
 const movesChoice = ({ key, target }: KeyboardEvent) =>
   key.startsWith('Arrow') && target instanceof Element && target.matches('[role=radio]')
 
-/** Whether Enter already has a use there. The crop window leaves it to the editor. */
+/** Whether the element handles Enter itself. The crop window leaves it to the editor. */
 const entersItself = (target: EventTarget) =>
   target instanceof Element &&
   !target.matches('[data-crop-window], [role=radio], input[type=radio]') &&

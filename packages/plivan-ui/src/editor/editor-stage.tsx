@@ -21,7 +21,7 @@ interface EditorStageProps {
   onMenu: (event: MouseEvent, target: Target) => void
 }
 
-/** The video or the picture, with everything on it. */
+/** The video or the picture with its overlays and captions. */
 export function EditorStage({
   session,
   src,
@@ -85,7 +85,7 @@ export function EditorStage({
             className="size-full object-contain"
           />
         ) : (
-          // The timeline shows and sets its captions.
+          // The captions are shown and edited in the timeline.
           // oxlint-disable-next-line jsx-a11y/media-has-caption
           <video
             ref={live.attach}

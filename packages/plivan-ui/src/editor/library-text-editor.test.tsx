@@ -105,7 +105,7 @@ test('a changed picture opens from the Library in the version in use, with its u
   await expect.element(picture).toHaveAttribute('src', pictureOf(1080))
   await expect.element(unsaved).toBeVisible()
   await opened.unmount()
-  // The page is reloaded.
+  // Opens the editor again, as after a reload.
   await open(2)
   await expect.element(picture).toHaveAttribute('src', pictureOf(1080))
   await expect.element(unsaved).toBeVisible()
@@ -123,7 +123,7 @@ test('an item that was just read is there at once', async () => {
   const library = await render(<OpenRead />, { wrapper: MemoryRouter })
   await page.getByRole('button', { name: 'Open' }).click()
   await library.unmount()
-  // The filters of the Library may hide it.
+  // The Library's filters may hide the item.
   await open(0)
   await expect.element(page.getByAltText('poster')).toHaveAttribute('src', pictureOf(1080))
 })

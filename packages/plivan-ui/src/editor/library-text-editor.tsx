@@ -15,7 +15,7 @@ import { isSaving } from './save/save-once.ts'
 import { versionOfEdits } from './state/unsaved-edits.ts'
 import { TextEditor } from './text-editor.tsx'
 
-/** The editor over the Library's page, for the item in the address. */
+/** The editor on top of the Library page, for the item in the address. */
 export function LibraryTextEditor(props: TextEditorHostProps) {
   const { visit, forget } = useVisit(props)
   return (
@@ -38,7 +38,10 @@ interface Visit extends Pick<OpenedEditorProps, 'assetId' | 'state'> {
   isOver: boolean
 }
 
-/** The latest opening, which stays visible while the editor closes. The next one starts afresh. */
+/**
+ * The latest visit to the editor, which stays visible while the editor closes. Each new visit
+ * starts with fresh state.
+ */
 function useVisit({ assetId, state }: TextEditorHostProps) {
   const [visit, setVisit] = useState<Visit | null>(null)
   if (assetId === null) {
@@ -56,12 +59,12 @@ function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: Op
   const [request] = useState(() => readTextEditorRequest(state))
   const { item: latest, isKnown, readAgain } = useItem(assetId, listed)
   const id = request.textVersionId ?? assetId
-  // The way is cleared in an effect, because React may run the first render more than once.
+  // Cleared in an effect, because React may run the first render more than once.
   const [way] = useState(() => editorWayIn(assetId, request.from))
   useEffect(forgetEditorWayIn, [])
   /**
-   * Chosen once, so that it stays even if the edits are taken back. An item opened from a page
-   * starts with its current version, unless its edits may already be saved.
+   * Chosen once, so that it stays even if the edits are undone. An item opened from a page starts
+   * with its current version, unless its edits may already be saved.
    */
   const [version] = useState(
     () => request.version ?? (way === 'direct' || isSaving(id) ? versionOfEdits(id) : null),
@@ -104,15 +107,15 @@ function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: Op
   )
 }
 
-/** Text that was begun or saved stays on the version that it was made for, as long as that exists. */
+/** Keeps text on the version that it was made for, if that version still exists. */
 function atVersion(item: LibraryItem, wanted: number | null) {
   const made = item.versions.find(({ version }) => version === wanted)
   return made && wanted !== item.version ? libraryItemAtVersion(item, made) : item
 }
 
 /**
- * The item from the listed rows or from the page that led here, or else from the server. The editor
- * opens without it too, and reads it again when its file cannot be loaded.
+ * Returns the item from the listed rows, from the previous page or from the server. The editor also
+ * opens without it, and reads it again if its file cannot be loaded.
  */
 function useItem(assetId: string, listed: readonly LibraryItem[]) {
   const [held, setHeld] = useState(

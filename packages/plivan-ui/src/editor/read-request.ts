@@ -13,7 +13,7 @@ const PixelsSchema = z.number().positive()
 const SizeSchema = z.object({ width: PixelsSchema, height: PixelsSchema })
 const RecordSchema = z.record(z.string(), z.unknown())
 
-/** Reads the state that came with the address. An unreadable part does not affect the others. */
+/** Reads the navigation state. An unreadable part does not affect the others. */
 export function readTextEditorRequest(state: unknown) {
   const { from, title, version, textVersionId, layers, edits, script, fit, size } =
     RecordSchema.safeParse(state).data ?? {}

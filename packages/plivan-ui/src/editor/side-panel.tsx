@@ -8,7 +8,7 @@ import { SelectionPanel } from './panels/selection-panel.tsx'
 import type { Selection } from './state/selection.ts'
 import type { EditorSession } from './use-session.ts'
 
-/** The fields of what is selected. Disabled while the crop is being chosen. */
+/** The fields of the selected item. Disabled while the operator sets the crop. */
 export function SidePanel({ session }: { session: EditorSession }) {
   const { editor, state, live, commands, draft, tool, isCropping } = session
   const { doc, selected } = state

@@ -9,7 +9,7 @@ const COPY = TEXT_EDITOR_COPY.stage
 interface StageAreaProps {
   /** The shape of the finished video. */
   shape: string
-  /** The part of the canvas that shows. It gets all the room there is. */
+  /** The visible part of the canvas. It fills the available space. */
   shown: Box
   controls: ReactNode
   loading: boolean
@@ -21,7 +21,7 @@ interface StageAreaProps {
 /**
  * The middle of the editor, with the video. Its size leaves room for the tallest timeline
  * (`--rows`), so that the video does not shrink when rows are added. `--stage` is the width of the
- * whole canvas, parts of which may lie outside.
+ * whole canvas, including hidden parts.
  */
 export const StageArea = ({
   shape,
@@ -44,8 +44,8 @@ export const StageArea = ({
       {shape}
       {controls}
     </div>
-    {/* Clips what lies outside. If the header covered it instead, every frame would repaint the
-        header too. */}
+    {/* Clips the hidden parts of the canvas. If the header covered them instead, every frame
+        would repaint the header too. */}
     <div className="flex min-h-0 w-full flex-1 justify-center overflow-clip pt-2.5">
       <div
         className="relative shrink-0"

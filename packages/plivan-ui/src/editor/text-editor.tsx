@@ -34,7 +34,7 @@ export interface TextEditorProps extends Pick<ReadRequest, 'layers' | 'edits' | 
   fit: 'contain' | 'cover'
   /** Where the operator came from, for analytics. */
   way: string
-  /** The names of other items that were made from the same one. */
+  /** The names of the other items made from the same original. */
   takenNames: readonly string[]
   /** Called to load the file again after a failure. */
   onRetry: () => void
@@ -46,7 +46,7 @@ export interface TextEditorProps extends Pick<ReadRequest, 'layers' | 'edits' | 
 
 const PANEL_ID = 'text-editor-panel'
 
-/** Texts, stickers, cuts, captions and a crop for one video or picture. */
+/** Adds texts, stickers, captions, cuts and a crop to a video or picture. */
 export function TextEditor({
   edited,
   src,
@@ -116,14 +116,14 @@ export function TextEditor({
       showClose={false}
       onOpenAutoFocus={focusDialog}
       onCloseAutoFocus={(event) => {
-        // After a save the Library shows the new item. Returning the focus to the old one would
+        // After a save, the Library shows the new item. Returning the focus to the old item would
         // scroll away from it.
         if (leaving.isSaved) event.preventDefault()
         onClosed()
       }}
       onKeyDown={onKeyDown}
       onPointerUp={() => setPressed(document.activeElement)}
-      // Not a pointer event, because Enter presses a look too.
+      // A click handler, not a pointer event, because a look can also be chosen with Enter.
       onClick={({ target }) => {
         setWordsFollow(addsWords(target))
         if (editor.now().selected && !isCropping && choosesPart(target)) session.showFields()
@@ -137,7 +137,7 @@ export function TextEditor({
           .join(' · ')}
         unsaved={leaving.unsaved}
         save={words.action}
-        // These tools have a primary button of their own.
+        // These tools have their own primary button.
         quiet={tool === 'crop' || tool === 'captions'}
         onClose={leaving.leave}
         onSave={save.ask}
@@ -146,7 +146,7 @@ export function TextEditor({
         className={cn(
           'grid min-h-0 grid-cols-[72px_minmax(0,1fr)_304px]',
           tool && 'grid-cols-[72px_272px_minmax(0,1fr)_304px]',
-          // In a narrow or enlarged window the video needs the room of one panel.
+          // In a narrow or zoomed-in window, only one panel fits beside the video.
           'max-[960px]:grid-cols-[72px_304px_minmax(0,1fr)]',
         )}
       >

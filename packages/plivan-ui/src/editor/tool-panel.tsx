@@ -12,7 +12,7 @@ import { ImagePanel } from './panels/image-panel.tsx'
 import { VideoPanel } from './panels/video-panel.tsx'
 import type { EditorSession } from './use-session.ts'
 
-/** The open tool, beside the stage. */
+/** The panel beside the stage that shows the open tool. */
 export function ToolPanel({ session }: { session: EditorSession }) {
   const { editor, state, live, commands, tool, setTool, isPicture, isReady, frame } = session
   const { doc, selected } = state

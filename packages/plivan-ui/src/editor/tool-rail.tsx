@@ -6,7 +6,7 @@ import { TEXT_EDITOR_COPY } from './editor-copy.ts'
 
 const COPY = TEXT_EDITOR_COPY.rail
 
-/** What can open beside the stage. */
+/** The tools that can open beside the stage. */
 export type Tool = keyof typeof COPY.tools
 
 export const VIDEO_TOOLS: readonly Tool[] = ['add', 'captions', 'video', 'crop']
@@ -23,7 +23,7 @@ const ICONS: Record<Tool, IconName> = {
 interface ToolRailProps {
   tool: Tool | null
   onTool: (tool: Tool | null) => void
-  /** The element that shows the open tool. */
+  /** The id of the element that shows the open tool. */
   panelId: string
   inert: boolean
   tools?: readonly Tool[]
@@ -46,7 +46,7 @@ export function ToolRail({ tool, onTool, panelId, inert, tools = VIDEO_TOOLS }: 
   return (
     <div
       role="toolbar"
-      // The tab stop is one of the buttons.
+      // Focusable only by script, because the tab stop is one of the buttons.
       tabIndex={-1}
       aria-orientation="vertical"
       aria-label={COPY.label}

@@ -12,13 +12,13 @@ import { usePlayback } from './use-playback.ts'
 interface DocumentOptions extends Pick<ReadRequest, 'layers' | 'edits'> {
   edited: EditedItem
   src: string
-  /** A still picture is edited. */
+  /** True for a still picture, false for a video. */
   isPicture: boolean
 }
 
 const NOTHING_YET = readDocument([], null, 0)
 
-/** What is edited, and its player. The document opens when the length of the file is known. */
+/** The edited document and its player. The document opens once the length of the file is known. */
 export function useDocument({ edited, src, isPicture, layers, edits }: DocumentOptions) {
   const [editor] = useState(() => createEditorStore(NOTHING_YET))
   const state = useEditorState(editor)
@@ -42,7 +42,7 @@ export function useDocument({ edited, src, isPicture, layers, edits }: DocumentO
   })
   const keep = useEffectEvent((now: EditorState) => keepEdits(edited, now))
   const isKnown = sourceDuration > 0
-  // A layout effect: the timeline would otherwise show the length without its parts for a moment.
+  // A layout effect, because the timeline would otherwise appear without its parts for a moment.
   useLayoutEffect(() => {
     if (!isKnown) return
     open()
@@ -64,7 +64,7 @@ export function useDocument({ edited, src, isPicture, layers, edits }: DocumentO
   }
 }
 
-/** Whether something on a picture moves, which makes a film of it. */
+/** Whether an overlay on a picture is animated, which turns the picture into a film. */
 const animates = ({ layers }: EditorDocument, duration: number) =>
   layers.some((layer) => {
     if (isStill(layer)) return false

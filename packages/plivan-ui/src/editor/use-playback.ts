@@ -12,7 +12,7 @@ interface PlaybackOptions {
   clips: readonly LibraryTextClip[]
 }
 
-/** Plays what is edited, be it a video or a still picture. */
+/** The player for the edited video or still picture. */
 export function usePlayback({ src, isPicture, clips }: PlaybackOptions) {
   const video = useLivePlayer({ src, clips })
   const still = usePicturePlayer()
@@ -21,7 +21,7 @@ export function usePlayback({ src, isPicture, clips }: PlaybackOptions) {
   return { live: isPicture ? still.live : video, picture: isPicture ? still.picture : null }
 }
 
-/** Keeps the playhead on the same frame when parts before it are cut away or come back. */
+/** Keeps the playhead on the same frame when earlier parts are cut or restored. */
 function useSteadyPicture(player: LivePlayer | null, clips: PlaybackOptions['clips']) {
   const shown = useRef(clips)
   useEffect(() => {

@@ -30,7 +30,7 @@ interface SessionOptions extends Pick<ReadRequest, 'layers' | 'edits' | 'script'
 
 export type EditorSession = ReturnType<typeof useSession>
 
-/** One visit to the editor: what is edited, what is selected and open, and all that can be done. */
+/** One visit to the editor: the document, the selection, the open tool and all commands. */
 export function useSession(options: SessionOptions) {
   const { edited, src, media, productId, layers, edits, script } = options
   const isPicture = media === 'image'
@@ -56,7 +56,7 @@ export function useSession(options: SessionOptions) {
   const [drafted, setDrafted] = useState<OverlayLayer | null>(null)
   /** The panel in which a message says that the video has no room for more overlays. */
   const [refused, setRefused] = useState<'catalogue' | 'order' | null>(null)
-  /** A picture for the video is being uploaded. */
+  /** Whether a picture for the video is being uploaded. */
   const [isUploading, setUploading] = useState(false)
   const isShown = useMountedRef()
 

@@ -1,7 +1,7 @@
 import type { ActionNotDone, ActionResult } from '../core/actions/action-result.ts'
 import { type IconName } from '../kit/look/icon.tsx'
 
-/** The outcome of an operation on the flows. Its message may have an icon of its own. */
+/** The outcome of an operation on the flows. Its message may have a custom icon. */
 export type FlowResult = ActionResult<{ icon?: IconName }>
 
 /** The result of an operation that is refused without asking the server. */

@@ -306,7 +306,7 @@ export const RETARGETING_COPY = {
     sms: {
       title: 'SMS',
       body: (shop: string, text: string) => (shop ? `${shop}: ${text}` : text),
-      /** Special characters, such as an emoji, leave less room in each message. */
+      /** Special characters, such as an emoji, reduce the maximum length of each message. */
       meta: (length: number, messages: number, isSpecial: boolean) =>
         `${plural(length, 'character')}${isSpecial ? ', some special' : ''} · ${plural(messages, 'message')}`,
       who: 'Who gets it',

@@ -26,7 +26,7 @@ function viewOf(data: RetargetingSnapshot) {
     isLive: (id: string) => withFlow(id, (flow) => isFlowLive(data, flow)) ?? false,
     statusOf: (flow: PageFlow) => statusOf(data, flow),
     subline: (flow: PageFlow) => flowSubline(data, flow),
-    /** What turning a flow on will do. */
+    /** The details for the dialog that confirms turning on a flow. */
     confirm: (id: string | null) => withFlow(id, (flow) => turnOnConfirm(data, flow)),
     /** The index of the open step of a flow. */
     selectedStep: (flow: PageFlow) => data.selected[flow.id] ?? firstSelectable(flow),

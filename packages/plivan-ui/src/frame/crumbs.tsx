@@ -13,15 +13,15 @@ export interface Crumb {
 interface CrumbsProps {
   items: readonly Crumb[]
   trailing?: ReactNode
-  /** Stays on one line and cuts the name of the current page. */
+  /** Keeps the crumbs on one line and truncates the name of the current page. */
   nowrap?: boolean
 }
 
-/** Limits the long name of a parent page, so that the current one has room. */
+/** Truncates the long name of a parent page, so that the current one has room. */
 const linkClass =
   'max-w-72 min-w-0 truncate rounded-4 text-ink-3 transition-colors duration-micro hover:text-ink-1'
 
-/** Shows the pages above this one. The last crumb is the page itself. */
+/** Links to the parent pages. The last crumb is the current page. */
 export const Crumbs = ({ items, trailing, nowrap = false }: CrumbsProps) => (
   <nav
     data-slot="crumbs"
@@ -32,7 +32,7 @@ export const Crumbs = ({ items, trailing, nowrap = false }: CrumbsProps) => (
     )}
   >
     {items.map((crumb, place) => (
-      // Keyed by place, so that a crumb stays the same element when its name changes.
+      // Keyed by index, so that a crumb keeps its element when its name changes.
       <CrumbAt key={place} crumb={crumb} place={place} here={place === items.length - 1} />
     ))}
     {trailing}

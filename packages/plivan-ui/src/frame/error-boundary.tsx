@@ -14,7 +14,7 @@ interface ErrorBoundaryState {
   resetKey?: string
 }
 
-/** The only class component, because React offers error boundaries in no other form. */
+/** The only class component, because React error boundaries have to be classes. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
   override state: ErrorBoundaryState = {
     failed: false,

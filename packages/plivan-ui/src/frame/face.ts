@@ -1,7 +1,7 @@
 import type { Platform, Session } from '@plivan/contract/records/session.ts'
 import { SHELL_COPY } from './shell-copy.ts'
 
-/** Used until the server names a platform. It offers less than the other one. */
+/** Used until the server names a platform. This one has fewer features than the other. */
 const UNANSWERED_FACE: Platform = 'ads'
 const COMPANY_SETTINGS_SECTIONS = ['team', 'rules']
 
@@ -15,7 +15,7 @@ export const enterpriseModulesShown = (platform: Platform | null) => platform ==
 export const settingsSectionShown = (id: string, platform: Platform | null) =>
   enterpriseModulesShown(platform) || !COMPANY_SETTINGS_SECTIONS.includes(id)
 
-/** Whether a list of sales sources has this row. */
+/** Whether a list of sales sources includes this row. */
 export const sourceRowShown = (row: { id: string }, platform: Platform | null) =>
   enterpriseModulesShown(platform) || row.id !== 'flows'
 

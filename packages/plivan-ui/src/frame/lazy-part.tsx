@@ -1,8 +1,9 @@
 import { type ComponentType, useEffect, useState } from 'react'
 
 /**
- * Makes a component whose script loads on its first render, or earlier by `load`. Once loaded, it
- * renders at once, while React's own `lazy` would wait for some tenths of a second.
+ * Creates a component whose script is loaded on its first render, or earlier by calling `load`.
+ * Once loaded, it renders immediately, while React's own `lazy` would wait a few tenths of a
+ * second.
  */
 export function lazyPart<Props extends object = object>(read: () => Promise<ComponentType<Props>>) {
   let ready: ComponentType<Props> | undefined

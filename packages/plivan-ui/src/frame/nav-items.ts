@@ -14,7 +14,7 @@ export interface NavItem {
   icon: IconName
   testId: string
   countTitle?: string
-  /** Set while the area is not open yet. */
+  /** Set while the area is not available yet. */
   soonTitle?: string
   soonToast?: string
 }

@@ -9,7 +9,7 @@ function Page() {
   return <p>The page</p>
 }
 
-// React logs every error that a boundary catches.
+// Silences React, which logs every error that a boundary catches.
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
 
 test('a crashed page comes back by a retry or by going elsewhere', async () => {

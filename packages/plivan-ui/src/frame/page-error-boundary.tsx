@@ -5,13 +5,13 @@ import { ErrorBoundary } from './error-boundary.tsx'
 import { PAGE_CRASH_COPY as COPY } from './shell-copy.ts'
 
 interface PageErrorBoundaryProps {
-  /** The page's address. Another one renders the page again. */
+  /** The page's address. A new value renders the page again. */
   resetKey?: string
   reload?: () => void
   children?: ReactNode
 }
 
-/** Shows an error instead of a page that failed, and leaves the rest of the window alone. */
+/** Shows an error in place of a page that failed, while the rest of the window keeps working. */
 export const PageErrorBoundary = ({
   resetKey,
   reload = () => location.reload(),

@@ -7,7 +7,7 @@ import { type Crumb, Crumbs } from './crumbs.tsx'
 
 type PageHeadProps = Omit<ComponentProps<'header'>, 'title'> & {
   title?: ReactNode
-  /** The parent pages and this one, shown instead of a title. */
+  /** The parent pages and the current one, shown instead of a title. */
   crumbs?: readonly Crumb[]
   crumbsTrailing?: ReactNode
   sub?: ReactNode
@@ -65,7 +65,7 @@ export const PageHead = ({
 
 type PageBackProps = ComponentProps<typeof Link> & { label: string }
 
-/** Pulled out to the left, so that the arrow itself lines up with the column's edge. */
+/** Shifted to the left, so that the arrow lines up with the column's edge. */
 export const PageBack = ({ label, className, ...rest }: PageBackProps) => (
   <Button
     asChild

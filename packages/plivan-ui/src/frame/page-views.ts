@@ -22,7 +22,7 @@ function pageViewed(path: string, frame: PageFrame) {
 }
 
 interface PageViewOptions {
-  /** The address redirects to another one, whose page reports its own view. */
+  /** Whether the address redirects to another page, which reports its own view. */
   sendsOn?: boolean
 }
 

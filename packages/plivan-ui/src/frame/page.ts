@@ -4,47 +4,50 @@ import type { LazyPart } from './lazy-part.tsx'
 
 /** A part of the window, its addresses, and the accounts that see it. */
 export interface PagePlace {
-  /** Address patterns. Analytics events contain these, and so never the id of a record. */
+  /**
+   * Address patterns. Analytics events contain the pattern instead of the address, and so never the
+   * id of a record.
+   */
   addresses: readonly string[]
   part: LazyPart
-  /** The accounts that see it; every account unless given. */
+  /** The accounts that see it. Defaults to all accounts. */
   only?: 'company' | 'productAds'
 }
 
-/** Everything that the window knows about a page. The table of pages is in `shell/pages.ts`. */
+/** The definition of a page. The table of pages is in `shell/pages.ts`. */
 export interface Page extends PagePlace {
-  /** Also the key of its rail item and of the count beside it. */
+  /** Also the key of its rail item and of the count next to it. */
   id: string
   title: string
   icon: IconName
-  /** Where links to the page lead; the first of its addresses unless given. */
+  /** Where links to the page lead. Defaults to the first of its addresses. */
   to?: string
   /** Addresses at which something opens over the page. The page beneath does not scroll. */
   over?: readonly string[]
-  /** Earlier addresses, and where they lead now. A function is given the ids of the address. */
+  /** Old addresses and their redirect targets. A function receives the ids in the address. */
   formerly?: Readonly<Record<string, string | ((...ids: [string, string, string]) => string)>>
-  /** What the page draws inside itself, such as the sections of the settings. */
+  /** Parts that are rendered inside the page, such as the sections of the settings. */
   sections?: readonly PagePlace[]
   rail?: PageRail
   search?: PageSearch
-  /** What the search says until the page's feature opens. */
+  /** What the search shows until the page's feature is available. */
   soon?: { feature: keyof FeatureSwitches; text: string }
-  /** What differs for accounts that make nothing but ads. */
+  /** Overrides for accounts that only make ads. */
   onAds?: { title?: string; icon?: IconName; search?: Partial<PageSearch> }
 }
 
 interface PageRail {
-  /** The tooltip; the page's title unless given. */
+  /** The tooltip. Defaults to the page's title. */
   title?: string
   countTitle?: string
-  /** Places the item below the areas, where it stays in sight while they scroll. */
+  /** Places the item below the areas, where it stays visible while they scroll. */
   atFoot?: true
 }
 
 interface PageSearch {
-  /** Its place among the pages. An empty search suggests the first four. */
+  /** Its position among the pages. An empty search suggests the first four. */
   place: number
-  /** The page's title unless given. */
+  /** Defaults to the page's title. */
   title?: string
   text: string
   /** Further words that the search matches; never shown. */

@@ -8,7 +8,7 @@ import type { Page, PagePlace } from './page.ts'
 interface KnownAddress {
   path: string
   page: Page
-  /** Something opens over the page at this address. */
+  /** Whether this address opens something over the page. */
   isOver: boolean
 }
 
@@ -34,13 +34,13 @@ const addressAt = (path: string) => matchRoutes(known, path)?.at(-1)?.route
 
 export const pageAt = (path: string) => addressAt(path)?.page
 
-/** Whether the page stays while something opens or closes over it. */
+/** Whether both addresses show the same page, and only something over it opens or closes. */
 export function staysOnPage(from: string, to: string) {
   const [left, reached] = [addressAt(from), addressAt(to)]
   return left !== undefined && left.page === reached?.page && (left.isOver || reached.isOver)
 }
 
-/** What decides which pages an account sees. */
+/** The properties of an account that decide which pages it sees. */
 export interface Account {
   company: boolean
   productAds: boolean
@@ -58,14 +58,14 @@ export function pageForPlatform(page: Page, platform: Platform): Page {
 /** Where links to the page lead. */
 export const addressOf = ({ to, addresses }: Page) => to ?? addresses[0] ?? ROUTES.home
 
-/** The key of the rail item that lights up at an address, or null. */
+/** The key of the rail item that is highlighted at an address, or null. */
 export const activeNavKey = (path: string) => areaPageOf(path)?.id ?? null
 
 /** Whether an address is in an area for companies only, and the account is not a company. */
 export const pathHidden = (path: string, platform: Platform | null) =>
   !enterpriseModulesShown(platform) && areaPageOf(path)?.only === 'company'
 
-/** The rail's page for the area of an address, old addresses included. */
+/** The rail page whose area contains the address. Old addresses count too. */
 function areaPageOf(path: string) {
   const area = areaOf(path)
   return pages.find(

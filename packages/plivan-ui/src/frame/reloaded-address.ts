@@ -2,10 +2,7 @@ import type { NavigationType } from 'react-router'
 
 let hasLeft = false
 
-/**
- * Whether the window was reloaded at this very address, and the operator has not gone elsewhere
- * since.
- */
+/** Whether the window was reloaded at this address and the operator has not navigated since. */
 export function onReloadedAddress(navigationType: `${NavigationType}`, pathname: string) {
   if (hasLeft || navigationType !== 'POP') return false
   const [loaded] = performance.getEntriesByType('navigation')
@@ -16,10 +13,10 @@ export function onReloadedAddress(navigationType: `${NavigationType}`, pathname:
   )
 }
 
-/** From now on, visits of the address open what it names. */
+/** Makes `onReloadedAddress` return false from now on. */
 export function leaveReload() {
   hasLeft = true
 }
 
-/** The page's addresses come after the "#". */
+/** The path within the application, which follows the "#". */
 const pathOf = (address: string) => new URL(address).hash.replace(/^#/, '').replace(/\?.*$/s, '')

@@ -9,7 +9,7 @@ export const SHELL_COPY = {
     connecting: 'Connecting…',
     offline: 'Offline',
   },
-  /** The other pages are named in the table of pages. */
+  /** The names of the other pages are in the table of pages. */
   nav: {
     tasks: 'AI create',
     generate: 'Generate',

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from 'react'
 import { useLocation } from 'react-router'
 
 /**
- * A ref to the current path, for code that goes on after a late answer. Null once the component has
+ * A ref to the current path, for code that runs after a late response. Null once the component has
  * unmounted.
  */
 export function useShownPath() {

@@ -30,5 +30,5 @@ const SHELL_PARTS = {
   help: '[data-tour-anchor="help"]',
 }
 
-/** For the parts of the frame around the pages. */
+/** The selector for a part of the frame around the pages. */
 export const tourShellSelector = (part: keyof typeof SHELL_PARTS) => SHELL_PARTS[part]

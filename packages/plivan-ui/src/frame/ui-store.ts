@@ -9,7 +9,7 @@ import { type TourUi, tourUi } from './ui/tour-ui.ts'
 
 export type UiState = AssistantUi & TourUi & SupportUi & BillingUi & GeneratingUi & LastChatUi
 
-/** Holds what is open in the window, for the frame and all areas. Nothing of it is stored. */
+/** Holds what is open in the window, for the frame and all areas. Not persisted. */
 export const useUiStore = create<UiState>()((set, get) => ({
   ...assistantUi(set, get),
   ...tourUi(set, get),
@@ -19,5 +19,5 @@ export const useUiStore = create<UiState>()((set, get) => ({
   ...lastChatUi(set, get),
 }))
 
-// Nothing that one account has opened may still be open for the next one.
+// Resets the store, so that the next account does not see what the previous one had open.
 onSignOut(() => useUiStore.setState(useUiStore.getInitialState(), true))

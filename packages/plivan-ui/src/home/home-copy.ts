@@ -26,7 +26,7 @@ export const HOME_COPY = {
     salesNew: 'No sales the week before',
     openData: 'Open data',
     stats: { spend: 'Spend', roas: 'ROAS', cpo: 'Cost per purchase' },
-    /** For screen readers, which see neither arrows nor colours. */
+    /** For screen readers, which do not convey the arrows and colours. */
     spoken: {
       up: (size: string) => `up ${size} on the week before`,
       down: (size: string) => `down ${size} on the week before`,

@@ -55,7 +55,7 @@ import { AiNote, Evidence, Note } from './text/note.tsx'
 import { TileIcon } from './tiles/tile-icon.tsx'
 
 declare module 'vitest/browser' {
-  // The provider's own types would bring those of Node.js into the page.
+  // The provider's own types would pull in the types of Node.js.
   interface CDPSession {
     send: (method: 'Emulation.setEmulatedMedia', media: { features: object[] }) => Promise<void>
   }
@@ -154,7 +154,7 @@ const Controls = () => (
   </main>
 )
 
-/** Each view, by the selector of the part that is checked. */
+/** The views, keyed by the selector of the part that is checked. */
 const VIEWS: Record<string, ReactNode> = {
   main: <Controls />,
   '[role=menu]': (
@@ -219,7 +219,7 @@ const VIEWS: Record<string, ReactNode> = {
 const LOOKS = [
   { appearance: 'dark', highContrast: '' },
   { appearance: 'light', highContrast: '' },
-  // Such a system brings its own colours, whatever was chosen in the window.
+  // A high-contrast system uses its own colours, regardless of the window's appearance.
   { appearance: 'dark', highContrast: 'light' },
   { appearance: 'light', highContrast: 'dark' },
 ] as const
@@ -249,14 +249,14 @@ test.each(cases)(
     await render(view)
     await settled()
     const { violations } = await axe.run(selector, {
-      // An option's tag describes it and is no part of its name.
+      // An option's tag is a description and not part of its name.
       rules: { 'label-content-name-mismatch': { enabled: false } },
     })
     expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([])
   },
 )
 
-/** Waits for all animations that end, since text that fades in has the wrong contrast. */
+/** Waits for all finite animations, because text that is fading in has the wrong contrast. */
 const settled = () =>
   Promise.all(
     document

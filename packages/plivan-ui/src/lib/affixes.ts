@@ -37,7 +37,7 @@ function readAffixes(code: string): Affixes {
   }
 }
 
-/** Adds the currency to a written amount: "12.50" becomes "$12.50". */
+/** Adds the currency to a formatted amount: "12.50" becomes "$12.50". */
 export function inCurrency(figure: string, currency?: string | null) {
   const { pre, post } = affixOf(currency)
   return `${pre}${figure}${post}`

@@ -71,13 +71,13 @@ const merge = extendTailwindMerge({
     theme: PLIVAN_MERGE_THEME,
     classGroups: {
       duration: [{ duration: PLIVAN_MERGE_DURATIONS }],
-      // `unseen` sets a transition of its own. With another one, the hidden element would take
-      // presses at once.
+      // `unseen` sets its own transition. With another one, the hidden element would take presses
+      // immediately.
       transition: ['unseen'],
       'bg-image': [{ bg: ['gen', 'avatar', 'home-glow', 'sign-in', 'shimmer'] }],
     },
   },
 })
 
-/** Joins classes. When two set the same property, the later one stays. */
+/** Joins classes. If two set the same property, the later one wins. */
 export const cn = (...classes: (string | false | null | undefined)[]) => merge(...classes)

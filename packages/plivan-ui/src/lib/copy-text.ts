@@ -1,4 +1,4 @@
-/** Copies a text. Returns whether it worked, so that the caller can tell the operator. */
+/** Copies a text to the clipboard. Returns whether this worked. */
 export async function copyText(text: string) {
   try {
     await navigator.clipboard.writeText(text)

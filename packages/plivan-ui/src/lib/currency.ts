@@ -2,8 +2,8 @@ import { majorUnits } from './affixes.ts'
 import { decimalsOf } from './figures.ts'
 
 /**
- * Money on prices and bills, in the currency's main unit: "$29", "$29.50", "€1,234.56". The ads'
- * figures are written by `moneyText` and its neighbours.
+ * Formats prices and bills in the currency's main unit: "$29", "$29.50", "€1,234.56". For the
+ * figures of ads, use `moneyText` and the functions next to it.
  */
 export function money(amount: number, currency: string) {
   const decimals = Number.isInteger(amount) ? 0 : decimalsOf(currency)
@@ -19,6 +19,6 @@ export function money(amount: number, currency: string) {
   }
 }
 
-/** The same, given in the currency's smallest unit: 2950 is "$29.50", but "¥2,950". */
+/** Like `money`, for an amount in the currency's smallest unit: 2950 is "$29.50", but "¥2,950". */
 export const formatMoney = (cents: number, currency?: string | null) =>
   money(majorUnits(cents, currency), currency || 'USD')

@@ -4,7 +4,7 @@ import { pad2 } from './words.ts'
 export const startOfDay = (date: Date) =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate())
 
-/** "Nov 30" in the operator's own locale. */
+/** The month and day in the operator's locale, such as "Nov 30". */
 export const monthDay = (date: Date) =>
   isolateRtlDate(date.toLocaleDateString(undefined, { month: 'short', day: 'numeric' }))
 
@@ -15,7 +15,7 @@ export const monthDay = (date: Date) =>
 export const isolateRtlDate = (date: string) =>
   /[\u0590-\u08ff]/.test(date) ? `\u2068${date}\u2069` : date
 
-/** "2026-11-30", in the operator's time zone and not in UTC. */
+/** The date in the operator's time zone, not in UTC: "2026-11-30". */
 export const isoDate = (date: Date) =>
   [
     String(date.getFullYear()).padStart(4, '0'),

@@ -12,7 +12,7 @@ test.each([
   [moneyText(-5, 'EUR'), '€-5'],
   [money2(1234.5), '$1234.50'],
   [money2(1.005), '$1.01'],
-  // Every form of money writes currencies without decimals alike.
+  // All money formats write currencies without decimals in the same way.
   [money2(1782.6, 'JPY'), '¥1,783'],
   [usdShort(1782.6, 'JPY'), '¥1,783'],
   [usd(1782.6, 'JPY'), '¥1,783'],

@@ -1,7 +1,7 @@
 import { currencyExponent } from '@plivan/contract/currencies.ts'
 import { inCurrency } from './affixes.ts'
 
-/** The currency of the ad account. Without one the amount shows in dollars. */
+/** The currency of the ad account. Without one, amounts are shown in dollars. */
 type Currency = string | null | undefined
 
 /** Money has two decimals, or none where the currency has none, such as yen. */
@@ -32,11 +32,11 @@ export const money2 = (n: number, currency?: Currency) => plainMoney(n, fixed(n,
 /** Money with the decimals that the number has, and without separators: "$1234.5", but "¥1,235". */
 export const exactMoney = (n: number, currency?: Currency) => plainMoney(n, String(n), currency)
 
-/** Without decimals amounts are long and always grouped, so that a currency is written in one way. */
+/** Currencies without decimals have long amounts, so all formats group their digits. */
 const plainMoney = (n: number, figure: string, currency: Currency) =>
   decimalsOf(currency) === 0 ? moneyText(n, currency) : inCurrency(figure, currency)
 
-/** Money in a table, in any currency: "$12.50", and from 100 on whole, as in "$1,235". */
+/** Money in a table, in any currency: "$12.50", or rounded to whole units from 100 up: "$1,235". */
 export function usd(v: number | null | undefined, currency?: Currency) {
   const amount = v ?? 0
   return amount < 100 && !Number.isInteger(amount)
@@ -55,7 +55,7 @@ export const fx = (v?: number | null) => `${fixed(v ?? 0, 2)}x`
 
 export const pct = (v?: number | null) => `${fixed(v ?? 0, 2)}%`
 
-/** What a run cost, always in dollars: "$0.004", "$1234.50". Empty for an impossible amount. */
+/** The cost of a run, always in dollars: "$0.004", "$1234.50". Empty for an impossible amount. */
 export function formatUsd(amount: number) {
   if (!Number.isFinite(amount) || amount < 0) return ''
   if (amount === 0) return '$0'
@@ -64,7 +64,7 @@ export function formatUsd(amount: number) {
 
 const fixed = (n: number, decimals: number) => roundTo(n, decimals).toFixed(decimals)
 
-/** Rounds halves away from zero, as the number is written: 1.005 becomes 1.01. */
+/** Rounds halves away from zero, based on the number's decimal notation: 1.005 becomes 1.01. */
 function roundTo(n: number, decimals: number) {
   const shifted = Number(`${Math.abs(n)}e${decimals}`)
   // Very large and very small numbers are already written with an exponent.

@@ -35,13 +35,13 @@ const DATE_TIME: Intl.DateTimeFormatOptions = { ...DATE, hour: 'numeric', minute
 export const formatDate = (iso: string) => inLocale(iso, DATE)
 export const formatDateTime = (iso: string) => inLocale(iso, DATE_TIME)
 
-/** The time of day on this computer, alone or after other words: "9:05", "14:30". */
+/** The local time of day: "9:05", "14:30". */
 export function clockTime(at: string | number) {
   const date = new Date(at)
   return Number.isNaN(date.getTime()) ? '' : `${date.getHours()}:${pad2(date.getMinutes())}`
 }
 
-/** The same, with the date when that is not today. */
+/** Like `clockTime`, but with the date if it is not today. */
 export function clockWords(at: string | number, now = Date.now()) {
   const time = clockTime(at)
   const date = new Date(at)
@@ -65,7 +65,7 @@ export function formatDuration(ms: number) {
   return `${Math.floor(hours / 24)}d ${hours % 24}h`
 }
 
-/** The length of a video, or a place in it: "0:09", "1:02:05". */
+/** The length of a video, or a position in it: "0:09", "1:02:05". */
 export function formatLength(seconds: number) {
   const whole = Number.isFinite(seconds) ? Math.max(Math.round(seconds), 0) : 0
   const minutes = Math.floor(whole / 60)

@@ -1,4 +1,4 @@
-/** One or two letters for a person's picture: "MS" for "Mara Stone". */
+/** One or two initials for a person's avatar: "MS" for "Mara Stone". */
 export function initialsOf(name = '') {
   const words = name
     .trim()

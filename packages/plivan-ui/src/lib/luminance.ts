@@ -1,4 +1,4 @@
-/** How light a colour is to the eye, from 0 to 1. Its channels go from 0 to 255. */
+/** The relative luminance of a colour, from 0 to 1. The channels range from 0 to 255. */
 export const luminanceOf = (r: number, g: number, b: number) =>
   0.2126 * linear(r / 255) + 0.7152 * linear(g / 255) + 0.0722 * linear(b / 255)
 

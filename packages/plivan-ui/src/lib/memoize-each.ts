@@ -1,6 +1,6 @@
 /**
- * Works out a result once for each record. Records are replaced when they change, so a record that
- * is still the same object has the same result, as long as `more` is the same too.
+ * Caches the result of `make` for each record. A changed record is a new object, so the cached
+ * result is valid for the same object and the same `more`.
  */
 export function memoizeEach<Item extends object, More extends unknown[], Result>(
   make: (item: Item, ...more: More) => Result,

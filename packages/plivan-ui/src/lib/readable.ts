@@ -1,9 +1,6 @@
 import { z } from 'zod'
 
-/**
- * Reads a list, leaving out entries that another version of the application wrote in a different
- * form.
- */
+/** Parses a list and skips entries in a format that another version of the application wrote. */
 export const readable = <Entry extends z.ZodType>(entry: Entry) =>
   z
     .array(z.unknown())

@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react'
 
 const request = () => globalThis.matchMedia?.('(prefers-reduced-motion: reduce)')
 
-/** Whether the system asks for less movement now. Components use the hook below. */
+/** Whether the system currently asks for reduced motion. Components use the hook below. */
 export const prefersReducedMotion = () => request()?.matches ?? false
 
 function follow(onChange: () => void) {

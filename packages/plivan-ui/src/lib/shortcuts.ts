@@ -6,7 +6,10 @@ export function isMac() {
   return /mac|darwin|iphone|ipad|ipod/i.test(userAgentData?.platform || platform || '')
 }
 
-/** Follows the letter in Latin layouts, and the key's place in all others. */
+/**
+ * Returns the typed letter in Latin layouts, and the letter at the same position of a US keyboard
+ * in all others.
+ */
 export function letterOf({ key, code }: Pick<KeyboardEvent, 'key' | 'code'>) {
   if (/^[a-z]$/i.test(key)) return key.toLowerCase()
   return /^Key([A-Z])$/.exec(code)?.[1]?.toLowerCase() ?? ''

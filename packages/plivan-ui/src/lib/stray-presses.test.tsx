@@ -52,7 +52,7 @@ test('a double click takes one thing off a list, turns one thing on, and presses
   await button('Summary').dblClick()
   await expect.element(button('Summary')).toHaveAttribute('aria-pressed', 'true')
   // The button is busy after the first half of the double click, so the second half would select
-  // the text beside it.
+  // the text next to it.
   await button('Save').dblClick()
   expect(getSelection()?.toString()).toBe('')
   await button('Vase').click()

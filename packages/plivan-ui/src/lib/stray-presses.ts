@@ -1,10 +1,10 @@
-/** The elements that count as pressed, whichever of their parts is under the pointer. */
+/** A press on any part of these elements counts as a press on the element. */
 const PRESSED = 'button, a, label, input, [role]'
 
 /**
- * When the first half of a double click removes something, the second half lands on whatever has
- * moved into its place, such as the next file of a list. It was not meant for that. Nor is it meant
- * to close what the first half has opened.
+ * Ignores the second half of a double click if the first half has removed or toggled the pressed
+ * element. Otherwise it would hit whatever has moved into that place, such as the next file of a
+ * list, or undo the toggle.
  */
 export function ignoreStrayPresses() {
   let pressed: Element | null = null
@@ -17,7 +17,7 @@ export function ignoreStrayPresses() {
     event.preventDefault()
     event.stopPropagation()
   }
-  /** A busy button takes no second press, which would select the text beside it instead. */
+  /** A busy button ignores the second press, which would select the text next to it instead. */
   const onMouseDown = (event: MouseEvent) => {
     if (event.detail > 1 && pressed instanceof HTMLButtonElement) event.preventDefault()
   }

@@ -9,7 +9,7 @@ export const THEME_COLOUR: Record<Appearance, string> = { dark: '#0a0a0a', light
 const listeners = new Set<() => void>()
 let current: Appearance = 'dark'
 
-/** Call this once, before the first component is drawn. */
+/** Call this once, before the first component is rendered. */
 export function initTheme(): Appearance {
   current = storedAppearance()
   // Pages are always printed in light colours.
@@ -22,7 +22,7 @@ export function setAppearance(appearance: Appearance) {
   try {
     localStorage.setItem(THEME_STORAGE_KEY, appearance)
   } catch {
-    // With a full or blocked storage the choice lasts until the window closes.
+    // If the storage is full or blocked, the choice lasts until the window closes.
   }
   current = applyTheme(appearance)
   for (const listener of listeners) listener()
@@ -38,7 +38,7 @@ export const useAppearance = () =>
     () => 'dark' as const,
   )
 
-/** Gives a document the colours of an appearance. */
+/** Applies an appearance to a document. */
 export function applyTheme(theme: Appearance, root = document.documentElement): Appearance {
   root.classList.toggle('dark', theme === 'dark')
   root.classList.toggle('light', theme === 'light')

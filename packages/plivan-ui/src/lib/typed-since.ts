@@ -1,11 +1,11 @@
 /**
- * Returns what was typed after the sent text. If the sent text itself was changed, returns
+ * Returns the text typed after the sent part. If the sent part itself was changed, returns
  * everything.
  */
 export const typedSince = (sent: string, now: string) =>
   now.startsWith(sent) ? now.slice(sent.length).trimStart() : now
 
-/** Whether a text is still the sent one, corrected or continued, and not a new one. */
+/** Whether a text is still the sent one, possibly corrected or continued, and not a new one. */
 export function isStillSentText(sent: string, now: string) {
   const shorter = Math.min(sent.length, now.length)
   let start = 0

@@ -1,6 +1,6 @@
 import { num } from './figures.ts'
 
-/** "1 sale", "1,200 sales". */
+/** A number with its noun: "1 sale", "1,200 sales". */
 export const plural = (n: number, word: string) => `${num(n)} ${unitWord(word, n)}`
 
 /** The same as `plural`, with the noun first. */
@@ -10,8 +10,8 @@ export const countWords = (kind: string, n: number) => plural(n, kind)
 export const unitWord = (kind: string, n: number) => (n === 1 ? kind : `${kind}s`)
 
 /**
- * Takes a pattern's match of some words and a number, and returns the number if it counts things,
- * as in "3 short videos". Null for "the Christmas 2026 video" and "the No. 9 video".
+ * Returns the number in a pattern's match if it counts things, as in "3 short videos". Null for
+ * "the Christmas 2026 video" and "the No. 9 video".
  */
 export function matchedCount([words, number]: readonly string[]) {
   const count = Number(number)
@@ -19,7 +19,7 @@ export function matchedCount([words, number]: readonly string[]) {
   return isCount ? count : null
 }
 
-/** "1st", "22nd", "113th". */
+/** An ordinal number: "1st", "22nd", "113th". */
 export function ordinal(n: number) {
   const isTeen = n % 100 >= 11 && n % 100 <= 13
   const ending = isTeen ? 'th' : (['th', 'st', 'nd', 'rd'][n % 10] ?? 'th')
@@ -28,8 +28,8 @@ export function ordinal(n: number) {
 
 export const queuePlace = (position: number) => `${ordinal(position)} in line`
 
-/** The text, or "-" where there is nothing to show. */
+/** The text, or "-" if there is nothing to show. */
 export const dashUnless = (value: string, ok: boolean) => (ok ? value : '-')
 
-/** "09", "12". */
+/** Pads a number to two digits: "09", "12". */
 export const pad2 = (n: number) => (n < 10 ? `0${n}` : `${n}`)

@@ -2,8 +2,8 @@
 const SLICE_MS = 8
 
 /**
- * For long work. Await the returned function between two pieces of it: once the work has run for a
- * while, the window gets time to respond.
+ * Keeps the window responsive during long work. Await the returned function between two steps: once
+ * the work has run for a while, it lets the window handle other events.
  */
 export function createYielder() {
   let end = performance.now() + SLICE_MS
@@ -14,7 +14,7 @@ export function createYielder() {
   }
 }
 
-/** Timers would wait longer, up to a second while the window is hidden. */
+/** A timer would wait longer, up to a second while the window is hidden. */
 const nextTask = () =>
   new Promise<void>((resolve) => {
     const { port1, port2 } = new MessageChannel()

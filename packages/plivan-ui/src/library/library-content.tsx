@@ -16,7 +16,7 @@ import { LIBRARY_COPY as COPY } from './library-copy.ts'
 import { NoMatches, ReadFailed, SlowNotice } from './library-states.tsx'
 import { useMakingTiles } from './making/use-making-tiles.ts'
 
-/** Pages are read this far ahead, so that scrolling does not meet an end. */
+/** Loads the next page this far ahead, so that scrolling does not reach the end of the list. */
 const READ_AHEAD = '2000px 0px'
 
 interface LibraryContentProps {
@@ -24,18 +24,18 @@ interface LibraryContentProps {
   filter: LibraryFeedFilter
   work: readonly WorkInMaking[]
   queue: ReviewQueue
-  /** Whether the board has been read. Until then, work that has no items yet may be missing. */
+  /** Whether the board is loaded. Until then, work that has no items yet may be missing. */
   isBoardKnown: boolean
   /** Whether the operator has set any filter. */
   isFiltered: boolean
-  /** If the list is empty, everything that matches is archived, declined or failed. */
+  /** Whether an empty list means that all matching items are archived, declined or failed. */
   isPutAway: boolean
   picks: ReturnType<typeof useSelection>
   onOpen: (item: LibraryItem) => void
   onClearFilters: () => void
 }
 
-/** The tiles, or why there are none. */
+/** The tiles, or the reason why there are none. */
 export function LibraryContent({
   list,
   filter,

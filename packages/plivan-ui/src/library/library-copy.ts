@@ -3,17 +3,17 @@ import { plural, unitWord } from '../lib/words.ts'
 
 interface Counts {
   loaded: number
-  /** Null when the server does not count. */
+  /** Null if the server does not count the items. */
   total: number | null
-  /** There are further pages. */
+  /** Whether there are more pages. */
   more: boolean
-  /** The number of sets being made, and how many of them have reached their videos. */
+  /** The number of sets being made, and how many of them have reached the video step. */
   making: number
   makingAtVideos: number
   readyMade?: number
 }
 
-/** "248 creatives · 231 generated · 2 in the making, at the frames step" */
+/** For example "248 creatives · 231 generated · 2 in the making, at the frames step". */
 function countLine({ loaded, total, more, making, makingAtVideos, readyMade = 0 }: Counts) {
   const creatives = total ?? loaded
   const mark = total === null && more ? '+' : ''
@@ -227,7 +227,7 @@ export const LIBRARY_COPY = {
     retry: 'Try again',
   },
 
-  /** "No videos ready from this chat" */
+  /** For example "No videos ready from this chat". */
   line(filter: string, count: number, scope: 'chat' | 'library') {
     const place = scope === 'chat' ? 'from this chat' : 'in your Library'
     const some = (noun: string) => `${count || 'No'} ${unitWord(noun, count)}`

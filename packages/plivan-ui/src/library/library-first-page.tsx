@@ -14,7 +14,7 @@ import { Icon } from '../kit/look/icon.tsx'
 
 const COPY = FIRST_RUN_COPY.library
 
-/** Shown until something has been made. */
+/** Shown until the first creative is made. */
 export const LibraryFirstPage = () => (
   <FirstPage
     page="library"

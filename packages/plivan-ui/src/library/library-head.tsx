@@ -14,7 +14,7 @@ import { LIBRARY_COPY as COPY } from './library-copy.ts'
 interface LibraryHeadProps {
   feed: Pick<LibraryFeedState, 'items' | 'total' | 'hasNextPage' | 'status'>
   sets: readonly MakingSet[]
-  /** Nothing was ever made here. */
+  /** Whether nothing has ever been made in this Library. */
   isFirstPage: boolean
 }
 
@@ -33,7 +33,7 @@ export function LibraryHead({ feed, sets, isFirstPage }: LibraryHeadProps) {
       title={COPY.title}
       sub={
         !isFirstPage && (
-          // As high as the counts, so that nothing moves when they come.
+          // Reserves the height of the counts, so that the layout does not shift when they load.
           <span className="flex min-h-5 items-center">
             {isCounted
               ? COPY.sub(counts)

@@ -6,7 +6,7 @@ import { libraryExtraKindOf } from './items/item-kind.ts'
 import { ExtraView } from './view/extra-view.tsx'
 import { itemWalk } from './view/item-walk.ts'
 
-/** The next page is read when the open item is this close to the end of the list. */
+/** Loads the next page when the open item is this close to the end of the list. */
 const READ_AHEAD = 10
 
 interface LibraryItemViewProps {
@@ -18,7 +18,7 @@ interface LibraryItemViewProps {
   onClose: () => void
 }
 
-/** The opened item in full. The arrow keys lead through the list behind it. */
+/** The opened item in full. The arrow keys step through the list behind it. */
 export function LibraryItemView({ item, list, onOpen, onChanged, onClose }: LibraryItemViewProps) {
   const { items, total, hasNextPage, status, feed } = list
   const isExtra = item !== null && libraryExtraKindOf(item) !== null

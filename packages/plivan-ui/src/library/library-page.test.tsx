@@ -25,7 +25,7 @@ test.each(['/library', '/library?q=quiet'])('%s finds what was archived', async 
 
 test('an item saved in the editor comes into view, however far the page was scrolled', async () => {
   usePlivan.setState({ session: sessionOf('mara'), sessionStatus: 'signed-in', boardLoaded: true })
-  // In rows of different heights, each tile moves when one comes before it.
+  // With rows of different heights, inserting a tile moves all tiles after it.
   const items = Array.from({ length: 60 }, (_, place) =>
     libraryItemOf(`Old ${place}`, { width: 400 + 300 * (place % 3), height: 700 }),
   )

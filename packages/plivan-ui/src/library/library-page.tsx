@@ -55,7 +55,9 @@ interface LibraryPageProps {
   TextEditor: TextEditorHost
 }
 
-/** Two of its addresses redirect to the items that wait for the operator's review. */
+/**
+ * Two of the page's sub-addresses redirect to the items that are waiting for the operator's review.
+ */
 export function LibraryPage({ TextEditor }: LibraryPageProps) {
   const kind = deepLinkOf(useLocation().pathname)?.kind
   return kind === 'approve' || kind === 'pending' ? (
@@ -69,11 +71,11 @@ const NOTHING = new URLSearchParams()
 const WAITING: LibraryFilter = { ...NO_FILTER, status: ['review'] }
 const EVERYTHING = { status: LIBRARY_STATUSES, archived: true }
 
-/** Everything that was ever made, in one grid, with what is being made before it. */
+/** All creatives in one grid, preceded by those that are being made. */
 function Library({ TextEditor }: LibraryPageProps) {
   // Approving a photo may have added its product to the catalogue.
   useFreshProducts()
-  // Read early, so that nobody waits for it once they upload something.
+  // Loaded early, so that the setting is known when the operator uploads something.
   useAskTextBeforeUpload()
   const creators = useLibraryCreatedBy()
   const adsOnly = useLibraryAdsOnly()
@@ -112,7 +114,7 @@ function Library({ TextEditor }: LibraryPageProps) {
     list.items.length === 0 &&
     !work.some(jobStillMaking) &&
     !hasPutAway
-  // If only some statuses are chosen, the hidden items may just have another status.
+  // If only some statuses are selected, the hidden items may simply have another status.
   const isPutAway =
     !isFiltered ||
     (hasPutAway && DEFAULT_LIBRARY_STATUSES.every((one) => filter.status.includes(one)))
@@ -183,7 +185,8 @@ function Library({ TextEditor }: LibraryPageProps) {
                   </>
                 }
               />
-              {/* Before the tiles, so that the keyboard reaches it without passing them all. */}
+              {/* Placed before the tiles, so that keyboard users reach it without tabbing
+                  through all of them. */}
               {picks.selecting && <LibrarySelectionBar picks={picks} />}
               <LibraryContent
                 list={list}

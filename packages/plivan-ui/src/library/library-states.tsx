@@ -11,10 +11,10 @@ const FREE_AREA = 'flex-1 justify-center inset-shadow-none'
 
 interface NoMatchesProps {
   search: string
-  /** Every status is deselected. */
+  /** Whether every status is deselected. */
   noStatus: boolean
   isFiltered: boolean
-  /** Everything that matches is archived, declined or failed. */
+  /** Whether all matching items are archived, declined or failed. */
   isPutAway: boolean
   onClear: () => void
 }
@@ -65,7 +65,7 @@ export const ReadFailed = ({ title, reason, code, onRetry }: ReadFailedProps) =>
   />
 )
 
-/** Appears when the first page takes long, and again if a retry does too. */
+/** Appears when the first page takes long to load, and again if a retry does too. */
 export function SlowNotice({ onRetry }: { onRetry: () => void }) {
   const [attempt, setAttempt] = useState(1)
   function retry() {

@@ -9,9 +9,9 @@ import { deepLinkOf } from './review/deep-link.ts'
 const NONE: readonly LibraryItem[] = []
 
 /**
- * The item that is open over the page, in its newest copy. It stays open if the list no longer
- * shows it, for example because a new name does not match the search. Changing the filter closes
- * it, and so does an address that opens something else.
+ * The latest copy of the item that is open over the page. It stays open if the list no longer shows
+ * it, for example because a new name does not match the search. Changing the filter closes it, and
+ * so does an address that opens something else.
  */
 export function useOpenedItem(filterKey: string, items: readonly LibraryItem[]) {
   const { pathname } = useLocation()

@@ -12,7 +12,7 @@ test('a sample of one part of the ad account brings all of it, and changes nothi
     asked.push(request)
     return refusal(500, 'INTERNAL')
   })
-  // A sample without the ad account leaves the website to the real shop.
+  // If the ad account is not replaced, requests for the website still go to the real shop.
   fill('credits')
   await api.storefront.rotate().catch(() => {})
   expect(asked.splice(0)).toContain('POST /api/storefront/rotate')
@@ -22,10 +22,10 @@ test('a sample of one part of the ad account brings all of it, and changes nothi
 
   const outside = expect.objectContaining({ message: expect.stringContaining('sample shop') })
   await expect(api.meta.setBudget({ id: 'c', dailyBudget: 5 })).rejects.toEqual(outside)
-  // The same sales as on the Data page, not those of the real account.
+  // These are the same sales as on the Data page, not those of the real account.
   const { totals, previous } = await api.meta.overview()
   expect(totals?.purchaseValue).toBeGreaterThan(previous?.purchaseValue ?? Infinity)
-  // Campaigns that the server's assistant does not know.
+  // The server's assistant does not know these campaigns.
   const changed = await api.assistant.ask({ message: 'Raise the budget of Pet lovers · Reels' })
   expect(changed.lane).toBe('campaign_change')
   const told = await api.assistant.ask({ message: 'What did my ads sell last week?' })

@@ -54,7 +54,7 @@ function resetMockStores() {
 
 /**
  * The features that show or change the ad account. They are only replaced together: otherwise some
- * would show one shop and change another.
+ * would show one shop while others change another.
  */
 const AD_ACCOUNT = [
   'campaigns',

@@ -19,10 +19,10 @@ export const SECTIONS: Section[] = [
   { id: 'rules', to: ROUTES.settingsRules, icon: 'shield' },
 ]
 
-/** The section that the menu marks. The pages about Meta belong to the connections. */
+/** The section that is highlighted in the menu. The Meta pages belong to the connections. */
 export const markedSectionOf = (pathname: string) =>
   pathname.startsWith(ROUTES.settingsMeta) ? 'connections' : settingsTabOf(pathname)
 
-/** Null for an address that is no section's, such as that of the Meta pages. */
+/** Null if the address is not that of a section, as with the Meta pages. */
 export const settingsTabOf = (pathname: string) =>
   SECTIONS.find(({ to }) => to === pathname)?.id ?? null

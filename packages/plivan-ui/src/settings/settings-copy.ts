@@ -1,4 +1,4 @@
-/** The texts around every section of the settings. */
+/** The texts shared by all sections of the settings. */
 export const SETTINGS_COPY = {
   title: 'Settings',
   sub: 'Your account, your team and what your shop is connected to.',

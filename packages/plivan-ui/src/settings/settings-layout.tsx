@@ -9,7 +9,7 @@ import { Icon } from '../kit/look/icon.tsx'
 import { markedSectionOf, SECTIONS, settingsTabOf } from './sections.ts'
 import { SETTINGS_COPY } from './settings-copy.ts'
 
-/** The sections of the settings beside the one that is open. */
+/** The menu of the settings next to the open section. */
 export function SettingsLayout() {
   const platform = usePlatform()
   const { pathname } = useLocation()
@@ -27,7 +27,7 @@ export function SettingsLayout() {
         title={SETTINGS_COPY.title}
         sub={enterpriseModulesShown(platform) ? SETTINGS_COPY.sub : SETTINGS_COPY.subPersonal}
       />
-      {/* Beside the assistant the page can be narrow in a wide window. */}
+      {/* Next to the assistant, the page can be narrow even in a wide window. */}
       <div className="grid grid-cols-[200px_minmax(0,1fr)] items-start gap-8 @max-[640px]:grid-cols-1 @max-[640px]:gap-4">
         <nav
           aria-label={SETTINGS_COPY.navLabel}

@@ -3,7 +3,10 @@ import { useLocation } from 'react-router'
 import { SessionBoundary } from './session-boundary.tsx'
 
 interface ApplicationProps {
-  /** Whether the desktop holds a session. Only the server knows whether it is still valid. */
+  /**
+   * Whether the desktop application has a stored session. Only the server knows whether it is still
+   * valid.
+   */
   sessionHeld: Promise<boolean>
 }
 
@@ -12,7 +15,7 @@ export const Application = ({ sessionHeld }: ApplicationProps) => (
   <SessionBoundary>{useSignedIn(sessionHeld)}</SessionBoundary>
 )
 
-/** Settles at the first contentful paint, some time after the first render. */
+/** Resolves at the first contentful paint, some time after the first render. */
 const firstPaint = () =>
   new Promise<void>((settle) => {
     const observer = new PerformanceObserver((paints) => {
@@ -24,8 +27,8 @@ const firstPaint = () =>
   })
 
 /**
- * Loads the frame and its first page while the server is asked who is signed in, so that both appear
- * together. Without a session the sign-in window is drawn first.
+ * Loads the frame and its first page while the server checks who is signed in, so that both appear
+ * together. Without a session, the sign-in window is shown first.
  */
 function useSignedIn(sessionHeld: Promise<boolean>) {
   const [firstPath] = useState(useLocation().pathname)

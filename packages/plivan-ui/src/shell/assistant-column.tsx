@@ -4,7 +4,7 @@ import { useLazyPart } from './use-lazy-part.tsx'
 
 const loadDock = async () => (await import('../assistant/dock/assistant-dock.tsx')).AssistantDock
 
-/** Holds the assistant beside the page. It takes at most half of the window. */
+/** Shows the assistant next to the page. It takes up at most half of the window. */
 export function AssistantColumn() {
   const wide = useUiStore((ui) => ui.assistantWide)
   const dock = useLazyPart(true, loadDock)

@@ -15,19 +15,13 @@ import { useBackNavigation } from './use-back-navigation.ts'
 import { partFailed, useLazyPart } from './use-lazy-part.tsx'
 
 /**
- * The layers that any page may open: dialogs, panels, viewers. A line says where their state is,
- * when they are open and how their script loads, which it does when they first open. Dialogs also say
- * how they close, since they go with the page when somebody goes back:
- *
- *     host(
- *       useRename,
- *       ({ target }) => target !== null,
- *       async () => (await import('…')).LibraryRenameHost,
- *       ({ close }) => close(),
- *     ),
+ * The layers that any page can open: dialogs, panels and viewers. Each `host` call names the store
+ * with the layer's state, the condition for being open and the import of its script, which is
+ * loaded when the layer first opens. Dialogs also pass a function that closes them when the
+ * operator navigates back.
  */
 const HOSTS: ComponentType[] = [
-  // These two load with the frame and decide by themselves when to show.
+  // These two are loaded with the frame and control their own visibility.
   LookAroundHost,
   LowCreditsToast,
   host(
@@ -48,13 +42,13 @@ const HOSTS: ComponentType[] = [
     async () => (await import('../account/credits/buy-dialog.tsx')).BuyCreditsDialog,
     (ui) => ui.closeBuyCredits(),
   ),
-  // Opens by itself when something arrives, so it watches the board from the start.
+  // Opens automatically, so it is mounted as soon as the board is loaded.
   host(
     usePlivan,
     ({ boardLoaded }) => boardLoaded,
     async () => (await import('../tasks/generating/generating-panel.tsx')).GeneratingPanel,
   ),
-  // Offers the tour to newcomers.
+  // Offers the tour to new operators.
   host(
     usePlivan,
     ({ sessionStatus }) => sessionStatus === 'signed-in',
@@ -97,7 +91,7 @@ const HOSTS: ComponentType[] = [
     async () => (await import('../library/reuse/library-edit-dialog.tsx')).LibraryEditDialog,
     ({ close }) => close(),
   ),
-  // Stays open when the operator goes back, so that no choices are lost.
+  // Stays open when the operator navigates back, so that no choices are lost.
   host(
     useMissions,
     ({ mission }) => mission !== null,

@@ -7,7 +7,7 @@ const TextEditor = lazyPart(
   async () => (await import('../editor/library-text-editor.tsx')).LibraryTextEditor,
 )
 
-/** Loads the editor's large script before the operator first edits a video. */
+/** Preloads the editor's large script, so that the first edit opens quickly. */
 const loadEditor = () => void TextEditor.load().catch(() => {})
 
 export function LibraryWithEditor() {

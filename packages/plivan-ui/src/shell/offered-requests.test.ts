@@ -17,7 +17,10 @@ import { installDemoService } from '../testing/demo-service.ts'
 const { make, videoFor } = ASSISTANT_COPY.ask
 const { anyVideo, anyPictures, reel, video, pictures } = ASSISTANT_REQUESTS
 
-/** Each request that a click puts into the message box, with the ad that it is modelled on. */
+/**
+ * Returns every request that a click can put into the message box, with the ad on which it is
+ * modelled.
+ */
 async function offered(products: readonly ComposeProduct[]) {
   const [{ trends }, { ads }] = await Promise.all([api.home.trends(), api.home.inspiration()])
   const words = [
@@ -59,13 +62,13 @@ test.each([
   'a plan leaves out nothing that was offered: %s',
   async (account, email, products) => {
     const { control } = await installDemoService(account)
-    // Work continues only when the test says so.
+    // Work advances only when the test requests it.
     await control('tickets/pace', { times: 1e-6 })
     await control('billing/credits', { email, balance: 100_000 })
-    // Only plans that leave nothing out start by themselves.
+    // Only plans that leave nothing out start without an approval.
     await saveSpendApproval(false)
 
-    /** Skips every question. Returns what is made, or why nothing is. */
+    /** Skips every question. Returns what is made, or the reason why nothing is. */
     async function madeOf(body: CreateTicket) {
       const { id } = await api.tickets.create(body, body.request)
       for (;;) {

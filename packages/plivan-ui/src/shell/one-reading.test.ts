@@ -93,7 +93,7 @@ const BY_STAGE: Partial<Record<TaskStage, Told>> = {
   stopped: 'nothing',
 }
 
-/** What each part tells about one chat. Parts that do not show the chat are left out. */
+/** What each part says about one chat. Parts that do not show the chat are omitted. */
 function toldOf(snapshot: TicketSnapshot, isApprovedHere: boolean) {
   const record = isApprovedHere ? { ...EMPTY_TASK, approvedRequestId: 'r' } : EMPTY_TASK
   const card = summaryOfSnapshot(snapshot)

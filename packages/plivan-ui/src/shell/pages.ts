@@ -7,8 +7,8 @@ import { SHELL_COPY } from '../frame/shell-copy.ts'
 const { nav } = SHELL_COPY
 
 /**
- * Every page of the application, in the order of the rail. A new page only needs an entry here,
- * which gives it its routes, its rail item, its search entry and its name in reports.
+ * Every page of the application, in the order of the rail. To add a page, add an entry here: it
+ * defines the routes, the rail item, the search entry and the name in reports.
  */
 export const PAGES: readonly Page[] = [
   {
@@ -158,7 +158,7 @@ export const PAGES: readonly Page[] = [
     title: 'Data',
     icon: 'chart',
     addresses: [ROUTES.data],
-    // Asking a question and adding to the board open over the page.
+    // The dialogs for asking a question and for adding to the board open over the page.
     over: ['/data/:sub'],
     part: lazyPart(async () => (await import('../data/page/data-page.tsx')).DataPage),
     rail: {},
@@ -230,7 +230,7 @@ export const PAGES: readonly Page[] = [
         ),
       },
       {
-        // Connecting Meta opens over the other connections.
+        // The dialog for connecting Meta opens over the connections.
         addresses: [ROUTES.settingsConnections, ROUTES.settingsMetaConnect],
         part: lazyPart(
           async () =>

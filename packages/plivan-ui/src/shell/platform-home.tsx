@@ -7,6 +7,6 @@ export const EnterpriseHome = lazyPart(
   async () => (await import('../home/company/enterprise-home.tsx')).EnterpriseHome,
 )
 
-/** Home is a different page for sellers and for companies. */
+/** Sellers and companies have different Home pages. */
 export const PlatformHome = () =>
   discoverHome(usePlatform()) ? <SellerHome /> : <EnterpriseHome />

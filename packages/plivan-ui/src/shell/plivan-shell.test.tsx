@@ -36,7 +36,7 @@ async function openShell(support: object = {}, address = '/library') {
       </PlivanShell>
     </MemoryRouter>,
   )
-  // The error panel grows once the contact for support is known.
+  // The error panel grows when the support contact is loaded.
   await expect.poll(() => useSupportStore.getState().status).toBe('ready')
   return { screen, requests, main: screen.getByRole('main').element() }
 }
@@ -77,7 +77,7 @@ test('an error panel offers to write to the support, which gets its code', async
 
 test('with a server that takes no messages, nothing leads to the support', async () => {
   const { screen } = await openShell({ unsupported: true })
-  // Only its title: nothing can be done about it, so no row of buttons is drawn.
+  // The alert contains only its title. There is no action, so the row of buttons is omitted.
   expect(screen.getByRole('alert').element().children).toHaveLength(1)
 })
 

@@ -35,7 +35,7 @@ export function PlivanShell({ children }: { children: ReactNode }) {
       data-look={looking}
       className={cn(
         'fixed inset-0 grid grid-cols-[auto_minmax(0,1fr)_auto] grid-rows-[var(--spacing-topbar)_minmax(0,1fr)] bg-bg-1',
-        // Makes room for the bar that an account without a plan sees above the frame.
+        // Leaves room for the bar above the frame, which accounts without a plan see.
         looking && 'top-10',
       )}
     >
@@ -45,7 +45,7 @@ export function PlivanShell({ children }: { children: ReactNode }) {
       <main
         id="plivan-main"
         ref={mainArea}
-        // Pages adapt to their own width, because the assistant takes a part of the window.
+        // Pages adapt to their own width, because the assistant takes up part of the window.
         className="@container/page relative mr-2 mb-2 scrollbar-none overflow-y-auto bg-bg-2"
       >
         {children}
@@ -64,7 +64,7 @@ export function PlivanShell({ children }: { children: ReactNode }) {
   )
 }
 
-/** Tells screen readers that another page has opened. */
+/** Announces a new page to screen readers. */
 function PageName() {
   const page = pageAt(useLocation().pathname)
   const platform = usePlatform()
@@ -76,9 +76,9 @@ function PageName() {
 }
 
 /**
- * Draws the page's round corners on top of it. If the page itself were rounded, it would clip
- * whatever plays or scrolls in it, and without a graphics card the whole page would be redrawn for
- * each frame.
+ * Draws the page's rounded corners on top of it. If the page itself were rounded, it would clip
+ * videos and scrolling content, and without a graphics card the whole page would be repainted for
+ * every frame.
  */
 const PageCorners = () => (
   <div
@@ -88,13 +88,14 @@ const PageCorners = () => (
 )
 
 /**
- * A new page starts at its top. The scroll position stays when only the query changes, as with a
- * filter, and when something opens over the page or closes again.
+ * Scrolls a new page to the top. Keeps the scroll position if only the query changes, as with a
+ * filter, and if something opens over the page or closes again.
  */
 function useScrollToTop(area: RefObject<HTMLElement | null>) {
   const { key, pathname, search } = useLocation()
   const last = useRef({ pathname: '', search: '' })
-  // A layout effect: otherwise the next page is painted once at the old scroll position.
+  // A layout effect, because the next page would otherwise be painted once at the old scroll
+  // position.
   useLayoutEffect(() => {
     const left = last.current
     last.current = { pathname, search }

@@ -16,7 +16,7 @@ import { type Account, isOffered } from '../frame/pages.ts'
 import { useEnterpriseModules, useProductAds } from '../frame/use-face.ts'
 import { PAGES } from './pages.ts'
 
-/** The page of the window's address, in the frame's main area. */
+/** Renders the page at the window's address in the main area of the frame. */
 export function PlivanRoutes() {
   const account = { company: useEnterpriseModules(), productAds: useProductAds() }
   const { pathname } = useLocation()
@@ -25,7 +25,7 @@ export function PlivanRoutes() {
   return <PageErrorBoundary resetKey={pathname}>{page}</PageErrorBoundary>
 }
 
-/** Loads the page of an address before anything is drawn. */
+/** Loads the page at an address before it is rendered. */
 export async function loadPageAt(path: string) {
   const everybody = { company: true, productAds: true }
   const parts = partsAt(path, everybody)
@@ -40,8 +40,8 @@ export const partsAt = (path: string, account: Account) =>
 type PageRoute = RouteObject & { part?: LazyPart }
 
 /**
- * A page that the account may not see has no route, so its address redirects to Home like any
- * unknown one.
+ * Pages that the account may not see have no route, so their addresses redirect to Home like
+ * unknown ones.
  */
 const routesOf = (account: Account): PageRoute[] => [
   ...PAGES.filter((page) => isOffered(page, account)).flatMap((page) => routesTo(page, account)),
@@ -61,7 +61,7 @@ function routesTo(page: Page, account: Account): PageRoute[] {
     .filter((path) => !open.includes(path))
   return [
     ...showAt([...addresses, ...over], part),
-    // Matches nothing on a page without sections.
+    // Matches nothing if the page has no sections.
     { ...show(part), children: inside },
     ...closed.map((path) => forward(path, open[0] ?? ROUTES.home)),
     ...Object.entries(formerly).map(([path, now]) => forward(path, now)),
@@ -79,7 +79,7 @@ interface ForwardProps {
   to: string | ((...ids: [string, string, string]) => string)
 }
 
-/** Redirects and keeps the query, such as the outcome that a checkout returns. */
+/** Redirects and keeps the query, such as the result of a checkout. */
 function Forward({ to }: ForwardProps) {
   const [first = '', second = '', third = ''] = Object.values(useParams())
   const { search } = useLocation()
@@ -91,7 +91,10 @@ function Forward({ to }: ForwardProps) {
   )
 }
 
-/** Accounts without a plan are led to Home instead, where the plans open over it. */
+/**
+ * Renders nothing for accounts without a plan. They are redirected to Home, where the plans open
+ * over the page.
+ */
 function Plans() {
   const looking = useLookAround()
   return looking ? null : <Forward to={ROUTES.settingsBilling} />

@@ -22,7 +22,7 @@ async function openAt(address: string) {
   return { screen, address: screen.getByRole('status').first() }
 }
 
-// Toasts of the previous test would show again.
+// Toasts from the previous test would reappear.
 afterEach(() => void toast.dismiss())
 
 const session = sessionOf('ada', { platform: 'enterprise' })
@@ -47,7 +47,7 @@ test('the note that a session has ended disappears at the next sign-in', async (
   usePlivan.getState().endSession('desktop_main')
   await expect.element(screen.getByText('Your session has ended')).toBeVisible()
   usePlivan.setState(signedIn)
-  // Sooner than the note would disappear by itself.
+  // The timeout is shorter than the toast's own duration.
   await expect
     .element(screen.getByText('Your session has ended'), { timeout: 3000 })
     .not.toBeInTheDocument()

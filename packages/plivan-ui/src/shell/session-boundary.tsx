@@ -16,10 +16,10 @@ import { SHELL_COPY } from '../frame/shell-copy.ts'
 import { toast } from '../kit/layers/toast.tsx'
 
 const ENDED_TOAST = 'session-ended'
-/** Shown for long, because the operator may not be looking when the session ends. */
+/** Shown for a long time, because the operator may not be looking when the session ends. */
 const ENDED_NOTE_MS = 15_000
 
-/** Asks who is signed in, and leads to the sign-in when a session ends in this window. */
+/** Checks who is signed in, and opens the sign-in page when a session ends in this window. */
 export function SessionBoundary({ children }: { children: ReactNode }) {
   const status = usePlivan(({ sessionStatus }) => sessionStatus)
   const sessionEnded = usePlivan((state) => state.sessionEnded)
@@ -28,7 +28,7 @@ export function SessionBoundary({ children }: { children: ReactNode }) {
   const location = useLocation()
   const navigate = useNavigate()
 
-  // A layout effect, so that an answer that is already there shows in the first frame, without a
+  // A layout effect, so that a session that is already known appears in the first frame, without a
   // spinner before it.
   const [, draw] = useReducer((count: number) => count + 1, 0)
   useLayoutEffect(() => {
@@ -37,8 +37,8 @@ export function SessionBoundary({ children }: { children: ReactNode }) {
   }, [])
 
   const leave = useEffectEvent(() => {
-    // After a sign-out by choice, the next sign-in starts afresh. After a lost session, it leads
-    // back to the same page.
+    // After a deliberate sign-out, the next sign-in starts afresh. After a lost session, it returns
+    // to the same page.
     const state = sessionEnded ? { from: createPath(location), userId } : null
     void navigate(ROUTES.login, { replace: true, state })
   })
@@ -56,7 +56,7 @@ export function SessionBoundary({ children }: { children: ReactNode }) {
     usePlivan.getState().clearSessionEnded()
   }, [sessionEnded])
   useEffect(() => {
-    // The note is out of date once the operator signs in again.
+    // The toast is outdated once the operator signs in again.
     if (status !== 'signed-out') toast.dismiss(ENDED_TOAST)
   }, [status])
 
@@ -67,7 +67,7 @@ export function SessionBoundary({ children }: { children: ReactNode }) {
   )
 }
 
-/** The id of the operator who is signed in, or was last. */
+/** The id of the current operator, or of the last one after a sign-out. */
 function useLastUserId() {
   const userId = usePlivan(({ session }) => session?.user.id)
   const [last, setLast] = useState(userId)
@@ -76,7 +76,7 @@ function useLastUserId() {
   return userId
 }
 
-/** True from a sign-out in this window until the next change of the session. */
+/** True from a sign-out in this window until the session changes again. */
 function useSignedOutHere(status: SessionStatus) {
   const [last, setLast] = useState({ status, signedOutHere: false })
   if (last.status === status) return last.signedOutHere

@@ -6,7 +6,7 @@ import { EnterpriseHome } from './platform-home.tsx'
 import { PlivanShell } from './plivan-shell.tsx'
 import { loadPageAt, PlivanRoutes } from './routes.tsx'
 
-/** Loads the page of the address and gives everything that a signed-in operator sees. */
+/** Loads the page at this address, then returns everything that a signed-in operator sees. */
 export async function loadSignedInPage(path: string) {
   await loadPageAt(path)
   return <SignedIn />
@@ -14,10 +14,10 @@ export async function loadSignedInPage(path: string) {
 
 function SignedIn() {
   const isCompany = !discoverHome(usePlatform())
-  // Loads Home in advance, because it would otherwise be empty for a moment when it opens. A
-  // company's Home has a script of its own.
+  // Preloads Home, which would otherwise be empty for a moment when it opens. The Home of companies
+  // has its own script.
   useEffect(() => {
-    // Home tries again when it opens, and then reports a failure.
+    // Home retries when it opens, and reports a failure then.
     loadPageAt(ROUTES.home).catch(() => {})
     if (isCompany) EnterpriseHome.load().catch(() => {})
   }, [isCompany])

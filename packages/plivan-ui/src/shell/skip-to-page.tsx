@@ -8,7 +8,7 @@ interface SkipToPageProps {
   page: RefObject<HTMLElement | null>
 }
 
-/** Lets the keyboard skip the rail and the bar. Hidden until Tab reaches it. */
+/** Lets keyboard users skip the rail and the top bar. Hidden until focused. */
 export const SkipToPage = ({ page }: SkipToPageProps) => (
   <Button
     type="button"

@@ -3,7 +3,7 @@ import { appCrashed } from '../frame/app-crashed.ts'
 import { PAGE_CRASH_COPY as COPY } from '../frame/shell-copy.ts'
 import { toast } from '../kit/layers/toast.tsx'
 
-/** Loads the script of a part of the window when the part is first wanted. */
+/** Loads a part of the window when it is first needed. */
 export function useLazyPart(wanted: boolean, load: () => Promise<ComponentType>) {
   const [part, setPart] = useState<ReactNode>(null)
   useEffect(() => {
@@ -12,7 +12,7 @@ export function useLazyPart(wanted: boolean, load: () => Promise<ComponentType>)
   return part
 }
 
-/** Tells the operator that something they opened could not be shown. */
+/** Tells the operator that something they opened could not be loaded. */
 export function partFailed(error: unknown) {
   appCrashed(error)
   toast.error(COPY.part, {

@@ -1,6 +1,6 @@
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 
-/** An ad in short: its spend, its sales, and what a sale is worth. */
+/** A short description of an ad: its spend, its sales and the value of a sale. */
 export interface ShortAd {
   id: string
   on?: boolean
@@ -46,7 +46,10 @@ const listed = (id: string, on = true) => ({
   metrics: metricsOf({}),
 })
 
-/** An ad account with these ad sets. `budgets` are those of campaigns with their own, by id. */
+/**
+ * An ad account with these ad sets. `budgets` holds the budgets of campaigns that have their own,
+ * by campaign id.
+ */
 export const adAccountOf = (
   adSets: readonly ShortAdSet[],
   { currency = 'USD', budgets = {} as Readonly<Record<string, number>> } = {},

@@ -37,7 +37,7 @@ export function resultsIn({ chat, jobs }: Shown) {
 export const isFinished = ({ step, url }: Variant) =>
   url !== null && (step === 'video' || step === 'images')
 
-/** Plays an operator who has a chat open, writes in it, and presses what it offers. */
+/** Simulates an operator who has a chat open, writes in it and accepts its offers. */
 export function openChat(id: string) {
   const desk = openDesk(id, createAttachmentDrafts(), takeWords)
   const review = reviewDesk(id)
@@ -64,7 +64,7 @@ export function openChat(id: string) {
       chat,
       jobs,
       status: taskStatus(chat, undefined, rows),
-      /** Why nobody can write here now, or null. */
+      /** Why the chat accepts no messages now, or null if it does. */
       lock: lockReason(chat, roundJobs),
       waiting: gateNoteTargets(chat, roundJobs).flatMap(({ variants }) => variants),
     }
@@ -74,7 +74,7 @@ export function openChat(id: string) {
     look,
     say: (text: string) => submit(desk, { text, attachmentIds: [] }),
 
-    /** Presses what the chat offers next. Returns its price in credits, or null without an offer. */
+    /** Accepts the chat's next offer. Returns its price in credits, or null if there is no offer. */
     async press() {
       const { chat, status, waiting } = await look()
       const { deliveredAsk } = review.state.getState()

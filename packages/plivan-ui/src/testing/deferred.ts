@@ -1,4 +1,4 @@
-/** A promise that the test settles itself. */
+/** A promise that the test resolves or rejects itself. */
 export function deferred<Value>() {
   let resolve: (value: Value) => void = () => {}
   let reject: (error: Error) => void = () => {}

@@ -6,7 +6,8 @@ interface DemoService {
   control: (path: string, body?: unknown) => Promise<unknown>
 }
 
-// A constant hides the import from TypeScript: the service needs Node's types, unknown here.
+// A constant keeps TypeScript from resolving the import: the service needs Node's types, which are
+// missing here.
 const SERVICE = '../../../plivan-service/src/testing/test-service.ts'
 
 /**

@@ -1,7 +1,7 @@
 import { resetLocalState } from '../core/sign-out.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
 
-/** Resets everything that a sign-out resets, and the session too. */
+/** Resets everything that signing out resets, and also the session. */
 export function resetStores() {
   usePlivan.setState(usePlivan.getInitialState(), true)
   resetLocalState()

@@ -1,4 +1,7 @@
-/** Random choices for tests. The same seed repeats them, so that a failure can be reproduced. */
+/**
+ * Random choices for tests. The same seed gives the same choices, so that a failure can be
+ * reproduced.
+ */
 export function seededChoices(seed: number) {
   let state = seed * 7919 + 1
   function next() {

@@ -7,7 +7,7 @@ export const some = (count: number) => Array.from({ length: count }, (_, at) => 
 
 const NONE = { spend: 0, impressions: 0, purchases: 0, purchaseValue: 0 }
 
-/** A small shop in which each ad has its own true cost per sale, which no figure shows. */
+/** A small shop. Each ad has a true cost per sale, which the figures do not show. */
 export function openSimulatedShop({ isOften, oneOf }: SeededChoices) {
   const currency = oneOf('USD', 'USD', 'USD', 'DKK', 'JPY', 'XYZ')
   const dollar = dollarWorth({ currency }) ?? 1
@@ -57,7 +57,7 @@ export function openSimulatedShop({ isOften, oneOf }: SeededChoices) {
     dollar,
     budgetOf,
     runningIn,
-    /** Begins a new day: adds yesterday's figures to the totals, and sells until `hour`. */
+    /** Starts a new day: adds yesterday's figures to the totals, and simulates sales until `hour`. */
     live(hour: number) {
       const isQuiet = isOften(0.3)
       for (const { id, adsetId, campaignId, status, metrics } of ads) {

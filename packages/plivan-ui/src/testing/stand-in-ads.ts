@@ -23,7 +23,7 @@ const TicketSchema = z.object({
   adChange: z.object({ adId: z.string().optional(), action: z.string() }).optional(),
 })
 
-/** What a test can answer in place of the server. Undefined leaves the usual answer. */
+/** Lets a test answer in place of the server. Undefined keeps the usual answer. */
 type Trick = (request: string, body: unknown) => PlivanResponse | undefined
 
 /** Installs a server for a company with these ads, its shared state, its Library and its board. */
@@ -31,7 +31,7 @@ export function installAds(first: readonly ShortAdSet[]) {
   const shop = {
     account: adAccountOf(first),
     slots: new Map<string, Json>(),
-    /** The changes requested of Meta and of the board, in order. */
+    /** The changes that the page requested from Meta and from the board, in order. */
     asked: [] as string[],
     tickets: new Map<string, { card: TicketSummary; body: z.infer<typeof TicketSchema> }>(),
     products: [] as Partial<Product>[],

@@ -7,7 +7,7 @@ import type {
 import { createDesktopTransport } from '../core/transport/desktop-transport.ts'
 import { configureTransport } from '../core/transport/transport.ts'
 
-/** Answers a request, which is named by method and path: "GET /api/session". */
+/** Answers a request. `request` is its method and path, such as "GET /api/session". */
 type Server = (
   request: string,
   body: unknown,

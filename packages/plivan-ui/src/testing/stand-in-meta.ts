@@ -37,24 +37,24 @@ const listed = (id: string, dailyBudget: number | null, status = 'active'): List
   dailyBudget,
 })
 
-/** What a test can answer in place of Meta. Undefined leaves the usual answer. */
+/** Lets a test answer in place of Meta. Undefined keeps the usual answer. */
 type Trick = (
   request: string,
   body: unknown,
 ) => PlivanResponse | Promise<PlivanResponse> | '' | undefined
 
 /**
- * A small ad account with the state that the shop's members share. The campaign "mugs" has ad sets
- * that hold its budget; "teapots" holds its own.
+ * A small ad account with the state that the shop's members share. The budget of the campaign
+ * "mugs" is held by its ad sets. The campaign "teapots" holds its own.
  */
 export function installMeta() {
   const meta = {
     campaigns: [listed('mugs', null), listed('teapots', 40)],
     adSets: ['a', 'b', 'c'].map((id, at) => listed(id, 10 * (at + 1))),
     ads: [listed('live', null), listed('off', null, 'paused')],
-    /** Its version rises with every write once a test has set one. */
+    /** Once a test has set a version, every write increments it. */
     state: { key: 'campaigns', value: {} } as StateEntry,
-    /** The requested changes, in order. */
+    /** The changes that the page requested, in order. */
     asked: [] as string[],
     trick: (() => undefined) as Trick,
     /** While true, the account cannot be read. */

@@ -19,13 +19,13 @@ export const BATCHES_KEY = batchesKeyOf('s1') ?? ''
 
 type Answer = ReturnType<typeof answer>
 
-/** A server with one ad set, whose publish list holds a row for each of these ids. */
+/** A server with one ad set, whose publish list has a row for each of these ids. */
 export async function standInMeta(rowIds: readonly string[]) {
   const slots = new Map<string, unknown>()
   const ads: StandInAd[] = []
   const sent: PublishAd[] = []
 
-  /** Makes the ad, as Meta does unless a test replaces `publish`. */
+  /** Creates the ad. Meta does this unless a test replaces `publish`. */
   const make = ({ name }: { name: string }) => {
     const id = `ad-${ads.length + 1}`
     ads.push({ id, name })
@@ -34,7 +34,7 @@ export async function standInMeta(rowIds: readonly string[]) {
 
   const meta = {
     ads,
-    /** Every ad that the page asked Meta to make. */
+    /** Every ad that the page asked Meta to create. */
     sent,
     write: (key: string, value: unknown) => void slots.set(key, value),
     stored: (key: string) => slots.get(key),
@@ -44,13 +44,13 @@ export async function standInMeta(rowIds: readonly string[]) {
     refusesLinks: false,
     /** Called right after each write, so that a test can act as another member. */
     onWritten: (_key: string) => {},
-    /** Replaces the answer that tells which batches the member has put away. */
+    /** Replaces the answer that lists the batches the member has dismissed. */
     marks: undefined as Promise<Answer> | undefined,
     /** Replaces the ad account's answer, so that a test can delay it. */
     account: undefined as Promise<Answer> | undefined,
     make,
     publish: (ad: PublishAd): Answer | Promise<Answer> => make(ad),
-    /** Answers everything else. */
+    /** Answers all other requests. */
     more: (_request: string): Answer | Promise<Answer> => refusal(404, 'NOT_FOUND'),
   }
 

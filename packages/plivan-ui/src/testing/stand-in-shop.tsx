@@ -37,7 +37,7 @@ const BILLING: BillingVisible = {
   manageUrl: 'https://pay.example/manage',
 }
 
-/** A server whose plans and credits a test changes as a payment would. */
+/** A server whose plans and credits a test can change, as a payment would. */
 export function openShop(more: { session?: Partial<Session>; billing?: Partial<BillingVisible> }) {
   const shop = {
     session: sessionOf('ada', { platform: 'ads', plan: 'free', ...more.session }),
@@ -56,7 +56,7 @@ export function openShop(more: { session?: Partial<Session>; billing?: Partial<B
     planAnswer: { kind: 'checkout', url: 'https://pay.example/1' } as BillingPlanAnswer,
     refuse: new Set<string>(),
     sale: null as PlanSale | null,
-    /** Promises that an answer waits for, by request. */
+    /** Promises that delay an answer, by request. */
     slow: new Map<string, Promise<unknown>>(),
     requests: [] as string[],
     openExternal: vi.fn<(url: string) => Promise<void>>(async () => {}),

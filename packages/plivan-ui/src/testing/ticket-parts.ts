@@ -70,7 +70,7 @@ export const planOf = (more: Partial<Plan> = {}): Plan =>
     ...more,
   })
 
-/** A message of the agent, unless `more` changes the role. */
+/** A message from the agent, unless `more` changes the role. */
 export const messageOf = (id: string, more: Partial<Message> = {}): Message =>
   MessageSchema.parse({
     id,

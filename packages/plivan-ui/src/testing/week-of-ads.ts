@@ -11,7 +11,7 @@ const metricsOf = (purchaseValue: number, purchases: number, spend: number) => (
   addToCarts: 0,
 })
 
-/** The server's figures for a week of ads, from the value of the sales on each day. */
+/** The server's figures for a week of ads, based on the value of each day's sales. */
 export function weekOfAds(sales: Readonly<Record<string, number>>): Insights {
   const total = Object.values(sales).reduce((sum, one) => sum + one, 0)
   return InsightsSchema.parse({

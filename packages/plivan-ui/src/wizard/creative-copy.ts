@@ -12,7 +12,7 @@ export const joinAnd = (parts: readonly string[]) => LIST.format(parts)
 export const creativeWords = (kind: CreativeKind, count: number) =>
   plural(count, kind === 'image' ? 'picture' : kind)
 
-/** The words about a plan for ads, on the page and in the request. */
+/** The texts about a plan for ads, for the page and for the request. */
 export const creativeCopy = {
   brief: {
     ...BRIEF_LABELS,
@@ -29,7 +29,7 @@ export const creativeCopy = {
     desc: 'We choose what suits your shop',
     line: (types: string) => `${types}, for this shop`,
     nouns: ['AI pick', 'AI picks'],
-    /** What an automatically picked type is called in a sentence. */
+    /** The name of an automatically picked type within a sentence. */
     picked: (type: string) => `AI ${type}`,
     reasons: {
       worked: (kind: string, winners: number, industry: string, orders: number) =>

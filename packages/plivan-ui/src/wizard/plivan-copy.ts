@@ -3,7 +3,7 @@ import { plural } from '../lib/words.ts'
 import { creativeCopy, creativeWords, joinAnd } from './creative-copy.ts'
 import type { CreativeKind } from './plan/draft.ts'
 
-/** All texts of the wizard's page, except those that requests contain too. */
+/** All texts of the wizard's page, except those that also appear in requests. */
 export const PLIVAN_COPY = {
   title: 'Plan your next ads',
   sub: 'Pick a product and change what you like. The rest is already set.',

@@ -139,7 +139,7 @@ function Summary({ loading }: { loading: boolean }) {
   )
 }
 
-/** Moves to the scripts, away from the button: they should be read before anything is bought. */
+/** Moves from the button to the scripts: the operator should read them before buying anything. */
 function showScripts() {
   const card = document.querySelector<HTMLElement>(tourAnchorSelector('plivanScriptStep'))
   if (!card) return
@@ -148,7 +148,7 @@ function showScripts() {
   card.focus({ preventScroll: true })
 }
 
-/** The dialog for a new product. It also opens at an address of its own. */
+/** The dialog for a new product. It also has its own route. */
 function useAdding() {
   const { pathname } = useLocation()
   const navigate = useNavigate()

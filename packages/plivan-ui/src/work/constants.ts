@@ -17,7 +17,7 @@ export const VIDEO_KEYS: ReadonlySet<string> = new Set(['videos', VIDEO_LAST_GAT
 
 /** A run in these states locks the message box. One that waits for an answer does not. */
 export const EXECUTION_BUSY: readonly ExecutionStatus[] = ['queued', 'running', 'pending_capacity']
-/** The planner is at work on the request. */
+/** In these states, the planner is working on the request. */
 export const PLANNING: readonly AnalysisState[] = ['pending', 'analysing']
 
 /** The statuses of results that the operator approved. */
@@ -27,7 +27,7 @@ export const OUT: readonly VariantStatus[] = ['skipped', 'failed']
 
 /** How long finished work stays in the generating panel. */
 export const READY_WINDOW_MS = 30 * MINUTE
-/** How often the rows of the generating panel look at the clock. */
+/** How often the rows of the generating panel are updated with the current time. */
 export const GENERATING_CLOCK_MS = 15_000
 /** The most answers that a row of the generating panel offers. */
 export const ROW_OPTIONS = 3

@@ -19,11 +19,11 @@ const USUAL_FOLDER = 'Creatives'
 
 type Choice = z.output<typeof DownloadLibrarySchema>
 
-/** Gives the files of rows: one as it is, several in an archive. */
+/** Serves the files of Library rows: a single file as it is, several files in an archive. */
 export function downloadRoutes({ store, files }: Service): ServiceModule['routes'] {
   const pathOf = ({ url }: StoredItem) => files.pathOf(files.nameAt(url) ?? '')
 
-  /** Rows that are still being made are left out. */
+  /** Leaves out rows that are still being made. */
   function finishedOf(call: Call, { ids }: Choice) {
     const items = [...new Set(ids)].flatMap((id) => store.get('libraryItems', id) ?? [])
     const own = items.filter(({ organizationId }) => organizationId === call.organization.id)
@@ -47,7 +47,7 @@ export function downloadRoutes({ store, files }: Service): ServiceModule['routes
         return { kind: 'file', path, filename: fileNameOf(first), ticket: null, count: 1 }
       }
       const size = items.reduce((sum, item) => sum + statSync(pathOf(item)).size, 0)
-      // Leaves room for the names.
+      // Leaves room for the file names.
       if (size > 0.99 * ZIP_MAX_BYTES) {
         refuse('PAYLOAD_TOO_LARGE', 'These are too large for one file. Choose fewer.')
       }
@@ -60,7 +60,7 @@ export function downloadRoutes({ store, files }: Service): ServiceModule['routes
       }
     },
 
-    /** The ticket holds the whole choice, so that nothing has to be stored for it. */
+    /** The ticket contains the whole selection, so nothing has to be stored. */
     'POST /api/library/download/zip'(call) {
       const choice = readTicket(call.body(TicketSchema).ticket)
       const items = finishedOf(call, choice)

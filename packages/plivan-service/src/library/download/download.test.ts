@@ -38,7 +38,7 @@ test('a name that is a device to some systems is changed', () => {
   ])
 })
 
-/** Reads an archive from its end, as unpacking programs do. */
+/** Reads an archive from its end, like unpacking programs do. */
 function filesIn(archive: Buffer) {
   const end = archive.length - 22
   let at = archive.readUInt32LE(end + 16)

@@ -10,11 +10,11 @@ const TYPES = { image: 'Pictures', video: 'Videos' }
 
 type Filed = Pick<StoredProduct, 'slug' | 'name' | 'category'>
 
-/** The name under which a row's file is saved. */
+/** Returns the name under which a row's file is saved. */
 export const fileNameOf = (item: StoredItem) =>
   `${plainName(nameOf(item)) || 'creative'}${extname(new URL(item.url).pathname)}`
 
-/** The folder that a file is sorted into, or nothing. */
+/** Returns the folder that a file is sorted into, or undefined for none. */
 export function folderOf(item: StoredItem, sorting: LibraryExportSorting, products: Filed[]) {
   if (sorting === 'none') return undefined
   if (sorting === 'type') return TYPES[item.media]
@@ -23,7 +23,7 @@ export function folderOf(item: StoredItem, sorting: LibraryExportSorting, produc
   return plainName(name) || NO_PRODUCT
 }
 
-/** Numbers the paths that would otherwise be the same. Some systems do not tell "a" from "A". */
+/** Numbers duplicate paths. Ignores case, because some file systems do. */
 export function uniquePaths(paths: string[]) {
   const taken = new Set<string>()
   return paths.map((path) => {
@@ -38,7 +38,7 @@ export function uniquePaths(paths: string[]) {
   })
 }
 
-/** Removes what a file name cannot hold on every system. */
+/** Removes everything that is not allowed in file names on every system. */
 export const plainName = (text: string) =>
   withoutDeviceName(
     Array.from(text.replace(/[\p{Cc}<>:"/\\|?*]+/gu, ' ').replace(/\s+/g, ' '))

@@ -5,23 +5,23 @@ import { crc32 } from 'node:zlib'
 interface PackedFile {
   /** The path within the archive. */
   name: string
-  /** The file on disk. */
+  /** The path of the file on disk. */
   path: string
 }
 
 const LOCAL_HEADER = 0x04034b50
 const DIRECTORY_ENTRY = 0x02014b50
 const DIRECTORY_END = 0x06054b50
-/** Names are UTF-8. */
+/** Marks file names as UTF-8. */
 const FLAGS = 0x0800
 const ZIP_VERSION = 20
-/** 1 January 1980, the first day that the format knows. */
+/** 1 January 1980, the earliest date that the format supports. */
 const FIRST_DAY = 0x21
 
-/** The largest archive whose sizes fit the plain format. */
+/** The largest archive size that the plain format supports. */
 export const ZIP_MAX_BYTES = 0xffffffff
 
-/** Writes an archive piece by piece. Films and pictures are compressed already, so it only stores them. */
+/** Streams an archive. Films and pictures are already compressed, so they are only stored. */
 export async function* zip(files: PackedFile[]): AsyncGenerator<Buffer> {
   const directory: Buffer[] = []
   let offset = 0
@@ -36,7 +36,7 @@ export async function* zip(files: PackedFile[]): AsyncGenerator<Buffer> {
         words(DIRECTORY_ENTRY),
         shorts(ZIP_VERSION),
         about,
-        // No comment, the first disk, no attributes.
+        // These fields say that there is no comment, only one disk and no attributes.
         Buffer.alloc(10),
         words(offset),
         Buffer.from(name),
@@ -55,7 +55,7 @@ export async function* zip(files: PackedFile[]): AsyncGenerator<Buffer> {
   ])
 }
 
-/** The fields that a file's own header and its directory entry have in common. */
+/** Returns the fields that a file's own header and its directory entry have in common. */
 const aboutFile = (checksum: number, size: number, nameLength: number) =>
   Buffer.concat([
     shorts(ZIP_VERSION, FLAGS, 0, 0, FIRST_DAY),

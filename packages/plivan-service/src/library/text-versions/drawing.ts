@@ -13,7 +13,7 @@ const FAILED = 'This could not be drawn. Try again.'
 
 const waits = (row: Row | undefined) => row?.textVersion?.status === 'rendering'
 
-/** Draws the text versions that are "rendering", the oldest first. */
+/** Draws the text versions that are "rendering", oldest first. */
 export function drawTextVersions(store: Store, studio: FilmStudio) {
   /** Draws a row's film and returns the function that updates the row. */
   async function drawn(row: Row, dropped: AbortSignal) {

@@ -6,10 +6,10 @@ import { textBackgroundOf } from './text-version.ts'
 
 const SOURCE_GONE = 'What the text was put on is not in the Library any more.'
 
-/** What is drawn for a text version: its text, over the file that it was put on. */
+/** Returns the drawing job of a text version: its text over the file that it was added to. */
 export function filmJobOf(store: Store, { textVersion, ground }: StoredItem): TextJob {
   const source = store.get('libraryItems', textVersion?.from ?? '')
-  // Older rows name only the item, not its file.
+  // Older rows store only the source item, not its file.
   const file = ground ?? (source && textBackgroundOf(source))
   if (!file || !textVersion) throw new FilmProblem(SOURCE_GONE)
   return {

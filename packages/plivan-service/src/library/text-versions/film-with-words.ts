@@ -4,7 +4,7 @@ import type { MediaEntry, MediaFiles } from '../../media/media-files.ts'
 const WHITE = '#ffffff'
 const INK = '#15161b'
 
-/** Finds the shop's film that shows words over the film at this address, if there is one. */
+/** Finds the demo shop's film with words that matches the film without words at this address. */
 export function filmWithWords({ catalogue, addressOf }: MediaFiles, address: string) {
   const entry = catalogue.find(({ clean }) => clean && addressOf(clean) === address)
   if (!entry) return undefined
@@ -20,7 +20,7 @@ export function filmWithWords({ catalogue, addressOf }: MediaFiles, address: str
   return { film, text: textOf(entry) }
 }
 
-/** The words of a film as the editor stores them: lines in step with it, and the price at its end. */
+/** Returns a film's words in the editor's format: timed lines, and the price at the end. */
 function textOf({ words, wordTimes, seconds }: MediaEntry) {
   const duration = seconds ?? 0
   const timed = words.flatMap((text, at) => {

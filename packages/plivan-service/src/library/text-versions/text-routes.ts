@@ -5,7 +5,7 @@ import type { Service, ServiceModule } from '../../module.ts'
 import { expectItem, itemAnswer, itemsOf, putItem } from '../stored-item.ts'
 import { drawnAgain, newTextVersion } from './text-version.ts'
 
-/** Takes new texts for finished films, and draws them again after a failure. */
+/** The routes that add text to finished films and retry failed text versions. */
 export function textRoutes({ store }: Service): ServiceModule['routes'] {
   return {
     'POST /api/library/assets/:id/text-versions'(call) {

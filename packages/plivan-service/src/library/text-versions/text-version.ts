@@ -24,11 +24,11 @@ interface Save {
   /** The id of the new row. */
   id: string
   createdBy: string | null
-  /** Sending the same key again makes no second row. */
+  /** Requests with the same key create only one row. */
   key?: string | null
 }
 
-/** A new row for a film with text. It has no film until the text is drawn, only the still. */
+/** Creates the row of a film with text. Until the text is drawn, the row has only a still. */
 export function newTextVersion(
   item: StoredItem,
   { name, layers, duration, edits, fromVersion }: Asked,
@@ -48,8 +48,8 @@ export function newTextVersion(
     givenName: null,
     version: 1,
     versions: [],
-    // An uploaded film may have no still, so its own address is used. `hasFile` keeps it from being
-    // taken for the film with text.
+    // An uploaded film may have no still, so the film's own address is used. `hasFile` prevents it
+    // from being mistaken for the film with text.
     url: still ?? source.url,
     posterUrl: source.media === 'video' ? still : null,
     verdict: 'done',
@@ -74,17 +74,17 @@ export function newTextVersion(
 }
 
 /**
- * Returns the item as it was in one of its versions, with the words that a later change must start
+ * Returns the item with the given version in use, including the words that later changes start
  * from.
  */
 function atVersion(item: StoredItem, wanted: number) {
-  // The item's own address also says whether its music is on.
+  // For the version in use, the item's own address also reflects whether the music is on.
   if (wanted === item.version) return item
   const made = item.versions.find(({ version }) => version === wanted)
   return made ? withVersion(item, made) : refuse('CONFLICT', IS_GONE)
 }
 
-/** The file that text on an item is drawn over, as the editor shows it. */
+/** Returns the file that an item's text is drawn over, fitted as in the editor. */
 export const textBackgroundOf = ({ media, url, source }: StoredItem): TextBackground => ({
   media,
   url,
@@ -95,7 +95,7 @@ export function finished(item: StoredItem, film: DrawnFilm, at: string): StoredI
   const { media, url, posterUrl, width, height, seconds } = film
   return {
     ...withText(item, { status: 'ready', error: null, renderedAt: at }),
-    // A picture on which something moves has become a film.
+    // A picture with animated layers has become a film.
     ...(media === 'video' && { media, type: media, assetKey: media }),
     aspect: null,
     url,

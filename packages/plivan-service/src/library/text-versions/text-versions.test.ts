@@ -129,7 +129,7 @@ test.each(['http://shop.example/a.png', 'https://me:secret@shop.example/a.png', 
   },
 )
 
-/** Stands in for the page that draws: it reads its order and sends a film back. */
+/** Simulates the page that draws films: reads the job and immediately sends back a film. */
 const drawsAtOnce: OpenHidden = async (address, signal) => {
   const job = z.object({ source: z.string() }).parse(await (await fetch(`${address}job`)).json())
   const send = (name: string, sent: string, headers = {}) =>
@@ -194,7 +194,7 @@ test('text is drawn on the version it was put on, even if the video has changed 
     return stored && filmJobOf(service.store, stored).source
   }
 
-  // A colleague has it changed while the editor is open.
+  // A colleague requests a change of the video while the editor is open.
   await act(id, 'delivered/change', { variantId, message: 'Slower', credits: 165 })
   const changing = async () =>
     (await read(id)).ticket.variants.find((each) => each.id === variantId)

@@ -19,7 +19,7 @@ export function boxesIn(bytes: Buffer, from: number, to: number) {
   return boxes
 }
 
-/** The box at a path such as "mdia/minf/stbl" inside another one, with its header. */
+/** Returns the box at a path such as "mdia/minf/stbl" inside another box, including its header. */
 export function boxAt(bytes: Buffer, path: string): Buffer {
   const [type = '', ...rest] = path.split('/')
   const found = boxesIn(bytes, HEADER, bytes.length).find((box) => box.type === type)
@@ -36,14 +36,14 @@ export function box(type: string, ...content: Buffer[]) {
   return Buffer.concat([numbers(size), Buffer.from(type, 'latin1'), ...content])
 }
 
-/** Whole numbers of four bytes. */
+/** Encodes numbers as four bytes each. */
 export function numbers(...values: number[]) {
   const bytes = Buffer.alloc(4 * values.length)
   values.forEach((value, at) => bytes.writeUInt32BE(value, 4 * at))
   return bytes
 }
 
-/** A copy of a box in which one number has changed. */
+/** Returns a copy of a box with one number replaced. */
 export function withNumber(from: Buffer, at: number, value: number) {
   const changed = Buffer.from(from)
   changed.writeUInt32BE(value, at)

@@ -1,6 +1,6 @@
 /**
- * The part of a film's picture that is shown, in pixels, from its upper left corner. Browsers do not
- * follow settings that cut something off above or at the left.
+ * The visible part of a film's picture, in pixels from the upper left corner. Browsers ignore
+ * cropping at the top and on the left.
  */
 export interface Crop {
   width: number
@@ -11,12 +11,12 @@ export interface Crop {
 const WIDTH_AT = 48
 const SETTINGS_AT = 102
 
-/** Profiles whose settings also name the colours. */
+/** Profiles whose settings include the colour format. */
 const WITH_COLOURS = [100, 110, 122, 244]
 
 /**
- * Shows only a part of a film's picture. The decoder's settings can name such a part, so that the
- * pictures themselves stay as they are.
+ * Crops a film's picture through the decoder settings, so that the film does not have to be encoded
+ * again.
  */
 export function cropPicture(description: Buffer, crop: Crop) {
   const settings = description.indexOf('avcC', SETTINGS_AT, 'latin1') + 4
@@ -32,7 +32,7 @@ export function cropPicture(description: Buffer, crop: Crop) {
   changed.writeUInt16BE(crop.width, WIDTH_AT)
   changed.writeUInt16BE(crop.height, WIDTH_AT + 2)
   const grown = cropped.length - size
-  // The sizes of the three boxes around the settings.
+  // Updates the sizes of the three boxes around the settings.
   for (const at of [0, 16, settings - 8]) {
     changed.writeUInt32BE(description.readUInt32BE(at) + grown, at)
   }
@@ -44,7 +44,8 @@ function cropSettings(settings: Buffer, { width, height }: Crop) {
   let at = 8
   const read = (count: number) => Number.parseInt(bits.slice(at, (at += count)), 2)
   /**
-   * Reads a number of any size. It is preceded by as many zeros as it has bits after the first one.
+   * Reads a number of variable length. It is preceded by as many zeros as it has bits after the
+   * first one.
    */
   const readNumber = () => {
     const zeros = bits.indexOf('1', at) - at
@@ -62,7 +63,7 @@ function cropSettings(settings: Buffer, { width, height }: Crop) {
     if (read(1) === 1) throw new Error('The film scales its colours')
   }
   readNumber()
-  // How the order of the pictures is stored: 0 numbers them, 2 takes them as they come.
+  // How the order of the pictures is stored: 0 numbers them, 2 uses the decoding order.
   const order = readNumber()
   if (order === 1) throw new Error('The film orders its pictures in another way')
   if (order === 0) readNumber()
@@ -75,7 +76,7 @@ function cropSettings(settings: Buffer, { width, height }: Crop) {
   const before = bits.slice(0, at)
   if (read(1) === 1) for (let side = 0; side < 4; side += 1) readNumber()
   const after = bits.slice(at, bits.lastIndexOf('1') + 1)
-  // Left, right, top and bottom, in pairs of pixels.
+  // The cropping on the left, right, top and bottom, in units of two pixels.
   const sides = [0, fullWidth - width, 0, fullHeight - height]
   const written = sides.map((pixels) => numberBits(pixels / 2)).join('')
   return withGuards(bytesOf(`${before}1${written}${after}`))
@@ -93,7 +94,10 @@ const bytesOf = (bits: string) =>
     Number.parseInt(bits.slice(8 * at, 8 * at + 8).padEnd(8, '0'), 2),
   )
 
-/** Two zeros and a small byte would look like the start of a picture, so a 3 stands between them. */
+/**
+ * Two zeros and a small byte would look like the start of a picture, so a 3 is inserted between
+ * them.
+ */
 const withoutGuards = (bytes: Buffer) =>
   [...bytes].filter((byte, at) => !(byte === 3 && bytes[at - 1] === 0 && bytes[at - 2] === 0))
 

@@ -4,9 +4,9 @@ import { readTrack, type Sample, type Track, writeTrack } from './film-track.ts'
 
 interface Cut {
   seconds: number
-  /** The number of the shot that comes first. */
+  /** The index of the shot to begin with. */
   from: number
-  /** Undefined shows the whole picture. */
+  /** Undefined for the whole picture. */
   crop: Crop | undefined
 }
 
@@ -14,8 +14,8 @@ const MOVIE_SCALE_AT = 20
 const MOVIE_TIME_AT = 24
 
 /**
- * Makes a new film from the shots of another one. Shots repeat until the film is long enough, and
- * the last one, with the product and its price, stays at the end.
+ * Creates a film from the shots of another one. Shots repeat until the film is long enough. The
+ * last shot, with the product and its price, always comes last.
  */
 export function cutFilm(film: Buffer, { seconds, from, crop }: Cut) {
   const [about, index] = ['ftyp', 'moov'].map((type) => partOf(film, type))
@@ -44,8 +44,8 @@ export function cutFilm(film: Buffer, { seconds, from, crop }: Cut) {
     )
     return box('moov', withNumber(header, MOVIE_TIME_AT, length), ...written)
   }
-  // The index comes first. Its size does not depend on the positions in it, so a first attempt
-  // measures it.
+  // The index precedes the media data. Its size does not depend on the positions in it, so it is
+  // written once just to measure it.
   const begin = about.length + write(0).length + 8
   return Buffer.concat([about, write(begin), box('mdat', ...inOrder.map(({ bytes }) => bytes))])
 }
@@ -55,7 +55,7 @@ function partOf(film: Buffer, type: string) {
   return found && film.subarray(found.start, found.end)
 }
 
-/** Pictures and sound lie beside each other, in the order in which they are needed. */
+/** Interleaves pictures and sound in the order in which the player needs them. */
 function interleaved(tracks: Track[]) {
   const timed = tracks.flatMap(({ samples, scale }) => {
     let at = 0
@@ -87,15 +87,15 @@ function picturesFor({ samples, scale }: Track, seconds: number, from: number) {
     chosen.push(...fitting.flat())
   }
   const all = [...chosen, ...end.flat()].map((sample) => ({ ...sample }))
-  // The last picture stays until the film is exactly as long as ordered.
+  // Extends the last picture until the film has exactly the requested length.
   const last = all.at(-1)
   if (last) last.duration += (wanted - all.length) * first.duration
   return all
 }
 
 /**
- * The film's shots, each as groups of pictures that can be decoded alone. Groups are equally long,
- * and only a new shot cuts one short.
+ * Returns the film's shots, each as groups of pictures that can be decoded independently. All
+ * groups have the same length, except the last one of a shot, which may be shorter.
  */
 function shotsOf(samples: Sample[]) {
   const groups: Sample[][] = []
@@ -112,7 +112,7 @@ function shotsOf(samples: Sample[]) {
   return shots.filter((shot) => shot.length > 0)
 }
 
-/** Repeats the music where necessary, but always closes with its own ending. */
+/** Repeats the music if necessary, but always ends with its original ending. */
 function soundFor({ samples, scale }: Track, seconds: number) {
   // The usual length of a sample. Only the first and the last may be shorter.
   const duration = Math.max(...samples.map((sample) => sample.duration))

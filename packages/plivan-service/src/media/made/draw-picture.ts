@@ -11,7 +11,7 @@ const SIZES = {
 }
 
 interface Sketch {
-  /** Null for a picture of words alone. */
+  /** Null for a picture with only words. */
   photo: string | null
   shape: keyof typeof SIZES
   look: number
@@ -19,13 +19,13 @@ interface Sketch {
   font: string
 }
 
-/** Sketches an ad at once: the product in front of a wall, and the words. */
+/** Draws a quick sketch of an ad: the product in front of a wall, and the words. */
 export function drawPicture({ photo, shape, look, words, font }: Sketch) {
   const size = SIZES[shape]
   const { width, height } = size
   const placed = placeWords(words, size)
   const room = roomOf(look)
-  // Cut-outs show the product alone. Other photos have a background of their own.
+  // Cut-outs show the product alone. Other photos have their own background.
   const isAlone = photo?.includes('cut-outs') ?? true
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">
 <style>@font-face{font-family:Words;font-weight:100 900;src:url(${dataOf(font)})}text{font-family:Words,sans-serif;font-weight:680;letter-spacing:-.03em}</style>
@@ -59,7 +59,7 @@ function inRoom({ photo, room, placed: { free }, width, height }: Scene) {
 ${photo ? `<ellipse cx="${middle + 0.04 * w}" cy="${floor}" rx="${0.3 * w}" ry="${0.03 * w}" opacity=".4" filter="url(#soft)"/><image href="${dataOf(photo)}" x="${box.x}" y="${box.y}" width="${w}" height="${h}" preserveAspectRatio="xMidYMax"/>` : ''}`
 }
 
-/** Shows the whole photo, darkened behind the words: above the product, or beside it. */
+/** Shows the whole photo, darkened behind the words, which are above or beside the product. */
 function wholePhoto({ photo, placed: { anchor, lines }, width, height }: Scene) {
   const isBeside = anchor === 'start'
   const [w, h] = isBeside ? [0.6 * width, height] : [width, 0.6 * height]

@@ -1,7 +1,7 @@
 import { box, boxAt, boxesIn, hasBox, numbers, withNumber } from './boxes.ts'
 import { type Crop, cropPicture } from './crop-picture.ts'
 
-/** A picture of a film, or a moment of its sound, in the order in which it is decoded. */
+/** A video frame or a piece of sound, in decoding order. */
 export interface Sample {
   bytes: Buffer
   duration: number
@@ -13,10 +13,10 @@ export interface Sample {
 
 export interface Track {
   kind: 'vide' | 'soun'
-  /** The units per second in which the track's times are counted. */
+  /** The number of time units per second in this track. */
   scale: number
   samples: Sample[]
-  /** The original track, from which the new one copies what stays the same. */
+  /** The original track, from which all unchanged data is copied. */
   source: Buffer
 }
 
@@ -62,7 +62,7 @@ export function readTrack(film: Buffer, source: Buffer): Track {
   }
 }
 
-/** Reads the rows of a table, which begins with their number. */
+/** Reads the rows of a table, which begins with the number of its rows. */
 function readTable(bytes: Buffer, width: number, countAt = 12) {
   return Array.from({ length: bytes.readUInt32BE(countAt) }, (_, row) =>
     Array.from({ length: width }, (__, at) =>
@@ -72,8 +72,8 @@ function readTable(bytes: Buffer, width: number, countAt = 12) {
 }
 
 /**
- * Samples are stored in chunks. Each of the `runs` names a chunk, and how many samples each chunk
- * holds from there on.
+ * Samples are stored in chunks. Each entry of `runs` contains the number of a chunk, and how many
+ * samples each chunk has from there on.
  */
 function offsetsOf(chunks: number[][], runs: number[][], sizes: number[][]) {
   const offsets: number[] = []
@@ -92,9 +92,9 @@ function offsetsOf(chunks: number[][], runs: number[][], sizes: number[][]) {
 interface NewTrack {
   /** The byte positions of the track's samples. */
   offsets: number[]
-  /** The length of the film, in the units of its index. */
+  /** The length of the film, in the time units of its index. */
   length: number
-  /** Undefined shows the whole picture. */
+  /** Undefined for the whole picture. */
   crop: Crop | undefined
 }
 
@@ -122,7 +122,7 @@ export function writeTrack(track: Track, { offsets, length, crop }: NewTrack) {
           tableOf('stss', keys, 1),
         ]
       : []),
-    // Each sample is a chunk of its own.
+    // Each sample has its own chunk.
     tableOf('stsc', [1, 1, 1], 3),
     box('stsz', numbers(0, 0, samples.length, ...samples.map(({ bytes }) => bytes.length))),
     tableOf('stco', offsets, 1),
@@ -149,7 +149,7 @@ export function writeTrack(track: Track, { offsets, length, crop }: NewTrack) {
 function trackHeader(header: Buffer, length: number, crop: Crop | undefined) {
   const timed = withNumber(header, TRACK_TIME_AT, length)
   if (!crop) return timed
-  // Sizes are stored in parts of a pixel.
+  // Sizes are stored as fixed-point numbers with 16 fractional bits.
   const wide = withNumber(timed, TRACK_WIDTH_AT, crop.width * 2 ** 16)
   return withNumber(wide, TRACK_WIDTH_AT + 4, crop.height * 2 ** 16)
 }

@@ -6,7 +6,7 @@ import { boxAt, boxesIn } from './boxes.ts'
 import { readTrack } from './film-track.ts'
 import { orderedFile, orderedFileName, type OrderedShape } from './made-files.ts'
 
-/** What a player reads first: the size, the length and where it can begin. */
+/** Reads a film's size and length, and whether it begins with a key frame. */
 function readFilm(film: Buffer) {
   const index = boxesIn(film, 0, film.length).find(({ type }) => type === 'moov')
   const moov = film.subarray(index?.start, index?.end)

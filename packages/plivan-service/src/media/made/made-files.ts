@@ -18,18 +18,18 @@ const StandInSchema = z.object({
   shape: OrderedShapeSchema,
 })
 
-/** What a browser draws from a photo and a few words: a film, its still or a picture. */
+/** A file that a browser draws from a photo and a few words: a film, its still or a picture. */
 const DrawnSchema = z.object({
   part: z.enum(['film', 'poster', 'picture']),
-  /** The name of a public file, or null for words without a photo. */
+  /** The name of a public file, or null if there is no photo. */
   photo: z.string().nullable(),
-  /** One of the shop's pieces of music, or null for none. */
+  /** One of the shop's music tracks, or null for none. */
   music: z.string().nullable(),
   /** The path of the shop's logo on this service. */
   logo: z.string().nullable(),
   seconds: z.number(),
   shape: OrderedShapeSchema,
-  /** The shorter side, in pixels. */
+  /** The length of the shorter side, in pixels. */
   side: z.number(),
   look: z.number(),
   scene: PictureSceneSchema,
@@ -38,16 +38,16 @@ const DrawnSchema = z.object({
 })
 export type DrawnFile = z.infer<typeof DrawnSchema>
 
-/** A quick picture of a product, for an idea or until the real one is drawn. */
+/** A quick picture of a product, for an idea or until the final picture is drawn. */
 const SketchSchema = z.object({
-  /** The name of a public file, or null for words without a photo. */
+  /** The name of a public file, or null if there is no photo. */
   photo: z.string().nullable(),
   shape: OrderedShapeSchema,
   look: z.number(),
   words: z.string(),
 })
 
-/** A film of the shop in another length. */
+/** One of the shop's films, cut to another length. */
 const CutSchema = z.object({ film: z.string(), seconds: z.number() })
 
 const OrderSchema = z.union([StandInSchema, DrawnSchema, CutSchema, SketchSchema])
@@ -56,13 +56,13 @@ export type OrderedFile = z.infer<typeof OrderSchema>
 const FOLDER = 'made/'
 
 /**
- * The name contains everything that the file is made from, so that it can be made when it is first
- * read.
+ * The name contains everything that the file is made from, so the file can be created when it is
+ * first read.
  */
 export const orderedFileName = (order: OrderedFile) =>
   `${FOLDER}${Buffer.from(JSON.stringify(order)).toString('base64url')}${endingOf(order)}`
 
-/** The suffix that drawing adds to a file's given name. */
+/** The suffix that is added to a file's name when it is drawn. */
 const DRAWN = '-film'
 
 const DRAWN_ENDINGS = { film: '.mp4', poster: '.webp', picture: '.jpg' }
@@ -75,21 +75,21 @@ function endingOf(order: OrderedFile) {
 export const isOrderedFile = (name: string) => name.startsWith(FOLDER)
 
 interface Places {
-  /** Where made files are kept. */
+  /** The folder for generated files. */
   files: string
-  /** The shop's media. */
+  /** The folder with the shop's media. */
   media: string
-  /** The path of a public file. */
+  /** Returns the path of a public file. */
   pathOf: (name: string) => string
 }
 
-/** The path of a file that is made to order. It is made when it is first asked for. */
+/** Returns the path of a generated file, and creates the file on first use. */
 export function orderedFile(name: string, places: Places): string {
   const path = join(places.files, shortened(name))
   if (existsSync(path)) return path
   const order = orderIn(name)
-  // Only a browser can draw these, which takes a while. Until then, a stand-in is served. Runs wait
-  // for the browser if there is one.
+  // Only a browser can draw these files, which takes a while. Until then, a placeholder is served.
+  // Runs wait for the browser if there is one.
   if ('part' in order) return orderedFile(orderedFileName(standInFor(order)), places)
   const made =
     'standIn' in order
@@ -106,7 +106,7 @@ function orderIn(name: string) {
   return OrderSchema.parse(JSON.parse(Buffer.from(text, 'base64url').toString()))
 }
 
-/** What a film or picture was drawn from, by the name of its public file. */
+/** Returns what a film or picture was drawn from, by the name of its public file. */
 export function drawnFrom(name: string) {
   const [, file] = /^\w+\/(made\/.+)/.exec(name) ?? []
   const order = file && orderIn(file)
@@ -123,7 +123,7 @@ export function undrawnFile(name: string, { files }: Pick<Places, 'files'>) {
   return { name: name.slice(0, name.lastIndexOf(DRAWN)), order }
 }
 
-/** For a film a placeholder that says what it is, for a picture a quick sketch. */
+/** Returns a labelled placeholder for a film, or a quick sketch for a picture. */
 const standInFor = ({ part, photo, seconds, shape, look, words }: DrawnFile): OrderedFile =>
   part === 'film'
     ? { standIn: true, seconds, shape }

@@ -4,7 +4,7 @@ interface Size {
 }
 
 export interface Words {
-  /** The height of the letters. */
+  /** The font size. */
   size: number
   anchor: 'start' | 'middle'
   lines: { text: string; x: number; y: number }[]
@@ -12,7 +12,7 @@ export interface Words {
   free: Size & { x: number; y: number }
 }
 
-/** The width of an average letter and the height of a line, as parts of the letters' height. */
+/** The average width of a letter and the height of a line, relative to the font size. */
 const LETTER = 0.53
 const LINE = 1.06
 const SHORT = 8

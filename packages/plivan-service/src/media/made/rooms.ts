@@ -1,8 +1,8 @@
-/** The colours of a place in which a product is shown. */
+/** The colours of a room in which a product is shown. */
 export interface Room {
-  /** The wall, away from the light. */
+  /** The unlit part of the wall. */
   wall: string
-  /** The wall where the light falls. */
+  /** The lit part of the wall. */
   light: string
   floor: string
   /** The colour of words on the wall. */

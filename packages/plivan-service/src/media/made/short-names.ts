@@ -1,12 +1,12 @@
 import { createHash } from 'node:crypto'
 import { extname } from 'node:path'
 
-/** The length of a file name, including its folders, that every system accepts. */
+/** The maximum length of a file name, including its folders, that all systems accept. */
 const NAME_MAX = 120
 
 /**
- * Returns the name of a file on the disk. Names that contain a whole order are too long, so they
- * are hashed.
+ * Returns the name of a file on disk. Names that contain a whole order are too long, so they are
+ * hashed.
  */
 export function shortened(name: string) {
   if (name.length <= NAME_MAX) return name

@@ -1,25 +1,28 @@
 const ORIENTATION = 0x0112
 /**
- * Quarter turns clockwise, by the values that cameras write. No camera writes the values for
- * mirrored pictures.
+ * The number of clockwise quarter turns for each orientation value. Cameras never write the values
+ * for mirrored pictures.
  */
 const TURNS = { 3: 2, 6: 1, 8: 3 }
 
-/** Returns how many quarter turns bring a photo upright. Cameras only note this beside the picture. */
+/**
+ * Returns how many quarter turns make a photo upright. Cameras only store the orientation in the
+ * photo's metadata.
+ */
 export function turnOf(bytes) {
   if (bytes.readUInt16BE(0) !== 0xffd8) return 0
   for (let at = 2; at + 10 < bytes.length && bytes[at] === 0xff;) {
     const size = bytes.readUInt16BE(at + 2)
     const isNote = bytes[at + 1] === 0xe1 && bytes.toString('latin1', at + 4, at + 8) === 'Exif'
     if (isNote) return TURNS[orientationIn(bytes.subarray(at + 10, at + 2 + size))] ?? 0
-    // The picture itself begins here.
+    // The image data begins here.
     if (bytes[at + 1] === 0xda) return 0
     at += 2 + size
   }
   return 0
 }
 
-/** Reads the list of a photo's notes, each of twelve bytes. */
+/** Reads the orientation from the photo's metadata, whose entries have twelve bytes each. */
 function orientationIn(notes) {
   const isLittle = notes.toString('latin1', 0, 2) === 'II'
   const short = (at) => (isLittle ? notes.readUInt16LE(at) : notes.readUInt16BE(at))

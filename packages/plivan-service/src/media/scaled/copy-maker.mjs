@@ -4,9 +4,9 @@ import { PhotonImage, resize, SamplingFilter } from '@cf-wasm/photon/node'
 import { turnOf } from './camera-turn.mjs'
 
 /*
- * A thread that makes smaller copies of pictures, so that the service can continue to answer. It is
- * asked with `{ id, path, width, copy }`, and answers with the copy's path, or null when the
- * picture needs none or cannot be read.
+ * A worker thread that makes smaller copies of pictures, so that the service stays responsive. It
+ * receives `{ id, path, width, copy }` and answers with the copy's path, or null if the picture
+ * needs no copy or cannot be read.
  */
 
 const QUALITY = 84
@@ -37,7 +37,7 @@ function makeCopy(path, width, copy) {
   const upright = turn === 0 ? small : turned(small, turn)
   const isClear = hasClearPixel(upright.get_raw_pixels())
   const made = `${copy}${isClear ? '.webp' : '.jpg'}`
-  // Written under a temporary name, so that nobody reads half a picture. The name contains the
+  // Written under a temporary name, so that no incomplete picture is read. The name contains the
   // process id because several services may share a folder.
   const part = `${made}.${process.pid}.part`
   writeFileSync(part, isClear ? upright.get_bytes_webp() : upright.get_bytes_jpeg(QUALITY))

@@ -27,7 +27,10 @@ test('a picture comes in the width that was asked for, and no larger than it is'
   expect(readdirSync(folder)).toHaveLength(1)
 })
 
-/** What a camera writes when it is held upright: the picture needs a quarter turn. */
+/**
+ * The metadata of a photo that was taken with the camera held upright, and that needs a quarter
+ * turn.
+ */
 const HELD_UPRIGHT = Buffer.from(
   'ffe1002245786966000049492a000800000001001201030001000000' + '0600000000000000',
   'hex',

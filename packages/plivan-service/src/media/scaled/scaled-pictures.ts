@@ -5,7 +5,7 @@ import { fileURLToPath } from 'node:url'
 import { Worker } from 'node:worker_threads'
 import { z } from 'zod'
 
-/** SVGs are left out because they fit any width, GIFs because their copies would not move. */
+/** SVGs are left out because they fit any width, GIFs because their copies would not be animated. */
 const SCALABLE = ['.jpg', '.png', '.webp']
 const COPY_ENDINGS = ['.jpg', '.webp']
 /** Widths outside these limits are replaced by the nearest limit. */
@@ -18,7 +18,7 @@ const PLACES = ['./copy-maker.mjs', '../../packages/plivan-service/src/media/sca
 
 const AnswerSchema = z.object({ id: z.number(), made: z.string().nullable() })
 
-/** Keeps copies of pictures in the widths that pages have asked for. */
+/** Caches copies of pictures in the widths that pages have requested. */
 export function createScaledPictures(folder: string) {
   const waiting = new Map<number, (made: string | null) => void>()
   const making = new Map<string, Promise<string | null>>()
@@ -44,7 +44,7 @@ export function createScaledPictures(folder: string) {
       for (const settle of waiting.values()) settle(null)
       waiting.clear()
     })
-    // The thread must not keep the process alive when the service ends.
+    // The thread must not keep the process alive when the service stops.
     opened.unref()
     return opened
   }
@@ -88,7 +88,7 @@ export function createScaledPictures(folder: string) {
   }
 }
 
-/** Removes half of the copies at once, so that this rarely has to run. */
+/** Removes half of the copies in one go, so that this rarely has to run. */
 function removeOldest(folder: string) {
   const names = readdirSync(folder)
   if (names.length <= COPIES_MAX) return

@@ -5,9 +5,9 @@ export interface Campaign {
   id: string
   name: string
   objective: string
-  /** Cents a day, or null when the ad sets hold the budget. */
+  /** Cents per day, or null if the ad sets have their own budgets. */
   dailyBudget: number | null
-  /** When it begins, if not at once, and when it ends, if ever. */
+  /** When the campaign begins and ends. By default, it begins immediately and has no end. */
   startTime?: string
   stopTime?: string
 }
@@ -16,7 +16,7 @@ export interface AdSet {
   id: string
   campaignId: string
   name: string
-  /** Cents a day, or null when the campaign holds the budget. */
+  /** Cents per day, or null if the campaign has the budget. */
   dailyBudget: number | null
   targeting: MetaTargeting
 }
@@ -29,13 +29,13 @@ export interface Ad {
   appeal: Appeal
 }
 
-/** What an ad shows. Copies of an ad share it. */
+/** The content of an ad. Copies of an ad share it. */
 export interface Creative {
   id: string
   media: 'video' | 'image'
-  /** The picture or film. */
+  /** The address of the picture or film. */
   url: string
-  /** The picture that stands for it. */
+  /** The address of the film's still. */
   posterUrl: string | null
   width: number | null
   height: number | null
@@ -47,8 +47,8 @@ export interface Creative {
 }
 
 /**
- * One change of an ad account. The account is nothing but its changes: its tree and its figures at
- * any time follow from playing them in order. A change happened at its record's `createdAt`.
+ * One change of an ad account. Only changes are stored: the state and the figures of the account at
+ * any time are computed by replaying them in order. A change happened at its record's `createdAt`.
  */
 export interface AccountChange {
   id: string
@@ -65,7 +65,7 @@ export type AccountEvent =
   | { kind: 'budget'; holderId: string; dailyBudget: number }
   | { kind: 'rename'; ids: string[]; name: string }
   | { kind: 'delete'; ids: string[] }
-  /** All ads stop once the account has spent so many cents. */
+  /** All ads stop once the account has spent this many cents. */
   | { kind: 'spend-cap'; cents: number | null }
 
 export type PastChange = Pick<AccountChange, 'event'> & { createdAt: string }

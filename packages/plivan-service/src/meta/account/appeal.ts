@@ -1,27 +1,27 @@
 /** How people respond to an ad. All figures of the ad are derived from this. */
 export interface Appeal {
-  /** Cents for a thousand impressions. */
+  /** Cents per thousand impressions. */
   cpm: number
-  /** The share of impressions that are clicked. */
+  /** The share of impressions that lead to a click. */
   clickRate: number
-  /** Cents of spend for each purchase, while the ad is fresh. */
+  /** Cents spent per purchase, while the ad is fresh. */
   costPerPurchase: number
-  /** What the advertised product cost when the ad was made, in cents. */
+  /** The price of the advertised product when the ad was made, in cents. */
   price: number
-  /** The days that the ad runs before people tire of it. */
+  /** How many days the ad runs before people tire of it. */
   freshDays: number
 }
 
-/** An ad's success in the units that a seller uses. */
+/** An ad's performance in the units that shop owners use. */
 export interface AdOutcome {
-  /** Money spent for each purchase. */
+  /** The ad spend per purchase. */
   cost: number
   /** Clicks per hundred viewers. */
   clicks: number
   freshDays?: number
 }
 
-/** `units` is how much of the account's currency a dollar is worth. */
+/** `units` is the value of one dollar in the account's currency. */
 export const appealOf = (
   { cost, clicks, freshDays = 365 }: AdOutcome,
   price: number,

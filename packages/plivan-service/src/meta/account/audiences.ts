@@ -27,7 +27,7 @@ export const AUDIENCES: MetaAudience[] = [
     usable: true,
   },
   {
-    // Meta has not counted its people yet.
+    // Meta has not calculated the size of this audience yet.
     id: '238550118',
     name: 'Watched a video to the end',
     kind: 'engagement',
@@ -43,15 +43,21 @@ export const AUDIENCES: MetaAudience[] = [
   },
 ]
 
-/** People on Facebook and Instagram, in millions, where the shop advertises most. */
+/**
+ * The number of people on Facebook and Instagram, in millions, in the countries where the shop
+ * advertises most.
+ */
 const MILLIONS: Record<string, number> = { US: 214, GB: 46, DE: 41, CA: 28, NL: 12, SE: 8 }
 const OTHER_MILLIONS = 5
 
-/** How many people one unit of money reaches on a day. */
+/** How many people one unit of the currency reaches per day. */
 const REACHED = { lower: 55, upper: 160 }
-/** An ad reaches no more than this part of an audience in a day. */
+/** The largest share of an audience that an ad reaches in a day. */
 const DAILY_PART = 0.3
-/** The part of an audience that each place reaches. If no place is chosen, Meta uses them all. */
+/**
+ * The share of an audience that each placement reaches. If no placement is chosen, Meta uses all of
+ * them.
+ */
 const PLACE_PARTS: Record<string, number> = {
   feed: 0.35,
   stream: 0.2,
@@ -69,7 +75,7 @@ interface Asked {
   positions?: readonly string[] | undefined
 }
 
-/** Estimates how many people an ad reaches in a day. Undefined if Meta gives no estimate. */
+/** Estimates how many people an ad reaches in a day. Returns undefined if Meta gives no estimate. */
 export function dailyReach({ audience, countries, dailyBudget, positions = [] }: Asked) {
   const people = audience ? (audience.sizeUpper ?? 0) : peopleIn(countries)
   if (people < TOO_FEW) return undefined

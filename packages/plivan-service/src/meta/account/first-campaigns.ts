@@ -2,9 +2,9 @@ import type { MetaTargeting } from '@plivan/contract/records/meta-tree.ts'
 import type { AdOutcome } from './appeal.ts'
 
 export interface FirstAd extends AdOutcome {
-  /** A film or picture of the shop, below its media folder. */
+  /** The path of one of the shop's films or pictures, below the media folder. */
   file: string
-  /** How many days ago it was published. */
+  /** How many days ago the ad was published. */
   since: number
   pausedSince?: number
   /** The ad's name, if it differs from the film's title. */
@@ -13,7 +13,7 @@ export interface FirstAd extends AdOutcome {
 
 export interface FirstAdSet {
   name: string
-  /** In the account's currency. Left out when the campaign holds the budget. */
+  /** In the account's currency. Omitted if the campaign has the budget. */
   dailyBudget?: number
   raised?: { to: number; since: number }
   targeting: Partial<MetaTargeting> & { countries: string[] }
@@ -25,7 +25,9 @@ export interface FirstCampaign {
   since: number
   dailyBudget?: number
   pausedSince?: number
-  /** In how many days it begins and ends by itself. Negative for days in the past. */
+  /**
+   * The number of days until the campaign's scheduled start and end. Negative for days in the past.
+   */
   beginsIn?: number
   endsIn?: number
   adSets: FirstAdSet[]
@@ -38,8 +40,8 @@ const BOTH = {
 const INSTAGRAM = { publisherPlatforms: ['instagram'], positions: ['stream', 'story', 'reels'] }
 
 /**
- * What runs in the American account. Two ads lose money, one has worn out, and two are paused though
- * they sold well.
+ * The campaigns of the American account. Two ads lose money, one has worn out, and two are paused
+ * although they sold well.
  */
 export const US_CAMPAIGNS: FirstCampaign[] = [
   {

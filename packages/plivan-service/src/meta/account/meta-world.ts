@@ -6,7 +6,7 @@ export interface AdAccount {
   name: string
   currency: string
   timeZone: string
-  /** What one unit of the currency is worth in dollars, to add up accounts. */
+  /** The value of one unit of the currency in dollars, for totals over several accounts. */
   dollars: number
 }
 
@@ -14,8 +14,7 @@ export const US_ACCOUNT: AdAccount = {
   id: '1189420063',
   name: 'Fern & Ember, US',
   currency: 'USD',
-  // The time zone of this machine, so that the account's days match those of the person who tries
-  // it.
+  // The time zone of this machine, so that the account's days match the operator's.
   timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone,
   dollars: 1,
 }
@@ -36,8 +35,8 @@ const EURO_COUNTRIES = new Map(
 )
 
 /**
- * The country where an account's ads are shown by default. Currencies other than the euro begin
- * with the code of their country.
+ * Returns the country where an account's ads are shown by default. Currencies other than the euro
+ * begin with their country's code.
  */
 export const countryOf = ({ currency, timeZone }: Pick<AdAccount, 'currency' | 'timeZone'>) =>
   currency === 'EUR'
@@ -62,17 +61,17 @@ export const CLUB_PAGE = {
 
 const SHOP_PIXEL = { id: '660215587', name: 'Shop' }
 
-/** The second one has never counted a purchase. */
+/** The second pixel has never recorded a purchase. */
 const PIXELS = [SHOP_PIXEL, { id: '660215902', name: 'Shop, test' }]
 
-/** All that a business owns at Meta, whether or not it is connected. */
+/** Everything that a business owns at Meta, whether or not it is connected. */
 export interface MetaAssets {
   business: { id: string; name: string }
-  /** The first one is the main account. */
+  /** The first account is the main one. */
   adAccounts: [AdAccount, ...AdAccount[]]
   pages: [MetaPage, ...MetaPage[]]
   pixels: { id: string; name: string }[]
-  /** Whether the business has audiences. A new one has none. */
+  /** Whether the business has audiences. A new business has none. */
   hasAudiences: boolean
 }
 
@@ -91,7 +90,7 @@ export const SHOP_ASSETS: MetaAssets = {
   hasAudiences: true,
 }
 
-/** An amount of dollars in another currency, roughly. */
+/** Converts dollars to another currency, approximately. */
 export const worthOf = (dollars: number, currency: string) =>
   dollars * (unitsForADollar(currency) ?? 1)
 
@@ -102,8 +101,8 @@ interface Owner {
 }
 
 /**
- * Returns what a shop other than the demo shop owns at Meta: one of each, under its own name, and
- * all of it new.
+ * Returns the Meta assets of a shop other than the demo shop: one of each kind, all of them new and
+ * named after the shop.
  */
 export function newShopAssets({ organizationId, name, currency }: Owner): MetaAssets {
   const idOf = (what: string) =>
@@ -131,6 +130,6 @@ export function newShopAssets({ organizationId, name, currency }: Owner): MetaAs
   }
 }
 
-/** The ids of accounts come with and without "act_". */
+/** Account ids may have the prefix "act_". */
 export const findAdAccount = (accounts: readonly AdAccount[], id: string) =>
   accounts.find((account) => account.id === id.replace(/^act_/i, ''))

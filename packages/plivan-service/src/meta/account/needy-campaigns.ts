@@ -1,6 +1,6 @@
 import type { FirstAd, FirstCampaign } from './first-campaigns.ts'
 
-/** Campaigns that need changes which none of the first campaigns needs. */
+/** Extra campaigns for kinds of changes that none of the first campaigns needs. */
 export const NEEDY_CAMPAIGNS = ['standout', 'eleven-ads', 'fading-winner'] as const
 type Need = (typeof NEEDY_CAMPAIGNS)[number]
 
@@ -39,7 +39,7 @@ const NEEDY: Record<Need, Needy> = {
     ads: FILMS.map((film, at) => ({
       file: `videos/${film}.mp4`,
       since: 40,
-      // The last ad sells too, but at a higher cost than the others.
+      // The last ad also sells, but at a higher cost than the others.
       cost: at === FILMS.length - 1 ? 23 : 9 + at / 2,
       clicks: 2.4,
     })),

@@ -48,7 +48,7 @@ const CREATIVE = {
   pageId: '',
 }
 
-/** Two ads, each in an ad set of its own, share the campaign's 10 dollars a day. */
+/** Two ads, each in its own ad set, share the campaign's 10 dollars a day. */
 const SHARED = [
   campaign('c', 1000),
   adSet('s1', 'c', null),
@@ -57,7 +57,7 @@ const SHARED = [
   ad('b', 's2'),
   turn(true, 'a', 'b'),
 ]
-/** One ad of an ad set with 10 dollars a day. */
+/** One ad in an ad set that has 10 dollars a day. */
 const OWN = [campaign('c', null), adSet('s1', 'c', 1000), ad('a', 's1'), turn(true, 'a')]
 
 const NEXT_DAY = new Date(START + DAY_HOURS * 3_600_000).toISOString()

@@ -2,7 +2,7 @@ import type { Ad, AdSet, Campaign, PastChange } from './account-change.ts'
 
 export const HOUR_MS = 60 * 60_000
 
-/** How a day's spend is spread over its hours: little at night, most in the evening. */
+/** The share of a day's spend in each hour: little at night, most in the evening. */
 const HOUR_SHARES = [2, 1, 1, 1, 1, 2, 3, 4, 4, 4, 4, 5, 5, 4, 4, 4, 5, 5, 6, 8, 9, 8, 6, 4].map(
   (percent) => percent / 100,
 )
@@ -10,27 +10,27 @@ const HOUR_SHARES = [2, 1, 1, 1, 1, 2, 3, 4, 4, 4, 4, 5, 5, 4, 4, 4, 5, 5, 6, 8,
 type Switched<Entity> = Entity & { on: boolean; createdAt: string }
 
 export type PlayedCampaign = Switched<Campaign> & {
-  /** When Meta last had to start learning where to show the ads. */
+  /** When Meta last began to learn where to show the ads. */
   learnsSince: string
   updatedAt: string
 }
 
-/** An ad account at one moment, with all that its ads have spent until then. */
+/** The state of an ad account at one time, including everything that its ads have spent until then. */
 export interface PlayedAccount {
-  /** When the account began. Its hours are counted from here. */
+  /** When the account was created. Its hours are counted from this time. */
   origin: number
   changedAt: number
   hours: number
   campaigns: Map<string, PlayedCampaign>
   adSets: Map<string, Switched<AdSet>>
   ads: Map<string, Switched<Ad>>
-  /** The cents that each ad spent in each hour, also those of deleted ads. */
+  /** The cents that each ad spent in each hour, including deleted ads. */
   spend: Map<string, Float64Array>
   spentCents: number
   spendCap: number | null
 }
 
-/** Plays all changes of an account. Its ads spend until `until`. */
+/** Replays all changes of an account and simulates the spend of its ads until `until`. */
 export function playAccount(changes: PastChange[], until: number): PlayedAccount {
   const [first] = changes
   const origin = first ? Date.parse(first.createdAt) : until
@@ -108,11 +108,11 @@ function apply(account: PlayedAccount, { event, createdAt }: PastChange) {
   }
 }
 
-/** Whether the campaign has begun and not ended. */
+/** Whether the campaign has begun and has not ended yet. */
 const isInTime = ({ startTime, stopTime }: Campaign, at: number) =>
   !(startTime && at < Date.parse(startTime)) && !(stopTime && at >= Date.parse(stopTime))
 
-/** The first time between two others at which a campaign begins or ends by itself. */
+/** Returns the first scheduled start or end of a campaign between two times. */
 const nextTurn = ({ campaigns }: PlayedAccount, from: number, to: number) =>
   [...campaigns.values()]
     .flatMap(({ startTime, stopTime }) => [startTime, stopTime])
@@ -120,7 +120,7 @@ const nextTurn = ({ campaigns }: PlayedAccount, from: number, to: number) =>
     .filter((time) => time > from && time < to)
     .sort((a, b) => a - b)[0]
 
-/** Spends the budgets on the running ads during a time without changes. */
+/** Distributes the budgets over the running ads for a period without changes. */
 function deliver(account: PlayedAccount, from: number, to: number) {
   if (from >= to) return
   const turn = nextTurn(account, from, to)
@@ -143,7 +143,7 @@ function deliver(account: PlayedAccount, from: number, to: number) {
   }
 }
 
-/** How much of its budget each running ad gets in a day. Ads that are clicked more get more. */
+/** Returns each running ad's daily share of its budget. Ads with more clicks get more. */
 function sharesOfBudgets(account: PlayedAccount, at: number) {
   const running = new Map<string, Switched<Ad>[]>()
   for (const ad of account.ads.values()) {

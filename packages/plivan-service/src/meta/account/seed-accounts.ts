@@ -16,7 +16,7 @@ import { creativeOf, priceAtLink } from './shop-media.ts'
 
 interface PastEvent {
   daysAgo: number
-  /** Minutes after the beginning of that day. */
+  /** Minutes after the start of that day. */
   minute: number
   event: AccountEvent
 }
@@ -31,14 +31,14 @@ const TARGETING = {
   positions: [],
 }
 
-/** Fills the ad accounts of Fern & Ember with everything that happened there until now. */
+/** Fills the ad accounts of Fern & Ember with their history. */
 export function seedAdAccounts(media: MediaFiles, change: Change) {
   const past = tellPast(media, change)
   storePast(change, US_ACCOUNT, US_CAMPAIGNS.flatMap(past))
   storePast(change, EURO_ACCOUNT, EURO_CAMPAIGNS.flatMap(past))
 }
 
-/** Adds a campaign to an account as if it had been there for a while. */
+/** Adds a campaign with its history to an account. */
 export const addPastCampaign = (
   media: MediaFiles,
   change: Change,
@@ -57,11 +57,11 @@ function storePast(change: Change, { id: accountId, timeZone }: AdAccount, past:
   }
 }
 
-/** Returns a function that lists what happened to a campaign, in no particular order. */
+/** Returns a function that lists the events in a campaign's history, in no particular order. */
 function tellPast(media: MediaFiles, change: Change) {
   const products = demoProducts(media)
   const creatives = new Map<string, Creative>()
-  // Only the American account has campaigns that begin or end by themselves.
+  // Only the American account has campaigns with a scheduled start or end.
   const clock = clockIn(US_ACCOUNT.timeZone)
   const today = clock.dayAt(Date.parse(change.at))
   const dayFromNow = (days: number) => new Date(clock.startOf(addDays(today, days))).toISOString()

@@ -4,10 +4,10 @@ import type { Creative } from './account-change.ts'
 import { SHOP_PAGE, worthOf } from './meta-world.ts'
 
 export const SHOP_SITE = 'https://fernandember.example'
-/** The price in dollars for ads that show no single product, or one without a price. */
+/** The price in dollars for ads that show no single product, or a product without a price. */
 const USUAL_PRICE = 45
 
-/** The creative of an ad that shows a film or picture of the shop. */
+/** Returns the creative of an ad that shows one of the shop's films or pictures. */
 export function creativeOf(media: MediaFiles, file: string, id: string): Creative {
   const entry = media.catalogue.find((candidate) => candidate.file === file)
   if (!entry) throw new Error(`The demo shop has no ${file}`)
@@ -33,7 +33,7 @@ interface Priced {
   currency: string | null
 }
 
-/** The price of the product that a link leads to. */
+/** Returns the price of the product that a link leads to. */
 export function priceAtLink(products: Priced[], link: string, currency: string) {
   const product = products.find((candidate) => candidate.link === link)
   return priceOf(product, currency)

@@ -8,20 +8,20 @@ import { clockIn } from '../figures/account-clock.ts'
 import { type DayWindow, rangeOf } from '../figures/window.ts'
 import type { Insights } from './insights-answer.ts'
 
-/** The figures of an ad account, for any days that a question names. */
+/** The figures of an ad account for any period that a question names. */
 export interface AdBooks {
   today: string
   /** How many hours of today the figures cover. */
   hours: number
-  /** The figures for questions that name no days. */
+  /** The figures for questions that do not name a period. */
   usual: Insights
-  /** The figures of these days, for all ads or for those of one campaign. */
+  /** Returns the figures of a period, for all ads or for those of one campaign. */
   over: (days: DayWindow, campaignId?: string) => Insights
-  /** What a campaign may spend a day. */
+  /** Returns a campaign's daily budget, by the campaign's name. */
   budgetOf: (campaign: string) => number | undefined
-  /** The ads that run now. */
+  /** Returns the ids of the ads that are running now. */
   runningAds: () => ReadonlySet<string>
-  /** The names of the products to which ads lead, by the ad's id. */
+  /** Returns the names of the advertised products, by ad id. */
   productsOfAds: () => ReadonlyMap<string, string>
 }
 
@@ -70,5 +70,5 @@ export function adBooks(opening: Opening): AdBooks {
   }
 }
 
-/** Removes the tracking parameters that the link of an ad may end with. */
+/** Removes the tracking parameters from an ad's link. */
 const pageOf = (link: string) => link.replace(/[?#].*$/, '')

@@ -15,16 +15,16 @@ const STYLE = raw(`
 
 interface AdCard {
   creative: Creative
-  /** The name of the Page that shows it. */
+  /** The name of the Page that publishes the ad. */
   sender: string
   /** The address of the picture or film. */
   shown: string
   isFilm: boolean
-  /** Stories and reels fill the whole screen. */
+  /** Whether the ad fills the whole screen, as in stories and reels. */
   full: boolean
 }
 
-/** Draws an ad as people see it. */
+/** Renders an ad as people see it. */
 export function adCard({ creative, sender, shown, isFilm, full }: AdCard) {
   const { headline, text, description, link } = creative
   return html`<style>

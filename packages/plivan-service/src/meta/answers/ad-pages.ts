@@ -21,10 +21,10 @@ const PLACES = [
 ]
 const FEEDS = ['feed', 'stream']
 
-/** The web page that shows an ad to everybody. */
+/** Returns the address of an ad's public web page. */
 export const adPageUrl = (service: Service, adId: string) => `${service.url()}/meta/ads/${adId}`
 
-/** A frame for each place where an ad set shows its ads. */
+/** Returns a preview frame for each placement of an ad set. */
 export function previewsOf(ad: Ad, { publisherPlatforms, positions }: MetaTargeting) {
   const isChosen = (chosen: string[], name: string) => chosen.length === 0 || chosen.includes(name)
   const places = PLACES.filter(
@@ -41,13 +41,13 @@ export function previewsOf(ad: Ad, { publisherPlatforms, positions }: MetaTarget
 }
 
 /**
- * Embeds a file in the page, because the application's window passes on only the request for the
- * preview's frame itself.
+ * Embeds a file in the page, because the application's window forwards only the request for the
+ * preview frame itself.
  */
 const inlinedFile = (path: string) => `data:${mimeOf(path)};base64,${readFileSync(path, 'base64')}`
 const FONT = join(mediaFolder, 'fonts/inter.woff2')
 
-/** Shows ads on pages of their own, and in the frames of the previews. */
+/** Serves the public pages of ads and their preview frames. */
 export function adPages(app: App, { store, files }: Service) {
   const find = (id: string) =>
     knownAssets(store)
@@ -69,7 +69,7 @@ export function adPages(app: App, { store, files }: Service) {
     const ad = find(req.param('id'))
     if (!ad) return answer(notePage('This ad is gone', 'It was deleted at Meta.'), 404)
     const { creative, name } = ad
-    // The host of public files exists only for the application's window.
+    // The host of public files is available only in the application's window.
     const shown = creative.url.replace(MEDIA_ORIGIN, '')
     const isFilm = creative.media === 'video'
     return answer(

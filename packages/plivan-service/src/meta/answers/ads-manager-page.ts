@@ -8,8 +8,8 @@ import { knownAssets } from '../connection/own-world.ts'
 const PATH = '/adsmanager/manage/campaigns'
 
 /**
- * Stands in for Meta's own page of an ad account. Without an account in the address, the page asks
- * for one.
+ * Simulates Meta's page for an ad account. Without an account in the address, the page asks for
+ * one.
  */
 export const adsManagerPage = (app: App, { store }: Service) =>
   app.get(PATH, ({ req, html: answer }) => {

@@ -21,7 +21,7 @@ const MEANING =
 const CONNECTION = /\bmeta\b.*\bconnect(?:ed|ion)\b|\bconnect(?:ed|ion)?\b.*\bmeta\b/i
 const REFUSED = /\b(?:ads?|campaigns?)\b.*\b(?:reject|refuse|disapprove|declin)(?:e?d)?\b/i
 
-/** Answers the assistant's questions about ads from the books of the ad account. */
+/** Answers the assistant's questions about ads from the figures of the ad account. */
 export function answerAboutAds(
   service: Service,
   question: AskedQuestion,
@@ -39,7 +39,7 @@ export function answerAboutAds(
   const books = adBooksFor(service, call, LAST_WEEK)
   const change = answerAboutChanges(service, question, call, books)
   if (change) return change
-  // A campaign may be called "Retargeting".
+  // Names are removed first, because a campaign may be called "Retargeting".
   const sentence = openSentence(message)
   takeNames(sentence, books.usual.campaigns)
   const said = sentence.left(new Set()).join(' ')
@@ -76,8 +76,8 @@ const ADS =
   /\b(?:ads?|campaigns?|sells?|selling|sold|sales?|sp[ae]n[dt]\w*|orders?|purchases?|budgets?|clicks?|revenue|profit\w*|customers?|buyers?|roas)\b/i
 
 /**
- * "Why is my video not ready?" shares a word with questions about figures, but another module may
- * know the answer.
+ * Whether the question is about figures. "Why is my video not ready?" shares a word with such
+ * questions, but another module may know the answer.
  */
 const isForFigures = ({ isAboutAds, topic, names, unread }: AdQuestion, message: string) =>
   unread.length === 0
@@ -140,7 +140,7 @@ function figuresAnswer({ text, bullets, insights, read }: Told, today: string): 
 
 const QUESTIONS = [NUMBER_QUESTIONS.bestAds, NUMBER_QUESTIONS.adsToPause]
 
-/** "Yesterday", "Last 14 days" or "Dec 3 to Dec 9" */
+/** Returns a title such as "Yesterday", "Last 14 days" or "Dec 3 to Dec 9". */
 function titleOf({ since, until }: DayWindow, today: string) {
   const ago = (day: string) => daysBetween(day, today).length - 1
   if (since === today) return 'Today'

@@ -13,7 +13,7 @@ import { bySpend, moneyIn } from './figures-in-words.ts'
 
 type Campaign = AdBooks['usual']['campaigns'][number]
 
-/** Answers requests to change something at Meta. The page works out which change is meant. */
+/** Answers requests to change something at Meta. The page determines which change is meant. */
 export function answerAboutChanges(
   { store }: Service,
   asked: AskedQuestion,
@@ -43,11 +43,11 @@ export function answerAboutChanges(
   return { ...changeIn(upload.campaign, campaigns), ...(meant && { laneMediaAssetId: meant.id }) }
 }
 
-/** Returns an order for another budget. A reply may complete an earlier order. */
+/** Returns the requested budget change. A reply may complete an earlier request. */
 function budgetOrderIn({ message, conversation }: AskedQuestion, campaigns: Campaign[]) {
   const own = readBudgetOrder(message, campaigns)
   if (!own || own.isWhole) return own
-  // "Pause Gift boxes" is no reply, though it names a campaign.
+  // "Pause Gift boxes" is not a reply, although it names a campaign.
   if (asksForSwitch(message, campaigns)) return undefined
   const said = conversation.filter(({ role }) => role === 'user').toReversed()
   for (const { text } of said) {
@@ -122,19 +122,19 @@ function asksForSwitch(message: string, campaigns: Campaign[]) {
 }
 
 /**
- * Whether the message is an order such as "Pause October in a jar". An answer with that ad's
- * figures would sound as if it had been paused.
+ * Whether the message is an order such as "Pause October in a jar". If the answer gave the ad's
+ * figures, it would seem as if the ad had been paused.
  */
 function switchesAd(message: string, ads: readonly { name: string }[]) {
   const sentence = openSentence(message, { words: KNOWN, named: ads })
   const isNamed = takeNames(sentence, ads).length > 0
   const said = ideas.take(sentence)
-  // Ads are renamed with their videos, in the Library.
+  // Ads are renamed together with their videos, in the Library.
   const isSwitch = said.every(({ idea, words }) => idea === 'switch' && words !== 'rename')
   return isNamed && said.length > 0 && isSwitch && sentence.left().length === 0
 }
 
-/** Reads which creative goes into which campaign. */
+/** Reads which creative should be added to which campaign. */
 function readUpload(message: string, campaigns: Campaign[], creatives: { name: string }[]) {
   const sentence = openSentence(message, { words: KNOWN, named: [...campaigns, ...creatives] })
   const [campaign] = takeNames(sentence, campaigns)
@@ -154,7 +154,7 @@ function readUpload(message: string, campaigns: Campaign[], creatives: { name: s
     campaign,
     isSwitch,
     isThisOne: /\b(?:this|that|it)\b/i.test(message),
-    // The page finds out which creative a part of its name means.
+    // The page resolves partial names of creatives.
     unread: sentence
       .left()
       .filter((words) => !words.split(' ').every((word) => partsOfNames.has(word))),

@@ -7,7 +7,7 @@ import { moneyIn } from './figures-in-words.ts'
 
 const QUERY = { range: 'last_30d', attribution: 'click_7d', compare: 'period' }
 
-/** Asks as the page Data does, which shows the last 30 days. */
+/** Asks questions like the Data page, which shows the last 30 days. */
 async function openData() {
   const { insights, send } = metaCalls(await startTestService())
   const figures = await insights({ range: QUERY.range })
@@ -123,7 +123,7 @@ test.each(['2027-01-05', '2027-12-31'])(
   'on %s, an answer about last year covers all of it',
   async (today) => {
     const { insights, send } = await openShop(Date.parse(`${today}T12:00:00Z`))
-    // The ads began in autumn.
+    // The demo ads began in autumn.
     const { byDay, currency } = await insights({ range: 'last_365d' })
     const spent = byDay
       .filter(({ at }) => at < '2027')

@@ -15,20 +15,20 @@ import { type AdQuestion, readQuestion, readQuestions } from './read-question.ts
 
 interface Question {
   question: string
-  /** What this question follows up on. */
+  /** The previous question and answer, if this question follows up on them. */
   priorQuestion?: string | undefined
   priorAnswer?: string | undefined
-  /** What was asked before that, oldest first. */
+  /** The questions before the previous one, oldest first. */
   earlier?: readonly string[]
 }
 
 export interface Told extends InsightsReply {
-  /** The figures that it was answered from. */
+  /** The figures that the answer is based on. */
   insights: Insights
   read: AdQuestion
 }
 
-/** Questions that the figures can answer. */
+/** Returns questions that the figures can answer. */
 export function questionsAbout({ usual, runningAds }: AdBooks) {
   const running = runningAds()
   const losing = usual.ads.filter(losesMoneyIn(usual.currency))
@@ -44,10 +44,10 @@ export function questionsAbout({ usual, runningAds }: AdBooks) {
   ]
 }
 
-/** On its last day, "last year" began two years ago. */
+/** On 31 December, "last year" began two years ago. */
 const MOST_DAYS = 2 * 365
 
-/** Answers all that was asked, or says what the numbers do not tell. */
+/** Answers every part of the question, or says what the figures cannot answer. */
 export function answerQuestion(asked: Question, books: AdBooks): Told {
   const { usual, today } = books
   const names = { campaigns: usual.campaigns, ads: rowsIn(usual), currency: usual.currency }
@@ -88,7 +88,9 @@ function answerRead(read: AdQuestion, books: AdBooks): Told {
   return told(text, bullets, insights)
 }
 
-/** "Which ad of Gift boxes sells best?" and "Who buys from it?" count that campaign alone. */
+/**
+ * "Which ad of Gift boxes sells best?" and "Who buys from it?" are answered for that campaign only.
+ */
 const partAsked = ({ topic, names }: AdQuestion, { campaigns }: Insights) =>
   names.length === 1 && isAboutParts(topic)
     ? campaigns.find(({ name }) => name === names[0])
@@ -104,7 +106,10 @@ const WHAT_THEY_TELL = 'They tell what your ads cost and sold, day by day and fo
 const POINTS_BACK =
   /^\W*(?:and|what about|how about|no|sorry|same|i meant?)\b|\b(?:it|its|that one|this one|(?:did|is|was|were|of) (?:that|those|these))\b/i
 
-/** "And yesterday?" asks the same about other days, and "And Gift boxes?" the same about one campaign. */
+/**
+ * "And yesterday?" repeats the previous question for other days, and "And Gift boxes?" repeats it
+ * for one campaign.
+ */
 function readFollowUp(
   { question, priorQuestion, priorAnswer, earlier = [] }: Question,
   names: Parameters<typeof readQuestion>[1],
@@ -113,7 +118,7 @@ function readFollowUp(
   const own = readQuestion(question, names, today)
   const isPart = !own.topic && (own.days !== undefined || own.names.length > 0)
   if (!priorQuestion || !(isPart || POINTS_BACK.test(question))) return own
-  // The prior question may itself have followed up on an earlier one.
+  // The previous question may itself have followed up on an earlier one.
   const prior = { priorQuestion: earlier.at(-1), earlier: earlier.slice(0, -1) }
   const before = readFollowUp({ question: priorQuestion, ...prior }, names, today)
   const named = [own, before, readQuestion(priorAnswer ?? '', names, today)]
@@ -184,9 +189,10 @@ const summaryLine = ({ name, metrics }: NamedRow, currency: string) =>
   `**${name}** cost **${moneyIn(currency)(metrics.spend)}** and brought ${returnOf(metrics, currency)}.`
 
 /**
- * The chart beside an answer counts all campaigns in the days of the page. If the answer counts
- * something else, this says so and gives the chart's figure. If a campaign is chosen on the page,
- * "What did we spend?" counts that one alone, and this names it.
+ * Explains why an answer differs from the chart next to it. The chart covers all campaigns in the
+ * page's period. If the answer covers something else, the note says so and gives the chart's
+ * figure. If a campaign is selected on the page, "What did we spend?" covers only that campaign,
+ * and the note names it.
  */
 export function noteOnChart({ read, insights }: Told, { usual, today }: AdBooks) {
   if (read.unread.length > 0) return ''

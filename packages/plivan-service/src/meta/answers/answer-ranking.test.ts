@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { campaign, openShop } from '../testing/own-shop.ts'
 import { moneyIn } from './figures-in-words.ts'
 
-/** Twenty minutes into a month. */
+/** Twenty minutes after the start of a month. */
 const NOW = new Date(2026, 9, 1, 0, 20).getTime()
 const CAMPAIGNS = [
   campaign('Chairs', { budget: 400, cost: 30 }),
@@ -32,7 +32,7 @@ test('the best and the worst are picked from all that was asked about, and from 
       `brought in **${best}**, the most of all days in **Chairs**`,
     ],
     ['Is Chairs our best campaign?', '**Tables** brought'],
-    // Today has only begun.
+    // Today has only just begun, so it is not ranked.
     ['What was our worst day since Monday?', `brought in **${worst}**, the least of all full days`],
     ['What was our worst day last week?', 'the least of all days from'],
     ['What was our worst day this month?', 'There is no other day to compare it with.'],

@@ -21,7 +21,7 @@ const LEVEL_WORDS: Record<Level, readonly [string, string]> = {
   filmed: ['product', 'products with a video'],
 }
 
-/** The campaigns, ads, days or products of a level, with their figures. */
+/** Returns the campaigns, ads, days or products with their figures. */
 export function rowsOf(level: Level, insights: Insights, books: AdBooks): NamedRow[] {
   if (level === 'byDay') {
     return insights.byDay.map(({ at, metrics }) => ({
@@ -34,7 +34,7 @@ export function rowsOf(level: Level, insights: Insights, books: AdBooks): NamedR
   return productsIn(ads, books.productsOfAds())
 }
 
-/** The campaign, ad, day or product with the highest or lowest figure, and the next two. */
+/** Names the campaign, ad, day or product with the highest or lowest figure, and the next two. */
 export function answerRanking(
   { figure, among, isLeast }: Extract<Topic, { kind: 'rank' }>,
   insights: Insights,
@@ -42,14 +42,14 @@ export function answerRanking(
 ): InsightsReply {
   const { of, write, say } = kindOfFigure(figure)
   const { currency, totals } = insights
-  // After a small spend, a single purchase would make the return look splendid.
+  // With a small spend, a single purchase would make the return look excellent.
   const from = figure === 'roas' ? minSpendToJudge(currency) : 0
   const isBegun = insights.until === books.today && insights.since < books.today
   const isOnFullDays = isLeast && among === 'byDay' && isBegun
   const counted = isOnFullDays ? { ...insights, byDay: fullDays(insights, books) } : insights
   const shown = rowsOf(among, counted, books).filter(({ metrics }) => metrics.spend > from)
   const [first, ...others] = shown
-    // A figure of zero can be the lowest one, but never the highest.
+    // Zero can be the lowest figure, but never the highest.
     .filter(({ metrics }) => (isLeast && totals.purchases > 0 ? of(metrics) != null : of(metrics)))
     .toSorted(
       (a, b) =>
@@ -70,7 +70,7 @@ export function answerRanking(
   }
 }
 
-/** Today is not over, and would be the worst day every morning. */
+/** Excludes today, which is incomplete and would be the worst day every morning. */
 const fullDays = ({ byDay }: Insights, { today }: AdBooks) => byDay.filter(({ at }) => at !== today)
 
 function noneIn(among: Level, { spend, purchases }: Metrics, when: string) {
@@ -83,7 +83,7 @@ function noneIn(among: Level, { spend, purchases }: Metrics, when: string) {
   return `None has spent enough ${when} to tell.`
 }
 
-/** The figures of the ads that lead to each product. */
+/** Adds up the figures of the ads for each product. */
 function productsIn(ads: Insights['ads'], products: ReadonlyMap<string, string>): NamedRow[] {
   const sums = new Map<string, Metrics>()
   for (const { id, metrics } of ads) {

@@ -13,7 +13,7 @@ import type { Topic } from './read-question.ts'
 
 type Subject = Exclude<Topic['kind'], 'figure' | 'rank' | 'change' | 'summary' | 'budget' | 'pause'>
 
-/** Answers to questions that a single figure cannot answer. */
+/** Answers questions that need more than a single figure. */
 export const SUBJECTS: Record<
   Subject,
   (insights: Insights, when: string, isOnCampaigns: boolean) => InsightsReply
@@ -38,7 +38,10 @@ export const SUBJECTS: Record<
   },
 }
 
-/** Names what cost more than it brought in. Only what is running can be paused. */
+/**
+ * Lists the ads or campaigns that cost more than they brought in. `running` limits the list to
+ * those that can be paused.
+ */
 export function losersIn(
   { ads, campaigns, currency }: Pick<Insights, 'ads' | 'campaigns' | 'currency'>,
   { when, isOnCampaigns, running }: Losers,
@@ -99,7 +102,7 @@ function mostSold(
   }
 }
 
-/** Says what the named campaigns, or all of them together, may spend in a day. */
+/** Returns the daily budget of the named campaigns, or of all campaigns together. */
 export function budgetsIn(
   names: string[],
   { budgetOf, usual }: AdBooks,

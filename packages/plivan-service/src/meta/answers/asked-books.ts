@@ -16,7 +16,7 @@ interface Asked {
   account?: string | undefined
 }
 
-/** Opens the books of the asked accounts. The first one is the main account. */
+/** Opens the books of the requested accounts, the main account first. */
 export function askedBooks(
   { store, now }: Service,
   link: MetaLink,
@@ -39,11 +39,11 @@ export function askedBooks(
 type BooksInput = Parameters<typeof openBooks>[0]
 
 /**
- * The books that were opened last. They take long to work out, and a page asks for several ranges
- * of the same ones.
+ * Caches the most recent books. They are slow to compute, and a page requests several ranges of the
+ * same books.
  */
 const newest: { input: BooksInput; books: AccountBooks }[] = []
-/** One for each of the two ad accounts. */
+/** One entry for each of the two ad accounts. */
 const NEWEST_MAX = 2
 
 function openAgain(input: BooksInput) {

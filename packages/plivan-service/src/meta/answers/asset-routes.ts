@@ -15,11 +15,13 @@ import { expectLink } from '../connection/access.ts'
 import { adAccountOf, readableAccounts } from '../connection/meta-link.ts'
 import { adPageUrl, previewsOf } from './ad-pages.ts'
 
-/** What the connection can work with: ad accounts, Pages, audiences, and how ads look. */
+/** The assets available through the connection: ad accounts, Pages, audiences and previews of ads. */
 export function assetRoutes(service: Service): ServiceModule['routes'] {
   const linkOf = (call: Call) => expectLink(service, call)
 
-  /** The audiences that the shop had at Meta, and those that its flows have made. */
+  /**
+   * Returns the audiences that the shop already had at Meta, and those that its flows have created.
+   */
   function audiencesOf(call: Call) {
     const { hasAudiences } = linkOf(call).assets
     const ofFlows = service.store

@@ -6,7 +6,7 @@ import { addTally, emptyTally, type Tally } from '../figures/tally.ts'
 
 const COUNTRIES_MAX = 5
 
-/** The figures of a span by age and gender. The rows add up to the total of the span. */
+/** Returns the figures of a period by age and gender. The rows add up to the total of the period. */
 export const byAgeGender = (books: AccountBooks[], span: Span) =>
   gather(books, span, peopleOf, ({ age, gender }) => `${age} ${gender}`).map(
     ({ segment, tally }) => ({
@@ -16,7 +16,10 @@ export const byAgeGender = (books: AccountBooks[], span: Span) =>
     }),
   )
 
-/** The figures of a span by country. Countries with little spend are gathered under "other". */
+/**
+ * Returns the figures of a period by country. Countries with little spend are combined under
+ * "other".
+ */
 export function byCountry(books: AccountBooks[], span: Span) {
   const rows = gather(books, span, countriesOf, ({ country }) => country)
     .map(({ segment, tally }) => ({ key: segment.country, country: segment.country, tally }))
@@ -28,7 +31,7 @@ export function byCountry(books: AccountBooks[], span: Span) {
   return [...rows.slice(0, COUNTRIES_MAX), other]
 }
 
-/** Splits the figures of each ad set by its own audience, and adds up the equal segments. */
+/** Splits the figures of each ad set by its own audience, and adds up identical segments. */
 function gather<One extends Segment>(
   books: AccountBooks[],
   span: Span,

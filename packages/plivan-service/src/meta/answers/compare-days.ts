@@ -15,7 +15,7 @@ interface Comparison {
   of: NamedRow | undefined
 }
 
-/** Says what a figure is now, what it was on other days, and what made the difference. */
+/** Compares a figure with that of other days, and names the reason for the difference. */
 export function compared(
   { figure = 'purchaseValue', against, of }: Comparison,
   now: Insights,
@@ -62,8 +62,8 @@ const rowNamed = (name: string, insights: Insights) =>
   rowsIn(insights).find((row) => row.name === name)
 
 /**
- * If the present days are not over, shortens the others to as many days, and to as many hours of
- * the last one.
+ * If the current period is not over, shortens the other one to the same number of days, and its
+ * last day to the same number of hours.
  */
 function soFar(days: DayWindow, now: DayWindow, { today, hours }: AdBooks): DayWindow {
   if (now.until !== today || days.until === today) return days
@@ -74,7 +74,7 @@ function soFar(days: DayWindow, now: DayWindow, { today, hours }: AdBooks): DayW
 const SAME = 'the same as the'
 
 function differenceOf(now: number, before: number) {
-  // There is no percentage of zero or of a loss.
+  // There is no percentage of zero or of a negative value.
   if (before <= 0) return 'against'
   const percent = Math.round((100 * (now - before)) / before)
   return percent === 0 ? SAME : `${Math.abs(percent)}% ${percent > 0 ? 'more' : 'less'} than the`

@@ -23,7 +23,7 @@ import { summaryOf } from './figures-in-words.ts'
 import { insightsAnswer } from './insights-answer.ts'
 import { treeAnswer } from './tree-answer.ts'
 
-// Allows longer ranges than the pages ask for, so that tests can add up a whole year.
+// Allows longer ranges than the pages request, so that tests can add up a whole year.
 const RangeSchema = z.string().regex(RANGE, 'There are no figures for this range.')
 const TreeQuerySchema = z.object({ range: RangeSchema, attribution: z.string() })
 const InsightsQuerySchema = TreeQuerySchema.extend({
@@ -37,13 +37,13 @@ const QuestionSchema = InsightsQuerySchema.extend({
   priorAnswer: z.string().optional(),
 })
 
-/** The delay before an answer, similar to that of a real assistant. */
+/** The delay before an answer, to simulate a real assistant. */
 const THINKING_MS = 2000
 
-/** The days that the start page and the assistant cover, unless a question names others. */
+/** The default period of the start page and the assistant. */
 export const LAST_WEEK = { range: 'last_7d', attribution: 'click_7d', compare: 'period' } as const
 
-/** The routes that answer with figures of an ad account. */
+/** The routes that return the figures of an ad account. */
 export function figureRoutes(service: Service): ServiceModule['routes'] {
   const { store, now } = service
   const insights = (call: Call, query: InsightsQuery) => insightsFor(service, call, query)
@@ -71,7 +71,7 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
       const { campaign, ...asked } = call.body(QuestionSchema)
       const books = adBooksFor(service, call, { ...asked, campaign })
       const chosen = answerQuestion(asked, books)
-      // A question may be about another campaign than the one that is open.
+      // A question may be about another campaign than the open one.
       const isElsewhere = campaign !== undefined && chosen.read.unread.length > 0
       const told = isElsewhere ? answerQuestion(asked, adBooksFor(service, call, asked)) : chosen
       await delay(THINKING_MS)
@@ -99,7 +99,7 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
   }
 }
 
-/** The figures that a member asks for. */
+/** Returns the figures that a member requests. */
 function insightsFor(service: Service, call: Call, query: InsightsQuery) {
   const books = askedBooks(service, expectLink(service, call), query)
   const clock = clockIn(books[0].adAccount.timeZone)
@@ -107,7 +107,7 @@ function insightsFor(service: Service, call: Call, query: InsightsQuery) {
   return insightsAnswer({ query, books, clock, withShopOrders, now: service.now() })
 }
 
-/** Opens the figures for any days that a question names. */
+/** Opens the figures for any period that a question names. */
 export const adBooksFor = (service: Service, call: Call, query: InsightsQuery) =>
   adBooks({
     query,

@@ -9,7 +9,9 @@ export interface NamedRow {
   metrics: Insights['totals']
 }
 
-/** The figures in a few sentences, with the most important ones between double asterisks. */
+/**
+ * Summarises the figures in a few sentences, with the most important ones between double asterisks.
+ */
 export function summaryOf(insights: Insights) {
   const { currency, totals, ads } = insights
   const money = moneyIn(currency)
@@ -24,7 +26,7 @@ export function summaryOf(insights: Insights) {
   return sentences.filter(Boolean).join(' ')
 }
 
-/** Writes an amount as the pages do: without decimals from 100 on, or if the currency has none. */
+/** Formats an amount like the pages do: without decimals from 100 on, or if the currency has none. */
 export const moneyIn = (currency: string) => (amount: number) => {
   const style = { style: 'currency', currency, currencyDisplay: 'narrowSymbol' } as const
   const isWhole = Math.abs(amount) >= 100 || Number.isInteger(amount)
@@ -36,7 +38,7 @@ export const purchasesIn = (count: number) =>
 
 const costOf = ({ metrics }: AdRow) => metrics.spend / metrics.purchases
 
-/** The spend from which an ad is judged. With less, it may still find its buyers. */
+/** The minimum spend for judging an ad. With less, the ad may still find its buyers. */
 export const minSpendToJudge = (currency: string) => worthOf(50, currency)
 
 export const losesMoneyIn =
@@ -46,13 +48,13 @@ export const losesMoneyIn =
 
 export const bySpend = (a: NamedRow, b: NamedRow) => b.metrics.spend - a.metrics.spend
 
-/** The ads that sold, by most purchases and then by lowest cost per purchase. */
+/** Returns the ads that sold, sorted by most purchases and then by lowest cost per purchase. */
 export const adsThatSold = (ads: AdRow[]) =>
   ads
     .filter(({ metrics }) => metrics.purchases > 0)
     .toSorted((a, b) => b.metrics.purchases - a.metrics.purchases || costOf(a) - costOf(b))
 
-/** Says how the sales compare with those of the earlier days. */
+/** Compares the sales with those of the earlier period. */
 function salesChange({ totals, previous, compare }: Insights) {
   const [now, before] = [totals.purchaseValue, previous.purchaseValue]
   const then = compare === 'week' ? 'a week before' : 'in the period before'

@@ -10,7 +10,7 @@ interface FigureKind {
   write: (value: number, currency: string) => string
   /** `of` is the campaign or ad that the figure belongs to. Without it, the figure covers all ads. */
   say: (value: string, of?: string) => string
-  /** Lower is better. */
+  /** Whether lower is better. */
   isCost?: true
 }
 
@@ -20,7 +20,7 @@ const count = (one: string, many: string) => (value: number) =>
   `${value.toLocaleString('en-US')} ${value === 1 ? one : many}`
 const from = (of?: string) => (of ? ` from ${of}` : '')
 
-/** The questions about ads that a single figure answers. */
+/** The figures that can answer a question about ads on their own. */
 const FIGURES = {
   spend: {
     asked: 'spend, cost, cost spend, sales spend',
@@ -131,7 +131,7 @@ const BY_IDEAS = new Map(
   ),
 )
 
-/** The figure that these ideas ask for together. */
+/** Returns the figure that a combination of ideas asks for. */
 export const figureOfIdeas = (ideas: Iterable<string>) => BY_IDEAS.get(keyOf(ideas))
 
 function keyOf(ideas: Iterable<string>) {

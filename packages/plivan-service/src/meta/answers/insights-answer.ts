@@ -8,12 +8,12 @@ import { type DayWindow, windowsOf } from '../figures/window.ts'
 import { byAgeGender, byCountry } from './breakdowns.ts'
 import { insightsLevels } from './insights-levels.ts'
 
-/** The figures as the service sends them, before the schema adds defaults. */
+/** The figures as sent by the service, before the schema adds defaults. */
 export type Insights = z.input<typeof InsightsSchema>
 
 interface InsightsInput {
   query: InsightsQuery
-  /** The accounts that are asked for, the main one first. Their figures are in its currency. */
+  /** The requested accounts, the main one first. Their figures are in its currency. */
   books: [AccountBooks, ...AccountBooks[]]
   /** The calendar of the main account. */
   clock: AccountClock
@@ -21,7 +21,7 @@ interface InsightsInput {
   now: number
 }
 
-/** The figures of a range: in all, over time, by level and by audience. */
+/** Returns the figures of a period: in total, over time, by level and by audience. */
 export function insightsAnswer({
   query,
   books,
@@ -87,8 +87,8 @@ function totalOf(books: AccountBooks[], span: Span) {
 }
 
 /**
- * A period that is not over is compared with the same length of time. Otherwise every morning would
- * look like a fall.
+ * A period that is not over is compared with the same length of time. Otherwise the sales would
+ * seem to fall every morning.
  */
 const sameTime = ({ from }: Span, elapsed: number): Span => ({
   from,
@@ -106,7 +106,10 @@ const daysOf = (window: DayWindow, clock: AccountClock): Point[] =>
     ...spanOf({ since: day, until: day }, clock),
   }))
 
-/** "2026-03-10T14:00" is the hour that begins then on the account's clock. */
+/**
+ * Returns the hours of a period. "2026-03-10T14:00" is the hour that begins at that time on the
+ * account's clock.
+ */
 function hoursOf({ since, until }: DayWindow, clock: AccountClock): Point[] {
   const { from, to } = spanOf({ since, until }, clock)
   return Array.from({ length: Math.round((to - from) / HOUR_MS) }, (_, hour) => {

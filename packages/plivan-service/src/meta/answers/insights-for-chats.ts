@@ -10,7 +10,7 @@ import { insightsAnswer } from './insights-answer.ts'
 
 const QUERY: InsightsQuery = { range: 'last_30d', attribution: 'click_7d', compare: 'period' }
 
-/** The campaigns that an organisation's chats can be asked about. */
+/** Returns the campaigns that an organisation can ask about in its chats. */
 export function campaignsForChats({ store }: Service, organizationId: string) {
   const link = store.get('metaLinks', organizationId)
   return link ? [...accountNow(store, adAccountOf(link)).campaigns.values()] : []
@@ -19,8 +19,9 @@ export function campaignsForChats({ store }: Service, organizationId: string) {
 export type ChatInsights = NonNullable<ReturnType<typeof insightsForChats>>
 
 /**
- * The figures of an organisation's ads until `at`, for answers in its chats. They cover 30 days,
- * unless a question names others. Null while Meta cannot be read.
+ * Returns the figures of an organisation's ads until `at`, for answers in its chats. They cover 30
+ * days, unless a question names another period. Null if Meta is not connected or the access has
+ * ended.
  */
 export function insightsForChats(service: Service, organizationId: string, at: string) {
   const { store } = service

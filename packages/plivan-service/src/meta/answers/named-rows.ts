@@ -1,7 +1,7 @@
 import type { NamedRow } from './figures-in-words.ts'
 import type { Insights } from './insights-answer.ts'
 
-/** Everything that a question can name: campaigns, ads, and ad sets whose names are unique. */
+/** Returns everything that a question can name: campaigns, ads, and ad sets with unique names. */
 export function rowsIn({ campaigns, ads }: Pick<Insights, 'campaigns' | 'ads'>): NamedRow[] {
   const rows = [...campaigns, ...ads]
   const adSets = campaigns.flatMap(({ adsets }) => adsets)

@@ -6,7 +6,7 @@ import { metaCalls } from '../testing/meta-calls.ts'
 import { campaign, openShop, type OwnShop } from '../testing/own-shop.ts'
 import { minSpendToJudge, moneyIn } from './figures-in-words.ts'
 
-/** A Thursday. */
+/** This day is a Thursday. */
 const NOW = Date.parse('2026-12-24T15:10:00Z')
 
 const SHOPS: Record<string, OwnShop | undefined> = {
@@ -26,7 +26,7 @@ const SHOPS: Record<string, OwnShop | undefined> = {
       campaign('Lost', { budget: 9000, cost: 9000 }),
     ],
   },
-  // So many people buy that chance makes no visible difference between days.
+  // There are so many buyers that chance makes no visible difference between days.
   'sales stay the same': {
     currency: 'ILS',
     campaigns: [campaign('Mugs', { budget: 9200, cost: 1, clicks: 5 })],
@@ -47,7 +47,7 @@ interface Figures {
   month: Insights
 }
 
-/** What each answer must say, from the figures that the pages show too. */
+/** What each answer must contain, from the figures that the pages show too. */
 const TOLD: Record<
   Exclude<keyof typeof NUMBER_QUESTIONS, 'whySalesFell'>,
   (figures: Figures) => string[]

@@ -44,7 +44,7 @@ test.each([
   // Ads that are off cannot be paused.
   ['Which ads that lose money should I stop?', 'pause'],
   ['How old are my customers?', 'people'],
-  // No answer lists what they did cost on each day.
+  // No answer lists the actual cost of each day.
   ['What do my ads cost per day?', 'budget'],
 ])('“%s” is about %s', (text, kind) => {
   expect(read(text)).toMatchObject({ topic: { kind }, unread: [] })
@@ -58,7 +58,7 @@ test.each([
   ['How much did we spend until the 15th?', 'until'],
   ['What is my conversion rate?', 'conversion'],
   ['Which weekday sells best?', 'weekday'],
-  // Nobody can tell which days are meant.
+  // It is unclear which days are meant.
   ['Sales compared with September?', 'September'],
   ['How much did we sell on February 31?', 'february 31'],
   ['How much did we spend per day?', 'How much did we spend per day'],
@@ -142,7 +142,7 @@ test.each([
   ['How much did we spend in kroner?', []],
   ['How many kr did Gift boxes cost?', []],
   ['How much did we spend in euros?', ['euros']],
-  // This asks for a return, so the word matters.
+  // This question asks for a return, so the currency matters.
   ['How much did we earn per krone?', ['krone']],
 ])('in an account that counts in kroner, “%s” leaves %j unread', (text, unread) => {
   const names = { ...NAMES, currency: 'DKK' }

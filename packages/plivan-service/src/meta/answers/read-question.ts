@@ -16,7 +16,7 @@ import { addDays, daysBetween } from '../figures/account-clock.ts'
 import type { DayWindow } from '../figures/window.ts'
 import { type Figure, figureOfIdeas, kindOfFigure } from './figures.ts'
 
-/** The ideas behind the words with which people ask about their ads. */
+/** The ideas that people ask about, with the words that express them. */
 const IDEAS = {
   spend: 'spend, spends, spent, spending, ad spend, expenses',
   cost: 'cost, costs, pay, paid, paying, costing, charge, charged, take from me, took from me, price, expensive, more expensive, how much per',
@@ -52,17 +52,17 @@ const IDEAS = {
   worst: 'worst',
   cheap: 'cheapest',
   dear: 'dearest, most expensive',
-  /** "We have a sale on Friday" */
+  /** As in "We have a sale on Friday". */
   offer: 'a sale, our sale, on sale',
   which: 'which, wich',
   product: 'product, products',
-  /** "Which product sells best after a video?" */
+  /** As in "Which product sells best after a video?" */
   video: 'after a video, after videos, with a video, with videos, from videos',
   campaigns: 'campaign, campaigns',
   ads: 'ad, ads, adds, advert, adverts, advertising',
   day: 'day',
   daily: 'per day, a day, each day, every day, daily',
-  /** No answer lists a figure for each of them. */
+  /** Not supported: no answer lists a figure for each campaign or ad. */
   split: 'per campaign, for each campaign, each campaign, every campaign, per ad, each ad',
   pause: 'pause, stop, turn off, switch off',
   loss: 'lose money, loses money, losing money, lost money, cost more than they bring in, cost more than they brought in, cost more than they earn, cost more than they sell, waste, wastes, wasted, wasting, not pay off',
@@ -78,7 +78,7 @@ type Idea = keyof typeof IDEAS
 
 const ideas = createIdeaReader(IDEAS)
 
-/** Words that change nothing about a question for figures. */
+/** Words that do not change the meaning of a question about figures. */
 const QUESTION_FILLERS = wordsOf(`
   ${[...FILLERS].join(' ')}
   how what what's whats about all together far altogether each 1 per go went money bring brings brought
@@ -87,7 +87,7 @@ const QUESTION_FILLERS = wordsOf(`
 const KNOWN = knownWords(ideas.words, QUESTION_FILLERS)
 
 /**
- * Parts that do not change the answer: asides such as "right now", and numbers such as "more than
+ * Phrases that do not change the answer: asides such as "right now", and numbers such as "more than
  * $500", "fell 37%" and "the top 3", which the figures themselves show.
  */
 const ASIDE =
@@ -96,24 +96,24 @@ const THRESHOLD = new RegExp(
   String.raw`\b(?:more|less) than ${MONEY_SIGN}?\d[\d.,]*(?! (?:items|pieces)\b)|(?<=\btop )\d+|(?<=\b(?:fall|fell|drop|dropped|rise|rose|grow|grew|go|went|down|up|changed?)\b.*)(?: by)? \d[\d.,]*%`,
   'u',
 )
-/** "More today than yesterday" compares as well. */
+/** "More today than yesterday" is also a comparison. */
 const MORE = '(?:more|less|fewer|better|worse|higher|lower)'
 const AGAINST = new RegExp(
   String.raw`\b(?:compared? (?:with|to)|versus|vs|(?<=^\W*compare .+)(?:with|to|and)|(?<=\b${MORE}\b.*)than(?! (?:${MONEY_SIGN} ?)?\d))\b`,
   'i',
 )
-/** "Should I spend more?" asks for advice. */
+/** Excludes "Should I spend more?", which asks for advice. */
 const HOW_IT_CHANGED = new RegExp(String.raw`(?<!\b(?:should|could|can|will|would)\b.*)\b${MORE}\b`)
 
 const PER_ONE = /\bper (?:order|purchase|sale|conversion|click|customer|buyer)\b/
 
-/** What can be ranked by a figure. "filmed" means products that a video shows. */
+/** What can be ranked by a figure. "filmed" stands for products that are shown in a video. */
 export type Level = 'campaigns' | 'ads' | 'byDay' | 'products' | 'filmed'
 
 export type Topic =
   | { kind: 'figure'; figure: Figure }
   | { kind: 'rank'; figure: Figure; among: Level; isLeast: boolean }
-  /** What changed, and since when. */
+  /** Asks what changed, and since when. */
   | { kind: 'change'; figure: Figure | undefined }
   | {
       kind: 'budget' | 'losers' | 'pause' | 'people' | 'countries' | 'running' | 'summary'
@@ -121,20 +121,23 @@ export type Topic =
     }
 
 export interface AdQuestion {
-  /** Undefined for "And yesterday?", or when the words together ask for nothing that is known. */
+  /** Undefined for "And yesterday?", or if the combination of words has no known meaning. */
   topic: Topic | undefined
-  /** The campaigns and ads that it names. */
+  /** The campaigns and ads that the question names. */
   names: string[]
-  /** "And what did it cost?" asks about the campaign or ad that was just found. */
+  /**
+   * Whether the question is about the campaign or ad that was just found, as in "And what did it
+   * cost?"
+   */
   isOfThat?: boolean
   days: DayWindow | undefined
-  /** The days that these are compared with. */
+  /** The period that `days` is compared with. */
   against: DayWindow | undefined
-  /** Whether any word is about ads and their results. */
+  /** Whether any word refers to ads or their results. */
   isAboutAds: boolean
   /**
    * The parts that were not understood, such as "on radio". The question must not be answered as if
-   * they were missing.
+   * they were not there.
    */
   unread: string[]
 }
@@ -151,14 +154,14 @@ const isFigure = (idea: Idea) => figureOfIdeas([idea]) !== undefined && idea !==
 
 const AND = /\?\s+|[,;]\s+(?:and\s+)?|\s+(?:and|&)\s+/i
 
-/** Reads all that a text asks about ads. "Spend yesterday, and orders?" asks twice. */
+/** Reads all questions about ads in a text. "Spend yesterday, and orders?" contains two. */
 export function readQuestions(
   text: string,
   names: AdNames,
   today: string,
 ): [AdQuestion, ...AdQuestion[]] {
   const whole = readQuestion(text, names, today)
-  // "Hello" and "Thank you!" around a question ask nothing.
+  // Ignores parts such as "Hello" and "Thank you!"
   const asked = text
     .split(AND)
     .filter((part) => openSentence(part).left(QUESTION_FILLERS).length > 0)
@@ -167,7 +170,8 @@ export function readQuestions(
   const isEachFigure = parts.every(
     ({ topic }, at) =>
       topic?.kind === 'figure' ||
-      // "What did we spend, and which ad sold best?", but not "How many clicks, and which ad got the most?"
+      // Matches "What did we spend, and which ad sold best?", but not "How many clicks, and which
+      // ad got the most?"
       (topic?.kind === 'rank' &&
         /^which\b(?!.* (?:got|had|has) the most\W*$)/i.test(asked[at] ?? '')),
   )
@@ -186,7 +190,7 @@ export function readQuestions(
   return [complete(first), ...others.map((part, at) => complete(part, at + 1))]
 }
 
-/** Reads a question about ads. Words that are not understood are kept in `unread`. */
+/** Reads a question about ads. Words that are not understood are returned in `unread`. */
 export function readQuestion(
   text: string,
   { campaigns, ads, currency = '' }: AdNames,
@@ -211,7 +215,7 @@ export function readQuestion(
   const said = new Set([...ideas.take(sentence), ...ideas.take(rest)].map(({ idea }) => idea))
   if (!other) sentence.takeAll(AGAINST)
   if (against || (days && said.has('change'))) sentence.take(HOW_IT_CHANGED)
-  // "And per click?" asks what one costs.
+  // "And per click?" asks for the cost of one click.
   if (said.size === 1 && PER_ONE.test(sentence.said)) said.add('cost')
   const topic =
     said.size === 0 && against
@@ -219,7 +223,7 @@ export function readQuestion(
       : topicOf(said, /\b(?:do(?:es)?|can|may)\b/.test(sentence.said))
   const left = [sentence, rest].flatMap((each) => each.left(QUESTION_FILLERS))
   if (against && !days) left.push(other.trim().replace(/\W+$/, ''))
-  // Every word is known, but together they ask for nothing that can be answered.
+  // Every word is known, but the combination asks for nothing that can be answered.
   const isUnclear = !topic && left.length === 0 && [...said].some((idea) => !LEVELS.has(idea))
   return {
     topic,
@@ -233,8 +237,8 @@ export function readQuestion(
 }
 
 /**
- * Splits a comparison into what is asked about and the days that it is compared with. A comparison
- * of two campaigns stays whole, because both are answered.
+ * Splits a comparison into the question and the period to compare with. A comparison of two
+ * campaigns is not split, because both are answered.
  */
 function sidesOf(text: string, known: Vocabulary, today: string): [string, string] {
   const [asked = '', other = ''] = text.split(AGAINST)
@@ -243,7 +247,10 @@ function sidesOf(text: string, known: Vocabulary, today: string): [string, strin
   return isOnDays && named.length < 2 ? [asked, other] : [text, '']
 }
 
-/** "In kroner" and "how many pesos" add nothing if that is the account's currency. "Per peso" does. */
+/**
+ * Matches "in kroner" and "how many pesos", which add nothing if that is the account's currency,
+ * but not "per peso".
+ */
 function moneyOf(currency: string) {
   const names = [...MONEY_NAMES].filter((name) => currenciesOf(name).includes(currency))
   const any = names.length > 0 ? anyPhrase(names).source : '(?!)'
@@ -251,19 +258,23 @@ function moneyOf(currency: string) {
 }
 
 /**
- * A campaign called "Sales" is only meant if it is written like a name, and not by "Why did sales
- * fall?". "The january sale" does not mean the sales of January.
+ * Whether a text really names a campaign. A campaign called "Sales" is meant only if it is written
+ * like a name, so not in "Why did sales fall?". But "the january sale" means a campaign with that
+ * name, not the sales of January.
  */
 const isMeant = (name: string, text: string) =>
   text.indexOf(name, 1) > 0 ||
   / sale\b/i.test(name) ||
   (plainWords(name).match(/\p{L}+/gu) ?? []).some((word) => !KNOWN.has(word))
 
-/** "More than last month" asks about this month, and "more than on Friday" about today. */
+/**
+ * Returns the period that is compared with an earlier one: this month for "more than last month",
+ * today for "more than on Friday".
+ */
 function periodAfter({ since, until }: DayWindow, today: string): DayWindow | undefined {
   if (since === until) return { since: today, until: today }
   const now = { since: addDays(until, 1), until: today }
-  // The next month counts even if it is longer, as December is than November.
+  // The next month counts even if it is longer, as December is longer than November.
   const isNextMonth = since.endsWith('-01') && now.since === `${today.slice(0, 7)}-01`
   const isAsLong =
     now.since <= today && daysBetween(now.since, today).length <= daysBetween(since, until).length
@@ -276,13 +287,16 @@ const LEVELS: ReadonlyMap<Idea, Level> = new Map([
   ['day', 'byDay'],
 ])
 const BESIDE_RANKS: ReadonlySet<Idea> = new Set(['which', 'summary', 'product', 'video'])
-/** Whether the smallest figure is asked for. For "best" and "worst", that depends on the figure. */
+/**
+ * Whether each word asks for the smallest figure. For "best" and "worst", that depends on the
+ * figure.
+ */
 const RANKS = { most: false, dear: false, least: true, cheap: true, best: null, worst: null }
 
 type SubjectKind = Exclude<Topic['kind'], 'figure' | 'rank' | 'change'>
 /**
  * Subjects with their own answers: the ideas that ask for them, and the ideas that may accompany
- * those.
+ * these.
  */
 const SUBJECTS: readonly (readonly [SubjectKind, readonly Idea[], readonly Idea[]])[] = [
   ['pause', ['pause'], ['loss', 'which', 'ads', 'campaigns']],
@@ -312,21 +326,20 @@ function topicOf(said: ReadonlySet<Idea>, isUsual: boolean): Topic | undefined {
   if (said.has('change')) {
     const measured = without('change', 'before', 'ads', 'campaigns')
     if (measured.length === 0) return { kind: 'change', figure: undefined }
-    // "Why does it cost more?" is about the cost per purchase.
+    // "Why does it cost more?" asks about the cost per purchase.
     const figure = measured.join() === 'cost' ? 'costPerPurchase' : figureOfIdeas(measured)
     return figure && { kind: 'change', figure }
   }
   const rank = (Object.keys(RANKS) as (keyof typeof RANKS)[]).find((idea) => said.has(idea))
   if (rank) return rankOf(said, rank)
-  // "What do ads cost per day?" asks for their budget. What they did cost on each day is not
-  // answered.
+  // "What do ads cost per day?" asks for their budget. The actual cost of each day is not answered.
   const perDay = said.has('daily') && isUsual && figureOfIdeas(without('ads', 'campaigns', 'daily'))
   if (perDay === 'spend') return { kind: 'budget', isOnCampaigns: true }
   const figure = figureOfIdeas(without('ads', 'campaigns', 'summary'))
   return figure && { kind: 'figure', figure }
 }
 
-/** Which campaign, ad or day stands out in a figure. */
+/** Reads which campaign, ad, day or product is asked for, and by which figure it is ranked. */
 function rankOf(said: ReadonlySet<Idea>, rank: keyof typeof RANKS): Topic | undefined {
   const product = said.has('video') ? 'filmed' : 'products'
   const among = said.has('product') ? product : [...LEVELS].find(([idea]) => said.has(idea))?.[1]

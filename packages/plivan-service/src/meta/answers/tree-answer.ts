@@ -11,11 +11,11 @@ interface TreeInput {
   books: AccountBooks
   span: Span
   withShopOrders: boolean
-  /** The web page that shows an ad to everybody. */
+  /** Returns the address of an ad's public web page. */
   pageOf: (adId: string) => string
 }
 
-/** The whole account, with the figures of each campaign, ad set and ad over a span. */
+/** Returns the whole account, with the figures of each campaign, ad set and ad for a period. */
 export function treeAnswer({ books, span, withShopOrders, pageOf }: TreeInput): Tree {
   const { adAccount, account, until } = books
   const tallyOf = books.byId(span)
@@ -32,7 +32,7 @@ export function treeAnswer({ books, span, withShopOrders, pageOf }: TreeInput): 
     accountName: adAccount.name,
     currency: adAccount.currency,
     timeZone: adAccount.timeZone,
-    // The tree is as new as the last change, even if its figures are older.
+    // The tree is as recent as the last change, even if its figures are older.
     fetchedAt: new Date(Math.max(until, account.changedAt)).toISOString(),
     campaigns: books.campaigns.map((campaign) => ({
       ...common(campaign),
@@ -70,7 +70,7 @@ interface Listed {
 
 export const switchWord = (on: boolean) => (on ? 'active' : 'paused')
 
-/** Meta's word for whether something is delivered, and if not, why. */
+/** Returns Meta's term for whether something is being delivered, and if not, why. */
 export function deliveryWord(on: boolean, delivering: boolean) {
   if (delivering) return 'ACTIVE'
   return on ? 'CAMPAIGN_PAUSED' : 'PAUSED'
@@ -80,13 +80,13 @@ export const moneyOf = (cents: number | null) => (cents === null ? null : cents 
 
 const LEARNING_MS = 3 * 24 * 60 * 60_000
 
-/** Whether Meta still finds out where to show the ads. */
+/** Whether Meta is still learning where to show the ads. */
 export const isLearning = ({ on, learnsSince, startTime }: PlayedCampaign, at: number) =>
   on && !(startTime && at < Date.parse(startTime)) && at - Date.parse(learnsSince) < LEARNING_MS
 
 const GOALS: Record<string, string> = { OUTCOME_TRAFFIC: 'LINK_CLICKS', OUTCOME_AWARENESS: 'REACH' }
 
-/** What Meta shows the ads for, which depends on the campaign's objective. */
+/** Returns what Meta optimises the ads for, which depends on the campaign's objective. */
 const goalOf = (objective = '') => GOALS[objective] ?? 'OFFSITE_CONVERSIONS'
 
 const creativeAnswer = (creative: Creative, permalink: string) => ({

@@ -3,8 +3,8 @@ import type { Metrics } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
 
 /**
- * Sales are the product of three parts: the spend, the purchases for each unit spent, and the value
- * of each purchase. The part that changed most is named as the reason.
+ * Sales are the product of three factors: the spend, the purchases per unit spent, and the value
+ * per purchase. The factor that changed most is named as the reason.
  */
 const PARTS: {
   of: (metrics: Metrics) => number
@@ -28,7 +28,7 @@ const PARTS: {
   },
 ]
 
-/** The main reason why ads sold more or less than before, as far as the figures tell. */
+/** Returns the main reason why ads sold more or less than before, as far as the figures show it. */
 export function reasonOf(now: Metrics, before: Metrics) {
   if (now.spend === 0) return 'No ads ran.'
   if (before.purchaseValue === 0) return ''
@@ -40,7 +40,7 @@ export function reasonOf(now: Metrics, before: Metrics) {
   return main ? `The main reason: ${isLess ? main.less : main.more}.` : ''
 }
 
-/** The campaign that contributed most to the change. */
+/** Returns the campaign that contributed most to the change. */
 export function mostChanged(now: Insights, before: Insights) {
   const sold = ({ campaigns }: Insights, id: string) =>
     campaigns.find((campaign) => campaign.id === id)?.metrics.purchaseValue ?? 0

@@ -20,23 +20,23 @@ const PolicySchema = z.object({
 
 interface AskedChange {
   rule: ApprovalRule
-  /** The request, by whose content the change is recognised when it comes again. */
+  /** The content of the request, by which a repeated change is recognised. */
   request: object
   subjectId: string
-  /** By how much a daily budget rises, in the currency's main unit. */
+  /** The increase of a daily budget, in the currency's main unit. */
   raise?: number
 }
 
 export type Approvals = ReturnType<typeof createApprovals>
 
-/** Holds changes back until an approver agrees. */
+/** Holds changes back until an approver agrees to them. */
 export function createApprovals({ store, secrets }: Service) {
   const policyOf = (organizationId: string) =>
     store.get('approvalPolicies', organizationId) ?? usualPolicy(organizationId)
 
   function expectApprover({ account, organization }: Call) {
     const asked = TEAM_ROLES.indexOf(policyOf(organization.id).approverRole)
-    // The roles are listed from the highest one down.
+    // The roles are listed from highest to lowest.
     if (TEAM_ROLES.indexOf(approvesAs(account)) > asked) {
       refuse('FORBIDDEN', 'Only somebody who may approve changes can do this.')
     }

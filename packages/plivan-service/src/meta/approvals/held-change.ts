@@ -2,7 +2,7 @@ import type { ApprovalHold, TEAM_ROLES } from '@plivan/contract/records/approval
 
 export type ApprovalRule = ApprovalHold['rule']
 
-/** Which changes an organisation holds back until an approver agrees. */
+/** The kinds of changes that an organisation holds back until an approver agrees to them. */
 export interface StoredPolicy {
   /** The organisation's id. */
   id: string
@@ -11,14 +11,14 @@ export interface StoredPolicy {
   flowNeedsApproval: boolean
   budgetNeedsApproval: boolean
   /**
-   * The highest raise of a daily budget that needs no approval. Without it, every change of a
-   * budget needs one.
+   * The highest increase of a daily budget that needs no approval. If there is no threshold, every
+   * budget change needs approval.
    */
   budgetThreshold?: number | null
   approverRole: (typeof TEAM_ROLES)[number]
 }
 
-/** A change that was held back. Once approved, the same request passes one time. */
+/** A change that was held back. Once approved, the same request is allowed one time. */
 export interface HeldChange {
   /** Derived from the content of the change. */
   id: string

@@ -16,13 +16,13 @@ import { reasonToRefuse } from './publish-rules.ts'
 import { shopSitesOf } from './shop-sites.ts'
 import type { Tricks } from './tricks.ts'
 
-/** How long Meta takes to receive a file. */
+/** How long an upload to Meta takes. */
 const TAKES_MS = { video: 1200, image: 300 }
-/** How long Meta reads a video that was only just made or uploaded. */
+/** How long Meta processes a video that was just made or uploaded. */
 const READING_MS = 30_000
 const STILL_READ = 'Meta is still reading this video. Try again in half a minute'
 
-/** Publishes, copies and deletes ads. */
+/** The routes that publish, copy and delete ads. */
 export function adRoutes(
   service: Service,
   { expectApproval }: Approvals,
@@ -38,7 +38,7 @@ export function adRoutes(
   })
   const rehearsed = { ok: true, dryRun: true }
 
-  /** A video reaches Meta before the ad is made, and stays there when the ad is refused. */
+  /** The video is uploaded to Meta before the ad is created, and stays there if the ad is refused. */
   function keptVideo({ media: kind, url }: PublishAd) {
     return kind === 'video' ? { videoId: secrets.token(`video ${url}`) } : {}
   }

@@ -14,7 +14,7 @@ type Planned = { events: AccountEvent[]; done: string } | { refusal: string }
 
 const GONE = { refusal: 'Meta does not know it any more.' }
 
-/** Makes the change that a ticket asks for, unless Meta refuses it. */
+/** Applies the change that a ticket requests, unless Meta refuses it. */
 export function applyAdChange(
   { store, now }: Service,
   change: Change,

@@ -25,14 +25,14 @@ interface AskedTargeting {
 }
 
 /**
- * Raises of a campaign's budgets within this time count as one, because its ad sets are raised one
- * after another.
+ * Budget increases in one campaign within this time count as one, because its ad sets are changed
+ * one after another.
  */
 const ONE_RAISE_MS = 10_000
 
 const centsOf = (money: number) => Math.round(money * 100)
 
-/** Makes campaigns and ad sets, and changes budgets. */
+/** The routes that create campaigns and ad sets, and change budgets. */
 export function campaignRoutes(
   service: Service,
   { expectApproval }: Approvals,
@@ -135,7 +135,7 @@ export function campaignRoutes(
 
 type Budgets = Pick<PlayedAccount, 'campaigns' | 'adSets'>
 
-/** What a campaign may spend a day, in cents. */
+/** Returns a campaign's daily budget in cents. */
 const budgetOf = ({ campaigns, adSets }: Budgets, campaignId: string) =>
   campaigns.get(campaignId)?.dailyBudget ??
   [...adSets.values()]

@@ -6,7 +6,7 @@ import { accountNow } from '../account/account-now.ts'
 import { expectLink } from '../connection/access.ts'
 import { adAccountOf, CHANGE_ADS } from '../connection/meta-link.ts'
 
-/** The ad account that a call wants to change, as it is now. */
+/** Returns the current state of the ad account that a call wants to change. */
 export function openForChange(service: Service, call: Call) {
   const link = expectLink(service, call)
   if (link.missingPermissions.includes(CHANGE_ADS)) {
@@ -23,6 +23,6 @@ export function openForChange(service: Service, call: Call) {
 export const record = (change: Change, accountId: string, event: AccountEvent) =>
   change.put('accountChanges', { id: change.newId('change'), accountId, event })
 
-/** Ends a call with a reason that comes from Meta. */
+/** Refuses a call for a reason given by Meta. */
 export const refusedByMeta = (reason: string, details = {}): never =>
   refuse('UPSTREAM_REJECTED', reason, details)

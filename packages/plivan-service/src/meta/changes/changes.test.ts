@@ -5,7 +5,7 @@ import { openShopOf } from '../../testing/open-shop.ts'
 import { startTestService } from '../../testing/test-service.ts'
 import { metaCalls } from '../testing/meta-calls.ts'
 
-/** Opens the account of a connected shop, with one of its ad sets. */
+/** Opens the account of a connected shop, and returns it with one of its ad sets. */
 async function openAccount(accountId?: string) {
   const service = await startTestService()
   const calls = metaCalls(service, accountId)
@@ -53,7 +53,7 @@ test('an ad keeps selling at the price that its product had, with a similar retu
     const { adId } = await publish(adsetId, { name, url: photo.url ?? '', link })
     await send('POST', '/api/meta/status', { id: adId, status: 'active' })
   }
-  // Without a price, the product sells like one at the usual price.
+  // A product without a price sells like one at the usual price.
   await advertise(45, {})
   await advertise(1290, { price: 129_000, currency: 'USD' })
   await advertise(300, { price: 30_000, currency: 'JPY' })
@@ -64,7 +64,7 @@ test('an ad keeps selling at the price that its product had, with a similar retu
   const sales = [45, 1290, 300].map((dollars) => {
     const metrics = ads.find(({ name }) => name === `Bell, ${dollars}`)?.metrics
     const { purchases = 0, purchaseValue = 0, roas } = metrics ?? {}
-    // Some buyers take two, or something else along.
+    // Some buyers take two, or add another product.
     return { bellsEach: Math.round(purchaseValue / purchases / dollars), roas: roas ?? 0 }
   })
   expect(sales.map(({ bellsEach }) => bellsEach)).toEqual([1, 1, 1])

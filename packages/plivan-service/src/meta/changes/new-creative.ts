@@ -10,7 +10,7 @@ import { appealOf, type AdOutcome } from '../account/appeal.ts'
 import { worthOf } from '../account/meta-world.ts'
 import { priceAtLink, priceOf } from '../account/shop-media.ts'
 
-/** How successful new ads can be. One in five fails. */
+/** The possible results of new ads. One in five fails. */
 const LUCK: AdOutcome[] = [
   { cost: 9.8, clicks: 2.9 },
   { cost: 14.5, clicks: 2.3 },
@@ -40,7 +40,10 @@ export const newCreative = (
   }
 }
 
-/** How people will respond to an organisation's new ad. The same film always has the same luck. */
+/**
+ * Predicts how people respond to an organisation's new ad. The same film always gets the same
+ * result.
+ */
 export function newAppeal(
   { store, media }: Service,
   organizationId: string,
@@ -52,14 +55,17 @@ export function newAppeal(
   const luck = LUCK[sum % LUCK.length] ?? { cost: 15, clicks: 2 }
   const product = soldBy(creative, store, organizationId)
   const price = priceOf(product, currency)
-  // A product that costs more than in the catalogue, or more than usual, finds fewer buyers, so
-  // that a higher price does not improve the return.
+  // A product that costs more than in the catalogue, or more than usual, finds fewer buyers, so a
+  // higher price does not improve the return.
   const usualPrice = priceAtLink(demoProducts(media), product?.link ?? '', currency)
   const cost = luck.cost * (price / usualPrice)
   return appealOf({ ...luck, cost }, price, worthOf(1, currency))
 }
 
-/** The product that an ad sells. One that was added by hand may have no page to which the ad could lead. */
+/**
+ * Returns the product that an ad sells. A product that was added by hand may have no page for the
+ * ad to link to.
+ */
 function soldBy({ url, link }: Creative, store: Store, organizationId: string) {
   const shown = itemsOf(store, organizationId).find(
     (item) => item.url === url || item.versions.some((version) => version.url === url),

@@ -30,7 +30,7 @@ test.each([
   ['HALF PRICE, TODAY!', true],
   ['Half price, TODAY', false],
   ['-50% NOW', false],
-  // Neither script has capitals.
+  // These scripts have no capitals.
   ['מבצע סוף שנה', false],
   ['年末セール開催中です', false],
 ])('"%s" is all in capitals: %s', (headline, shouts) => {

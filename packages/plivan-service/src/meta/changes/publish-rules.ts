@@ -1,10 +1,10 @@
 import { readableHost } from '@plivan/contract/host-name.ts'
 import type { PublishAd } from '@plivan/contract/records/meta-write.ts'
 
-/** Promises that Meta allows in no ad. */
+/** Promises that Meta does not allow in ads. */
 const FORBIDDEN_WORDS = /\b(miracle|cures?|guaranteed?|risk[- ]free|lose weight)\b/i
 
-/** Why Meta refuses an ad, or undefined when it takes it. */
+/** Returns why Meta refuses an ad, or undefined if Meta accepts it. */
 export function reasonToRefuse(
   { url, text = '', headline = '', description = '', link }: PublishAd,
   shopSites: string[],
@@ -16,12 +16,12 @@ export function reasonToRefuse(
   if (!host) return 'Meta needs a link that begins with https'
   const [name, ending] = domainOf(host)
   const sameName = shopSites.map(domainOf).filter(([own]) => own === name)
-  // The shop's name with another ending is a typing mistake, and leads to no website.
+  // The shop's name with another ending is a typing mistake that leads to no website.
   const isMistyped = sameName.length > 0 && sameName.every(([, own]) => own !== ending)
   return isMistyped ? `Meta could not open ${readableHost(host)}` : undefined
 }
 
-/** Why Meta's review keeps an ad from running. It looks at ads when they are turned on. */
+/** Returns why Meta's review keeps an ad from running. Ads are reviewed when they are turned on. */
 export function reasonNotToRun(headline: string) {
   // Scripts such as Hebrew have no capitals.
   const shouts = /^\p{Lu}{6,}$/u.test(headline.replace(/\P{L}/gu, ''))
@@ -33,5 +33,5 @@ export const hostOf = (address: string) => {
   return protocol === 'https:' ? hostname?.replace(/^www\./, '') : undefined
 }
 
-/** The name and the ending: "www.shop.example" gives "shop" and "example". */
+/** Returns the name and the ending of a host: "shop" and "example" for "www.shop.example". */
 const domainOf = (host: string) => host.split('.').slice(-2)

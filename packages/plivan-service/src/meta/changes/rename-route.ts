@@ -6,14 +6,14 @@ import { accountNow } from '../account/account-now.ts'
 import { adAccountOf, CHANGE_ADS, hasLostAccess } from '../connection/meta-link.ts'
 import { record } from './change-account.ts'
 
-/** Gives the ads that show a Library item the item's name. */
+/** Renames the ads that show a Library item to the item's name. */
 export const renameRoute = ({ store, now, files }: Service): ServiceModule['routes'] => ({
   'POST /api/library/assets/:id/rename-ads'(call): RenamedAds {
     const item = expectItem(store, call, call.param('id'))
     const link = store.get('metaLinks', call.organization.id)
     if (!link) return { failed: 0 }
-    // The item's film may have lost or regained its music since the ad was made, so both are
-    // compared with music.
+    // The music of the item's film may have been turned on or off since the ad was made, so the
+    // versions with music are compared.
     const filmAt = (url: string) => filmWithMusic(files, url, true) ?? url
     const films = [item, ...item.versions].map(({ url }) => filmAt(url))
     const adAccount = adAccountOf(link)

@@ -2,7 +2,7 @@ import type { Call } from '../../module.ts'
 import type { Store } from '../../store/store.ts'
 import { hostOf } from './publish-rules.ts'
 
-/** The hosts of an organisation's own websites. */
+/** Returns the hosts of an organisation's own websites. */
 export function shopSitesOf(store: Store, { organization }: Pick<Call, 'organization'>) {
   const { id, domain, brand } = organization
   const links = store

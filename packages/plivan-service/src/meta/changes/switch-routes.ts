@@ -12,8 +12,8 @@ import type { Tricks } from './tricks.ts'
 const RequestSchema = z.union([SetMetaStatusesSchema, SetMetaStatusSchema])
 
 /**
- * Turns campaigns, ad sets and ads on and off: a single one, or several that Meta may refuse
- * individually.
+ * The route that turns campaigns, ad sets and ads on and off, either a single one or several, each
+ * of which Meta may refuse.
  */
 export function switchRoutes(service: Service, tricks: Tricks): ServiceModule['routes'] {
   return {

@@ -1,10 +1,10 @@
 import { z } from 'zod'
 import type { Control } from '../../module.ts'
 
-/** What can go wrong at Meta without anybody's fault. */
+/** A simulated failure at Meta. */
 const TrickSchema = z.object({
   next: z.enum(['publish', 'video', 'turn-on', 'pause', 'budget', 'ad-set']),
-  /** How many such calls succeed before the failure. */
+  /** How many calls of this kind succeed before the failure. */
   after: z.int().min(0).default(0),
   reason: z.string().default('Meta is busy. Try again later'),
 })
@@ -25,7 +25,7 @@ export function createTricks() {
 
   return {
     control,
-    /** Returns the reason if this call is to be refused. */
+    /** Returns the reason if this call should fail. */
     take(next: Trick['next']) {
       const trick = waiting.find((one) => one.next === next)
       if (!trick) return undefined

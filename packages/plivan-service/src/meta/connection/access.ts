@@ -2,7 +2,7 @@ import { refuse } from '../../http/refuse.ts'
 import type { Call, Service } from '../../module.ts'
 import { hasLostAccess } from './meta-link.ts'
 
-/** The organisation's access to Meta. The call is refused when there is none, or it has ended. */
+/** Returns the organisation's access to Meta. Refuses the call if there is none or it has expired. */
 export function expectLink({ store, now }: Service, { organization }: Pick<Call, 'organization'>) {
   const link = store.get('metaLinks', organization.id)
   if (!link) return refuse('CONFLICT', 'Meta is not connected.')

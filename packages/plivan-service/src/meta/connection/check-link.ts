@@ -22,7 +22,7 @@ const failed = (error: string): Outcome => ({ status: 'fail', result: null, erro
 const noted = (error: string): Outcome => ({ status: 'warn', result: null, error })
 const skipped = (error: string | null): Outcome => ({ status: 'skipped', result: null, error })
 
-/** Tries every call that the service makes to Meta, except those that would change something there. */
+/** Tests every call that the service makes to Meta, except those that would change data there. */
 export function checkLink(link: MetaLink, campaigns: number, now: number): MetaCheck {
   const outcomes = hasLostAccess(link, now) ? refusedOutcomes() : outcomesOf(link, campaigns)
   const rows = Object.entries(CALLS).map(([id, call]) => ({

@@ -23,7 +23,7 @@ const choicesOf = ({ business, adAccounts, pages, pixels }: MetaAssets): MetaLog
   pixels,
 })
 
-/** Connects an organisation with Meta, checks the connection, and ends it. */
+/** The routes that connect an organisation with Meta, check the connection and end it. */
 export function connectionRoutes(service: Service): ServiceModule['routes'] {
   const { store, secrets, now } = service
 

@@ -1,11 +1,11 @@
 import type { MetaLoginRefusal } from '@plivan/contract/records/connections.ts'
 
-/** One login at Meta, from its start in the application to its end in the browser. */
+/** A login at Meta, which starts in the application and ends in the browser. */
 export interface MetaLogin {
-  /** Part of the page's address, so that nobody else can guess it. */
+  /** Part of the page's address, so it must be impossible to guess. */
   id: string
   organizationId: string
-  /** The name of the person who started it. */
+  /** The name of the person who started the login. */
   person: string
   startedAt: string
   state: 'waiting' | 'done' | 'denied'
@@ -14,7 +14,7 @@ export interface MetaLogin {
 
 const LOGIN_LASTS_MS = 30 * 60_000
 
-/** Why a login has no assets to choose from. Undefined when it has. */
+/** Returns why a login provides no assets to choose from, or undefined if it does. */
 export function refusalOf(
   { state, startedAt }: MetaLogin,
   now: number,

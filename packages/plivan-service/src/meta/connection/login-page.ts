@@ -7,14 +7,14 @@ import { CHANGE_ADS } from './meta-link.ts'
 
 const FormSchema = z.object({
   answer: z.enum(['continue', 'refuse']),
-  /** Sent only when its box is ticked. */
+  /** Present only if the checkbox is ticked. */
   changeAds: z.string().optional(),
 })
 
 export const loginUrl = (service: Service, login: MetaLogin) =>
   `${service.url()}/meta/login/${login.id}`
 
-/** Stands in for Meta's login in the system browser. */
+/** Simulates Meta's login page in the system browser. */
 export function loginPage(app: App, service: Service) {
   const { store, now } = service
 
@@ -58,7 +58,7 @@ const askPage = ({ person }: MetaLogin) =>
     </main>`,
   )
 
-/** A permission without a name cannot be refused. */
+/** Renders the checkbox of a permission. A permission without a name cannot be refused. */
 const permission = (words: string, name?: string) =>
   html`<label class="row" style="align-items: center">
     <input

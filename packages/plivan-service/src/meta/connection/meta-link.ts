@@ -5,7 +5,7 @@ import type {
 } from '@plivan/contract/records/connections.ts'
 import { findAdAccount, type MetaAssets } from '../account/meta-world.ts'
 
-/** An organisation's access to its assets at Meta, however it was made. */
+/** An organisation's access to its assets at Meta, through either kind of connection. */
 export interface MetaLink {
   /** The organisation's id. */
   id: string
@@ -20,17 +20,20 @@ export interface MetaLink {
   pageId: string
   pixelId: string | null
   missingPermissions: string[]
-  /** Whether Meta has ended the access before its time. */
+  /** Whether Meta has ended the access early. */
   refused: boolean
   lastCheck: MetaCheck | null
 }
 
-/** Without it ads can be read, but not changed. */
+/** Without this permission, ads can be read but not changed. */
 export const CHANGE_ADS = 'ads_management'
 
 const ACCESS_MS = 60 * 24 * 60 * 60_000
 
-/** The link that is made on the service's own website. It uses the first asset of each kind. */
+/**
+ * Creates the link for a connection from the service's own website. It uses the first asset of each
+ * kind.
+ */
 export const usualLink = (
   id: string,
   connectedAt: string,
@@ -62,7 +65,7 @@ export const adAccountOf = ({ adAccountId, assets: { adAccounts } }: MetaLink) =
 export const readableAccounts = ({ readableIds, assets }: MetaLink) =>
   assets.adAccounts.filter(({ id }) => readableIds.includes(id))
 
-/** The link in the list of the organisation's connections. */
+/** Returns the link as shown in the list of the organisation's connections. */
 export function connectionRow(
   link: MetaLink | undefined,
   manageUrl: string,
@@ -86,7 +89,7 @@ export function connectionRow(
   }
 }
 
-/** The link on its own page, with the last check of it. */
+/** Returns the link as shown on its own page, with the result of its last check. */
 export function loginConnection(link: MetaLink, now: number): MetaLoginConnection {
   const { id, name } = adAccountOf(link)
   const page = link.assets.pages.find((candidate) => candidate.id === link.pageId)

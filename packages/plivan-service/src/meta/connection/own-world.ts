@@ -8,7 +8,7 @@ import { type MetaAssets, newShopAssets, SHOP_ASSETS } from '../account/meta-wor
 
 const NO_NAME = 'My shop'
 
-/** What an organisation owns at Meta. Only the demo shop has advertised before. */
+/** Returns what an organisation owns at Meta. Only the demo shop has advertised before. */
 export function assetsOf(
   service: Pick<Service, 'store' | 'media'>,
   organizationId: string,
@@ -22,8 +22,8 @@ export function assetsOf(
 }
 
 /**
- * Products from a chat have no price, but a request in the chat may contain a sum, which shows the
- * currency.
+ * Products from a chat have no price, but a request in the chat may contain an amount that shows
+ * the currency.
  */
 const currencyInChats = (store: Store, organizationId: string) =>
   store
@@ -33,7 +33,7 @@ const currencyInChats = (store: Store, organizationId: string) =>
     .flatMap(({ sign }) => currenciesOf(sign).slice(0, 1))
     .at(0)
 
-/** The assets of the demo shop and of everyone who has connected Meta. */
+/** Returns the assets of the demo shop and of all organisations that have connected Meta. */
 export const knownAssets = (store: Store) => [
   SHOP_ASSETS,
   ...store.all('metaLinks').map(({ assets }) => assets),

@@ -6,13 +6,16 @@ import { addLedgers, inCurrency, ledgerOf, tallyBetween } from './ad-ledger.ts'
 import { addTally, emptyTally, partOf, type Tally } from './tally.ts'
 import type { DayWindow } from './window.ts'
 
-/** The share of purchases that count under an attribution. All others count every purchase. */
+/**
+ * The share of purchases that count with an attribution setting. All other settings count every
+ * purchase.
+ */
 const ATTRIBUTED: Record<string, number> = { click_1d: 0.82, view_1d: 0.14 }
 
 export interface Span {
   from: number
   to: number
-  /** It ends in the middle of an hour, as today does. */
+  /** Whether the period ends in the middle of an hour, as today does. */
   isPart?: boolean
 }
 
@@ -25,18 +28,21 @@ export const spanOf = ({ since, until, untilHour }: DayWindow, clock: AccountClo
 interface BooksInput {
   adAccount: AdAccount
   changes: PastChange[]
-  /** The ads have figures until then. */
+  /** The time until which the ads have figures. */
   until: number
   attribution: string
-  /** Only this campaign counts. */
+  /** Limits the figures to this campaign. */
   campaignId?: string | undefined
-  /** Turns the account's money into that of another account. */
+  /** Converts the account's money to the currency of another account. */
   rate?: number
 }
 
 export type AccountBooks = ReturnType<typeof openBooks>
 
-/** An ad account with the figures of its ads. Every level and range is added up from them. */
+/**
+ * Opens an ad account with the figures of its ads. The figures of all levels and periods are added
+ * up from them.
+ */
 export function openBooks(input: BooksInput) {
   const { adAccount, changes, until, campaignId, rate = 1 } = input
   const account = playAccount(changes, until)
@@ -52,7 +58,7 @@ export function openBooks(input: BooksInput) {
     return { ad, adSet, ledger }
   })
 
-  /** An hour belongs to the span in which it begins. */
+  /** An hour belongs to the period in which it begins. */
   const rowAt = (time: number) =>
     Math.min(Math.max(Math.ceil((time - account.origin) / HOUR_MS), 0), account.hours)
 
@@ -74,7 +80,7 @@ export function openBooks(input: BooksInput) {
   }
   const total = (span: Span) => tallyOver(all, span)
 
-  /** The figures of every ad, ad set and campaign, by id. */
+  /** Returns the figures of every ad, ad set and campaign, by id. */
   function byId(span: Span) {
     const levels = new Map<string, Tally>()
     for (const { id } of [...campaigns, ...adSets]) levels.set(id, emptyTally())

@@ -4,7 +4,7 @@ const clocks = new Map<string, AccountClock>()
 
 export type AccountClock = ReturnType<typeof createClock>
 
-/** The calendar of an ad account, whose days begin at midnight in its own time zone. */
+/** Returns the calendar of an ad account, whose days begin at midnight in its own time zone. */
 export function clockIn(timeZone: string) {
   const clock = clocks.get(timeZone) ?? createClock(timeZone)
   clocks.set(timeZone, clock)
@@ -23,7 +23,7 @@ function createClock(timeZone: string) {
   })
   const starts = new Map<string, number>()
 
-  /** The account's local time, expressed as if it were UTC. */
+  /** Returns the account's local time, expressed as if it were UTC. */
   function shownAt(time: number) {
     const { year, month, day, hour, minute } = Object.fromEntries(
       formatter.formatToParts(time).map(({ type, value }) => [type, Number(value)]),
@@ -41,10 +41,10 @@ function createClock(timeZone: string) {
 
   return {
     timeZone,
-    /** The day at a time: "2026-03-10". */
+    /** Returns the day at a given time, such as "2026-03-10". */
     dayAt: (time: number) => dayText(shownAt(time)),
     hourAt: (time: number) => new Date(shownAt(time)).getUTCHours(),
-    /** When a day begins. */
+    /** Returns the time at which a day begins. */
     startOf(day: string) {
       const start = starts.get(day) ?? findStart(day)
       starts.set(day, start)
@@ -57,7 +57,7 @@ const dayText = (time: number) => new Date(time).toISOString().slice(0, 10)
 
 export const addDays = (day: string, days: number) => dayText(Date.parse(day) + days * DAY_MS)
 
-/** All days from the first to the last. */
+/** Returns all days from the first to the last. */
 export function daysBetween(since: string, until: string) {
   const count = (Date.parse(until) - Date.parse(since)) / DAY_MS + 1
   return Array.from({ length: count }, (_, at) => addDays(since, at))

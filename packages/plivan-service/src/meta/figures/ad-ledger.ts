@@ -1,34 +1,37 @@
 import type { Appeal } from '../account/appeal.ts'
 import { emptyTally, type Figure, FIGURES, type Tally } from './tally.ts'
 
-/** The running totals of an ad's figures: one row for the beginning of each hour of the account. */
+/** The running totals of an ad's figures, with one row for the start of each hour of the account. */
 type AdLedger = Float64Array
 
 const WIDTH = FIGURES.length
-/** The place of each figure in a row. */
+/** The column of each figure in a row. */
 const COLUMN = emptyTally()
 for (const [column, figure] of FIGURES.entries()) COLUMN[figure] = column
 
-/** The share of clicks that lead to the shop, and of those that put something into the cart. */
+/**
+ * The share of clicks that lead to the shop, and the share of those after which something is put
+ * into the cart.
+ */
 const LINK_SHARE = 0.82
 const CART_SHARE = 0.12
-/** The share of purchases that the shop's own orders can be matched with. */
+/** The share of purchases that can be matched with the shop's own orders. */
 const MATCHED_SHARE = 0.91
 
 interface LedgerInput {
   appeal: Appeal
   /** The cents that the ad spent in each hour of the account. */
   spend: Float64Array
-  /** The share of purchases that count under the asked attribution. */
+  /** The share of purchases that count with the requested attribution. */
   attributed: number
 }
 
 /**
- * Works out all figures of an ad. They follow from the ad, the hour of its life and its spend alone,
- * so that all answers agree with one another.
+ * Computes all figures of an ad. They depend only on the ad, its age and its spend, so that all
+ * answers are consistent.
  *
- * Each figure is a share of an earlier one. The fraction that is left of a whole number counts in
- * the next hour, so no total drifts away from its share.
+ * Each figure is a share of an earlier one. Fractions are carried over to the next hour, so that
+ * the totals do not drift away from their shares.
  */
 export function ledgerOf({ appeal, spend, attributed }: LedgerInput): AdLedger {
   const ledger = new Float64Array((spend.length + 1) * WIDTH)
@@ -74,7 +77,10 @@ export function ledgerOf({ appeal, spend, attributed }: LedgerInput): AdLedger {
 
 const MONEY: readonly Figure[] = ['spend', 'purchaseValue', 'shopSales']
 
-/** Converts the running totals, so that the converted hours still add up to them. */
+/**
+ * Converts the running totals instead of the hours, so that the converted hours still add up to the
+ * totals.
+ */
 export function inCurrency(ledger: AdLedger, rate: number) {
   if (rate === 1) return ledger
   return ledger.map((total, cell) => {
@@ -83,11 +89,11 @@ export function inCurrency(ledger: AdLedger, rate: number) {
   })
 }
 
-/** The ledger of several ads together. All have the same hours. */
+/** Adds up the ledgers of several ads, all of which have the same hours. */
 export function addLedgers(ledgers: AdLedger[], hours: number) {
   const sum = new Float64Array((hours + 1) * WIDTH)
   for (const ledger of ledgers) {
-    // There are half a million cells, for which an iterator takes several times as long.
+    // A plain loop, because an iterator takes several times as long for half a million cells.
     for (let cell = 0; cell < sum.length; cell += 1) {
       sum[cell] = (sum[cell] ?? 0) + (ledger[cell] ?? 0)
     }
@@ -95,7 +101,7 @@ export function addLedgers(ledgers: AdLedger[], hours: number) {
   return sum
 }
 
-/** What the ad brought between the beginnings of two hours. */
+/** Returns the figures of an ad between the starts of two hours. */
 export function tallyBetween(ledger: AdLedger, from: number, to: number): Tally {
   const tally = emptyTally()
   for (const figure of FIGURES) {
@@ -111,7 +117,7 @@ const cellOf = (ledger: AdLedger, row: number, column: number) => ledger[row * W
 const TIRED_HALF_DAYS = 5
 const TIRED_LEAST = 0.15
 
-/** How people respond to the ad on a given day of its life. */
+/** Returns how people respond to the ad on a given day after its start. */
 function dayOfLife({ cpm, clickRate, costPerPurchase, freshDays }: Appeal, day: number) {
   const tiredDays = Math.max(day - freshDays, 0)
   const interest = Math.max(2 ** (-tiredDays / TIRED_HALF_DAYS), TIRED_LEAST)
@@ -125,6 +131,9 @@ function dayOfLife({ cpm, clickRate, costPerPurchase, freshDays }: Appeal, day: 
   }
 }
 
-/** What the nth buyer pays: every third takes something along, and every fifth takes two. */
+/**
+ * Returns what the nth buyer pays: every third buyer adds another product, and every fifth takes
+ * two.
+ */
 const basketOf = (price: number, nth: number) =>
   price * (nth % 5 === 0 ? 2 : 1) + (nth % 3 === 0 ? 1900 : 0)

@@ -6,7 +6,7 @@ interface PeopleSegment extends Segment {
   gender: string
 }
 
-/** Bands of age, with the share of people that see ads and how willingly they buy. */
+/** Age groups, with their share of the people who see ads and their willingness to buy. */
 const AGES = [
   { age: '18-24', from: 18, to: 24, weight: 14, buys: 0.6 },
   { age: '25-34', from: 25, to: 34, weight: 27, buys: 1 },
@@ -21,7 +21,7 @@ const GENDERS = [
   { gender: 'unknown', weight: 3, buys: 0.8 },
 ]
 
-/** Who sees the ads of an ad set, by age and gender. */
+/** Returns who sees the ads of an ad set, by age and gender. */
 export function peopleOf({ ageMin, ageMax }: MetaTargeting): PeopleSegment[] {
   const ages = AGES.filter(({ from, to }) => to >= (ageMin ?? 18) && from <= (ageMax ?? 99))
   return ages.flatMap(({ age, weight, buys }) =>
@@ -34,6 +34,6 @@ export function peopleOf({ ageMin, ageMax }: MetaTargeting): PeopleSegment[] {
   )
 }
 
-/** Where the ads of an ad set are seen. Meta shows them most in the country named first. */
+/** Returns where the ads of an ad set are seen. Meta shows them most in the first country. */
 export const countriesOf = ({ countries }: MetaTargeting): (Segment & { country: string })[] =>
   countries.map((country, at) => ({ country, weight: 1 / (at + 1), buys: 1 }))

@@ -27,7 +27,10 @@ const COUNTED = [
   'firstPartyPurchaseValue',
 ] as const
 
-/** The accounts as they are at a time. The American one counts its days in the given zone. */
+/**
+ * Reads the accounts as they are at a given time. The days of the American account follow the given
+ * time zone.
+ */
 function readAt(time: string, timeZone = 'UTC') {
   const now = Date.parse(time)
   const store = openStore({ folder: temporaryFolder(), seed: 'test', now: () => now })
@@ -65,7 +68,7 @@ function readAt(time: string, timeZone = 'UTC') {
   return { booksOf, insights, tree }
 }
 
-/** Adds up rows of figures, money in cents, so that equal sums are equal numbers. */
+/** Adds up rows of figures in hundredths, so that rounding errors cannot make equal sums differ. */
 const sum = (rows: { metrics: MetaMetrics }[]) =>
   COUNTED.map((figure) =>
     rows.reduce((total, { metrics }) => total + Math.round((metrics[figure] ?? 0) * 100), 0),
@@ -89,7 +92,7 @@ test.each([
   ['last_7d', NOON, 'America/New_York'],
   ['last_30d', NOON, 'Pacific/Auckland'],
   ['last_90d', NOON, 'UTC'],
-  // The clocks went forward on the eighth of March, a day of 23 hours.
+  // The clocks went forward on 8 March, which had only 23 hours.
   ['last_3d', '2026-03-09T16:30:00Z', 'America/New_York'],
   ['yesterday', '2026-03-09T16:30:00Z', 'America/New_York'],
   ['last_7d_and_today', '2026-11-02T03:59:00Z', 'America/New_York'],

@@ -1,13 +1,13 @@
 import { emptyTally, type Figure, FIGURES, type Tally } from './tally.ts'
 
-/** Splits a whole number by weights. The parts are whole, and add up to it again. */
+/** Splits a whole number by weights into whole numbers with the same sum. */
 function splitWhole(whole: number, weights: number[]) {
   const all = weights.reduce((sum, weight) => sum + weight, 0)
   if (all === 0) return weights.map(() => 0)
   const exact = weights.map((weight) => (whole * weight) / all)
   const parts = exact.map(Math.floor)
   const missing = whole - parts.reduce((sum, part) => sum + part, 0)
-  // The parts that lost the largest remainder to rounding get the rest.
+  // The parts that lost most to rounding get the rest.
   const byRemainder = [...exact.keys()].sort(
     (a, b) => remainderAt(b, exact, parts) - remainderAt(a, exact, parts),
   )
@@ -19,12 +19,15 @@ const remainderAt = (at: number, exact: number[], parts: number[]) =>
   (exact[at] ?? 0) - (parts[at] ?? 0)
 
 export interface Segment {
-  /** How much the ads are shown here, and how willingly people buy. */
+  /** How often the ads are shown to this group, and how willing the group is to buy. */
   weight: number
   buys: number
 }
 
-/** Splits figures over groups of people. Each figure follows the one that it is a part of. */
+/**
+ * Splits figures between groups of people. Each figure is split in proportion to the figure that it
+ * is a part of.
+ */
 export function splitTally(tally: Tally, segments: Segment[]): Tally[] {
   const weights = segments.map(({ weight }) => weight)
   const impressions = splitWhole(tally.impressions, weights)

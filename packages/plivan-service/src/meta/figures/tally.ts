@@ -1,7 +1,7 @@
 import type { MetaMetricsSchema } from '@plivan/contract/records/meta-tree.ts'
 import type { z } from 'zod'
 
-/** The figures that come from an ad itself and can be added up. */
+/** The figures that come from the ad itself and can be added up. */
 export const AD_FIGURES = [
   'spend',
   'impressions',
@@ -13,7 +13,7 @@ export const AD_FIGURES = [
   'purchaseValue',
 ] as const
 
-/** Whole numbers. Money is in cents. */
+/** All figures are whole numbers, with money in cents. */
 export const FIGURES = [...AD_FIGURES, 'shopOrders', 'shopSales'] as const
 
 export type Figure = (typeof FIGURES)[number]
@@ -36,7 +36,10 @@ export function addTally(sum: Tally | undefined, tally: Tally) {
   if (sum) for (const figure of FIGURES) sum[figure] += tally[figure]
 }
 
-/** The figures of a part of an hour. They are rounded down, because nobody buys half a thing. */
+/**
+ * Returns the figures for part of an hour. Counts are rounded down, because there are no fractions
+ * of a purchase.
+ */
 export function partOf(hour: Tally, share: number): Tally {
   const part = emptyTally()
   for (const figure of FIGURES) part[figure] = Math.floor(hour[figure] * share)
@@ -51,7 +54,10 @@ export function partOf(hour: Tally, share: number): Tally {
 
 export type Metrics = z.input<typeof MetaMetricsSchema>
 
-/** The figures as the contract has them. The shop's own orders are known when it is connected. */
+/**
+ * Converts the figures to the format of the contract. The shop's own orders are included if the
+ * shop is connected.
+ */
 export function metricsOf(tally: Tally, withShopOrders: boolean): Metrics {
   const { impressions, reach, clicks, linkClicks, addToCarts, purchases } = tally
   const spend = tally.spend / 100

@@ -1,31 +1,31 @@
 import { type AccountClock, addDays, daysBetween } from './account-clock.ts'
 
-/** Days of an account, from the first to the last. */
+/** A period of days in an account, including the first and the last day. */
 export interface DayWindow {
   since: string
   until: string
-  /** How many hours of the last day count, such as 9.5. Without it, the whole day counts. */
+  /** How many hours of the last day count, such as 9.5. If omitted, the whole day counts. */
   untilHour?: number
 }
 
 interface AskedWindows extends DayWindow {
   previous: DayWindow
-  /** The figures are by hour, not by day. */
+  /** Whether the figures are by hour instead of by day. */
   hourly: boolean
 }
 
-/** The names of the ranges: "today", "yesterday", "last_7d", "last_7d_and_today". */
+/** Matches the names of ranges: "today", "yesterday", "last_7d", "last_7d_and_today". */
 export const RANGE = /^(?:today|yesterday|last_[1-9]\d{0,2}d(?:_and_today)?)$/
 
-/** Writes any days in the form of a range. Only answers to questions use such ranges. */
+/** Writes any period in the format of a range. Such ranges are only used for answers to questions. */
 export const rangeOf = ({ since, until, untilHour }: DayWindow) =>
   `${since}..${until}${untilHour === undefined ? '' : `T${untilHour}`}`
 const BETWEEN = /^(\d{4}-\d\d-\d\d)\.\.(\d{4}-\d\d-\d\d)(?:T([\d.]+))?$/
 
 /**
- * The days that a range covers, and those to compare them with. "last_7d" ends yesterday, so that
- * beside "today" no day counts twice. "last_7d_and_today" includes today, and only this service
- * itself asks for it.
+ * Returns the days that a range covers, and those to compare them with. "last_7d" ends yesterday,
+ * so that no day counts twice when "today" is shown as well. "last_7d_and_today" includes today,
+ * and is only used by this service itself.
  */
 export function windowsOf(
   range: string,

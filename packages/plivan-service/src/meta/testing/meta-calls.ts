@@ -8,7 +8,7 @@ import type { startTestService } from '../../testing/test-service.ts'
 
 type TestService = Awaited<ReturnType<typeof startTestService>>
 
-/** The calls that one signed-in member makes about Meta.  */
+/** Returns the calls about Meta for one signed-in member. */
 export function metaCalls(service: TestService, accountId = 'account-paying') {
   const token = service.signInAs(accountId)
 

@@ -18,7 +18,7 @@ interface Running {
   clicks?: number
 }
 
-/** A campaign with one ad set and one ad. */
+/** Creates a campaign with one ad set and one ad. */
 export const campaign = (name: string, { budget, ...ad }: Running): FirstCampaign => ({
   name,
   since: 60,
@@ -40,7 +40,7 @@ export const campaign = (name: string, { budget, ...ad }: Running): FirstCampaig
   ],
 })
 
-/** Opens the demo shop at a time, or one with its own ad account. */
+/** Opens the demo shop at a given time, optionally with another ad account. */
 export async function openShop(now: number, shop?: OwnShop) {
   const service = await startTestService(temporaryFolder(), undefined, () => now)
   const { store, media } = service.service

@@ -15,7 +15,7 @@ interface AdWordsInput {
   now: number
 }
 
-/** Writes the words of an ad: plain ones, or the copy of the brand that the Page belongs to. */
+/** Writes the text of an ad: a plain one, or the copy of the brand that the Page belongs to. */
 export function adWordsAnswer(input: AdWordsInput): z.input<typeof AdWordsAnswerSchema> {
   const { asked, subject, rules, now } = input
   const { exclude, pageId = SHOP_PAGE.id, timeZone, videoType = null } = asked
@@ -44,7 +44,7 @@ export function adWordsAnswer(input: AdWordsInput): z.input<typeof AdWordsAnswer
   }
 }
 
-/** "dec 23" */
+/** Returns a date such as "dec 23". */
 const dayInWords = (time: number, timeZone?: string) =>
   new Date(time)
     .toLocaleDateString('en-US', { timeZone, month: 'short', day: 'numeric' })

@@ -9,7 +9,7 @@ import type { ProductKind } from '../../products/product-kind.ts'
 import { freshLines, pairsOf } from './fresh-lines.ts'
 import type { Subject } from './subject.ts'
 
-// Lines that fit any product. What is true of only one comes from its own description.
+// Lines that fit any product. Anything specific comes from the product's own description.
 const OPENINGS = [
   'You have walked past this before.',
   'It is the small things that stay.',
@@ -27,7 +27,7 @@ const ENDINGS = [
   'Find yours.',
 ]
 
-/** Words that suit one kind of product and would be odd for another. */
+/** Words that fit one kind of product but would sound odd for another. */
 const KIND_WORDS: Record<ProductKind, { openings: string[]; firsts: string[]; seconds: string[] }> =
   {
     home: {
@@ -82,12 +82,15 @@ const KIND_WORDS: Record<ProductKind, { openings: string[]; firsts: string[]; se
 
 const TAKES = ['', 'close up', 'first line', 'gift', 'calm', 'question', 'short', 'story']
 
-/** Names for an ad: words and the day, "hearth candle close up (dec 23)". */
+/**
+ * Suggests names for an ad, made of a few words and the date, such as "hearth candle close up (dec
+ * 23)".
+ */
 export function adNames({ title, name }: Subject, day: string, used: string[]) {
   const names = pairsOf([title, name], TAKES).map(([about, take]) => {
     const words = `${about} ${take}`
       .toLowerCase()
-      // Keeps the point in "12.50", which would otherwise become another price.
+      // Keeps the decimal point in "12.50", which would otherwise become another price.
       .replace(/[^\p{L}\d ](?!(?<=\d[.,])\d)/gu, '')
       .trim()
     const room = AD_NAME_SUGGESTION_MAX - day.length - 3
@@ -130,7 +133,7 @@ const DESCRIPTIONS = ['See it up close', 'Find yours', 'Good as a gift', 'Have a
 
 const ANGLES = ['short-core', 'proven-hook', 'gift-for-someone', 'emotional/memorial'] as const
 
-/** The brand's own copy: longer texts, each written from another angle. */
+/** Writes the brand's own copy: longer texts, each from a different angle. */
 export function brandCopy(subject: Subject, used: string[]): AdCopyVariant[] {
   const heads = headlines(subject, used, ANGLES.length)
   const hooks = freshLines(openingsFor(subject), ANGLES.length, used)

@@ -4,7 +4,7 @@ import { SHOP_SITE } from '../account/shop-media.ts'
 
 const SHOP_HOST = new URL(SHOP_SITE).hostname
 
-/** The rules for ads of every shop. */
+/** The rules that apply to the ads of every shop. */
 const COMMON: AdCopyConfig = {
   offer: '',
   hookMax: 125,
@@ -15,7 +15,7 @@ const COMMON: AdCopyConfig = {
   brands: [],
 }
 
-/** The rules for all ads of Fern & Ember, whatever their brand. */
+/** The rules for all ads of Fern & Ember, regardless of the brand. */
 const HOUSE = {
   ...COMMON,
   banned: [{ label: 'other makers', terms: ['mass-produced', 'factory'] }],
@@ -52,6 +52,6 @@ const BRANDS: AdCopyConfig['brands'] = [
   },
 ]
 
-/** The rules for ads. Only for Fern & Ember does the service know how each brand speaks. */
+/** Returns the rules for ads. The service knows the style of each brand only for Fern & Ember. */
 export const copyRules = (shopSites: string[]): AdCopyConfig =>
   shopSites.includes(SHOP_HOST) ? { ...HOUSE, brands: BRANDS } : COMMON

@@ -1,4 +1,4 @@
-/** Leaves out punctuation and capitals, so that lines are compared by their words. */
+/** Ignores punctuation and capitals when lines are compared. */
 const wordsOf = (line: string) =>
   line
     .toLowerCase()
@@ -6,8 +6,8 @@ const wordsOf = (line: string) =>
     .trim()
 
 /**
- * Returns the first lines that were not used yet. If there are too few, used ones follow: a
- * repeated line helps more than none.
+ * Returns the first lines that have not been used yet. If there are too few, used lines are added,
+ * because a repeated line is better than none.
  */
 export function freshLines(candidates: Iterable<string>, count: number, used: string[]) {
   const taken = new Set(used.map(wordsOf))
@@ -16,7 +16,7 @@ export function freshLines(candidates: Iterable<string>, count: number, used: st
   return [...fresh, ...all].slice(0, count)
 }
 
-/** Combines every first part with every second one. Neighbouring pairs share neither. */
+/** Combines every first part with every second part. Neighbouring pairs have no part in common. */
 export function pairsOf(firsts: string[], seconds: string[]) {
   return seconds.flatMap((_, shift) =>
     firsts.map((first, at) => [first, seconds[(at + shift) % seconds.length] ?? ''] as const),

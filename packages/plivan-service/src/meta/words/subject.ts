@@ -13,10 +13,10 @@ export interface Subject {
   /** The product's name, such as "Hearth candle", or else the ad's own title or "new arrival". */
   name: string
   title: string
-  /** Lines of the ad's own film first. */
+  /** The lines of the ad's own film come first. */
   lines: string[]
   kind: ProductKind
-  /** The film's script was found. */
+  /** Whether the film's script was found. */
   hasScript: boolean
 }
 
@@ -36,13 +36,13 @@ interface Shop {
   catalogue: MediaFiles['catalogue']
 }
 
-/** What the Library adds to the name of a film's copy. */
+/** The suffix that the Library adds to the name of a film's copy. */
 const COPY = /,? with(?:out)? (?:text|words)(?: \d+)?$/i
 
-/** What cameras and phones call their files, such as "IMG 2041". */
+/** Default file names of cameras and phones, such as "IMG 2041". */
 const OF_CAMERA = /^(?:img|vid|mov|mvi|dsc[fn]?|pxl|whatsapp (?:video|image))(?!\p{L})/iu
 
-/** "$39" and "20261201 120415" have none. */
+/** "$39" and "20261201 120415" contain no words. */
 const hasWords = (text: string) => /\p{L}/u.test(rewriteMoney(text, () => ''))
 
 export function subjectOf({ products, item, catalogue }: Shop, known: Known): Subject {
@@ -80,7 +80,7 @@ export function subjectOf({ products, item, catalogue }: Shop, known: Known): Su
 
 /**
  * A film keeps its name when its words change, so the name may still promise an old offer or repeat
- * an opening that was replaced.
+ * a replaced opening.
  */
 function isOutdated(title: string, { concept, script }: Partial<NonNullable<Shop['item']>> = {}) {
   if (!script) return false
@@ -92,10 +92,10 @@ function isOutdated(title: string, { concept, script }: Partial<NonNullable<Shop
   )
 }
 
-/** "$12.50" has one, which is 12.50. */
+/** Returns the numbers in a text, such as "12.50" for "$12.50". */
 const figuresIn = (text: string | null | undefined): string[] =>
   text?.match(/\d+(?:[.,]\d+)*/g) ?? []
 
-/** "Rowan tote, $180." closes a film, but adds nothing to the text of an ad. */
+/** "Rowan tote, $180." ends a film, but adds nothing to the text of an ad. */
 const isOffer = (line: string, name: string | undefined) =>
   name !== undefined && line.startsWith(name) && line.length < name.length + 14

@@ -12,9 +12,9 @@ import { subjectOf } from './subject.ts'
 const HOOKS_COUNT = 3
 const HOOKS = ['Look closer.', 'Wait for it.', 'No hurry.', 'You will want to see this.']
 
-/** Writes the words of ads, and says what they may contain. */
+/** Routes that write ad copy and say what it may contain. */
 export function wordRoutes({ store, media, now }: Service): ServiceModule['routes'] {
-  /** What the operator's own shop says about the product in an ad. */
+  /** The subject of an ad, looked up in the shop's products and Library. */
   function aboutIn(
     { organization: { id } }: Pick<Call, 'organization'>,
     known: Parameters<typeof subjectOf>[1] & { creativeId?: string },

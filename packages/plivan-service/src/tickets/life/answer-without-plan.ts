@@ -67,7 +67,10 @@ export const WAITS =
 const UNWANTED =
   'The plan costs nothing until you press “Approve and run”. If you no longer want it, press the three dots at the top and choose “Archive”.'
 
-/** Answers words that order nothing, and changes that cannot be made. Neither costs anything. */
+/**
+ * Answers messages that order nothing, and requests for changes that cannot be made. Neither costs
+ * anything.
+ */
 export function answerWithoutPlan(file: TicketFile, at: string, shop: Shop) {
   const { text, attachmentIds } = latestRequest(file)
   const asked = askedIn(file, shop)
@@ -90,7 +93,8 @@ export function answerWithoutPlan(file: TicketFile, at: string, shop: Shop) {
   if (elsewhere) return plan ? `${elsewhere} ${WAITS}` : elsewhere
   const isRunKept = !plan && keepsStopped(file, asked)
   if (asked.jobs.length === 0) {
-    // A plan that reads the figures would replace the work that waits here or was made last.
+    // A plan for reading the figures would replace the waiting or latest work, so the answer needs
+    // no plan.
     const isWorkThere = isRunKept || isDelivered(file) || (plan && workOfPlan(plan).length > 0)
     return isWorkThere ? answerFiguresQuestion(text, shop, at) : undefined
   }
@@ -121,7 +125,7 @@ export function answerWithoutPlan(file: TicketFile, at: string, shop: Shop) {
   // "One for Stories too" may ask for something that exists already.
   if (present && wanted && !changes(asked.wishes, present))
     return `“${same.name}” is like that already (${wanted}), so you can use it there too. It cost nothing.`
-  // Further changes to finished results are not an order.
+  // Further changes to finished results are not a new order.
   const isOrder = asked.isUnderstood && (!hasOnlyEditsBefore(file, shop) || ordersNew(file, shop))
   const isRenamed = plan && renamedNow(file, shop) !== undefined
   return isOrder || isRenamed ? undefined : answerToUnclear(file, asked, products)
@@ -133,7 +137,10 @@ function renamedNow(file: TicketFile, { products }: Shop) {
   return products.find(({ formerNames }) => formerNames?.at(-1)?.until === createdAt)
 }
 
-/** Adds the news to an answer: "It's called the Moss teapot now" renames the shop's product. */
+/**
+ * Mentions a product's new name in an answer: "It's called the Moss teapot now" renames the shop's
+ * product.
+ */
 export function withNewName(answer: string, file: TicketFile, at: string, shop: Shop) {
   const { text } = latestRequest(file)
   const renamed = renamedNow(file, shop)
@@ -181,7 +188,7 @@ function answerToQuestion(file: TicketFile, question: string, products: Products
   const credits = answerPriceOrBalance(question, shop.balance(), products)
   const { text } = latestRequest(file)
   const plan = planBefore(file)
-  // "Do I have enough credits for this?"
+  // Such as "Do I have enough credits for this?"
   const isForPlan = plan && textSays('balance', question)
   if (credits) return isForPlan ? `${credits} ${aboutPlan(plan, text)}` : credits
   if (plan) return aboutPlan(plan, text)
@@ -263,7 +270,7 @@ function whyAllStay(file: TicketFile, edited: EditedResult[], products: Products
 
 /**
  * Whether a stopped run should be kept. The run of a new plan would replace it, and credits for
- * what it has drawn do not go back.
+ * finished drawings are not returned.
  */
 function keepsStopped(file: TicketFile, { isMore = false, namesMedia, jobs }: Asked) {
   const { variants, execution } = file
@@ -279,10 +286,13 @@ function keepsStopped(file: TicketFile, { isMore = false, namesMedia, jobs }: As
   return (isMore || hasBegun) && !openRequests(file).some(({ text }) => replaces(text))
 }
 
-/** A longer text is taken as a description of what is wanted. */
+/** A longer text counts as a description of the ad. */
 const TALK_MAX = 60
 
-/** An operator who picks a product in the message box wants an ad of it, even without a word. */
+/**
+ * An operator who picks a product in the message box wants an ad of it, even without writing
+ * anything.
+ */
 const PICKS_PRODUCT = /^Product: /m
 
 /** "Hello" and "thanks" ask for nothing, unlike "an ad" and "something nice". */
@@ -301,7 +311,7 @@ const hasSubject = (file: TicketFile) =>
 function aboutPlan(plan: Plan, text: string) {
   if (asksCost(text)) return `This plan takes **${priceOfPlan(plan)} credits**. ${WAITS}`
   if (!asksSideQuestion(text)) return WAITS
-  // "Is it ready?" and "how long will it take?", but not "when does my trial end?"
+  // Matches "Is it ready?" and "how long will it take?", but not "when does my trial end?"
   return textSays('ofNext', text)
     ? `Nothing is made yet, so I cannot say how long it takes. ${WAITS}`
     : `I cannot answer that here. ${WAITS}`

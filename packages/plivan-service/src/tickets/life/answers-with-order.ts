@@ -39,7 +39,8 @@ export function answersWithOrder(file: TicketFile, subject: string, text: string
   const isOffer = subject === 'idea' && isOrdered && (saved ?? occasion) !== undefined
   const isPriced = price !== undefined || refusesPrice(text)
   if (Object.keys(wishes).length > 0 || isPriced || isOffer) return true
-  // The name of a product alone answers which one is meant, and so does "It's a new one".
+  // A product name alone only answers the question of which one is meant, and so does "It's a new
+  // one".
   const namesProduct = read.jobs.some(({ product }) => product !== null)
   return subject === 'product'
     ? read.isSaid && ((read.isMore && namesProduct) || read.namesMedia)

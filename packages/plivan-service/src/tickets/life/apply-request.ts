@@ -15,7 +15,7 @@ import { refusesPrice } from '../../words/refusals.ts'
 import { textSays } from '../../words/sayings.ts'
 import { USUAL_SECONDS } from '../price.ts'
 
-/** What a chat asks for after all its messages. */
+/** Everything that a chat asks for, after all its messages. */
 export interface Asked {
   /** Empty when the words ask for the ads' numbers and not for new ads. */
   jobs: Job[]
@@ -24,15 +24,15 @@ export interface Asked {
   namesMedia: boolean
   /** Whether the newest words ask for anything that can be made or changed. */
   isUnderstood: boolean
-  /** Whether the open requests ask for other videos or pictures than those before. */
+  /** Whether the open requests ask for other videos or pictures than the earlier requests. */
   isNew: boolean
-  /** Whether the open requests ask for more in addition to those. */
+  /** Whether the open requests ask for more in addition to the earlier ones. */
   isMore?: boolean | undefined
-  /** Whether more are asked for than can be made at once. */
+  /** Whether the chat asks for more ads than can be made together. */
   isTooMany: boolean
-  /** What the open requests want for everything that is made. */
+  /** Wishes in the open requests that apply to everything. */
   wishes: Wishes
-  /** The open requests that change the words on everything that is made, oldest first. */
+  /** The open requests that change the words on all ads, oldest first. */
   wordings: readonly string[]
   offer: Offer
   /** Products that are wanted together in one ad, although an ad can show only one of them. */
@@ -61,22 +61,22 @@ export const NOTHING: Asked = {
   unclear: [],
 }
 
-/** One request, with what its chat knows of it. */
+/** A request, with what the chat knows about it. */
 export interface Written {
   text: string
-  /** Whether it changes a plan that was never run. */
+  /** Whether the request changes a plan that was never run. */
   isOpen: boolean
-  /** Whether it changed the plan of the previous request, even if that was run long ago. */
+  /** Whether the request changed the plan of the previous one, even if that was run long ago. */
   isNote?: boolean
-  /** Whether it got a plan that makes something. */
+  /** Whether the request led to a plan that makes something. */
   isPlanned?: boolean
-  /** Whether it came with a photo of its product. */
+  /** Whether the request came with a photo of its product. */
   isBesidePhoto?: boolean
 }
 
-/** A request with everything that is needed to read it. */
+/** A request with all data that is needed to read it. */
 export interface PreparedRequest extends Written {
-  /** Its own words, without those of an example or a signature. */
+  /** The request's own words, without those of an example or a signature. */
   own: string
   /** The shop's products with the names that they had at that time. */
   products: Products
@@ -143,7 +143,7 @@ export function applyRequest(before: Asked, said: PreparedRequest): Asked {
   }
 }
 
-/** Reads a request together with everything that it may refer to. */
+/** Reads a request together with everything that its words may refer to. */
 const readSaid = (said: PreparedRequest, { seconds, wishes, prices }: Asked, earlier: Earlier) =>
   readRequest(said.own, {
     products: [
@@ -178,11 +178,11 @@ function takesPriceOff(
   if (!refusesPrice(text) || countWithoutPrice(jobs) > countWithoutPrice(before)) return false
   if (before.every(({ media }) => media === 'image'))
     return isPriceTold || (price ?? isPriceShown) !== undefined
-  // "Not on the pictures" keeps the price on the film beside them.
+  // "Not on the pictures" keeps the price on the film that was ordered with them.
   return isPriceTold && !textSays('ofSome', text)
 }
 
-/** How many are without a price while others have one. */
+/** How many of the ads have no price while others have one. */
 const countWithoutPrice = (jobs: readonly Job[]) =>
   jobs.flatMap(({ each = [] }) => each).filter(({ price }) => price === '').length
 

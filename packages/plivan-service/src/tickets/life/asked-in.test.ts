@@ -187,7 +187,7 @@ test.each<[string, string[]]>([
   ['Videos of the mug, one as a gift and one for summer', ['2 video speckle-mug']],
   ['8 second videos of the mug, one as a gift and one for summer', ['2 video speckle-mug']],
   ['One video with both the mug and the vase', ['1 video of something']],
-  // These pictures are what the video is made from, so none are ordered.
+  // The video is made from these pictures, so none are ordered.
   ['Make a video from these photos', ['1 video of something']],
   ['A video of the mug. Here is a photo', ['1 video speckle-mug']],
   ['Photo and logo attached. A video of the mug', ['1 video speckle-mug']],
@@ -324,9 +324,9 @@ test.each([
     ['1 video dusk-lamp', '1 video fluted-vase'],
   ],
   ['Only a picture of the mug', ['1 image speckle-mug']],
-  // There is no such video, but a picture.
+  // The mug has no video, only a picture.
   ['Leave out the mug video', ['1 video dusk-lamp']],
-  // This photo may be the one in the video.
+  // This photo may be the one that the video shows.
   ['Leave out the photo of the lamp', ['1 video dusk-lamp', '1 image speckle-mug']],
   ['Just a video, no picture', ['1 video dusk-lamp']],
   ['No picture, two videos', ['2 video dusk-lamp']],

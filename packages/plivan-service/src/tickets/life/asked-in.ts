@@ -21,7 +21,7 @@ import { photographedProduct } from './photographed-product.ts'
 import { readOrderNotes, offerNotChosen } from './read-order-notes.ts'
 import { notesOnFollowed, workFromItem } from './work-from-item.ts'
 
-/** What a chat asks for after all its messages. */
+/** Reads everything that a chat asks for, after all its messages. */
 export function askedIn(file: TicketFile, shop: Shop): Asked {
   const ordered = wizardOrder(file, shop)
   const { text } = latestRequest(file)
@@ -33,7 +33,7 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
   if (!order) return readAgain(chat)
   const [brief, ...changes] = chat.requests.slice(-openRequests(file).length)
   const noted = readOrderNotes(order, briefNotes(brief?.text ?? ''), shop)
-  // What its notes ask for in vain was reported when the order was planned.
+  // The plan for the order has already said which of its notes cannot be followed.
   const start = { ...noted, isMore: false, wishes: omit(noted.wishes, ['seconds']), unread: [] }
   const asked = readAgain({ ...chat, start, requests: changes })
   // Scripts that were written for an order cannot mention an offer either.
@@ -44,13 +44,13 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
   return untold ? { ...asked, unread: [...asked.unread, untold] } : asked
 }
 
-/** What is known about a chat when its requests are read. */
+/** Everything about a chat that is needed to read its requests. */
 interface Chat extends Pick<Shop, 'products' | 'house'> {
-  /** What was asked for before these requests. */
+  /** The state before these requests. */
   start?: Asked
   /** Oldest first. */
   requests: readonly Sent[]
-  /** What the product on a photo is called. */
+  /** The names that the chat gives to the product on a photo. */
   called?: readonly NameTold[] | undefined
   isListed?: boolean
   picked?: string | undefined
@@ -58,13 +58,13 @@ interface Chat extends Pick<Shop, 'products' | 'house'> {
 }
 
 interface Sent extends Written {
-  /** When it was sent. Products may have been renamed since. */
+  /** When the request was sent. Products may have been renamed since. */
   createdAt?: string
-  /** Whether it asks for the ads' numbers. */
+  /** Whether the request asks for the ads' numbers. */
   isForFigures: boolean
-  /** The idea of each video or picture in the plan that it changes. */
+  /** The idea of each video or picture in the plan that the request changes. */
   planned?: readonly string[]
-  /** The answer to the question for the product. */
+  /** The answer to the question of which product is meant. */
   answered?: Json | undefined
 }
 
@@ -77,7 +77,7 @@ function chatOf(file: TicketFile, shop: Shop): Chat {
   const told = typeof product === 'string' ? product : ''
   const picked = shop.product(told)?.slug ?? pickProduct(told, shop.products)
   const made = open[0] === file.requests[0] ? [] : madeToOrder(file)
-  // "The same for my vase" asks for one like the last, of another product.
+  // "The same for my vase" asks for one more like the last, but of another product.
   const likeThat = file.like && [{ ...jobOf(file.like), count: 1, product: null }]
   const requests = file.requests.map((request, at) => {
     const isOpen = firstOrder >= 0 && open.indexOf(request) > firstOrder
@@ -109,7 +109,7 @@ function chatOf(file: TicketFile, shop: Shop): Chat {
   }
 }
 
-/** The ideas of all videos and pictures in the plan that waited when a request came. */
+/** The ideas of all videos and pictures in the plan that was waiting when a request arrived. */
 function ideasBefore({ plans }: TicketFile, { revision }: { revision: number }, shop: Shop) {
   const waited = plans.findLast((plan) => plan.revision === revision - 1 && plan.change === null)
   return waited ? workOfPlan(waited).flatMap((work) => ideaTitlesOf(work, shop)) : []
@@ -141,7 +141,7 @@ const changedItem = ({ referenceAsset, photoProducts = [] }: TicketFile): Job[] 
     ? [{ media: referenceAsset.media, count: 1, product: photoProducts.at(-1)?.product ?? null }]
     : []
 
-/** What an order from the wizard or the Library has made. Its lines must not be read as sentences. */
+/** The work of an order from the wizard or the Library. Its lines must not be read as sentences. */
 function madeToOrder({ referenceAsset, requests, plans }: TicketFile): Work[] {
   const isOrder = referenceAsset?.recreate || readBrief(requests[0]?.text ?? '')
   const plan = isOrder && plans.findLast(({ revision }) => revision === 1)
@@ -158,7 +158,7 @@ const isPlanned = ({ plans, messages }: TicketFile, round: number) =>
 
 let last: { chat: Chat; asked: Asked } | undefined
 
-/** Keeps the last reading, because the same requests are read many times in a row. */
+/** Caches the last reading, because the same requests are read many times in a row. */
 function readAgain(chat: Chat) {
   if (!last || !isDeepStrictEqual(last.chat, chat)) last = { chat, asked: readRequests(chat) }
   return last.asked
@@ -194,9 +194,9 @@ function ownWordsOf(text: string, products: Chat['products'], { house, labels = 
 }
 
 /**
- * Everything that a chat calls the thing on its photo. Each name is read as one product, because it
- * may contain any words and asks for none of them. "This mug" may be one that the shop lists, but
- * not "this mug, called Dawn".
+ * All names that a chat gives to the thing on its photo. Each name is read as one product, because
+ * its words ask for nothing. "This mug" may be one that the shop lists, but not "this mug, called
+ * Dawn".
  */
 function namesOfChat(told: readonly NameTold[], products: Products): Products {
   const listed = told.flatMap(

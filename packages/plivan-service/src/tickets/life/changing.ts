@@ -35,14 +35,14 @@ export function noteOf(variant: Variant) {
   return message && readResultNote(message, [variant]).note
 }
 
-/** The idea of a result, with what was changed about it. It identifies the result. */
+/** The idea of a result, followed by its changes. This line identifies the result. */
 export const changedLine = (before: string, wishes: Wishes, place?: number) => {
   const told = [wishesInWords(wishes), place && `place ${place}`].filter(Boolean).join(', ')
   const [idea = before] = before.split(' · ')
   return told ? `${idea} · ${told}` : idea
 }
 
-/** What the note on a declined result asks for, together with what was asked for before. */
+/** The wishes in the note on a declined result, together with earlier ones. */
 function wishesFor(variant: Variant, work: Work, shop: Shop, place: number | undefined) {
   const before = takeAt(variant.concept, work, shop)
   const told = { line: variant.concept ?? '', script: variant.script ?? '', ...before }
@@ -53,14 +53,14 @@ function wishesFor(variant: Variant, work: Work, shop: Shop, place: number | und
   return isAsking ? { ...before?.wishes, ...asked } : undefined
 }
 
-/** The place after that of a result, so that its background is another one. */
+/** The place after a result's own, which gives it another background. */
 export const nextPlace = ({ url, position }: Variant) => (drawnAt(url)?.look ?? position - 1) + 1
 
 /** The place of the next version of a drawn result, if the note asks for another one. */
 const placeAfter = (variant: Variant) =>
   drawnAt(variant.url) && wantsOtherPlace(noteOf(variant) ?? '') ? nextPlace(variant) : undefined
 
-/** The photo or logo that came with the note on the newest version. */
+/** The photo or logo that was attached to the note on the newest version. */
 function sentFor({ id, version }: Variant, { sent = {} }: Work): Sent | undefined {
   const { version: noted, ...brought } = sent[id] ?? { version: null }
   return noted === version ? brought : undefined
@@ -71,7 +71,7 @@ function lineAfter(variant: Variant, wishes: Wishes, work: Work, place: number |
   const { concept, position, step, version } = variant
   const before = concept ?? ''
   const [idea] = before.split(/ · | With picture /)
-  // The versions of a film are counted anew, after those of its key frame.
+  // Version numbers start again when a key frame becomes a film.
   const where = step === 'keyframes' ? ' in the key frame' : ''
   const sent = `${idea} With picture ${position}.${version + 1}${where}.`
   return changedLine(sentFor(variant, work) ? sent : before, wishes, place)
@@ -121,7 +121,7 @@ export function currentResultOfVariant(
   return { ...present, isDraft: step === 'keyframes' || step === 'product_samples' }
 }
 
-/** What a result is made from. A ready film or picture is drawn anew, but keeps its words. */
+/** What a result is made from. A ready film or picture is drawn again, but keeps its words. */
 export function takeAt(idea: string | null, work: Work, shop: Shop): OrderedTake | undefined {
   const ready = shop.creatives(work.media, work.product).find(({ line }) => line === idea)
   return takeOf(idea, work) ?? (ready && takeFrom(ready))
@@ -226,7 +226,7 @@ function othersFor(
   return { ...music, lines }
 }
 
-/** "Another background, and brighter" */
+/** Whether a note asks for another place, as in "Another background, and brighter". */
 export const wantsOtherPlace = (note: string) => partsToReplace(note).has('place')
 
 export const takeOf = (line: string | null, work: Work): OrderedTake | undefined =>
@@ -235,7 +235,7 @@ export const takeOf = (line: string | null, work: Work): OrderedTake | undefined
 const changedAs = (line: string | null, { changed = [] }: Work) =>
   changed.find(({ order }) => order.takes.some((take) => isOfTake(line, take)))
 
-/** What a result shows of its product, which a note may have changed since the plan was made. */
+/** The product as a result shows it, which a note may have changed since the plan was made. */
 export const shownAs = (line: string | null, work: Work) =>
   changedAs(line, work)?.shown ?? work.shown
 
@@ -248,7 +248,7 @@ export function wished(variant: Variant, work: Work, shop: Shop, place = placeAf
   return material.find((creative) => creative.line === line)
 }
 
-/** Adds what the note on a declined result asks for to the plan that the run follows. */
+/** Adds the changes from the note on a declined result to the plan that the run follows. */
 export function withChanges(
   file: TicketFile,
   declined: Variant,
@@ -290,7 +290,7 @@ export function applySampleNote(work: Work, said: string, shop: Shop): Work | un
   return { ...work, order: { ...order, takes }, shown: { ...shown, name, price } }
 }
 
-/** Keeps a photo or logo that comes with a note on results. Their next version shows it. */
+/** Stores a photo or logo that was attached to a note on results. Their next version shows it. */
 export function withSent(
   file: TicketFile,
   noted: Variant[],
@@ -299,7 +299,7 @@ export function withSent(
 ) {
   const work = workOfRun(file)
   if (!work) return file
-  // A photo or logo that is sent for a sample appears in everything that will be made.
+  // A photo or logo that is sent for a sample appears in all results.
   const [sample] = noted.filter(({ step }) => step === 'product_samples')
   if (sample && work.shown) {
     const variants = file.variants.map((each) =>
@@ -328,7 +328,7 @@ function withWork(file: TicketFile, work: Work, shop: Shop): TicketFile {
 }
 
 interface Change {
-  /** What it was made from. */
+  /** What the result was made from. */
   take: OrderedTake
   shown: Shown
   order: Omit<Order, 'takes'>
@@ -340,7 +340,10 @@ interface Change {
   sent?: Sent | undefined
 }
 
-/** What a changed result is made from. Everything that the note does not mention stays as it is. */
+/**
+ * Builds the material for a changed result. Everything that the note does not mention stays the
+ * same.
+ */
 export function remakeResult(change: Change) {
   const { take, shown, order, drawn, line, wishes, isElsewhere, sent } = change
   // Another place would also choose other music, so a film keeps its own.

@@ -33,13 +33,13 @@ export function changedResults(file: TicketFile, shop: Shop): EditedResult[] {
   if (named.length === 0 || editedResultName(file) !== undefined) return named
   // Of three pictures, "make them square" does not change one that is square already.
   const changed = resultsOf(notesIn(file, shop)).filter((each) => isChanged(file, each, shop))
-  // "Make them again" names no change, and so means all of them.
+  // "Make them again" names no change, so it means all of them.
   return changed.length > 0 ? changed.toSorted((a, b) => (a.nth ?? -1) - (b.nth ?? -1)) : named
 }
 
 /**
- * The results that the newest words are about: the one that they quote, those that they name by
- * their place, kind or product, or all of them.
+ * The results that the newest message is about: the quoted one, those that it names by place, kind
+ * or product, or all of them.
  */
 export function resultsChangedNow(file: TicketFile, shop: Shop): EditedResult[] {
   const quoted = editedResultName(file)
@@ -61,7 +61,7 @@ function isChanged(file: TicketFile, result: EditedResult, shop: Shop) {
   )
 }
 
-/** What notes want changed about a result, read together with its present words. */
+/** The changes that notes ask for on a result, read together with its present words. */
 function wishesOn(
   file: TicketFile,
   result: EditedResult,
@@ -75,7 +75,7 @@ function wishesOn(
   return wishesIn(said, withMusic(takeBefore(result, work, shop), drawn), work, shop)
 }
 
-/** What a result was made from. For an imported one, only its own words are known. */
+/** The take that a result was made from. For an imported result, only its own words are known. */
 function takeBefore(result: EditedResult, work: Work, shop: Shop): OrderedTake {
   const { concept, script } = resultBefore(result)
   const { name } = result
@@ -139,7 +139,10 @@ const frameOf = ({ order, ...work }: Work) => ({
   order: { ...order, shape: null, look: null, takes: [] },
 })
 
-/** Whether a changed result can join a job. Its place there decides its look, which must stay. */
+/**
+ * Whether a changed result can join a job. Its place in the job decides its look, which must not
+ * change.
+ */
 const looksNext = ({ order: job }: Work, { order: edit }: Work) =>
   edit?.look === undefined || edit.look === (job?.look ?? 0) + (job?.takes.length ?? 0)
 

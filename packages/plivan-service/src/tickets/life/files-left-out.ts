@@ -8,7 +8,7 @@ import { isOnPhoto } from './which-product.ts'
 
 const LIST = new Intl.ListFormat('en-GB')
 
-/** Says which of the files that came along are not used. */
+/** Says which of the attached files are not used. */
 export function filesLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
   const sent = messagesOfRequest(file).flatMap(({ attachments }) => attachments)
   // A video to follow is marked as a reference. Only the story of an example ad is known.

@@ -16,9 +16,9 @@ const FinishedSchema = z.object({
   media: z.enum(['video', 'image']),
   concept: z.string().nullable(),
   script: z.string().nullish(),
-  /** Its number among everything that was made, including what was left out. */
+  /** The result's number among all results, including those that were left out. */
   nth: z.number().optional(),
-  /** What it is like and what it was made from. */
+  /** The result's properties, and what it was made from. */
   told: JsonObjectSchema,
 })
 /** A finished result of a chat, or of one of its jobs. */
@@ -28,18 +28,18 @@ export type Finished = z.infer<typeof FinishedSchema>
 export const finishedIn = (file: TicketFile): Finished[] =>
   z.array(FinishedSchema).safeParse(latestRequest(file).answers.finished).data ?? []
 
-/** Whether everything that a chat has ordered is made. */
+/** Whether everything that a chat has ordered has been made. */
 export const isDelivered = (file: TicketFile) =>
   file.execution.status === 'done' && finishedIn(file).length > 0
 
-/** What a change needs to know about the result that it changes. */
+/** The parts of a result that are needed to change it. */
 export type EditedResult = Pick<Finished, 'id' | 'name' | 'told'>
 
 /** The note in a text. "The second one slower" is about one result and does not order another one. */
 export const noteIn = (file: TicketFile, text: string) =>
   readResultNote(text, finishedIn(file)).note
 
-/** The finished results that a text means, among all of them or those in `shown`. */
+/** The finished results that a text refers to, out of all of them or those in `shown`. */
 export const resultsMeantIn = (
   file: TicketFile,
   text: string,
@@ -54,13 +54,13 @@ export const resultsWithProducts = (file: TicketFile) =>
 const ResultOriginSchema = z.object({
   concept: z.string().nullable(),
   script: z.string().nullable(),
-  /** The arguments of the plan's step that made it. */
+  /** The arguments of the plan step that made the result. */
   args: JsonObjectSchema,
 })
-/** What a result was made from, in whatever chat, job or round. */
+/** The material that a result was made from, in any chat, job or round. */
 export type ResultOrigin = z.infer<typeof ResultOriginSchema>
 
-/** The work that makes one more result like this one, whatever its chat has been about since. */
+/** The work that makes one more result like this one, whatever the chat has asked for since. */
 export function workOfResult(result: EditedResult): Work | undefined {
   const { earlier } = resultBefore(result)
   if (!earlier) return undefined

@@ -70,7 +70,7 @@ export function retoldResult(file: TicketFile, shop: Shop): TicketFile {
 
 export const plain = (value: object) => JsonObjectSchema.parse(JSON.parse(JSON.stringify(value)))
 
-/** Key frames and samples only lead to a result. */
+/** Key frames and samples are only steps towards a result. */
 export const isFinal = ({ step }: Pick<Variant, 'step'>) => step === 'video' || step === 'images'
 
 export const finalResults = ({ variants }: TicketFile) => variants.filter(isFinal)

@@ -24,7 +24,7 @@ async function ideasAfter(request: string, texts: readonly (string | null)[]) {
     await (text === null ? skip() : act(id, 'messages', { text }))
     await hurry(id)
   }
-  // Ideas of the first plan by their number, and new ones as 0.
+  // The number that each idea had in the first plan, or 0 for a new idea.
   return (await planned()).map((idea) => first.indexOf(idea) + 1)
 }
 

@@ -68,7 +68,7 @@ export function remake(
   return { parent: { ...parent, jobs: [...jobs, entry] }, turns }
 }
 
-/** The line of what a repeated video shows. `beside` are all jobs of the round. */
+/** The line of the idea that a repeated video shows. `beside` contains all jobs of the round. */
 function ideaAgain(tried: TicketFile, place: number, beside: TicketFile[], shop: Shop): Json {
   const work = workOfRun(tried)
   if (!work) return null
@@ -79,7 +79,10 @@ function ideaAgain(tried: TicketFile, place: number, beside: TicketFile[], shop:
   return unseenTake(result, shown, work, shop)?.line ?? result.concept
 }
 
-/** Takes the credits for one place out of a job, and out of what a failed job still holds. */
+/**
+ * Takes the credits for one result out of a job, and out of the credits that a failed job still
+ * holds.
+ */
 function passOn(job: TicketFile, place: number, credits: number): TicketFile {
   const { paid = 0, passedOn = [], execution } = job
   const creditsHeld = (execution.creditsHeld ?? 0) - credits || null
@@ -101,7 +104,7 @@ interface Place {
   shop: Shop
   number: number
   index: number
-  /** For a repeated video, its number in the first job and the line of what it shows. */
+  /** For a repeated video, its number in the first job and the line of its idea. */
   again?: { again: number; idea: Json }
 }
 

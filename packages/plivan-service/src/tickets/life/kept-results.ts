@@ -5,8 +5,8 @@ import { resultOf, withResult } from './finishing.ts'
 import { resultOfRound } from './round.ts'
 
 /**
- * The next run replaces the present one and its jobs. What they have made stays among the results
- * of the chat, even if they were stopped or have failed.
+ * Keeps what the present run and its jobs have made among the chat's results, before the next run
+ * replaces them. This includes runs that were stopped or have failed.
  */
 export function withKeptResults(file: TicketFile, jobs: TicketFile[], shop: Shop): TicketFile {
   const at = file.execution.finishedAt
@@ -24,7 +24,10 @@ function left(run: TicketFile, shop: Shop): TicketFile {
   return withRun(ended, { result: resultOf(ended, run.execution.finishedAt ?? '', shop) })
 }
 
-/** A result that was being changed goes back to the Library's version, or else to the last one. */
+/**
+ * A result that was being changed returns to the Library's version, or else to the last finished
+ * one.
+ */
 function lastMade(variant: Variant): Variant | undefined {
   const { url, step, saved, history, status } = variant
   const verdict = saved ? 'approved' : 'declined'

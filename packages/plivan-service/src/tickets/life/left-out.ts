@@ -36,8 +36,8 @@ import { productIn } from './which-product.ts'
 import { workFromItem } from './work-from-item.ts'
 
 /**
- * The words since the last plan that waited, because the operator has read what that plan leaves
- * out. Undefined without such a plan.
+ * The operator's words since the last waiting plan, which has already said what it leaves out.
+ * Undefined without such a plan.
  */
 export function wordsSincePlan(file: TicketFile) {
   const open = openRequests(file)
@@ -54,20 +54,20 @@ export function wordsSincePlan(file: TicketFile) {
 }
 
 /**
- * Lists what the operator asked for and will not get, with what comes instead, and the product that
- * was chosen for them. The plan repeats what concerns the `newest` words, and does not start
- * without approval.
+ * Lists what the operator asked for and will not get, what they get instead, and which product was
+ * chosen for them. With `newest`, it skips words that the last plan has already mentioned. A plan
+ * that leaves something out does not start without approval.
  */
 export function leftOut(file: TicketFile, shop: Shop, newest?: string[]): string[] {
   const { jobs, isTooMany } = askedIn(file, shop)
   if (shop.isPast || isGift(file) || jobs.length === 0) return []
   const texts = ownTexts(file, shop)
   const unfollowed = unfollowedIn(texts, file, shop, newest)
-  // A photo may show "our new green mug". With words on the ad, "white" may be about these.
+  // A photo may show "our new green mug". If the ad has words, "white" may describe them.
   const isOfPhoto = photoOfRequest(file) && !askedIn(file, shop).wishes.lines?.length
   const others = unfollowed.filter((words) => !isOfPhoto || !isColour(words))
   const hasColour = others.length < unfollowed.length
-  // A photo of a person may have come along.
+  // The newest request may include a photo of a person.
   const isNewest = newest && latestRequest(file).attachmentIds.length === 0
   const limits = limitsOf(isNewest ? newest : texts, file, shop)
   const { picture } = latestRequest(file).answers
@@ -101,7 +101,7 @@ const newsLeftOut = (written: string, file: TicketFile, shop: Shop) =>
     ? [QUOTE_YOUR_WORDS]
     : []
 
-/** What cannot be made, with what comes instead. */
+/** Says what cannot be made, and what the operator gets instead. */
 function limitsOf(texts: string[], file: TicketFile, shop: Shop) {
   const { jobs, wishes } = askedIn(file, shop)
   const slug = productIn(file, shop)
@@ -134,7 +134,10 @@ const isColour = (words: string) => limitsNamed(`in ${words}`).colour !== undefi
 const sentRoles = ({ messages }: TicketFile) =>
   messages.flatMap(({ attachments }) => attachments.map(({ role }) => role))
 
-/** The words that were not understood, except names of the product and limits that are told anyway. */
+/**
+ * The words that were not understood, except names of the product and limits that are mentioned
+ * anyway.
+ */
 function unfollowedIn(texts: string[], file: TicketFile, shop: Shop, newest?: string[]) {
   const { unread } = askedIn(file, shop)
   const { picture } = latestRequest(file).answers
@@ -166,7 +169,7 @@ function unfollowedIn(texts: string[], file: TicketFile, shop: Shop, newest?: st
   )
 }
 
-/** What the chat calls its product. Empty if the shop lists others for everything that is made. */
+/** The chat's name for its product. Empty if all ads show other products, which the shop lists. */
 function nameSaid(file: TicketFile, shop: Shop) {
   const { jobs } = askedIn(file, shop)
   const shown = photographedProduct(file)
@@ -221,7 +224,7 @@ function lengthLeftOut(texts: string[], file: TicketFile, shop: Shop) {
 }
 
 function logoLeftOut(written: string, file: TicketFile, shop: Shop) {
-  // An operator who answers the question for the logo with "Yes" has not attached one.
+  // An operator who answers "Yes" to the question about the logo has not attached one.
   const answer = latestRequest(file).answers[LOGO_QUESTION]
   const isWanted = typeof answer === 'string' && !textSays('no', answer)
   if (!isWanted && !stands('logo', written)) return []
@@ -261,7 +264,7 @@ function pickedProduct(file: TicketFile, shop: Shop) {
     : []
 }
 
-/** Tells an operator who asks for a winter course, but has one in autumn, which product is taken. */
+/** Tells an operator who asks for a winter course, but has one in autumn, which product is used. */
 function otherProducts(file: TicketFile, shop: Shop) {
   const { jobs, unread } = askedIn(file, shop)
   const told = openRequests(file)
@@ -279,7 +282,7 @@ function otherProducts(file: TicketFile, shop: Shop) {
 /** More words than this are a description and not a name. */
 const NAME_WORDS_MAX = 4
 
-/** What an answer says besides the name of a product. "I have none" says nothing. */
+/** The words of an answer that do not name a product. Empty for "I have none". */
 const unreadIn = (answer: Json | undefined, { products }: Shop) =>
   typeof answer === 'string' && !textSays('no', answer)
     ? readRequest(answer, { products }).unread

@@ -40,7 +40,7 @@ type Row = [
   results?: string,
 ]
 
-/** Each row is an input to the ticket that the rows before it have made. */
+/** Each row is an input to the ticket as the previous rows left it. */
 const STORY: Row[] = [
   [goOn, 'analysis.wait_moved', 'analysing', 'idle'],
   [goOn, 'agent.asked', 'waiting_input', 'idle'],

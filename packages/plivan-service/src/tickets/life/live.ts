@@ -30,15 +30,15 @@ import { notNow, type Turn, turn } from './turn.ts'
 export interface ChangeDelivered {
   variantId: string
   message: string
-  /** The length that the video has. */
+  /** The video's present length. */
   seconds: number
 }
 
 /** What can happen to a chat or to one of its jobs. */
 export type Input =
-  /** The service does its next piece of work by itself. */
+  /** Runs the next scheduled piece of work. */
   | { do: 'go on' }
-  /** `told` is what the planner is told besides the words. */
+  /** `told` contains what the planner gets in addition to the words. */
   | { do: 'write'; said: Partial<Message>; told?: JsonObject }
   | { do: 'answer'; reply: Reply }
   | { do: 'stop planning' }
@@ -47,7 +47,7 @@ export type Input =
   | { do: 'run' }
   | { do: 'pause' }
   | { do: 'review'; review: Review }
-  /** Ends the round with what was approved, so that a new one can begin. */
+  /** Ends the round with the approved results, so that a new one can begin. */
   | { do: 'close round' }
   | ({ do: 'change delivered' } & ChangeDelivered)
   /** Switches a video to its file with or without music. */
@@ -58,7 +58,7 @@ export type Input =
 
 /**
  * Decides everything that happens to a ticket: takes the ticket, an input and the time, and returns
- * the changed ticket with its events. `restMs` says when a ticket continues by itself.
+ * the changed ticket with its events. `restMs` returns the delay before its next scheduled work.
  */
 export function live(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
   const { file: next, news } = happen(file, input, at, shop)
@@ -112,12 +112,12 @@ function goOn(file: TicketFile, at: string, shop: Shop): Turn {
   return workOn(file, at, shop)
 }
 
-/** Continues at once after a verdict, so that a finished result never looks unfinished. */
+/** Continues immediately after a verdict, so that a finished result never looks unfinished. */
 function goOnAtOnce(judged: Turn, at: string, shop: Shop): Turn {
   const { execution, variants } = judged.file
   const isRendering = variants.some(({ status }) => status === 'rendering')
   if (execution.status !== 'running' || isRendering) return judged
-  // The chat sorts everything by time, and this comes after the verdict.
+  // The chat sorts everything by time, so this must be later than the verdict.
   const after = new Date(Date.parse(at) + 1).toISOString()
   const { file, news } = workOn(judged.file, after, shop)
   return turn(file, ...judged.news, ...news)
@@ -136,7 +136,7 @@ function approvePlan(file: TicketFile, at: string, userId: string | null): Turn 
   return turn(pressed, { type: 'message.sent', message: 'You approved the plan' })
 }
 
-/** How long a ticket waits before it asks a busy planner or Meta again. */
+/** The delay before a ticket asks a busy planner or Meta again. */
 export const CAPACITY_REST_MS = 90_000
 
 const RESTS_MS = {
@@ -149,7 +149,7 @@ const RESTS_MS = {
   capacity: CAPACITY_REST_MS,
 }
 
-/** How long a ticket rests before it continues by itself. Undefined if it does not. */
+/** The delay before a ticket's next scheduled work. Undefined if there is none. */
 export function restMs(file: TicketFile): number | undefined {
   const request = latestRequest(file)
   const { execution } = file

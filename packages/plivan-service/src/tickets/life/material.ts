@@ -3,7 +3,10 @@ import { orderedCreatives } from '../../orders/ordered-creatives.ts'
 import type { Creative, Shop } from '../shop.ts'
 import type { Work } from '../work.ts'
 
-/** What a run can deliver: what was ordered or the shop's ready material, and what was changed. */
+/**
+ * Everything that a run can deliver: the ordered takes or the shop's ready material, and changed
+ * results.
+ */
 export const materialFor = (work: Work, shop: Shop, media = work.media): Creative[] => [
   ...(work.order && media === work.media
     ? orderedCreatives(work, work.order, shop)
@@ -24,10 +27,10 @@ const changedCreatives = (work: Work, shop: Shop, media: Work['media']) =>
       orderedCreatives({ ...work, ...made }, { ...order, look }, shop),
     )
 
-/** As many ideas as results are asked for, the chosen ones first. */
+/** One idea for each requested result, the chosen ones first. */
 export function ideasFor(work: Work, shop: Shop) {
   const all = materialFor(work, shop)
-  // An order has its takes in the order in which they are planned.
+  // The takes of an order are already in the planned sequence.
   const ideas = work.order && work.ideas ? [] : (work.ideas ?? [work.idea])
   // Remakes of an idea have the same name, so only the first one counts.
   const chosen = ideas.flatMap((idea) => all.find(({ title }) => title === idea) ?? [])

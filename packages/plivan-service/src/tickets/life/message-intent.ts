@@ -37,8 +37,8 @@ export function tellsWish(text: string, products: Products) {
 }
 
 /**
- * Whether a text gives an order beside its question: "Is it always this dark? Make it brighter",
- * "Warmer, please. How long does that take?"
+ * Whether a text gives an order in addition to its question: "Is it always this dark? Make it
+ * brighter", "Warmer, please. How long does that take?"
  */
 export function ordersBesideQuestion(text: string, products: Products) {
   const sentences = sentencesOf(text)
@@ -85,7 +85,7 @@ export function givesUp(text: string, products: Products) {
 export const startsOver = (text: string) => textSays('startOver', text)
 
 /**
- * Whether a text gives up the existing work, with words such as "start over" or "instead". "A video
+ * Whether a text replaces the existing work, with words such as "start over" or "instead". "A video
  * of the mug" asks for something in addition.
  */
 export const replacesWork = (text: string) =>

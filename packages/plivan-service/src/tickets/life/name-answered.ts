@@ -12,7 +12,10 @@ const FIRST_PART = /^.*?(?=[,;:!?\n]|(?<=\p{L}{4})\.|$)/u
 /** Matches capitalised words that can only be a name, such as "Good Night" and "No. 5". */
 const TITLE = /^\p{Lu}\S* (?:& )?(?!I\b)[\p{Lu}\p{N}]/u
 
-/** The name in "It's called Luna, 12 euros", and what is asked for beside it. */
+/**
+ * Reads the product's name from an answer such as "It's called Luna, 12 euros", and what else the
+ * answer asks for.
+ */
 export function nameAnswered(answer: string) {
   const { called, first } = namesIn(answer)
   const [part = ''] = FIRST_PART.exec(answer) ?? []
@@ -28,8 +31,8 @@ export function nameAnswered(answer: string) {
 }
 
 /**
- * Whether an answer is a name, when a name was asked for. Any words may be one, such as "Tea time",
- * but not "It has none" or "you choose".
+ * Whether the answer to a question for a name is a name. Almost any words can be one, such as "Tea
+ * time", but not "It has none" or "you choose".
  */
 function isName(words: string) {
   const [opening] = writtenIn(words)

@@ -30,7 +30,7 @@ export interface Note {
   /** The words about these results, without the results' names. */
   note: string
   results: Finished[]
-  /** The pictures that came with the request. */
+  /** The pictures that were sent with the request. */
   photo: ReturnType<typeof photoOfRequest>
   logo: ReturnType<typeof logoOfRequest>
 }
@@ -42,7 +42,7 @@ let last: { file: TicketFile; shop: Shop; notes: Note[] } | undefined
  * of a plan are left out.
  */
 export function notesIn(file: TicketFile, shop: Shop) {
-  // Planning reads the notes of a chat many times.
+  // Cached, because planning reads the notes of a chat many times.
   if (last?.file !== file || last.shop !== shop) last = { file, shop, notes: readNotes(file, shop) }
   return last.notes
 }
@@ -135,7 +135,7 @@ function resultsMeantAfter(file: TicketFile, before: Note[], shop: Shop) {
     )
     return row.length > 1 ? resultsMeantIn(file, text, shop, row).results : results
   }
-  // If there are two videos, "the video" means the one that was named before.
+  // If there are two videos, "the video" means the one that was mentioned earlier.
   const known = results.filter(({ id }) => earlier.some((each) => each.id === id))
   const isOne = !isPlural && !named.has('title') && !named.has('place')
   return isOne && known.length > 0 ? known : results

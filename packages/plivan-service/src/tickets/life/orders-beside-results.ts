@@ -65,7 +65,7 @@ export function withBareNotes(file: TicketFile): TicketFile {
   return { ...file, requests }
 }
 
-/** The chat as it was when a request came, without the requests that were open at that time. */
+/** The chat as it was when a request was sent, without the requests that were open at that time. */
 export function withRequestAlone(
   file: TicketFile,
   request: TicketFile['requests'][number],

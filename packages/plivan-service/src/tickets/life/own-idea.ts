@@ -19,8 +19,8 @@ function withoutManners(idea: string) {
 }
 
 /**
- * The operator's own idea, if it can be shown in a film. Of an idea with words in quotation marks,
- * only these are shown.
+ * The operator's own idea, if it can be shown in a film. If the idea quotes words, only these are
+ * shown.
  */
 export const openingIn = (file: TicketFile, shop: Shop) =>
   ownWords(file, shop, ['idea'])

@@ -69,7 +69,7 @@ function isLogoFile({ name }: { name: string }) {
 /** Part of the brief of a plan that lacks the logo. */
 export const NO_LOGO_YET = 'I do not have your logo yet. Attach it, or add it under Settings.'
 
-/** The product's photo and the logo among the pictures that come with a note on results. */
+/** The product's photo and the logo among the pictures that were sent with a note on results. */
 export function photoAndLogoIn<Picture extends { name: string }>(
   note: string,
   pictures: Picture[],
@@ -95,7 +95,7 @@ export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
     if (typeof words === 'string') return { role: 'other', roleText: words }
     if (isLogoFile(photo)) return { role: 'logo', roleGuessed: true }
     const hasProduct = attachments.some((each) => each.role === 'product')
-    // "A video of my scarf with our logo" comes with a photo of the scarf.
+    // The photo sent with "A video of my scarf with our logo" shows the scarf.
     const isSeen = hasProduct || !namesIn(text ?? '').ordered
     const isLogoNamed = !hasLogo && isSeen && pictureSent(text ?? '') === 'logo'
     const guess = isLogoNamed ? 'logo' : hasProduct ? 'reference' : 'product'
@@ -121,10 +121,10 @@ export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
 export function withLogoSent(file: TicketFile): TicketFile {
   const [photo, another] = unknownPhotos(file)
   if (!photo || another) return file
-  // The photo may have come with an answer.
+  // The photo may have been attached to an answer instead of the request.
   const { text } = file.messages.find(({ attachments }) => attachments.includes(photo)) ?? {}
   const said = `${latestRequest(file).text}\n${text ?? ''}`
-  // After a plan that lacks the logo, "Here it is" brings it.
+  // After a plan that lacks the logo, "Here it is" means the logo.
   const isAwaited = planBefore(file)?.brief?.includes(NO_LOGO_YET)
   const sent = pictureSent(said) ?? (isAwaited ? 'logo' : undefined)
   return sent === 'logo' ? withPhotoRoles(file, { [idOf(photo)]: sent }) : file

@@ -13,7 +13,10 @@ import { LOGO_QUESTION, productPhoto, withPhotoRoles } from './photo-roles.ts'
 
 /** The last words of a film whose product has no name. */
 export const NO_NAME = 'Made for you'
-/** The sign-up's name for a product whose photo says nothing about it. Further ones are numbered. */
+/**
+ * The name that the sign-up gives to a product if its photo suggests none. Further products are
+ * numbered.
+ */
 export const UNNAMED = 'My product'
 const SAYS_NOTHING = new RegExp(`^${UNNAMED}(?: \\d+)?$`)
 
@@ -26,7 +29,7 @@ export const isUnnamed = (name: string) => SAYS_NOTHING.test(name)
 /** What a film calls a product. */
 export const nameInFilms = (name: string) => (isUnnamed(name) ? NO_NAME : name)
 
-/** Stands for the slug of a product that the shop does not list. */
+/** Used as the slug of products that the shop does not list. */
 export const UNLISTED = 'unlisted'
 
 /** The name of a product in an answer. "Surprise me" and "Add our logo" contain none. */
@@ -37,7 +40,7 @@ function nameTold(answer: Json | undefined) {
   return told && capital(told.name)
 }
 
-/** The name of the thing that a request orders something of. The shop may not list it. */
+/** The name of the product that a request orders a video or picture of. The shop may not list it. */
 function nameOrdered(request: string) {
   const { called, ordered } = namesIn(request)
   const told = called ?? ordered
@@ -55,7 +58,7 @@ export function nameInRequests({ requests, labels }: Pick<TicketFile, 'requests'
   )
 }
 
-/** The product on the operator's photo, with the request that it came with. */
+/** The product on the operator's photo, and the request that the photo was sent with. */
 export function photographedProduct(file: TicketFile) {
   const { answers } = latestRequest(file)
   const { messages } = withPhotoRoles(file, answers)
@@ -125,7 +128,7 @@ export function messagesOfRequest(file: TicketFile) {
   return messages.filter(({ revision }) => revision > earlier)
 }
 
-/** The product's photo that came with the request. It takes precedence over the shop's own. */
+/** The product's photo that was sent with the request. It takes precedence over the shop's own. */
 export function photoOfRequest(file: TicketFile) {
   const photo = productPhoto({ messages: messagesOfRequest(file) })
   return photo && (nameInAddress(photo.url) ?? undefined)
@@ -136,7 +139,7 @@ const wantsNoLogo = ({ answer }: Message) =>
     ({ questionId, text }) => questionId === LOGO_QUESTION && textSays('no', text ?? ''),
   ) ?? false
 
-/** The path of the logo that came with the request. Null if the operator wants none. */
+/** The path of the logo that was sent with the request. Null if the operator wants none. */
 export function logoOfRequest(file: TicketFile) {
   const sent = messagesOfRequest(file)
   // A logo that is sent after a refusal still counts.

@@ -56,7 +56,7 @@ export function namesOf(work: Work[], shop: Shop) {
  */
 function wordsOfAll({ order, isMuted }: Work) {
   const [first = [], ...others] = (order?.takes ?? []).map(({ wishes = {} }) =>
-    // A film whose music was removed keeps its tune, but nobody hears it.
+    // The order of a muted film still names its tune, which cannot be heard.
     wordsForWishes(omit(wishes, ['lines', 'ending', 'seconds', ...(isMuted ? ['music'] : [])])),
   )
   return first.filter((word) => others.every((words) => words.includes(word)))
@@ -101,7 +101,7 @@ export function makingWords(work: Work[], shop: Shop) {
     brief: [...new Set([...told, ...(isOne ? endOf(first.job, first.ideas, shop, said) : [])])]
       .filter(Boolean)
       .join(' ')
-      // The words on a picture may end with a full stop of their own.
+      // The words on a picture may already end with a full stop.
       .replaceAll('.”.', '.”'),
     willDo: [
       `Makes ${LIST.format(names)}.`,

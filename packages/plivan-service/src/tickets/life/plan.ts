@@ -45,7 +45,7 @@ export interface Planned {
 }
 
 /**
- * Makes a plan for the latest request. The `picked` idea stays, even if a product that was changed
+ * Makes a plan for the latest request. Keeps the `picked` idea, even if the product was edited and
  * has other ideas by now.
  */
 export function planFor(
@@ -133,8 +133,8 @@ function unkeptRulesNote(asked: Work[], shop: Shop) {
 }
 
 /**
- * A film ends with the name of its product. A product from the sign-up may have none, which does
- * not hold up the plan.
+ * A film ends with the name of its product. A product from the sign-up may have no name, but the
+ * plan does not wait for one.
  */
 const missingNameNote = (asked: Work[], shop: Shop) =>
   asked.some(
@@ -144,7 +144,8 @@ const missingNameNote = (asked: Work[], shop: Shop) =>
     : []
 
 /**
- * Describes the change. The film is made anew, so it loses its text, cuts and crop from the editor.
+ * Describes the change. The film is made again, so it loses the text, cuts and crop added in the
+ * editor.
  */
 function changeIn(file: TicketFile, edited: EditedResult[], shop: Shop): Plan['change'] {
   const notes = notesIn(file, shop).filter((note) =>
@@ -161,12 +162,15 @@ function changeIn(file: TicketFile, edited: EditedResult[], shop: Shop): Plan['c
   }
 }
 
-/** The new work, with everything that it is made from. */
+/**
+ * Adds everything that the new work is made from, such as the idea, the wishes, the prices and the
+ * photo.
+ */
 function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string | null): Work[] {
   const isOrder = isOrdered(file, shop)
   const { jobs, wishes, offer, prices } = askedIn(file, shop)
   const isSame = openRequests(file).some(({ text }) => textSays('same', text))
-  // The length of an order was paid for.
+  // An order's length is already paid for, so the operator's words cannot change it.
   const ordered = (said: Wishes) => (isOrder ? omit(said, ['seconds']) : said)
   const earlier = file.plans.flatMap(workOfPlan)
   const photo = photoOfRequest(file)
@@ -250,7 +254,7 @@ const earlierIdeas = ({ media, product }: Work, before: Work[], shop: Shop) =>
     .filter((job) => job.media === media && job.product === product)
     .flatMap((job) => ideaTitlesOf(job, shop))
 
-/** The plans since the last round. The operator may have dropped some of their ideas. */
+/** The plans since the last round. The operator may have rejected some of their ideas. */
 function plansWaited(file: TicketFile) {
   const [first] = openRequests(file)
   return file.plans.filter(
@@ -258,15 +262,15 @@ function plansWaited(file: TicketFile) {
   )
 }
 
-/** Puts the idea that the operator picked in the place of a refused one. */
+/** Replaces a refused idea with the one that the operator picked. */
 const withPicked = ([first = null, ...others]: NonNullable<Job['ideas']>, { idea }: Work) => [
   first ?? (idea !== null && !others.includes(idea) ? idea : null),
   ...others,
 ]
 
 /**
- * The changes to the words of films whose scripts are already written. They work as in a finished
- * film.
+ * The changes to the words of films whose scripts are already written. They are read like changes
+ * to a finished film.
  */
 function changesToScripts(file: TicketFile, job: Work, shop: Shop, each: readonly Wishes[] = []) {
   const { wishes, wordings } = askedIn(file, shop)
@@ -305,8 +309,8 @@ function addsToOffer(file: TicketFile) {
 
 /**
  * The earlier order that a new one continues, so that a chat with square videos stays square. If
- * the earlier shapes differ, only an order for the same product counts. Pictures have a shape of
- * their own.
+ * the earlier shapes differ, only an order for the same product counts. Pictures are ignored,
+ * because they have their own shape.
  */
 function orderBefore({ plans }: TicketFile, { product }: Work) {
   const videos = plans
@@ -319,7 +323,7 @@ function orderBefore({ plans }: TicketFile, { product }: Work) {
 }
 
 const RunSchema = z.object({ variants: z.array(z.object({ name: z.string() })).default([]) })
-/** A round of several jobs holds the result of each. */
+/** A round of several jobs has one result for each job. */
 const RoundSchema = RunSchema.extend({ results: z.array(RunSchema).default([]) })
 
 /** The names of all results of the chat's rounds. */
@@ -330,9 +334,7 @@ const madeIn = ({ results }: TicketFile) =>
     return runs.flatMap(({ variants }) => variants.map(({ name }) => name))
   })
 
-/**
- * What the planner decides where the operator said nothing. The wizard's orders leave nothing open.
- */
+/** What the planner decided because the operator did not say. Wizard orders leave nothing open. */
 function assumptionsOf(asked: Work[], work: Work[]) {
   if (!asked.some(({ media, order }) => media === 'video' && !order)) return []
   const videos = work.filter(({ media }) => media === 'video')
@@ -344,7 +346,7 @@ function assumptionsOf(asked: Work[], work: Work[]) {
       })) ?? { isTall: true, isSilent: false },
   )
   const tall = videos.length < work.length ? 'Tall for video, 9:16' : 'Tall, 9:16'
-  // If the videos differ in this, the operator asked for it.
+  // Lists only what all videos share. If they differ, the operator asked for that.
   return [
     ...(takes.every(({ isTall }) => isTall) ? [tall] : []),
     ...(takes.every(({ isSilent }) => isSilent) ? ['Without music'] : []),
@@ -355,7 +357,7 @@ function assumptionsOf(asked: Work[], work: Work[]) {
 const isOrdered = (file: TicketFile, shop: Shop) =>
   (wizardOrder(file, shop) ?? workFromItem(file)) !== undefined
 
-/** Whether a video from the wizard shows somebody who talks, or their hands. */
+/** Whether a video from the wizard shows a person talking, or a person's hands. */
 const wantsPeople = (request: string) =>
   /^Video \d+ · (?:.*, full sentences|(?:Touch|POV skit) · .*)$/m.test(request)
 
@@ -366,12 +368,12 @@ const missingPhotoNote = (work: Work[]) =>
     : []
 
 /**
- * Tells the operator before the payment that earlier words are used again. The wizard shows all
- * words, and operators may repeat their own ideas.
+ * Tells the operator before the payment that earlier words are used again. Wizard orders need no
+ * such note, because the wizard shows all words. Neither do words that the operator wrote.
  */
 function reusedWordsNote(file: TicketFile, work: Work[], shop: Shop) {
   const same = resultToVary(file, shop)
-  // A ready picture is drawn anew, so only its idea stays.
+  // A ready-made picture is drawn again, so it keeps only its idea.
   const isRedrawn = same?.media === 'image' && traitsOfResult(same, shop).look === undefined
   const kept = isRedrawn ? 'idea' : 'words and pictures'
   if (same) return [`With the ${kept} of “${same.name}”, which stays as it is`]
@@ -422,7 +424,7 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
   })
 }
 
-/** "Redo the picture" and "I don't like the picture" do not change the video beside it. */
+/** "Redo the picture" and "I don't like the picture" leave the video as it is. */
 function onlyMeant(asked: Work[], edited: EditedResult[]) {
   const meant = edited.map(workOfResult)
   const again = asked.flatMap((job) => {
@@ -453,7 +455,7 @@ function makingSteps(
       skill: 'run_ad_pipeline',
       label: `Make ${names[at]}`,
       cost: isFree ? 'free' : 'paid',
-      // Without a mode, the pages would say of each video that the run picks an ad to follow.
+      // Without a mode, the pages would say that the run picks an ad to follow.
       args: { ...argsOf(job, shop), mode: isNew ? 'invent_new' : 'copy_winners' },
     })),
   ]

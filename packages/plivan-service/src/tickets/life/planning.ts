@@ -68,7 +68,7 @@ function ask(file: TicketFile, at: string, subject: Subject, shop: Shop): Turn {
 
 /** Answers without a new plan. A plan that waits for approval keeps waiting. */
 function reply(file: TicketFile, at: string, words: string): Turn {
-  // Keeps the photo that came with a question for an order that may follow.
+  // Keeps the photo that was sent with a question, for an order that may follow.
   const kept = file.plans.length > 0 ? file : withPhotoRoles(file, latestRequest(file).answers)
   const told = withMessage({ ...kept, autoExecute: false }, at, { role: 'agent', text: words })
   return turn(withKeptPlan(withRequest(told, at, { analysisState: 'ready' })), {
@@ -129,7 +129,7 @@ export function planWithChanges(
   // An order's scripts were written in the wizard, so they stay.
   if (wizardOrder(file, shop)) return undefined
   const plans = file.plans.filter((plan) => plan !== before)
-  // Later requests such as "What does it cost?" left the plan as it was.
+  // Leaves out later requests such as "What does it cost?", which did not change the plan.
   const requests = file.requests.filter(({ createdAt }) => createdAt <= before.createdAt)
   const then = { ...file, plans, requests }
   const { id, requestId, revision } = before
@@ -147,7 +147,7 @@ export function planWithChanges(
 
 /**
  * The parts of a plan that the operator can see. A picture shows its price only in its words. The
- * look is left out, because it depends on what else was made meanwhile.
+ * look is left out, because it depends on what else was made since.
  */
 const comparableWork = (plan: Plan, shop: Shop) =>
   workOfPlan(plan).map((work) => ({
@@ -237,10 +237,10 @@ interface Saying {
   told?: JsonObject
 }
 
-/** Takes a new message, even while the planner still reads the one before. */
+/** Takes a new message, even while the planner is still reading the previous one. */
 export function followUp(file: TicketFile, at: string, saying: Saying, shop: Shop): Turn {
   const { said } = saying
-  // The thread still shows what the operator took back.
+  // Hides what the operator took back from the planner. The thread still shows it.
   const text = withoutTakenBack(said.text ?? '')
   const start = (before: TicketFile) => startRequest(before, at, { ...saying, text }, shop)
   // "Never mind" withdraws the request that is still being read.
@@ -249,7 +249,8 @@ export function followUp(file: TicketFile, at: string, saying: Saying, shop: Sho
   if (latestRequest(read).analysisState === 'ready') return start(read)
   const next = start(file)
   const aside = answerFiguresQuestion(text, shop, at) ?? answerWithoutPlan(next.file, at, shop)
-  // As an aside, a quoted result would turn the order into a change of that result.
+  // Treated as an aside, a message that quotes a result would turn the order into a change to that
+  // result.
   if (!aside || said.quote) return next
   // "Thanks!" and "How much is that?" leave the order as it is. The planner asks its question next.
   const heard = withMessage(file, at, { role: 'user', text: null, ...said })
@@ -271,7 +272,8 @@ function startRequest(
   shop: Shop,
 ): Turn {
   const before = latestRequest(sent)
-  // "Make it square" instead of an answer still means the photo that came first.
+  // If the operator writes "Make it square" instead of answering, the photo sent earlier still
+  // counts.
   const file = isPlanning(sent) ? withPhotoRoles(sent, before.answers) : sent
   const isOpen = freshPlan(file) !== undefined || before.analysisState !== 'ready'
   const goesOn = isOpen && !leavesEdit(file, { ...said, text, told }, shop)
@@ -312,8 +314,8 @@ function startRequest(
 }
 
 /**
- * Whether a message is about something other than the plan, when either of them changes finished
- * results.
+ * Whether a message is about something other than the open plan. Only applies if the message or the
+ * plan changes finished results.
  */
 function leavesEdit(
   file: TicketFile,
@@ -356,8 +358,8 @@ export function stopPlanning(file: TicketFile, at: string): Turn {
 }
 
 /**
- * Reads a request again that ended without a plan. Does nothing if a colleague has restarted it
- * already.
+ * Plans a request again that ended without a plan. Does nothing if a colleague has already
+ * restarted it.
  */
 export function planAgain(file: TicketFile, at: string): Turn {
   const request = latestRequest(file)

@@ -71,7 +71,7 @@ test('with two mugs in the shop, the planner asks which one is meant', async () 
     made: 'speckle-mug',
   })
   expect((await play('A video of the lamp, mug beside it', undefined)).asked).toEqual([])
-  // If the question is skipped, the planner picks one of them.
+  // If the question is skipped, the planner picks one of the products.
   expect(await play('A video of the mug', undefined)).toMatchObject({
     made: expect.stringMatching(/^speckle-mug/),
   })

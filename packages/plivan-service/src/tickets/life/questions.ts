@@ -28,7 +28,7 @@ import {
 import { resultToVary } from './result-to-vary.ts'
 import { productIn, productsInOne, productsMeant } from './which-product.ts'
 
-/** The subjects of the planner's questions. The request keeps each answer under this name. */
+/** The subjects of the planner's questions. Each is also the key of its answer in the request. */
 const SUBJECTS = ['photos', 'product', 'photo', 'name', 'idea'] as const
 export type Subject = (typeof SUBJECTS)[number]
 
@@ -42,7 +42,8 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   const asked = askedIn(file, shop)
   const isAnswered = (subject: Subject) => subject in answers
   if (asked.jobs.length === 0 || file.referenceAsset) return undefined
-  // Orders that run without approval may still mean an unknown product, or one of several.
+  // Even orders that run without approval need these answers: the product may be unknown, or one of
+  // several.
   if (!isAnswered('product') && mustChooseProduct(file, shop)) return 'product'
   if (!isAnswered('photo') && mustSeeProduct(file, shop)) return 'photo'
   if (!isAnswered('idea') && refusesIdea(file, shop)) return 'idea'
@@ -108,7 +109,7 @@ const unseenIn = (file: TicketFile) =>
     .flatMap(({ attachments }) => attachments)
     .filter(({ kind }) => kind !== 'image' && kind !== 'video').length
 
-/** Whether to ask for the product's name. A film ends with it, and a photo does not tell it. */
+/** Whether to ask for the product's name. Films end with the name, and a photo does not reveal it. */
 function lacksName(file: TicketFile, jobs: readonly Job[], shop: Shop) {
   const isOne = new Set(jobs.map(({ product }) => product)).size === 1
   if (!isOne || jobs.every(({ media }) => media !== 'video')) return false

@@ -11,7 +11,10 @@ import { type Asked, NOTHING } from './apply-request.ts'
 export const offerNotChosen = (offer: Offer, theme: string | undefined) =>
   headlineOf(offer.occasion === theme ? { ...offer, occasion: undefined } : offer)
 
-/** Reads an order's notes on how it should look. What is made, and how long it is, is settled. */
+/**
+ * Reads from an order's notes how its results should look. Their kind, number and length are
+ * already fixed.
+ */
 export function readOrderNotes(
   ordered: Work,
   notes: string,
@@ -28,11 +31,11 @@ export function readOrderNotes(
   const [{ each, ...same } = job, ...others] = jobs
   const isMore = others.length > 0 || !isDeepStrictEqual(same, job)
   const isVideo = media === 'video'
-  // Words in a note would replace those that were written for the order.
+  // Drops words quoted in a note, because they would replace those written for the order.
   const written = [order?.words, ...(order?.takes ?? []).map(({ script }) => script)].join('')
   const quoted = written ? [wishes, ...(each ?? [])].flatMap(({ lines = [] }) => lines) : []
   const kept = (said: Wishes) => (quoted.length > 0 ? omit(said, ['lines']) : said)
-  // What the notes ask for in vain: other words, another offer, and a price on a picture.
+  // What the notes ask for but cannot get: other words, another offer, and a price on a picture.
   const untold = [
     ...new Set(quoted.filter((words) => !written.includes(words))),
     offerNotChosen(offer, theme),

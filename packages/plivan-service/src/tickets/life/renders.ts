@@ -12,7 +12,7 @@ import { NO_NAME, photographedProduct } from './photographed-product.ts'
 
 export const runId = (file: TicketFile) => `${file.id}-run-${roundOfRun(file) + 1}`
 
-/** The choices for a product that the shop does not list. */
+/** The kinds to choose from for a product that the shop does not list. */
 const KINDS = {
   label: 'What is it?',
   options: [
@@ -32,7 +32,7 @@ export function beginResults(
   shop: Shop,
 ): Variant[] {
   if (step === 'product_samples') {
-    // Another photo may have come with a note on results.
+    // Another photo may have been sent with a note on results.
     const sent = file.messages.flatMap(({ attachments }) => attachments)
     const shown = sent.find(
       ({ kind, url }) => kind === 'image' && nameInAddress(url) === work.shown?.photo,
@@ -192,7 +192,7 @@ export function rendered(variant: Variant, at: string, work: Work, shop: Shop): 
     ...(variant.step === 'product_samples' && { name: nameOfSample(work) }),
     url: variant.step === 'keyframes' ? first : (ownPhoto ?? creative.url),
     ...(variant.media === 'video' && {
-      // A finished film has a poster of its own, which may not be one of its key frames.
+      // A finished film has its own poster, which may not be one of its key frames.
       keyframeUrl: variant.step === 'video' ? creative.poster : first,
       keyframes: creative.frames.length > 1 ? creative.frames : null,
       caption: creative.hasWords ? 'shown' : 'none',
@@ -222,7 +222,7 @@ export function beginNextVersion(
   const begin = (now: TicketFile, next: Creative) =>
     withVariants(now, [nextVersion(variant, at, next)])
   if (fresh || variant.step === 'product_samples') return begin(noted, fresh ?? takes[0] ?? before)
-  // When all material was shown, the same idea comes in another setting.
+  // When all material has been shown, the same idea is drawn in another setting.
   const place = nextPlace(variant)
   const moved = withChanges(noted, variant, shop, place)
   const drawn = wished(variant, workOfRun(moved) ?? work, shop, place)

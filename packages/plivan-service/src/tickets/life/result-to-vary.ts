@@ -36,14 +36,14 @@ export function resultToVary(file: TicketFile, shop: Shop): Finished | undefined
   const alike = resultsWithProducts(file).filter(
     ({ media, product }) => media === job.media && (job.product ?? product) === product,
   )
-  // Among several results, the words have to say which one, such as "The first one in tall too".
+  // If there are several results, the text has to say which one, as in "The first one in tall too".
   const [made, another] = alike.length > 1 ? resultsMeantIn(file, text, shop, alike).results : alike
   return another || (alike.length === 1 && job.count > 1) ? undefined : made
 }
 
 /**
- * What a new result is made from, so that it has the words, the music and the pictures of a
- * finished one.
+ * The idea, look and wishes of a finished result, for a new one with the same words, music and
+ * pictures.
  */
 export function traitsOfResult(result: Finished, shop: Shop) {
   const { concept, earlier } = resultBefore(result)

@@ -22,7 +22,7 @@ export interface Review {
 
 const STATUSES = { approve: 'approved', decline: 'declined', skip: 'skipped' } as const
 
-/** Judges results that wait for review. The run goes on once none of them waits. */
+/** Judges results that wait for review. The run continues once no result is waiting. */
 export function review(file: TicketFile, at: string, given: Review): Turn {
   const { status, gate } = file.execution
   const judged = file.variants.filter(({ id }) => given.variantIds.includes(id))

@@ -15,7 +15,7 @@ import { amountsOf } from './plan-words.ts'
 import { stepsOf } from './stages.ts'
 import { progressNews, runNews, type Turn, turn } from './turn.ts'
 
-/** The round has the first of these states that any of its jobs is in. */
+/** The states of a round by priority. The round has the first state that any of its jobs is in. */
 const STANDS: [ExecutionStatus, PlivanEventType, string][] = [
   ['waiting_input', 'execution.waiting_input', 'A job has a question'],
   ['waiting_review', 'execution.waiting_review', 'A job waits for your review'],
@@ -24,12 +24,15 @@ const STANDS: [ExecutionStatus, PlivanEventType, string][] = [
   ['pending_capacity', 'execution.started', 'The jobs are at work'],
 ]
 
-/** Sums the jobs' runs up as the run of their chat. A turn without events means no change. */
+/**
+ * Combines the runs of the jobs into the run of their chat. Returns a turn without events if
+ * nothing changed.
+ */
 export function rollUp(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
   const open = jobs.filter((job) => !isHeldBack(job, jobs))
   const stand = STANDS.find(([status]) => open.some((job) => job.execution.status === status))
   if (!stand) {
-    // The round has ended before, so only its list of results may have changed.
+    // The round has already ended, so only its list of results can have changed.
     return isInFlight(parent)
       ? endRound(parent, jobs, at)
       : quietly(parent, updatedRound(parent, jobs))
@@ -59,7 +62,10 @@ export function rollUp(parent: TicketFile, jobs: TicketFile[], at: string): Turn
   return quietly(parent, summed)
 }
 
-/** The chat shows the pictures of a round only once its videos are there. */
+/**
+ * Whether the chat still holds back the pictures of a job, because a video of the round has yet to
+ * be shown.
+ */
 const isHeldBack = ({ execution }: TicketFile, jobs: TicketFile[]) =>
   execution.gate === 'images' &&
   jobs.some(
@@ -193,7 +199,7 @@ const remadeVideo = (video: ExecutionVideo, { execution, remoteId }: TicketFile)
 
 const plannedOf = ({ execution }: TicketFile) => execution.videosPlanned ?? 0
 
-/** The jobs without the repeated ones, each with the number of videos before its own. */
+/** The original jobs, not their remakes, each with the number of videos in the jobs before it. */
 function firstJobs(parent: TicketFile, jobs: TicketFile[]) {
   let before = 0
   const firsts: { job: TicketFile; before: number }[] = []
@@ -218,7 +224,7 @@ export interface PlaceInRound {
   job: TicketFile
   /** The video's number in that job. */
   place: number
-  /** The job that tried to make the video last. */
+  /** The latest job that tried to make the video. */
   tried: TicketFile
 }
 

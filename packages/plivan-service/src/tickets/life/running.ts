@@ -57,7 +57,7 @@ export function startRun(file: TicketFile, at: string): Turn {
   return turn(started, runNews(started, 'execution.started', 'The work has started'))
 }
 
-/** Does the next thing that a run does by itself. */
+/** Does the next piece of a run's work that does not need the operator. */
 export function workOn(file: TicketFile, at: string, shop: Shop): Turn {
   const stages = stagesOf(workOfRun(file))
   const stage = stages.find(({ key }) => key === file.execution.step) ?? stages[0]
@@ -72,7 +72,7 @@ export function workOn(file: TicketFile, at: string, shop: Shop): Turn {
   )
 }
 
-/** The organisation's rules for the ads, which a run reads before everything else. */
+/** The organisation's rules for its ads, which a run reads first. */
 function notesOf(file: TicketFile, shop: Shop) {
   const work = workOfRun(file)
   if (!work) return []
@@ -93,8 +93,8 @@ const report = (file: TicketFile) => turn(file, progressNews(file))
 function enterStage(file: TicketFile, at: string, stage: Stage, shop: Shop): Turn {
   const work = workOfRun(file)
   const results = stage.makes && work ? beginResults(file, at, stage.makes, work, shop) : []
-  // A run that retries a skipped result enters the stage again, and the other results exist
-  // already.
+  // When a skipped result is retried, the stage starts again although the other results already
+  // exist.
   const missing = results.filter(({ id }) => file.variants.every((variant) => variant.id !== id))
   const begun = { ...file, variants: [...file.variants, ...missing] }
   const progress = stage.makes ? countLine(begun, stage) : (stage.lines?.[0] ?? stage.label)
@@ -120,7 +120,7 @@ function makeResults(file: TicketFile, at: string, stage: Stage, shop: Shop): Tu
   }
   const declined = results.filter(({ status }) => status === 'declined')
   if (declined.length === 0) return results.length === 0 ? undefined : awaitReview(file, stage)
-  // One after the other, so that no two get the same material.
+  // Starts them one after the other, so that no two get the same material.
   const begun = declined.reduce((now, variant) => beginNextVersion(now, at, variant, shop), file)
   return report(withRun(begun, { progress: countLine(begun, stage) }))
 }

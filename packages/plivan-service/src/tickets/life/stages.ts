@@ -32,7 +32,10 @@ const STAGES: Record<Media | 'figures', Stage[]> = {
   ],
 }
 
-/** A product that the shop does not list is shown in a sample first, which asks what it is. */
+/**
+ * For a product that the shop does not list, the run first shows a sample and asks what the product
+ * is.
+ */
 const SAMPLE: Stage = {
   key: 'product_samples',
   label: 'Get to know the product',

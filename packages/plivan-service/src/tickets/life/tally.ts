@@ -10,7 +10,7 @@ import { finalResults } from './finishing.ts'
 export function withTally(file: TicketFile): TicketFile {
   const work = workOfRun(file)
   const { execution, variants } = file
-  // A single result is listed only from the time that its run ended without making it.
+  // A single result is listed only once its run has ended without making it.
   const isOwed =
     execution.videos !== undefined ||
     (execution.status === 'done' && variants.length > 0 && finalResults(file).length === 0)
@@ -30,13 +30,13 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
   const status =
     result?.status ?? (results.length > 0 && frame?.status === 'skipped' ? 'skipped' : undefined)
   const isOut = status === 'failed' || status === 'skipped'
-  // The run has not begun this one yet, so it counts only as planned.
+  // The run has not started this result yet, so it only counts as planned.
   if (!work || (!result && !isOver && !isOut)) return []
   const url = isOut || (isOver && !result?.url) ? keptUrl(result) : result?.url
   const state = url ? 'made' : isOver || isOut ? 'not_made' : 'making'
   const price = work.isFree ? 0 : priceOf([{ ...work, count: 1 }])
-  // A failed run returns the price of everything that it should have made, a stopped one only that
-  // of what it has not begun.
+  // A failed run returns the credits for all missing results, a stopped run only for those that it
+  // had not begun.
   const isBegun = file.execution.status === 'cancelled' && Boolean(frame?.url)
   const isReturned =
     file.passedOn?.includes(index) || (Boolean(file.execution.creditsReturned) && !isBegun)
@@ -68,7 +68,7 @@ const keptUrl = (result: Variant | undefined) =>
     ({ step, version }) => step === result.step && version === result.saved?.version,
   )?.url
 
-/** Reads the product's name from the plan, because the product may be deleted meanwhile. */
+/** Reads the product's name from the plan, because the product may have been deleted since. */
 function productNameOf(file: TicketFile) {
   const plan = planOfRun(file)
   const names = z.array(z.string()).safeParse(plan && stepsThatMake(plan)[0]?.args.products)

@@ -38,7 +38,7 @@ function impliedProduct(file: TicketFile, shop: Shop) {
   const { wishes, offer, unread } = askedIn(file, shop)
   const isLeft =
     product === null ||
-    // Words for an occasion that the planner cannot follow name no other product.
+    // Unread words that only name an occasion do not mean another product.
     (product === undefined && !another && unread.every(isDay))
   const isNew = openRequests(file).length === file.requests.length && !file.referenceAsset
   // The demo shop has ready films that show the whole shop, but none of them is wide or mentions a
@@ -81,8 +81,8 @@ export function productsMeant(file: TicketFile, shop: Shop) {
 type About = { product: string | null }
 
 /**
- * Whether a photo that came with the request shows the product of a job. If the jobs have different
- * products, the words of the request decide.
+ * Whether a photo that was sent with the request shows the product of a job. If the jobs have
+ * different products, the words of the request decide.
  */
 export function isOnPhoto({ product }: About, jobs: About[], file: TicketFile, shop: Shop) {
   if (jobs.every((job) => job.product === product)) return true

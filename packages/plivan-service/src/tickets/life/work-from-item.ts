@@ -35,7 +35,7 @@ export const notesOnFollowed = (file: TicketFile) =>
 
 export interface Followed {
   idea?: string | undefined
-  /** The first words, instead of an idea for the other product. */
+  /** The opening words, used instead of an idea for the other product. */
   opening?: string | undefined
   /** The lines of the script, with “{name}” for the product. */
   story?: readonly string[] | undefined

@@ -5,17 +5,17 @@ interface Known {
   price: string
   done: string
   ideas: string
-  /** What can be done now. */
+  /** What the operator can do next. */
   next: string
 }
 
 /**
- * Answers a question about results. The operator has to open them to see and hear what they are
- * like.
+ * Answers a question about results. To find out how a result looks and sounds, the operator has to
+ * open it.
  */
 export function answerAboutResults(text: string, { price, done, ideas, next }: Known) {
   const way = howTo(text)
-  // "Can we run it as an ad? What would that cost?" asks for the price of that.
+  // "Can we run it as an ad? What would that cost?" asks for the cost of running the ad.
   if (asksCost(text)) return way?.text ?? price
   if (textSays('whenDone', text)) return `${done} ${next}`
   if (way) return way.text

@@ -17,7 +17,7 @@ import type { Titled } from './titles.ts'
 export interface Shown extends Titled {
   media: Media
   product?: string | null | undefined
-  /** The index among all results that were made, some of which may not be shown any more. */
+  /** The index among all results that were made, some of which may no longer be shown. */
   nth?: number | undefined
 }
 
@@ -28,7 +28,7 @@ export type Mark = 'place' | 'kind' | 'product' | 'title'
 export interface Naming<Some> {
   marks: Mark[]
   results: Some[]
-  /** What is asked of these results. */
+  /** What the text asks of these results. */
   asked: Told
   /** "The other one", which depends on what else is named. */
   isOther: boolean
@@ -38,7 +38,7 @@ export interface Naming<Some> {
   isFine: boolean
 }
 
-/** The results that each part of some sentences names. */
+/** The results that each part of the sentences names. */
 export const namingsIn = <Some extends Shown>(
   groups: readonly Group[],
   shown: readonly Some[],
@@ -83,7 +83,7 @@ function namedBy<Some extends Shown>(
       asked,
       isOther,
       isSpared: signs.has('except'),
-      // A result that is only refused is not made again.
+      // "Not the lamp" leaves the lamp as it is.
       isFine:
         signs.has('fine') || (signs.has('refuse') && !signs.has('except') && !signs.has('dislike')),
     }
@@ -101,7 +101,7 @@ function resultsOf<Some extends Shown>(
   const media = mediaOf(thing)
   const ofKind = shown.filter((each) => each.media === media)
   const row = ofKind.length > 0 ? ofKind : shown
-  // How the results look is not known here, so this cannot pick one of several.
+  // The look of the results is not known here, so it cannot tell several of them apart.
   if (isLook(thing) && !isPlace(thing) && row.length > 1) return []
   return meantBy(thing, row, before)
 }

@@ -28,7 +28,7 @@ export function notesByResult<Some extends Shown>(
 }
 
 /**
- * The notes between some places of a text. The list is empty unless each note clearly names its
+ * Splits a text at the `cuts` into notes. Returns an empty list unless each note clearly names its
  * results.
  */
 function notesBetween<Some extends Shown>(

@@ -38,8 +38,8 @@ export function readResultNote(
       (senses[0]?.plain === 'no' && isPause(senses[1])) ||
       pieces.some((piece) => isSign(piece, 'only', 'instead', 'correct')),
     /**
-     * The text with "number" before digits that stand for places. In "1 darker, 2 slower", only
-     * both digits together show that they do.
+     * The text with "number" before digits that mean places. In "1 darker, 2 slower", only the two
+     * digits together make that clear.
      */
     numbered: withNumbers(text, pieces, senses),
     /**

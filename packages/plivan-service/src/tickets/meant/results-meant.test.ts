@@ -44,7 +44,7 @@ test.each(NAMES.flatMap(([ids, names]) => names.map((name) => [name, ids] as con
 )
 
 test.each([
-  // What is liked, or left as it is, does not change.
+  // Results that the operator likes or keeps do not change.
   ['The lamp is fine, the mug brighter', [MUG, LAST]],
   ['I like the lamp, the mug should be brighter', [MUG, LAST]],
   ['The lamp can stay, the mug brighter', [MUG, LAST]],
@@ -79,7 +79,7 @@ test.each([
   ['the first one is great i dont like the second', [MUG]],
   ['I don’t like the first and the third. Could you redo those?', [LAMP, LAST]],
   ['Two are good, one is too dark', [LAST]],
-  // It is unclear which result these mean, or which change is for which.
+  // It is unclear which result is meant, or which change is for which result.
   ['The first one brighter, the second one slower', []],
   ['The other one brighter', []],
   ['Make the square one brighter', []],
@@ -91,7 +91,7 @@ test.each([
   expect(resultsMeant(text, SHOWN, PRODUCTS).results.map(({ id }) => id)).toEqual(ids)
 })
 
-/** Two sentences in any order, whatever joins them. */
+/** Praise for one result and a complaint about another, in any order and joined in any way. */
 const PRAISE = ['% is perfect', '% ok', 'I love %', 'keep %', 'thumbs up for %', '% can stay']
 const FAULTS = ['% is too dark', '% brighter', 'please make % a bit brighter', 'can % be brighter']
 test.each([

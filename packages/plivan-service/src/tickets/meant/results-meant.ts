@@ -38,7 +38,7 @@ export function resultsMeant<Some extends Shown>(
     numbered,
     /** "The third one is fine" */
     isFine: all.length > 0 && all.every((each) => each.isFine && isSilent(each.asked)),
-    /** "The other one", if only the rest of the message can tell which one that is. */
+    /** True for "the other one", if only the rest of the message can show which one is meant. */
     isOther: meant.length === 0 && named.some((each) => each.isOther),
     /** The text with "it" instead of the names of results. */
     note,
@@ -61,7 +61,8 @@ function askedOf<Some>(named: readonly Naming<Some>[], kept: readonly Some[]): S
   if (meant.some((each) => !isDeepStrictEqual(each.asked, meant[0]?.asked))) return []
   return meant.flatMap(({ isOther, results }) => {
     if (!isOther) return results
-    // "The other one" is only clear beside another name, as in "the first one is great".
+    // "The other one" is only clear if the text also names a result, as in "the first one is
+    // great".
     return others.length > 0 ? results.filter((result) => !others.includes(result)) : []
   })
 }

@@ -43,7 +43,7 @@ async function changedAtReview(text: string) {
 }
 
 /**
- * The finished results that a plan makes brighter, perhaps beside another change that waits for
+ * The finished results that a plan makes brighter, even if another change is already waiting for
  * approval.
  */
 async function changedByPlan(texts: string[]) {

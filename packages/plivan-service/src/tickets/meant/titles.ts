@@ -1,6 +1,6 @@
 import { isWord, means, type Sense, sensesIn } from '../../words/senses.ts'
 
-/** A result with its first name, and the title that it may have got later. */
+/** A result with its original name, and its title if it was renamed later. */
 export interface Titled {
   id: string
   name?: string

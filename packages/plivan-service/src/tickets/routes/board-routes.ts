@@ -36,7 +36,7 @@ const RevisionSchema = z.object({ revision: z.int().min(1) })
 
 type TicketCall = Call & { param: (name: 'id') => string }
 
-/** Calls that list, make, edit, archive and delete chats. */
+/** Routes that list, create, edit, archive and delete chats. */
 export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModule['routes'] {
   const { store, now } = service
   const find = (call: TicketCall) => expectTicket(store.get('tickets', call.param('id')), call)
@@ -49,8 +49,8 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
     store.commit((change) =>
       work(change, (desk) => {
         if (archive) {
-          // Only work in progress is stopped. A chat that waits for an answer or a verdict comes
-          // back from the archive as it was.
+          // Only work in progress is stopped. A chat that waits for an answer or a verdict is
+          // restored from the archive as it was.
           if (desk.isAtWork(file.id)) desk.stop(file.id)
           desk.giveBack(file.id)
         }
@@ -123,7 +123,8 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
     'PATCH /api/tickets/:id'(call) {
       const file = find(call)
       const { revision, base, ...edited } = call.body(UpdateTicketSchema)
-      // An edit is refused only when the edited fields changed meanwhile, not when work went on.
+      // Refuses an edit only if the edited fields have changed since, not if only the work has
+      // progressed.
       if (!isDeepStrictEqual(editableOf(file), base)) expectRevision(file, revision)
       const news = [{ type: 'ticket.reordered' as const, message: edited.title }]
       store.commit((change) =>
@@ -171,7 +172,7 @@ const NO_MODEL =
 const STAYS_PICTURE =
   'A change leaves this a picture. Ask for a video in a new chat, with your photo. It cost nothing.'
 
-/** Refuses to sell a change of a Library item that would change nothing, or needs another price. */
+/** Refuses a paid change to a Library item if it would change nothing or has a different price. */
 function expectChange(
   store: Store,
   organizationId: string,

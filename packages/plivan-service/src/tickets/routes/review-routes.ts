@@ -48,7 +48,7 @@ const WHOSE_PHOTO =
   'Several products wait here. Write “Use this photo for” and the name of one. Nothing changes yet, and it cost nothing.'
 const chatOf = (desk: Desk, id: string) => desk.parentOf(desk.get(id)) ?? desk.get(id)
 
-/** Calls that judge results and change finished videos. */
+/** Routes that judge results and change finished videos. */
 export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceModule['routes'] {
   const { store, now } = service
 
@@ -86,7 +86,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     nameShownProduct(store, change, { file, text, made: work ? [work] : [], shop })
   }
 
-  /** A waiting result in the version that the operator has put in use, which may not be the newest. */
+  /** A waiting result in the version that the operator has selected, which may not be the newest. */
   function asChosen(file: TicketFile, result: Variant) {
     const work = workOfRun(file)
     if (!work || !result.inUse || result.status !== 'pending') return result
@@ -127,7 +127,8 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
         : hasPhoto || (sent && made.media === 'video')
       if (isTaken) return undefined
       const why = whyImpossible(meant.note, productsIn(store, run), presentOf(run, made, result))
-      // A sample only shows what the ads are about. "Another background" is for the next step.
+      // A sample only shows what the ads are about. "Another background" is a note for the next
+      // step.
       return why ?? (isAtSample ? (made.shown ? OTHER_PHOTO : FIRST_APPROVE) : undefined)
     }
     const judged = file.variants
@@ -136,7 +137,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     const changed = judged.filter(({ why }) => !why).map(({ result }) => result)
     const [first] = changed
     if (!first || !work) {
-      // "Slower" does not change a picture, but may mean the video beside it.
+      // "Slower" does not change a picture, but may be meant for a video of the same round.
       const isForOthers = meant.beside.some(
         (result) => result.isHeard || !whyKept(result.run, result),
       )
@@ -160,7 +161,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     return changed.map((each) => each.id)
   }
 
-  /** The new photo of the product and the logo that come with a note. */
+  /** The new photo of the product and the logo that were sent with a note. */
   function sentWith(
     { organizationId }: TicketFile,
     { message, attachmentIds = [] }: Said,
@@ -180,8 +181,8 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
 
   /**
    * Adds a note on a quoted result to the chat instead of the job, because the operator wrote it
-   * there. Other notes are shown with the results. They come once for each job, so only their new
-   * files are added to the chat.
+   * there. Other notes are shown with the results. They are sent once for each job, so only their
+   * new files are added to the chat.
    */
   function keepInChat(
     desk: Desk,
@@ -209,8 +210,8 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
   }
 
   /**
-   * Answers a note in the chat, only once if it comes for several jobs. The answer is a millisecond
-   * later than the verdict, so that the page shows it below the note.
+   * Answers a note in the chat, only once even if the note is sent for several jobs. The answer is
+   * dated a millisecond after the verdict, so that the page shows it below the note.
    */
   function tellInChat(desk: Desk, id: string, text: string | undefined) {
     const chat = chatOf(desk, id)

@@ -7,13 +7,13 @@ import type { TicketOffice } from '../ticket-office.ts'
 
 const VideosSchema = z.object({ videos: z.array(z.int().min(1)).min(1) })
 
-/** Calls that approve plans and start, stop and repeat runs. */
+/** Routes that approve plans and start, stop and repeat runs. */
 export function runRoutes({ service, act }: TicketOffice): ServiceModule['routes'] {
   const { now } = service
 
   /**
-   * Refuses the call if a product has changed since the plan, so that nobody pays for an outdated
-   * film. The new plan is stored all the same.
+   * Refuses the call if a product has changed since the plan, so that the operator does not pay for
+   * an outdated film. The new plan is stored anyway.
    */
   function expectPresentPlan(call: Parameters<typeof act>[0]) {
     let isNew = false

@@ -34,7 +34,7 @@ const photosOf = ({ messages }: TicketFile) => [
   ),
 ]
 
-/** Calls with which the operator writes, answers and asks. */
+/** Routes for the operator's messages, answers and questions. */
 export function talkRoutes({ service, shopOf, work, act }: TicketOffice): ServiceModule['routes'] {
   const { store } = service
 
@@ -147,7 +147,8 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
         const plan = freshPlan(file)
         const planned = plan?.status === 'proposed' && !plan.change ? workOfPlan(plan) : []
         const isPlanned = planned.some(({ product }) => product === old?.product)
-        // While a new plan is made, the one before it does not show which product was chosen since.
+        // While a new plan is being made, the previous one does not have the product that was
+        // chosen since.
         const isReplanned = planBefore(file)?.change === null
         if (old && (isPlanned || isReplanned) && old.product !== chosen.product) {
           // The plan would still show the old product.

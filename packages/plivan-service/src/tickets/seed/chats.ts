@@ -165,7 +165,7 @@ export const SHOP_CHATS: SeedChat[] = [
     title: 'Gift box countdown',
     request: 'Three videos for the Fireside gift box. Ten days to order, then seven, then three.',
     state: 'short-of-credits',
-    // Before the shops got the credits that they have now.
+    // Dated before the shop received its present credits.
     minutesAgo: 13 * DAY,
   },
   {

@@ -27,7 +27,7 @@ export interface Group extends Told {
   runs: Run[]
   /** What the things replace: "make the second one a picture" */
   turned?: (Thing & Told)[]
-  /** "Two videos, one square": what is said about some of them. */
+  /** What is said about some of the things, as in "Two videos, one square". */
   parts: Group[]
   signs: Set<Sign>
   sentence: number
@@ -38,7 +38,7 @@ export interface Group extends Told {
 
 export interface Spoken extends Told {
   groups: Group[]
-  /** "In square too" asks for another one. */
+  /** "In square too" asks for another result. */
   isAlso?: boolean
   /** Products that are only mentioned. */
   mentioned: (readonly string[])[]

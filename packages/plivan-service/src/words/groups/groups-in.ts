@@ -18,7 +18,7 @@ export function groupsIn(pieces: readonly Piece[]): Spoken {
   let thing: { told: Told; to: number; isChosen: boolean } | undefined
   let price: Told | undefined
   for (const [at, piece] of pieces.entries()) {
-    // In "The second one is for YouTube", the purpose is a wish and does not tell which one is
+    // In "The second one is for YouTube", the purpose is a wish and does not show which result is
     // meant.
     const isPurpose =
       piece.is === 'wish' && piece.isPurpose && thing?.to === piece.from && !thing.isChosen

@@ -64,7 +64,7 @@ export function hearProduct(slugs: readonly string[], at: number, hearing: Heari
   const group = isOfLast ? (here.parts.at(-1) ?? here) : beginGroup(hearing, at)
   const run = group.runs.at(-1)
   const isOwn = group.runs.length === 1 && group.things.some((thing) => thing.slugs.length > 0)
-  // What follows a list is for everything in it.
+  // Words after a list apply to everything in it.
   if (run && isSilent(run) && !isOwn) {
     run.names.push(slugs)
     if (areInOne(group, at, hearing)) group.signs.add('all')

@@ -78,7 +78,7 @@ function toldOfHead(thing: Heard, at: number, hearing: Hearing): Told | undefine
 }
 
 /**
- * Replaces the last group, as in "Two videos of the mug, actually three". What is not said again
+ * Replaces the last group, as in "Two videos of the mug, actually three". Whatever is not corrected
  * stays as it was.
  */
 function correctedGroup(thing: Heard, hasProduct: boolean, at: number, hearing: Hearing) {

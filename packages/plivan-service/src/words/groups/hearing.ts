@@ -1,20 +1,20 @@
 import type { Piece, Sign } from '../pieces.ts'
 import { type Group, nothingTold, type Spoken, tell, type Told } from './group.ts'
 
-/** What a request has said so far, while it is read from its first word to its last. */
+/** What has been understood of a request so far, while it is read word by word. */
 export interface Hearing {
   pieces: readonly Piece[]
   spoken: Spoken
   /** Words such as "not" and "also", which change the meaning of what follows. */
   signs: Set<Sign>
-  /** The place of the first sign. */
+  /** The index of the first sign. */
   signsFrom: number | undefined
   sentence: number
   /** What was said before anything was named: "calm music for the second one" */
   ahead: Told
-  /** What the next look belongs to. */
+  /** Where the next look is added. */
   near: Told
-  /** What the next price or sale belongs to. After a comma, that is everything. */
+  /** Where the next price or sale is added. After a comma, it applies to everything. */
   nearOffer: Told
 }
 
@@ -69,7 +69,7 @@ export function setSigns(hearing: Hearing, signs: Iterable<Sign> = []) {
 
 export const has = ({ signs }: Hearing, ...all: Sign[]) => all.some((sign) => signs.has(sign))
 
-/** Assigns what was said ahead: to a thing that exists already, or else to everything. */
+/** Assigns what was said ahead to an existing thing, or else to everything. */
 export function settle(hearing: Hearing, of: Told = hearing.spoken) {
   const isNear = hearing.near === hearing.ahead
   tell(of, hearing.ahead)

@@ -13,8 +13,8 @@ export function endsClause(pieces: readonly Piece[], at: number) {
 }
 
 /**
- * Whether a wish comes before the result that it is for: "Brighter on the first, darker on the
- * second", "the video shorter, and no words on the picture"
+ * Whether a wish comes before its result: "Brighter on the first, darker on the second", "the video
+ * shorter, and no words on the picture"
  */
 export function leadsToPlace(at: number, hearing: Hearing) {
   const [sign, next] = behind(hearing.pieces, at)
@@ -53,7 +53,10 @@ export function isAheadOfThing(pieces: readonly Piece[], at: number) {
   )
 }
 
-/** Whether what is ordered follows its product: "The mug: 2 videos" and "the lamp in two videos" */
+/**
+ * Whether a product is followed by what is ordered of it: "The mug: 2 videos" and "the lamp in two
+ * videos"
+ */
 export function leadsToThing(pieces: readonly Piece[], at: number) {
   const [sign, next] = behind(pieces, at)
   // "Mug 2 videos, vase 1 video", "the mug as a video and the lamp as a picture"
@@ -70,7 +73,7 @@ export function leadsToThing(pieces: readonly Piece[], at: number) {
   return next.thing.slugs.length === 0 && !productBehind(pieces, place) && !isOfEach
 }
 
-/** What comes directly before and after a thing. */
+/** What is directly before and after a thing. */
 interface Behind {
   hasProduct: boolean
   /** The kinds of wishes that follow, such as "shape". */
@@ -86,7 +89,10 @@ export const keysBehind = (pieces: readonly Piece[], at: number) => {
 
 const isLoose = (media?: string) => media === undefined || /^(?:ad|post|story)$/.test(media)
 
-/** Whether a thing is one of those that were counted before: "two videos, one square", "two ads: a video and a picture" */
+/**
+ * Whether a thing is one of several that were counted before: "two videos, one square", "two ads: a
+ * video and a picture"
+ */
 export function isPart(next: Thing, group: Group, { hasProduct, keys, isListed }: Behind) {
   const { things, runs, parts, signs } = group
   const [head, another] = things
@@ -115,7 +121,7 @@ export function isPart(next: Thing, group: Group, { hasProduct, keys, isListed }
   return all > 1 && taken + (next.count ?? 1) <= all && isKind && !(hasProduct && runs.length > 0)
 }
 
-/** Whether a thing is named once more: "an Instagram post, a picture of the mug" */
+/** Whether a thing is named again: "an Instagram post, a picture of the mug" */
 export function isSameAgain(
   next: Thing,
   { things, runs, parts, signs }: Group,

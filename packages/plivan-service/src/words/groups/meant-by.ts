@@ -5,13 +5,13 @@ import { isIndefinite } from './group.ts'
 /** A video or picture, planned or made. */
 interface One {
   media: Media
-  /** The index among all results that were made, some of which may not be shown any more. */
+  /** The index among all results that were made, some of which may no longer be shown. */
   nth?: number | undefined
 }
 
 /**
- * The results in a row that a thing means, in a plan, at a review and afterwards: "the last two",
- * "one of the videos". "One" and "the other one" mean those that the same text does not name.
+ * The results of a row that words such as "the last two" and "one of the videos" mean. "One" and
+ * "the other one" mean results that the same text does not name.
  */
 export function meantBy<Some extends One>(
   thing: Thing,

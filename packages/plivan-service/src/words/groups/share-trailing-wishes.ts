@@ -29,18 +29,18 @@ function listedPairs(groups: readonly Group[]) {
   return pairs
 }
 
-/** What is said after "a picture of the lamp" or "a lamp picture". */
+/** The wishes after "a picture of the lamp" or "a lamp picture". */
 const toldBehind = (group: Group): Told[] =>
   group.runs.length > 0 && group.things.every(({ slugs }) => slugs.length === 0)
     ? group.runs.slice(-1)
     : [group]
 
-/** A price is only for what it is next to. */
+/** A price only applies to the thing next to it. */
 const withoutOffer = (told: Told): Told => ({ ...told, offer: {} })
 
 /**
- * What follows a list is for everything in it, as in "Two pictures of the mug and three of the
- * lamp, square". This does not apply if something was said about an earlier entry.
+ * Words after a list apply to everything in it, as in "Two pictures of the mug and three of the
+ * lamp, square". This does not hold if an earlier entry has wishes of its own.
  */
 function shareIn(list: readonly Group[]) {
   const last = list.at(-1)
@@ -75,8 +75,8 @@ function shareOrder(list: readonly Group[]) {
 }
 
 /**
- * Shares what follows a list with everything in it, in each sentence and in "one of the mug and one
- * of the lamp".
+ * Applies the words after a list to everything in it, in each sentence and in "one of the mug and
+ * one of the lamp".
  */
 export function shareTrailingWishes(groups: readonly Group[]) {
   for (const sentence of new Set(groups.map((group) => group.sentence))) {

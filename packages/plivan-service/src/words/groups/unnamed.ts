@@ -1,7 +1,7 @@
 import type { Thing } from '../pieces.ts'
 import { type Group, isChosen, isPlace, isSilent, saysNothing, tell, toldIn } from './group.ts'
 
-/** Whether a thing has a real count. "Some pictures" are only taken for two. */
+/** Whether a thing has a real count. "Some pictures" are only assumed to be two. */
 const isCounted = ({ count, isArticle }: Thing) =>
   count !== undefined && !(isArticle && count === 2)
 
@@ -106,8 +106,8 @@ function pointedAt(last: Group, group: Group): Group | undefined {
 }
 
 /**
- * Adds a count to what was named before, as in "Mug pics, 3" and "a picture. Two, actually". What
- * was counted already keeps its count, as in "ten days, then seven".
+ * Adds a count to what was named before, as in "Mug pics, 3" and "a picture. Two, actually". Things
+ * that already have a count keep it, as in "ten days, then seven".
  */
 function counted(last: Group, group: Group): Group | undefined {
   const [{ isBare, count } = { isBare: false }] = group.things

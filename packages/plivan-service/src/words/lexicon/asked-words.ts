@@ -15,20 +15,20 @@ export const ASKED_LISTS = {
   MUST: 'should, must, shall, can, could, has to, have to, need to, needs to, to',
   CAN: 'can, could, will, would, make, make sure, have, let',
   ALSO: 'also, just, please, maybe, then',
-  /** A request follows these. "We write" and "I always add" are not requests. */
+  /** Words that can introduce a request. "We write" and "I always add" are not requests. */
   PLEASE:
     "and, also, please, pls, just, then, but, ok, okay, now, actually, maybe, lovely, great, i'd like to, i want to, we want to, can you, can u, could you, could u, would you, will you, should you, can we, could we, should we, can i, could i",
   PEOPLE: 'people, them, everyone, everybody, customers, my customers, our customers',
-  /** A fact about the shop begins with these. */
+  /** Words that can begin a fact about the shop. */
   WE: "it's, its, they, they're, we, we're, it, i, you, there, there's, everything, every, each, all, our, my, the, this, these",
   IS: 'is, are, has, have, can, gets, get, comes, come, goes',
-  /** What can only be meant as text. */
+  /** Words that can only be meant as text on a picture. */
   DEAL: `${OFFERS.deal}, ${OFFERS.stocks}, free, vegan, sale, limited, coming soon, closing soon, opening soon, new in, sold out, back in, now open, now available, available, open`,
   WEEKDAY: OFFERS.weekday,
   FEAST: 'birthday, day, year, christmas, easter, holidays',
   MADE: 'made, handmade, homemade, baked, grown, brewed, roasted, sewn, printed, picked, poured',
   CALL: 'order, book, buy, shop, call, dm, message, text, visit',
-  /** What the rest of a request may be about. */
+  /** Other subjects that the rest of a request may turn to. */
   SUBJECT:
     'music, sound, price, top, bottom, middle, end, square, wide, tall, upright, portrait, landscape, second, seconds, sec, secs',
   LETTERS: 'letters, capitals, caps, bold, italics, font',
@@ -48,7 +48,7 @@ export const ASKED_LISTS = {
 } as const
 
 export const ASKED_WORDS = {
-  /** The words for the picture follow these, whatever they are. */
+  /** After these phrases, any words are meant for the picture. */
   told: [
     'IT MUST ALSO* say/mention',
     'CAN the/my/our* IT IT* ALSO* say/says/mention/mentions',
@@ -58,7 +58,7 @@ export const ASKED_WORDS = {
     'TEXT : | ? ?',
     ',/PLEASE change the/my/our* TEXT to say/read* | _ ? ?',
   ],
-  /** A capital letter after these begins the words for the picture. */
+  /** After these phrases, a capital letter begins the words for the picture. */
   beforeCapital: [
     'say/says/saying :*',
     'it/that/which reads',
@@ -69,14 +69,14 @@ export const ASKED_WORDS = {
   ],
   /** "End with Olea’s logo" asks for the logo. */
   logo: ['? _* logo ,'],
-  /** These mention words without saying them. */
+  /** Words that refer to text for the picture without being that text. */
   notShown: [
     'it/them/this/that/these/those/so/something/anything/nothing/what/whatever/how/when/where/why/who/which/if/me/us/about/to/in/on/at/of/as/by/for/from/with/their/its/some/any/more/less/lower/higher/was/yes',
     'a/an/the/our/my/your ? ?* ,',
     'WRITING | ,/for/too/please',
     '# sec/secs/second/seconds/min/minutes',
   ],
-  /** A fact about the shop follows these, as in "add that we ship worldwide". */
+  /** Phrases that introduce a fact about the shop, as in "add that we ship worldwide". */
   stated: [
     ',/PLEASE ALSO* add/put/include also* a/an* TEXT* that',
     ',/PLEASE ALSO* tell/let PEOPLE know* that*',
@@ -84,7 +84,7 @@ export const ASKED_WORDS = {
     'IT MUST ALSO* say/mention that',
   ],
   statement: ['WE', '_ _* IS', 'last day/days/orders ?* IS'],
-  /** Text that can only be read follows these, as in "add free shipping". */
+  /** Phrases before words that can only be text, as in "add free shipping". */
   added: [',/PLEASE ALSO* add/put/include some/a/an* TEXT* like*'],
   onlyRead: [
     'DEAL',
@@ -96,7 +96,7 @@ export const ASKED_WORDS = {
     'buy #/one',
     'WEEKDAY #/only/and/to/till/until/from/at',
   ],
-  /** In "We bake on Sundays, can you mention that", the words come first. */
+  /** In "We bake on Sundays, can you mention that", the words for the picture come first. */
   mentionThat: [
     ',/PLEASE ,* PLEASE* write/mention/say/tell that/this/it THERE* | ,',
     ',/PLEASE ,* PLEASE* put/add/include that THERE* | ,/of',
@@ -110,12 +110,12 @@ export const ASKED_WORDS = {
    */
   news: ['SHOP NOW* OPENS ! a/an/the/our/my'],
   greeting: ['GREETING/,*'],
-  /** What begins with these is not a fact about the shop. */
+  /** Words that never begin a fact about the shop. */
   noFact: [
     'this/these/those/here/i/you/u/can/could/would/will/please/no/not/yes/tell/let/give',
     'WE have/has/got a/some _ ,',
   ],
-  /** The words for the picture end before these, because the request goes on. */
+  /** The words for the picture end before these phrases, because the request continues. */
   goesOn: [
     ',* please/pls/thanks/thx/cheers/instead',
     ',* thank you',
@@ -140,16 +140,16 @@ export const ASKED_WORDS = {
     ', our/my _* has/had/is/was',
     ',* so EVERYBODY can/will* know/knows/see/sees/notice',
   ],
-  /** In these phrases, "on it" does not end the words. */
+  /** In these phrases, "on it" does not end the words for the picture. */
   goesWith: ['ring/name/dance/sleep/count/bet on it'],
-  /** With these, it is unclear where the words end. */
+  /** Words that leave unclear where the text for the picture ends. */
   unsure: [
     'TEXT/FILM/LETTERS/name/logo/number/website/address/dates/date/same/music/seconds/background/button',
     'the/new/no price',
     'bigger/smaller/brighter/darker/lighter/shorter/longer/slower/faster/make/instead/because/should/must',
     ", i/we/my/that's/it's/its/this/so/if/as",
   ],
-  /** Text of only these words is a price. "Now $10" is shown where prices are. */
+  /** A text of only these words and a number is a price. "Now $10" is shown where prices are. */
   ofPrice: [
     "#/,/off/now/only/just/from/not/instead/of/each/it's/its/they/they're/is/are/was/were/cost/costs/for/the/price",
   ],

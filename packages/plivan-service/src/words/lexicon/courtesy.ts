@@ -1,10 +1,7 @@
-/*
- * Words that change nothing about what is asked for. The subjects of the lines only show where to
- * add a new word.
- */
+/* Words that do not change what is asked for. The keys only show where to add a new word. */
 
 export const COURTESY = {
-  /** Phrases that may appear anywhere beside an order. */
+  /** Phrases that may appear anywhere in a message with an order. */
   courtesy: {
     'hello and goodbye':
       "good night, hi, hello, hey, hi there, hello there, hi again, hello again, hey again, dear team, good morning, good afternoon, good evening, good day, morning all, have a nice day, have a great day, have a nice weekend, bye, goodbye, see you, see you soon, i hope you are well, hope you're well, i hope this finds you well, xx, xxx, x",

@@ -3,7 +3,7 @@
  * is written.
  */
 
-/** A picture cannot show these without a person. */
+/** Words for people and parts of the body, which a picture cannot show without a person. */
 const OF_PERSON =
   'finger, fingers, wrist, wrists, arm, arms, shoulder, shoulders, neck, necks, lap, laps, somebody, someone'
 const PEOPLE =
@@ -16,7 +16,7 @@ export const LIMIT_LISTS = {
   PEOPLE,
   OF_PERSON,
   LIVING: `hand, hands, ${OF_PERSON}, ${PEOPLE}, ${ANIMALS}`,
-  /** Only rooms can be drawn, and not these places. */
+  /** Places that cannot be drawn. Only rooms can. */
   PLACES:
     'beach, sea, ocean, lake, river, forest, woods, mountain, mountains, snow, street, city, park, garden, café, cafés, cafe, cafes, restaurant, office, car, train, boat, desert, field, fields, meadow, grass, christmas tree, flowers, roses, balloons, fireplace, fireworks',
   WHICH: 'a, an, the, my, our, his, her, their, your, some, 1, 2, 3, one, two, three, real, happy',
@@ -26,14 +26,14 @@ export const LIMIT_LISTS = {
   SHOW: 'show, showing, add, put, put in, include, draw, place, insert, can we have, could we have, want to see',
   PICTURE:
     'picture, pictures, photo, photos, image, images, video, videos, shot, shots, portrait, portraits',
-  /** To show this, a picture needs a person. */
+  /** Actions that a picture can only show with a person. */
   DOES: 'holding, wearing, holds, wears, talking, speaking, telling, explaining, talks, speaks, explains, tells',
   /** "Sleeping on it" needs a person, but a "kids sleeping bag" is a thing. */
   ACTS: 'using, carrying, opening, walking, smiling, laughing, playing, drinking, eating, sitting, standing, running, dancing, sleeping, looking, reading, cooking, baking, working, singing, jumping, pouring, resting, relaxing, enjoying, wrapping, unwrapping, lighting, switching, uses, carries, opens',
   ON: 'it, them, a, an, the, my, our, this, that, in, on, at, with, from, out, up, over, next, beside, outside',
-  /** A "dog collar" is no dog, so only these words may follow. */
+  /** Words that may follow a person, an animal or a place. A "dog collar" does not mean a dog. */
   END: 'in, on, at, and, or, who, that, with, by, near, next, beside, of, is, are, too, please, instead, also, outside, outdoors, while, over, under, there, here, around',
-  /** What any picture shows beside a product, and words that are not things. */
+  /** Things that any picture can show with a product, and words that are not things. */
   USUAL:
     'price, logo, word, words, text, name, product, window, wall, other, others, video, picture',
   LANGUAGE:
@@ -44,16 +44,16 @@ export const LIMIT_LISTS = {
   PRINT: 'poster, posters, flyer, flyers, leaflet, leaflets, brochure, brochures',
   WRITING:
     'e-mail, e-mails, email, emails, newsletter, newsletters, blog post, blog posts, article, articles, caption, captions, hashtags, press release',
-  /** A new thing that is asked for follows these. */
+  /** Words before a new thing that is asked for. */
   MAKE: 'make, making, design, create, draw, print, need, want, get, do, have, me, us, also, would like',
   REFUSE: 'no, not, without, any',
-  /** What a shop may do for its customers. */
+  /** Services that a shop may offer its customers. */
   GIVE: 'deliver, delivers, delivery, ship, ships, shipping, send, post, wrap, wraps, wrapping, engrave, engraving, repair, repairs, come, comes, include, included, return, returns, refill, refills, eat, buy',
 } as const
 
-/** The answer to each is in `orders/limits.ts`. */
+/** Requests that cannot be met. `orders/limits.ts` has the answer to each. */
 export const LIMITS = {
-  /** What the operator wants to see beside the product. */
+  /** What the operator wants to see next to the product. */
   seen: [
     'BESIDE LIVING/PLACES | ,/END/DOES',
     'BESIDE WHICH _* LIVING/PLACES | ,/END/DOES',
@@ -97,7 +97,7 @@ export const LIMITS = {
     'LANGUAGE | TEXT',
     'TEXT LANGUAGE | ,',
   ],
-  /** Phrases that ask for none of these. They cancel a limit that ends at the same word. */
+  /** Phrases that ask for nothing impossible. They cancel a limit that ends at the same word. */
   spared: [
     'REFUSE a/an* VOICE',
     'GIVE ?* for free',

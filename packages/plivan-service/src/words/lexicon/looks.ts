@@ -16,12 +16,12 @@ export const LOOKS = {
     near: 'hardly see, barely see, hardly visible, barely visible, far away, zoomed in, close, closer, close up, close ups, nearer, more near, zoom in, bigger, larger, big, large, huge, more of the product',
     far: 'from far away, from far, from afar, from a distance, more far away, more far, further back, far, tiny, small, smaller, further away, farther away, zoom out, further, step back, move back',
   },
-  /** These change the present length. "A short video" does not. */
+  /** Words that change the current length, unlike "a short video". */
   size: {
     shorter: 'shorter, shorten, trim',
     longer: 'longer, lengthen, extend',
   },
-  /** These come before a number of seconds: "cut 5 seconds" */
+  /** Words before a number of seconds: "cut 5 seconds" */
   lengthen: {
     longer: 'add, plus',
     shorter: 'cut, remove, drop, minus, lose, shave off, knock off, take off, trim off',
@@ -33,7 +33,9 @@ export const LOOKS = {
   },
   length: { 30: 'half a minute, half minute', 60: 'a minute, a min' },
   long: { shorter: 'short', longer: 'long' },
-  /** Describing a result with these asks for the opposite: "it is dark", but not "it is warm" */
+  /**
+   * Words that ask for the opposite when they describe a result: "it is dark", but not "it is warm"
+   */
   fault: 'dark, dim, gloomy, murky, slow, cold, far, small, tiny, long, short',
   /**
    * Complaints that need no other word. They are also listed above, under the wish that solves
@@ -68,7 +70,7 @@ export const LOOKS = {
     dramatic: 'dramatic, epic, tense, powerful, cinematic, dark',
   },
   sound: 'music, musik, background music, sound, song, tune, track, audio, soundtrack',
-  /** These ask for music without the word "music". */
+  /** Instruments ask for music without the word "music". */
   instrument: { warm: 'piano, guitar' },
   /** Words on a picture. */
   text: 'txt, word, words, text, lines, line, caption, captions, headline, title, slogan, writing, lettering, letters, subtitles, sentence, scene, scenes',

@@ -1,4 +1,4 @@
-/* What a message can consist of that says nothing else, such as "Oh well, never mind it then". */
+/* Phrases that can make up a whole message, such as "Oh well, never mind it then". */
 
 export const MESSAGES = {
   /** Nothing should be made. */
@@ -16,11 +16,11 @@ export const MESSAGES = {
   /** Agreement in words. A plan still waits for its button. */
   yes: "yes, yep, yeah, sure, why not, do, go, go for, go ahead, go on, run, start, make, let's go, let's do, perfect, fine, sounds good, looks good, looks great, approved, approve, love, like, that's",
   thanks: 'thanks, thank you, many thanks, thanks a lot',
-  /** These only begin a sentence. */
+  /** Words that only begin a sentence. */
   begin:
     "want, i'd like, would like, give me, show me, try, use, do you have, are there, is there, you, yet",
 } as const
 
-/** Words that change nothing in these messages. */
+/** Filler words, which do not change the meaning of these messages. */
 export const BESIDE =
   "and, keep, anymore, it, that, this, them, these, those, the, a, an, my, our, any, some, of, for, i, i'm, im, am, have, everything, order, really, honestly, still, just, so, very, much, please, pls, sorry, oh, hm, hmm, well, ok, okay, great, hi, again, actually, can, could, then"

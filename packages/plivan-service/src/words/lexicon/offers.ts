@@ -23,16 +23,16 @@ export const OFFERS = {
   sale: 'sale, sales, promotion, deal, deals, offer, offers, special offer, special offers, running a promo, run a promo, start a promo, starting a promo, doing a promo, having a promo, have a promo',
   off: 'off, discount, less, lower, cheaper, reduction, rabatt',
   save: 'save, reduced by, lowered by, discounted by',
-  /** These are shown as the operator wrote them. */
+  /** Offers that are shown as the operator wrote them. */
   deal: 'half price, half off, 2 for 1, free shipping, free delivery, free postage, bogo, free returns, free gift wrapping, free gift wrap, free gift, free samples, free sample, free tasting, free trial, free entry, free parking, free installation, free fitting, free engraving, free consultation, free refills, free coffee',
   buy: 'buy, buys, spend, spends, purchase, subscribe, sign up, signs up, bring',
   get: 'get, gets, receive, receives, enjoy, take',
-  /** The condition of an offer follows these: "20% off with code MUG10" */
+  /** Words that begin the condition of an offer: "20% off with code MUG10" */
   condition:
     'if, when, unless, whenever, with code, with the code, with my code, with our code, with promo code, with the promo code, with discount code, with the discount code, with coupon, use code, use the code, using code, using the code, code, on orders, on all orders, on any order, in store only, online only, only online, only in store, only in the shop, in the shop only',
   /** What an offer is for: "20% off everything in store" */
   range: 'everything, any, but, on, in, store, shop, selected, items, products, orders, purchases',
-  /** An offer for them is not for everybody. */
+  /** Groups of people that an offer may be limited to. */
   crowd:
     'members, member, students, subscribers, newsletter subscribers, followers, teachers, nurses, seniors, pensioners, locals, new customers, new clients, regulars, first time customers, returning customers, loyal customers',
   free: 'free',
@@ -52,7 +52,7 @@ export const OFFERS = {
     'price, prices, price tag, what it costs, what they cost, how much it costs, how much they cost, how much it is',
   costs:
     "costs, cost, sell it for, sell them for, sell this for, selling it for, we charge, i charge, reduced to, is reduced to, are reduced to, down to, go down to, goes down to, going down to, went down to, dropped to, lower it to, lowering it to, sells for, sell for, is priced at, priced at, goes for, it's now, are now, is now, now only, now just, now costs, on sale for, on sale at, on offer for, on offer at, for only, for just, at only, at just",
-  /** An amount after these may be the price: "the mug for $28" */
+  /** Words before an amount that may be the price: "the mug for $28" */
   at: "for, at, now, currently, only, just, is, are, to, its, it's, it is, they are, was, today",
   before:
     'regular, was, were, before, instead of, used to be, used to cost, normally, usually, down from, starting at, starting from, old price, original price, regular price, normal price, usual price, full price, before it was, the normal price is, normal price is, regular price is, used to be, not, rather than, reduced from, from, rrp',

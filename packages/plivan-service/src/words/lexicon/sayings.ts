@@ -1,7 +1,7 @@
 import { ASKED_LISTS, ASKED_WORDS } from './asked-words.ts'
 
 /*
- * Phrases that say something as a whole, by subject. `words/sayings.ts` tells whether a text says
+ * Phrases that say something as a whole, by subject. `words/sayings.ts` checks whether a text says
  * one of these, and `words/wordings.ts` explains how one is written.
  */
 
@@ -101,11 +101,11 @@ export const SAYINGS = {
     'shorter/longer one too',
     'version',
   ],
-  /** These can turn the meaning of all other words. */
+  /** Words that can change the meaning of all others. */
   turning: ['if/unless/whether/or/except/than/later/credit/credits/delete/cancel/stop/upload'],
   /** "Not on the pictures", "off the first one" */
   ofSome: ['pictures/photos/images', 'of/on/in/from the _* one'],
-  /** These ask for words, which should be in quotation marks. */
+  /** Phrases that ask for text on a picture, which should be in quotation marks. */
   wantsWords: [
     'say/says/saying/write/written/word/words/line/lines/text/headline/slogan/caption',
     'order by/before',
@@ -129,7 +129,7 @@ export const SAYINGS = {
   offers: ['sale/sales/offer/offers/deal/deals/discount/discounts/free/save', '# off'],
   /** "100% cotton" saves nothing. */
   saved: ['# | off/discount/less/cheaper/reduction', 'save #'],
-  /** A day after these tells how long an offer lasts, unlike "this weekend". */
+  /** Words after which a day says how long an offer lasts, unlike "this weekend". */
   lasts: ['until/till/only/just/in/order/ends/sale/offer', 'on offer'],
 
   /* About a rule for all ads */
@@ -171,7 +171,7 @@ export const SAYINGS = {
   /** "I have none", "no logo please", "later" */
   no: ['no/none/not/skip/later/tomorrow/without/nope', 'NOT'],
   refuses: ['no/not/leave'],
-  /** Of three, "both" are not all. */
+  /** "Both" does not mean all of three. */
   both: ['both'],
   /** "Show it on a bike" and "Could it be about reading?" are not words for a film. */
   tellsHow: [

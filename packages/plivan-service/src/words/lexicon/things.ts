@@ -1,10 +1,13 @@
 /*
- * What can be ordered, and how many. Each line holds one meaning and its words. To teach a new
+ * What can be ordered, and how many. Each line lists the words for one meaning. To teach a new
  * word, add it to its line.
  */
 
 export const THINGS = {
-  /** What is made. An "ad" may be either, and is a video unless a chat has only pictures. */
+  /**
+   * The kinds of results. An "ad" may be either, and counts as a video unless the chat has only
+   * pictures.
+   */
   media: {
     video:
       'video, videos, vídeo, vidéo, vidio, vid, vids, clip, clips, reel, reels, film, films, movie, movies, gif, gifs, tiktok video, tiktok videos, tiktoks, commercial, commercials, footage, teaser, teasers, trailer, video ad, video ads, video clip, video clips, teaser video, teaser videos, spot, spots',
@@ -22,12 +25,12 @@ export const THINGS = {
   /** These contain a word for a video or picture but mean something else: "post office" */
   object:
     'spot free, free spot, is cut off, are cut off, get cut off, gets cut off, one after another, one after the other, one by one, post office, post offices, post box, christmas tree, christmas trees, picture frame, picture frames, photo frame, photo frames, photo album, photo albums, photo book, photo books, film camera, film cameras, hair clip, hair clips, paper clip, paper clips, money clip, photo booth, short story, short stories',
-  /** "A video for each of my candles": nobody knows which they are. */
+  /** "A video for each of my candles" does not say which products are meant. */
   eachOf:
     'each of my, each of our, all my, all our, all of my, all of our, every 1 of my, any of my',
-  /** What was mentioned before */
+  /** Refers to something mentioned before */
   it: 'of it, for it, about it, of them, for them, of those, of that, of these, of the same',
-  /** All that the shop sells. */
+  /** Everything the shop sells */
   stock:
     'each of my products, each of our products, each product, every product, all my products, all our products, all products, all of my products, all of our products, everything we sell, everything i sell, everything in the shop, everything in our shop, everything in my shop',
   /** "A video with three openings" means three videos. */
@@ -47,14 +50,14 @@ export const THINGS = {
     "is crazy, are crazy, is insane, are insane, is overkill, are overkill, that's overkill, is too many, are too many, is a lot, are a lot, is too much, are too much, that's too many, that's a lot, too many",
   a: 'a, an',
   the: 'the, my, our, this, that, these, those, its, your, their, her, his',
-  /** One in addition to those that exist */
+  /** Adds a result to the existing ones */
   more: 'another, more, extra, additional',
   also: "i'd also like, we'd also like, i'd also love, i also want, i also need, forgot, you forgot, i forgot, you've forgotten, also, as well, too, plus, additionally, on top, add, as well as, in addition, throw in, include, and then, don't forget, do not forget",
   /** A film shows only one product, so the operator has to be asked which. */
   together: 'together, side by side',
   each: 'each, each 1, apiece, every 1, each of them, every, per product',
   shared: '1 for each, 1 of each, 1 each, 1 per product',
-  /** Whatever is said about these applies to everything that is planned. */
+  /** A wish about these applies to every planned result. */
   all: "all, both, all of them, them all, both of them, everything, all of it, them, they, they are, they're, all of these, all of those, all 2, all 3, all 4, the 2 of them",
   only: 'only, just',
   nth: {

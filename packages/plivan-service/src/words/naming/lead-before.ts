@@ -21,8 +21,8 @@ export function leadBefore(words: readonly Written[], first: number): Lead | und
   const isTold = isInGroup(last, 'itIs') || (isInGroup(last, 'is') && isInGroup(prior, 'it'))
   const named = isInGroup(prior, 'is', 'itIs') ? third : prior
 
-  // "Our shop is called Fern" names nothing that is sold, but "a video for my bakery called Crumb"
-  // is about the bakery itself.
+  // "Our shop is called Fern" names no product, but "a video for my bakery called Crumb" is about
+  // the bakery itself.
   if (isInGroup(last, 'called') && isInGroup(named, 'shop'))
     return named && leadBefore(words, words.indexOf(named)) === 'ordered' ? 'called' : undefined
   if (isInGroup(last, 'called')) return 'called'
@@ -50,14 +50,14 @@ export function leadBefore(words: readonly Written[], first: number): Lead | und
   return lead.length === 0 || last?.isMedia ? 'alone' : undefined
 }
 
-/** Returns where the part of a sentence begins that contains a word. "Name: Luna" is one part. */
+/** Returns where the part of the sentence around a word begins. "Name: Luna" is one part. */
 export const partStart = (words: readonly Written[], at: number) =>
   words.findLastIndex(
     (word, place) =>
       place < at && isMark(word) && !(word.plain === ':' && isInGroup(words[place - 1], 'name')),
   ) + 1
 
-/** "Call it a day" gives no name. */
+/** "Call it a day" does not give a name. */
 const isA = ({ plain }: Written) => plain === 'a' || plain === 'an'
 
 const isBeforeNoun = (word: Written) =>

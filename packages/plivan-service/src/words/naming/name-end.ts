@@ -1,7 +1,7 @@
 import { isArticle, isCapital, isMark, isInGroup, isSmall, type Written } from './written.ts'
 
 /**
- * Returns where the name ends that begins at a word, or the word's own place if no name begins
+ * Returns the end of the name that begins at a word, or the index of that word if no name begins
  * there.
  */
 export function nameEnd(words: readonly Written[], from: number): number {
@@ -19,7 +19,10 @@ export function nameEnd(words: readonly Written[], from: number): number {
   return end
 }
 
-/** Whether a word can be a part of any name. "My quilt took me weeks" and "watch the clock" hold a verb. */
+/**
+ * Whether a word can be part of a name. The verbs in "my quilt took me weeks" and "watch the clock"
+ * cannot.
+ */
 const isOwn = (words: readonly Written[], at: number) =>
   !isMark(words[at]) &&
   !words[at]?.isMedia &&

@@ -3,19 +3,19 @@ import { type NameTold, nameOf, ownNameOf } from './own-name.ts'
 import { type PossibleProduct, thingsIn } from './things-in.ts'
 import { isArticle, isInGroup, type Written, writtenIn } from './written.ts'
 
-/** What a text calls the thing that it is about, by the way it mentions it */
+/** The names that a text gives to its subject, by the way it mentions them */
 export interface NamesIn {
   /** The last name that is given explicitly: "It's called Luna" */
   called: NameTold | undefined
-  /** What a video or picture is ordered of: "a video of my lamp" */
+  /** The subject of an ordered video or picture: "a video of my lamp" */
   ordered: NameTold | undefined
   /** The same, but only with "my" or "our". "A picture of the handle" names no product. */
   ours: NameTold | undefined
-  /** What a statement is about: "This is our lamp" */
+  /** The subject of a statement: "This is our lamp" */
   told: NameTold | undefined
-  /** The first thing that is mentioned, for a text that answers a question */
+  /** The first thing that the text mentions, used if the text answers a question */
   first: NameTold | undefined
-  /** What is meant if a photo came with the text: "Oak stool, 40 euros" */
+  /** The subject of a photo that was sent with the text: "Oak stool, 40 euros" */
   shown: NameTold | undefined
 }
 
@@ -25,7 +25,7 @@ export function namesIn(text: string): NamesIn {
   const things = all.filter(({ lead }) => lead && !GIVING.includes(lead))
   const isPriced = words.some(({ is }) => is === 'money')
   const named = (thing?: PossibleProduct) => thing && nameOf(thing, { text, words, things: all })
-  // "It's a steal" names no thing.
+  // "It's a steal" names no product.
   const told = things.find(
     ({ lead, name, isKnown, isTitle }) =>
       lead === 'told' && (isPriced || isKnown || isTitle || name.includes(' ')),

@@ -5,7 +5,7 @@ import { isArticle, isMark, isInGroup, type Written } from './written.ts'
 export interface NameTold {
   name: string
   words: string
-  /** What kind of thing it is, if the text says so beside the name: "vase" in "my new vase, Moss" */
+  /** The kind of thing, if the text gives it next to the name: "vase" in "my new vase, Moss" */
   thing?: string
 }
 

@@ -9,12 +9,12 @@ export interface PossibleProduct {
   name: string
   /** Undefined if it can only be the name of another thing. */
   lead: Lead | undefined
-  /** The places of its words among those of the text. */
+  /** The range of its words in the text */
   from: number
   to: number
-  /** Whether many shops sell such a thing. */
+  /** Whether it is a common product */
   isKnown: boolean
-  /** "Wren Vase" and “Dusk” are names of their own. */
+  /** Whether it is a proper name, such as "Wren Vase" or “Dusk” */
   isTitle: boolean
 }
 
@@ -37,7 +37,7 @@ export function thingsIn(text: string, words: readonly Written[]): PossibleProdu
     const lead = leadBehind(words, to) ?? leadBefore(words, from)
     const isGiven = lead === 'called' || lead === 'named'
     const thing = { name, lead: isQuote && !isGiven ? undefined : lead, from, to, isKnown, isTitle }
-    // As names, "Velvet Day" is no day and "Sunny" no light.
+    // As names, "Velvet Day" does not mean a day, nor "Sunny" the light.
     const isName = isQuote || (isTitle && isGiven)
     if (isName || mayBeSold(words, thing)) things.push(thing)
     at = to - 1
@@ -45,7 +45,10 @@ export function thingsIn(text: string, words: readonly Written[]): PossibleProdu
   return things
 }
 
-/** "Our little cardigan" is a cardigan, and "the Little Lamb cardigan" keeps its name. "We knit socks" names socks. */
+/**
+ * Skips praise and verbs before a thing: "our little cardigan", "we knit socks". "The Little Lamb
+ * cardigan" keeps its name.
+ */
 function withoutPraise(words: readonly Written[], from: number, to: number) {
   const isPraise = (at: number) =>
     (isInGroup(words[at], 'praise', 'fresh') &&
@@ -64,13 +67,13 @@ function mayBeSold(words: readonly Written[], { name, from, to, isKnown }: Possi
     (first === last && isInGroup(first, 'unsoldAlone')) ||
     // "A dog eating this"
     (last?.plain.endsWith('ing') && isArticle(words[to]))
-  // Words with another meaning are no name: "more light", "calm music"
+  // Words with another meaning are not names: "more light", "calm music"
   return to - from <= WORDS_MAX && !isOther && (isKnown || sensesIn(name, []).some(isUnknown))
 }
 
 /**
- * "Teapot Moss" is a teapot, and a "box of tea" is sold as well. "Italian leather" is only a
- * material.
+ * Whether many shops sell such a thing. "Teapot Moss" counts as a teapot, but "Italian leather" is
+ * only a material.
  */
 function isSoldOften(name: string) {
   const [thing = ''] = /^\p{Ll}.*?(?= \p{Lu}|$)/u.exec(name) ?? [name]

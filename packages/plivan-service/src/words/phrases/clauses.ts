@@ -8,7 +8,7 @@ export function endOf(start: number, senses: readonly Sense[], isEnd: (sense: Se
 
 const isWho = (sense?: Sense) => means(sense, 'who') || isWord(sense, 'you', 'it')
 
-/** Whether a clause begins at a place: after a pause, "hi" or "and", or with "and she …" */
+/** Whether a clause begins at an index: after a pause, "hi" or "and", or with "and she …" */
 export function isClauseStart(at: number, senses: readonly Sense[]) {
   if (means(senses[at - 1], 'and') && isWho(senses[at])) return true
   let last = at - 1
@@ -20,7 +20,7 @@ export function isClauseStart(at: number, senses: readonly Sense[]) {
 /** "It rains, so please make a video", "we open soon and need a picture" */
 export function beginsOrder(at: number, senses: readonly Sense[]) {
   const [first, second, third] = senses.slice(at, at + 3)
-  // "So I can post it" is a reason, and "so I need" begins an order.
+  // "So I can post it" is a reason, but "so I need" begins an order.
   if (/^so (?:i|we)$/.test(first?.plain ?? ''))
     return means(means(second, 'also') ? third : second, 'want')
   // "It’s for a banner, so it has to be wide"

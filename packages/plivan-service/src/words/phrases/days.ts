@@ -1,9 +1,9 @@
 import { isWord, means, type Sense } from '../senses.ts'
 import { firstFormAt, type Form } from './forms.ts'
 
-/** Between two days */
+/** Words between two days */
 const TO = ['into', 'until', '=and', '=&', '=-', '=–'] as const
-/** All ways to name a day. The first that fits counts. */
+/** All ways to name a day. The first match counts. */
 const DAYS: readonly Form[] = [
   [['soon', 'weekday', 'festival']],
   // "May 5", "May 5th", "May 5–7", "May 5 and 6"
@@ -19,7 +19,7 @@ const DAYS: readonly Form[] = [
 ]
 
 /**
- * Returns where a day ends that begins at a place: "Sunday", "May 5", "the 24th", "the end of
+ * Returns the end of the day that begins at an index: "Sunday", "May 5", "the 24th", "the end of
  * March"
  */
 export function endOfDay(at: number, senses: readonly Sense[]): number | undefined {
@@ -31,7 +31,7 @@ export function endOfDay(at: number, senses: readonly Sense[]): number | undefin
   const isCounted = senses
     .slice(start + 2, start + 5)
     .some((sense) => means(sense, 'media') && sense.plain.endsWith('s'))
-  // "For May 3 short videos" are three, and "2 August sale videos" are two.
+  // "For May 3 short videos" means three videos, and "2 August sale videos" means two.
   if (isCounted && means(first, 'month')) return start + 1
   if (isCounted && means(second, 'month')) return undefined
   if (words) return start + words.length

@@ -8,7 +8,7 @@ type Word = Kind | Sense['is'] | `=${string}`
  * optional.
  */
 type Part = Word | `${Word}?` | readonly (Word | '' | ((sense: Sense) => boolean))[]
-/** How words follow each other: "number seconds" finds "15 seconds". */
+/** A sequence of words: "number seconds" finds "15 seconds". */
 export type Form = readonly Part[]
 
 const fits = (sense: Sense, word: string) =>
@@ -16,7 +16,7 @@ const fits = (sense: Sense, word: string) =>
     ? sense.plain === word.slice(1)
     : sense.is === word || Object.hasOwn(sense.means, word)
 
-/** Returns the words at a place that match a form, if they do. */
+/** Returns the words at an index if they match the form. */
 export function formAt(form: Form, at: number, senses: readonly Sense[]) {
   let end = at
   for (const part of form) {
@@ -30,7 +30,7 @@ export function formAt(form: Form, at: number, senses: readonly Sense[]) {
   return senses.slice(at, end)
 }
 
-/** Returns the words at a place that match the first fitting form. */
+/** Returns the words at an index that match the first fitting form. */
 export function firstFormAt(forms: readonly Form[], at: number, senses: readonly Sense[]) {
   for (const form of forms) {
     const words = formAt(form, at, senses)

@@ -4,7 +4,9 @@ import type { Stretch } from '../pieces.ts'
 interface Look {
   wishes: Wishes
   stretch?: Stretch
-  /** The look that "too much" of this one asks for. Shapes have none, as nothing is too square. */
+  /**
+   * The look to use if there is "too much" of this one. Shapes have none, as nothing is too square.
+   */
   opposite?: string
 }
 

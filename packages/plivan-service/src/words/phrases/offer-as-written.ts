@@ -6,8 +6,8 @@ const DAY_NAME =
   /\b(?:mon|tues|wednes|thurs|fri|satur|sun)day\b|\b(?:january|february|march|april|june|july|august|september|october|november|december)\b/g
 
 /**
- * Returns the words as they are written in the text, but without a leading "a", and with a small
- * first letter unless the second is a capital too.
+ * Returns the words as written in the text, but without a leading "a", and with a lower-case first
+ * letter unless the second letter is a capital too.
  */
 export const written = (from: Sense | undefined, to: Sense | undefined, text: string) =>
   text
@@ -17,7 +17,7 @@ export const written = (from: Sense | undefined, to: Sense | undefined, text: st
     .replaceAll(DAY_NAME, (day) => day.charAt(0).toUpperCase() + day.slice(1))
 
 /**
- * Returns where a list of products begins that ends at a place: "mug and candle for $50", "mug &
+ * Returns the start of the product list that ends at an index: "mug and candle for $50", "mug &
  * candle bundle $45"
  */
 export function listBefore(end: number, senses: readonly Sense[]) {

@@ -30,7 +30,7 @@ export function opinionOf(start: number, at: number, about: About): Opinion {
   const look = senses[at]
   const led = senses.slice(from, at)
   const isDenied = led.some((sense) => means(sense, 'isNot') || isWord(sense, 'nothing'))
-  // "It isn’t hard to follow" is no complaint, and neither is "a tiny mug" in a first request.
+  // "It isn’t hard to follow" is not a complaint, and neither is "a tiny mug" in a first request.
   if (means(look, 'complaint')) return isNew || isDenied ? 'fine' : 'wanted'
   // "To dark"
   const isSlip = led.length === 1 && isWord(led[0], 'to') && isPause(senses[from - 1])
@@ -40,7 +40,8 @@ export function opinionOf(start: number, at: number, about: About): Opinion {
   if (isToo && !isNew && (isDenied || isDoubted(at, senses))) return 'fine'
   if (led.some((sense) => isWord(sense, 'no')) || isPraised(from, at, about)) return 'fine'
   const isState = !isNew && led.some((sense) => means(sense, 'is') && !isWord(sense, 'be'))
-  // Nothing is a bit square. "I asked for wide and this is tall" wants a wide one, unlike "make sure it’s tall".
+  // Shapes and places have no degrees. "Tall" is a complaint in "I asked for wide and this is
+  // tall", but a wish in "make sure it’s tall".
   const isBegun = isPause(senses[from - 1]) || isWord(senses[from - 1], 'and', 'but')
   if (means(look, 'shape', 'place'))
     return isToo || isNot || (isState && isBegun) ? 'fine' : 'wanted'

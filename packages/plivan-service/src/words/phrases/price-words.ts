@@ -5,13 +5,13 @@ import { isReduced } from './offer-words.ts'
 const LEADS =
   /^(?::|,|of|the|new|should|be|must|say|says|has|changed|went|goes|down|up|up to|wrong|right|correct|old|sale|our|my|so|and|but|make|made|it's|its|they're|for)$/
 
-/** Words between a price and what leads to it: "the price is wrong, it's $18" */
+/** Whether a word can lead to a price: "the price is wrong, it's $18" */
 export const leadsToPrice = (sense: Sense | undefined, isFirst: boolean) =>
   sense !== undefined &&
   !isStop(sense) &&
   (means(sense, 'price', 'costs', 'at', 'before', 'thing', 'must', 'isNot', 'pays') ||
     LEADS.test(sense.plain)) &&
-  // "A video, $18" begins with the comma, and "the mug, it costs 18" does not.
+  // The words that lead to a price never begin with a comma or "of".
   !(isFirst && /^(?:,|of)$/.test(sense.plain))
 
 /** A sum, and the words that lead to it */
@@ -54,7 +54,7 @@ export function belongs({ at, led }: Sum, senses: readonly Sense[]) {
     isPause(previous) ||
     previous?.is === 'mark' ||
     isWord(previous, 'put', 'add', 'show') ||
-    // Also a thing that the shop does not list
+    // A product that the shop does not list counts too.
     isUnknown(previous) ||
     means(previous, 'media', 'and', 'say', 'only', 'soon', 'weekday', 'correct', 'courtesy')
   )

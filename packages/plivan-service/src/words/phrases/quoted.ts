@@ -14,7 +14,7 @@ export interface Quoted {
   next: { at: number; words: string } | undefined
 }
 
-/** Returns the quote that the words from a place on lead to, if there is one. */
+/** Returns the quote that the words from `start` on lead to, if there is one. */
 export function quotedFrom(start: number, about: About): Quoted | undefined {
   const { senses } = about
   if (senses[start]?.is !== 'quote' && !isLead(senses[start])) return undefined
@@ -36,7 +36,7 @@ export function quotedFrom(start: number, about: About): Quoted | undefined {
   }
 }
 
-/** "A video like “Lights off”" and "the candle called “Dawn”" ask for no words. */
+/** "A video like “Lights off”" and "the candle called “Dawn”" do not ask for words on a result. */
 const REFERS = ['like', 'called', 'named', 'follow', 'follows', 'as']
 
 /** Whether a quote is only a name or an old text, and not something to write. */
@@ -72,7 +72,7 @@ function quoteFrom(start: number, { senses }: About) {
     // on an existing one.
     isOfText ||= means(sense, 'text', 'of')
     if ((means(sense, 'media') || sense?.is === 'product') && !isOfText) return undefined
-    // "The second one" is no line.
+    // "The second one" does not mean a line.
     if (
       (sense?.is === 'number' || means(sense, 'nth')) &&
       !means(senses[at + 1], 'text') &&
@@ -81,7 +81,7 @@ function quoteFrom(start: number, { senses }: About) {
       return undefined
     // "The headline of the mug video", even if the shop lists no mug
     const isOfFilm = isOfText && means(senses[at + 1], 'media')
-    // Complaints between two quotes may hold any words.
+    // In a complaint, any words may come between two quotes.
     if (!isBetween && !isOfFilm && senses[start - 1]?.is !== 'quote') return undefined
   }
   return undefined

@@ -6,7 +6,7 @@ import { offerAsWritten } from './offer-as-written.ts'
 
 const LONGEST = 14
 
-/** "For everyone", "for the weekend" and "for our spring collection" exclude nobody. */
+/** "For everyone", "for the weekend" and "for our spring collection" are not conditions. */
 const isForAll = (sense?: Sense) =>
   sense?.is !== 'word' ||
   isWord(sense, 'you', 'me', 'us', 'everyone', 'everybody', 'all', 'everything', 'anyone') ||
@@ -69,7 +69,7 @@ export const readEarned: Reader = (start, about) => {
   return offerAsWritten(start, start + gain + (isFree || means(next, 'off') ? 2 : 1), about)
 }
 
-/** "A video of the mug members get 20% off": nobody can tell where these words begin. */
+/** In "a video of the mug members get 20% off", it is unclear where the offer begins. */
 export function isForSomeBuyers(at: number, senses: readonly Sense[]) {
   const last = senses.slice(0, at).findLastIndex((sense) => !means(sense, 'get', 'save', 'a'))
   return means(senses[last], 'crowd') || (last < at - 1 && isUnknown(senses[last]))

@@ -8,8 +8,8 @@ const isLead = (sense?: Sense) =>
   means(sense, 'until', 'ends', 'only') || isWord(sense, 'on', 'in', 'from', 'this', 'by', 'before')
 
 /**
- * Reads until when an offer is valid. "I need it by Friday" and "a video till the 24th" are not
- * about an offer.
+ * Reads how long an offer is valid. "I need it by Friday" and "a video till the 24th" are not about
+ * an offer.
  */
 export const readUntil: Reader = (start, about) => {
   const { senses, text } = about
@@ -33,7 +33,7 @@ export const readUntil: Reader = (start, about) => {
   const isMeant = isTerm || !(isFestival || isNeeded(start, senses))
   if (isOffer || (isMeant && isOfOffer(start, about)))
     return { to: day, says: [{ is: 'offer', offer: { until } }] }
-  // Nothing can be published on a certain day here.
+  // Publishing cannot be scheduled for a certain day here.
   const isLeft = (isUntil || isPublished(start, senses)) && !isNeeded(start, senses)
   return { to: day, says: [{ is: isLeft || isFestival ? 'unknown' : 'talk' }] }
 }
@@ -54,8 +54,8 @@ const isAlone = (start: number, to: number, senses: readonly Sense[]) =>
     .every((sense) => means(sense, 'correct', 'courtesy', 'filler', 'and') || isPause(sense))
 
 /**
- * Whether a day belongs to an offer in the same sentence, or to one in another sentence if its own
- * orders nothing.
+ * Whether a day belongs to an offer: one in the same sentence, or one in another sentence if the
+ * day's own sentence orders nothing.
  */
 function isOfOffer(at: number, { senses, hasOffer, isPriced }: About) {
   const from = senses.slice(0, at).findLastIndex(isStop) + 1

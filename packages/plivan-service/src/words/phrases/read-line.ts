@@ -90,12 +90,12 @@ function readRemoved({ at, led }: Quoted, { senses }: About): Read | undefined {
   return { to: isOff ? at + 2 : last + 1, says }
 }
 
-/** "The second line", and the headline is the first */
+/** Returns the line number in "the second line". The headline is the first line. */
 const nthLine = (led: readonly Sense[]) =>
   (has(led, 'text') ? led.find((sense) => means(sense, 'nth'))?.means.nth : undefined) ??
   (hasWord(led, 'headline') ? 1 : undefined)
 
-/** Reads where the words go: "start with “A”", "the headline should be “A”", "also “A”". */
+/** Reads where to write the words: "start with “A”", "the headline should be “A”", "also “A”". */
 function readWritten({ at, led, words }: Quoted, { senses, before }: About): Read {
   if (has(led, 'only') && before.lines) return line(at + 1, { do: 'only', words })
   const { place, to, ...behind } = placeBehind(at + 1, senses)
@@ -103,7 +103,7 @@ function readWritten({ at, led, words }: Quoted, { senses, before }: About): Rea
   if (place === 'end' || has(led, 'end'))
     return line(to, { do: has(led, 'more') ? 'add' : 'end', words })
   const nth = Number(behind.nth ?? nthLine(led)) || 0
-  // The first is 0, and the last -1.
+  // Lines are counted from 0, and -1 is the last one.
   if (nth !== 0) return line(to, { do: 'place', words, nth: nth > 0 ? nth - 1 : nth })
   if (means(senses[to], 'also') && isPause(senses[to + 1]))
     return line(to + 1, { do: 'add', words })
@@ -119,7 +119,7 @@ function readWritten({ at, led, words }: Quoted, { senses, before }: About): Rea
   return line(to, { do: isOther ? 'place' : 'write', words })
 }
 
-/** Where a quote belongs, by the words after it */
+/** Positions for a quote, by the words after it */
 const PLACES: readonly (readonly [Form, 'nth' | 'end' | 'start' | 'on it'])[] = [
   // "Make “A” the last line"
   [['=as?', '=the', 'nth', 'text'], 'nth'],

@@ -55,7 +55,7 @@ export const readLook: Reader = (start, about) => {
   // "Till Sunday night"
   if (sense.plain === 'night' && means(senses[at - 1], 'weekday'))
     return { to, says: [{ is: 'talk' }] }
-  // "Calmer light" asks for no slower film.
+  // "Calmer light" does not ask for a slower film.
   if (kind === 'pace' && /^(?:light|lighting|colou?rs?)$/.test(senses[to - 1]?.plain ?? ''))
     return { to, says: [{ is: 'unknown' }] }
   // "The lamp should be a square picture"

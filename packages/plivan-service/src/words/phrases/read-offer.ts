@@ -11,7 +11,7 @@ const isGoods = (sense: Sense) =>
   sense.is === 'word' && sense.plain.endsWith('s') && !means(sense, 'media', 'unit', 'seconds')
 const isTogether = ({ plain }: Sense) => /^(?:all|both|together)\b/.test(plain)
 
-/** Deals that an ad quotes in the shop's own words. The first that fits counts. */
+/** Deals that an ad quotes in the shop's own words. The first match counts. */
 const DEALS: readonly Form[] = [
   // "Up to 50% off" promises less than "50% off".
   ['=up to', 'percent', 'off?'],
@@ -51,8 +51,8 @@ export const readOffer: Reader = (at, about) =>
   readEarned(at, about) ?? readForSome(at, about) ?? readUntil(at, about)
 
 /**
- * "20% off for members" is not promised to everybody, so an ad says it in exactly these words or
- * not at all.
+ * "20% off for members" does not apply to everyone, so an ad quotes exactly these words or leaves
+ * the offer out.
  */
 const readForSome: Reader = (at, about) => {
   const read =
@@ -118,7 +118,7 @@ const readDeal: Reader = (at, about) => {
     : undefined
 }
 
-/** "A pack of three" is a deal only beside a price or an offer. */
+/** "A pack of three" is a deal only next to a price or an offer. */
 const readSet: Reader = (start, about) => {
   const { senses, hasOffer, isPriced } = about
   // "A box" may also be the unit of a price.

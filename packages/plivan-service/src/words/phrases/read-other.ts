@@ -24,7 +24,7 @@ export const readOther: Reader = (at, { senses }) => {
     : { to: next + 1, says: [{ is: 'talk' }] }
 }
 
-/** "A video with and without music" wants both. */
+/** "A video with and without music" asks for both. */
 export const readBothWays: Reader = (at, { senses }) => {
   const words = senses.slice(at, at + 3).map(({ plain }) => plain)
   const last = senses[at + 3]

@@ -27,7 +27,7 @@ export const readPrice: Reader = (start, about) => {
   const read = sum && readSum(sum, about)
   if (read && isInBrackets)
     return senses[read.to]?.plain === ')' ? { ...read, to: read.to + 1 } : undefined
-  // "$25 for members" is not what everybody pays.
+  // "$25 for members" is not the price for everyone.
   const said = read?.says[0]
   const isForSome = said?.is === 'offer' && said.offer.price && isOfSome(read?.to ?? 0, senses)
   const end = isForSome ? endOfCondition(read?.to ?? 0, senses) : undefined
@@ -39,7 +39,7 @@ const isOfSome = (at: number, senses: readonly Sense[]) =>
   (senses[at]?.plain === 'for' &&
     senses.slice(at + 1, at + 3).some((sense) => means(sense, 'crowd')))
 
-/** Finds the sum that some words lead to. */
+/** Finds the sum that the words from `start` on lead to. */
 function sumFrom(start: number, about: About): Sum | undefined {
   const { senses } = about
   let at = start
@@ -51,7 +51,7 @@ function sumFrom(start: number, about: About): Sum | undefined {
 
 /**
  * Reads a sum as a price only if the words say so: "for $28", "$28 each", "costs $28", or right
- * after the product. A number alone is one only if the text is about prices.
+ * after the product. A bare number counts only if the text is about prices.
  */
 function readSum(sum: Sum, about: About): ReturnType<Reader> {
   const { senses } = about
@@ -83,6 +83,6 @@ function readSum(sum: Sum, about: About): ReturnType<Reader> {
   return offer(isEnd ? to + 1 : to, { price: again ? `${price} ${again}` : price })
 }
 
-/** A number without a currency sign gets the shop's. */
+/** Adds the shop's currency sign to a number without one. */
 const writtenSum = ({ is, value, plain }: Sense, { sign }: About) =>
   is === 'money' ? value : sign + (/\d/.test(plain) ? plain : value)

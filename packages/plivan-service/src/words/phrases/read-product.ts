@@ -13,11 +13,11 @@ export const readProduct: Reader = (at, { senses, isNew }) => {
   if (sense?.is !== 'product') return undefined
   // If "the mug" may mean several products, the operator has to be asked which.
   const isEach = means(senses[at - 1], 'each') || means(senses[at - 2], 'each')
-  // "Two of the mug" is not about the lamp of the plan, whichever mug is meant.
+  // "Two of the mug" is not about the lamp in the plan, whichever mug is meant.
   const isOther = !isNew && isBehindOf(at, senses) && !senses.some((each) => means(each, 'each'))
   if (sense.slugs.length > 1 && !isEach && !isOther)
     return { to: at + 1, says: [{ is: 'unknown' }] }
-  // "The Fluted vase lamp" is the vase, and "mug lamp and vase" are three.
+  // "The Fluted vase lamp" means the vase, and "mug lamp and vase" means three products.
   let to = at + 1
   const isNamed = (next?: Sense) => sense.slugs.length === 0 || (isWhole(sense) && !isWhole(next))
   while (senses[to]?.is === 'product' && isNamed(senses[to])) to += 1
@@ -37,8 +37,8 @@ export const readProduct: Reader = (at, { senses, isNew }) => {
 /** "Each of my products" */
 export const readStock: Reader = (at, { senses, stock }) => {
   if (!means(senses[at], 'stock')) return undefined
-  // If the shop has more products than can be made at once, only one is ordered, which is still to
-  // be chosen.
+  // If the shop has more products than can be made at once, orders a single result whose product is
+  // chosen later.
   const says = stock.length > COUNT_MAX ? [[]] : stock.map((slug) => [slug])
   return { to: at + 1, says: says.map((slugs) => ({ is: 'product', slugs })) }
 }

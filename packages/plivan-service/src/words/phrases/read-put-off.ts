@@ -11,11 +11,11 @@ const COMES = ['maybe', 'can', 'could', 'come', 'follow', ...WAITS]
 
 const isLater = (sense: Sense) => means(sense, 'later')
 
-/** "The candle now and the lamp another time" asks for no lamp yet. */
+/** "The candle now and the lamp another time" does not order the lamp yet. */
 export const readPutOff: Reader = (start, about) => {
   const { senses, isNew } = about
   const isStart = isPause(senses[start - 1]) || means(senses[start - 1], 'and')
-  // "The lamp next week, a video please" orders one.
+  // "The lamp next week, a video please" orders a video of the lamp.
   const isFirst = isNew && !senses.slice(0, start).some(({ is }) => is === 'product')
   const at = endOf(
     start,

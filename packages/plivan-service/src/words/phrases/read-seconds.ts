@@ -5,7 +5,7 @@ import { type Form, formAt } from './forms.ts'
 
 type Words = Pick<About, 'senses'>
 
-/** Turns the words of a form, their place and their numbers in seconds into what they say. */
+/** Converts the words that match a form, and their numbers in seconds, to pieces. */
 type Says = (seconds: number[], words: readonly Sense[], at: number, about: Words) => PieceContent[]
 
 const lasts = (seconds: number): PieceContent[] => [
@@ -37,7 +37,7 @@ const hasTwoVideos = (before: readonly Sense[]) =>
       value === '2' && before.slice(at, at + 4).some((sense) => means(sense, 'media')),
   )
 
-/** All ways to give a length. The first that fits counts. */
+/** All ways to give a length. The first match counts. */
 const FORMS: readonly (readonly [Form, Says])[] = [
   // "Half a minute"
   [['length'], (_, [word]) => lasts(Number(word?.means.length))],
@@ -59,7 +59,7 @@ const FORMS: readonly (readonly [Form, Says])[] = [
     ([seconds = 0], words) =>
       changes({ plus: words.at(-1)?.means.long === 'longer' ? -seconds : seconds }),
   ],
-  // "15 is too long" gives no other length.
+  // "15 is too long" does not give a new length.
   [['number', 'seconds?', 'is', '=too', 'long'], () => [{ is: 'talk' }]],
   // "Cut the video to 10"
   [
@@ -90,7 +90,7 @@ export function readSeconds(at: number, about: Words): Read | undefined {
   return seconds === undefined ? undefined : { to: at + 1, says: lasts(Number(seconds)) }
 }
 
-/** Returns the numbers among some words in seconds, by the unit that follows each of them. */
+/** Returns the numbers among the words, converted to seconds by the unit that follows each. */
 const secondsOf = (words: readonly Sense[]) =>
   words.flatMap(({ is, value }, at) => {
     const unit = words.slice(at).find((sense) => means(sense, 'seconds'))
@@ -103,8 +103,8 @@ export const isPartOfFilm = (nth: number, senses: readonly Sense[]) =>
   !senses.some((sense, at) => at !== nth && means(sense, 'nth', 'other'))
 
 /**
- * Whether a number is no length: "it dries in 60 seconds" is about a product, and "a 90s jacket" is
- * old.
+ * Whether a number is not a length: "it dries in 60 seconds" is about a product, and "a 90s jacket"
+ * about a decade.
  */
 function isOther(at: number, senses: readonly Sense[]) {
   const [before, last, number, unit, next] = [-2, -1, 0, 1, 2].map((place) => senses[at + place])
@@ -131,8 +131,8 @@ function isOther(at: number, senses: readonly Sense[]) {
 }
 
 /**
- * A number alone is a length if the words before are about one: "too long, make it 15", "the first
- * 10 seconds, the second 20"
+ * A bare number is a length if the words before it are about one: "too long, make it 15", "the
+ * first 10 seconds, the second 20"
  */
 function isBare(at: number, senses: readonly Sense[]) {
   const [number, next] = senses.slice(at, at + 2)

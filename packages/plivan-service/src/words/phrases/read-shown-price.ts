@@ -3,7 +3,7 @@ import { isPause, isWord, means, type Sense } from '../senses.ts'
 import { endOf } from './clauses.ts'
 import { firstFormAt, type Form } from './forms.ts'
 
-/** "Wrong price! It’s $26" and "show the old price too, it was $35" give the sum later. */
+/** In "wrong price! It’s $26" and "show the old price too, it was $35", the sum comes later. */
 export const readPriceWord: Reader = (at, { senses }) =>
   (means(senses[at], 'price') || senses[at]?.plain.endsWith(' price')) &&
   (isPause(senses[at + 1]) || means(senses[at + 1], 'also', 'of')) &&
@@ -35,9 +35,9 @@ const SHOWN: readonly Form[] = [
   ['=on', 'all'],
   ['is', ['=on it', '=in it', '=on them', '=in them', '=visible', '=there', '=shown']],
 ]
-/** These find fault with the price or remove it. */
+/** After "the price", these find fault with it or remove it. */
 const REFUSED: readonly Form[] = [['is', ['=wrong', '=old', '=outdated']], [['out', 'goes']]]
-/** The price itself follows, or its size. */
+/** After "the price", these introduce the sum or its size. */
 const TOLD: readonly Form[] = [
   [['number', 'quote', 'money', 'nth', 'is', 'isNot', 'before', '=:', 'near']],
   // "The price to $39", but not "the price to the first one"

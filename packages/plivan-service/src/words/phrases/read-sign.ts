@@ -26,12 +26,12 @@ const SIGNS: readonly (readonly [Kind, Sign])[] = [
 const EXCEPT =
   /^(?:not|except|apart from|other than|all but|everything but|all except|everything except)\b/
 
-/** These only separate: "nice, but make it a picture" orders nothing in addition. */
+/** These only separate: "nice, but make it a picture" does not order another result. */
 const BUT = /^(?:but|so|whereas)$/
 
 export const readSign: Reader = (at, { senses, isNew }) => {
   const sense = senses[at]
-  // "Don't make it brighter" and "forget it" leave nothing to follow.
+  // "Don't make it brighter" and "forget it" refuse the whole wish, so nothing is left to follow.
   const next = senses[at + 1]
   const isOfAll = means(next, 'make', 'change')
     ? means(senses[at + 2], 'thing')

@@ -5,7 +5,7 @@ import { beginsOrder, endOf, isClauseStart } from './clauses.ts'
 import { readQuestion, readTold, readMentions } from './read-told.ts'
 import { readPraise } from './remarks.ts'
 
-/** Skips what asks for nothing: first whole parts of a sentence, then what follows an order. */
+/** Skips words that ask for nothing: first whole clauses, then additions to an order. */
 export const readTalk: Reader = (at, about) =>
   readQuestion(at, about) ??
   readWriting(at, about) ??
@@ -21,8 +21,8 @@ export const readTalk: Reader = (at, about) =>
   readWhom(at, about)
 
 /**
- * "Write me a newsletter about the lamp" orders no video of it. That newsletters cannot be written
- * here is said elsewhere.
+ * "Write me a newsletter about the lamp" does not order a video of it. Another reply says that
+ * newsletters cannot be written here.
  */
 const readWriting: Reader = (start, { senses, text }) => {
   if (!isClauseStart(start, senses)) return undefined
@@ -82,10 +82,10 @@ const readCondition: Reader = (at, { senses }) => {
   return { to, says: [{ is: isPolite ? 'talk' : 'unknown' }] }
 }
 
-/** "Like the one for the lamp" names a model and orders nothing. */
+/** "Like the one for the lamp" names an example and orders nothing. */
 const readLike: Reader = (at, { senses, isNew }) => {
   const isLike = senses[at]?.plain === 'like' && !means(senses[at - 1], 'want', 'who', 'love')
-  // "Make it look like its in a spa" wants a spa.
+  // "Make it look like its in a spa" asks for a spa.
   if (!isLike || !means(senses[at + 1], 'the') || isWord(senses[at + 1], 'its')) return undefined
   // "Make the second like the first" cannot be followed here.
   const isOfPlan = !isNew && means(senses[at + 2], 'nth', 'other')
@@ -117,7 +117,10 @@ const readGreeting: Reader = (at, { senses }) => {
   return isEnd ? { to: senses.length, says: [{ is: 'talk' }] } : undefined
 }
 
-/** "My husband says three" asks for three, and "my accountant says we must sell more" for nothing. */
+/**
+ * "My husband says three" asks for three, but "my accountant says we must sell more" asks for
+ * nothing.
+ */
 const readAdvice: Reader = (at, { senses, isNew }) =>
   !isNew &&
   /^(?:my|our) /.test(senses[at]?.plain ?? '') &&
@@ -143,7 +146,7 @@ const readWhom: Reader = (start, { senses }) => {
   // "It’s going on our newsletter tomorrow"
   if (means(senses[start], 'shownAt'))
     return { to: endOf(start, senses, isPause), says: [{ is: 'talk' }] }
-  // "The same for my oven mitt" names a thing.
+  // "The same for my oven mitt" names a product.
   if (senses[start]?.plain !== 'for' || means(senses[start - 1], 'same')) return undefined
   const end = endOf(
     start + 1,

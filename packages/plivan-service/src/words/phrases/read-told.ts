@@ -7,10 +7,7 @@ import { endOf, endOfClause, isClauseStart } from './clauses.ts'
 import { readLook } from './read-look.ts'
 import { refersToOldMedia, onlyTells } from './told.ts'
 
-/**
- * Skips a part of a sentence that only tells something: "We sell mugs", "my wife showed it to her
- * team".
- */
+/** Skips a clause that is only a statement: "We sell mugs", "my wife showed it to her team". */
 export const readTold: Reader = (start, about) => {
   const { senses } = about
   if (!isClauseStart(start, senses)) return undefined
@@ -24,7 +21,7 @@ export const readTold: Reader = (start, about) => {
   return readMentions(senses.slice(start, end), end, about)
 }
 
-/** Whether a first request names a video or picture after this part, but none before it. */
+/** Whether a first request names a video or picture after this clause, but none before it. */
 const isBeforeOrder = (start: number, end: number, { senses, isNew }: About) =>
   isNew &&
   !senses.slice(0, start).some((sense) => means(sense, 'media')) &&
@@ -62,7 +59,7 @@ export function readMentions(part: readonly Sense[], to: number, { isNew, isOrde
 const mediaNamed = ({ means: { media } }: Sense): Media | undefined =>
   media === 'video' || media === 'image' ? media : undefined
 
-/** "My last video was too dark" wants a brighter one. */
+/** "My last video was too dark" asks for a brighter one. */
 function readOldFault(start: number, end: number, about: About): Read | undefined {
   const part = about.senses.slice(start, end)
   const fault = part.findIndex(({ plain }) => plain === 'too')

@@ -13,7 +13,7 @@ export function isMissed(from: number, { senses, isNew }: About) {
   let start = at
   while (!isPause(senses[start - 1]) && !isWord(senses[start - 1], 'and', 'but')) start -= 1
   const before = senses.slice(start, at)
-  // "Can they be without words?" asks for it.
+  // "Can they be without words?" is a request.
   const isTold = before.some(
     (sense) => (means(sense, 'is') && sense.plain !== 'be') || TELLS.test(sense.plain),
   )

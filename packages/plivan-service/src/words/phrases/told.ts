@@ -14,9 +14,9 @@ const has = (part: readonly Sense[], ...kinds: Kind[]) =>
   part.some((sense) => means(sense, ...kinds))
 
 /**
- * Whether a part of a sentence only tells something: who a person is, what happened, how business
- * goes, what others think. That depends on whom it is about, whether it is over, and whether it
- * mentions a video or picture.
+ * Whether a clause is only a statement: who a person is, what happened, how business is, what
+ * others think. This depends on its subject, on its tense, and on whether it mentions a video or
+ * picture.
  */
 export function onlyTells(part: readonly Sense[], about: About) {
   // "Not sure about the third one" is about a result.
@@ -31,8 +31,8 @@ export function onlyTells(part: readonly Sense[], about: About) {
     means(subject, 'who') || (about.isNew && (means(subject, 'love') || isWord(subject, 'you')))
   const isOfLife =
     means(subject, 'chat', 'life') || (isWord(subject, "it's", 'it', 'this') && has(part, 'life'))
-  // What is said about a finished result may be a complaint, unless it is about its success or
-  // something else that is over, as in "the boxes came in today".
+  // A remark about a finished result may be a complaint, unless it is about its success or about
+  // something else in the past, as in "the boxes came in today".
   const isElsewhere = isPast(rest) && (has(part, 'earlier', 'soon', 'weekday') || isOldOne(part))
   const isOfProduct =
     (about.isNew || has(part, 'success') || isElsewhere) &&
@@ -43,7 +43,7 @@ export function onlyTells(part: readonly Sense[], about: About) {
   if (holdsResult(part)) return isOfPeople && (has(part, 'view') || !isMe(subject))
   // "We have a small studio", but not "my wife likes it dark"
   if (has(part, ...LOOKS)) return isOfLife || (isOfPeople && !has(part, 'view'))
-  // In a first request, "the supplier delivered" only tells something. Later, "the handle
+  // In a first request, "the supplier delivered" is only a statement. Later, "the handle
   // disappeared" is about a result.
   const isOver = about.isNew && (isUnknown(subject) || means(subject, 'thing')) && isPast(rest)
   return isOfPeople || isOfLife || isOver || (isOfProduct && (has(part, 'success') || isElsewhere))
@@ -86,7 +86,7 @@ const holdsResult = (part: readonly Sense[]) =>
 /** "We want flowers", but neither "a journalist wants to write about us" nor "we want more customers in Berlin" */
 function asks(part: readonly Sense[], { isNew }: About) {
   if (means(part[0], 'make', 'condition') || (!isNew && has(part, 'missed'))) return true
-  // "Too dark" asks for nothing more.
+  // "Too dark" is not an order.
   const order = part.findIndex((sense) => means(sense, ...ORDERS) && sense.plain !== 'too')
   if (order < 0 || has(part, 'success', 'chat')) return false
   const isOfThing = means(part[order], 'must') && !has(part, 'who')
@@ -103,7 +103,7 @@ const isHabit = ([whose, who, ...rest]: readonly Sense[]) =>
   rest.some((sense, at) => isWord(sense, ...HABITS) && !isWord(rest[at - 1], 'that', 'which'))
 const HABITS = ['makes', 'does', 'has', 'posts', 'films', 'uses', 'shares', 'takes', 'charges']
 
-/** Returns whom or what a part is about: "my wife" in "yesterday my wife picked it" */
+/** Returns the subject of a clause: "my wife" in "yesterday my wife picked it" */
 function spokenOf(part: readonly Sense[]): { subject?: Sense; rest: readonly Sense[] } {
   const first = part.findIndex(
     (sense, at) =>
@@ -125,8 +125,8 @@ function spokenOf(part: readonly Sense[]): { subject?: Sense; rest: readonly Sen
     ? rest.find((sense) => means(sense, 'is', 'view', 'past'))
     : rest[0]
   if (isMe(subject) || means(subject, 'chat')) return { subject, rest }
-  // "People dancing", "summer mugs" and "rain on the window" ask to see these, and "people can rent
-  // it" is something for an ad to say.
+  // "People dancing", "summer mugs" and "rain on the window" describe what to show, and "people can
+  // rent it" is a message for the ad.
   const isShown =
     !verb ||
     verb.is === 'product' ||
@@ -136,8 +136,8 @@ function spokenOf(part: readonly Sense[]): { subject?: Sense; rest: readonly Sen
 }
 
 /**
- * "My photos are too blue" is about old photos if the order only follows later. "The video is for
- * my page" is not.
+ * "My photos are too blue" is about old photos if the order comes later. "The video is for my page"
+ * is not.
  */
 export function refersToOldMedia(part: readonly Sense[]) {
   const { subject, rest } = spokenOf(part)
@@ -165,13 +165,16 @@ const isPast = (part: readonly Sense[]) =>
 const isOldOne = ([whose, which]: readonly Sense[]) =>
   isWord(whose, 'my', 'our') && isWord(which, 'last', 'old', 'first')
 
-/** An offer counts unless it is over: "last year we had 20% off", "before Christmas you made a picture" */
+/**
+ * An offer counts unless it is in the past: "last year we had 20% off", "before Christmas you made
+ * a picture"
+ */
 function tellsOffer(part: readonly Sense[], { isPriced }: About) {
   const isOver = isPast(part) && has(part, 'earlier', 'media')
   return !isOver && part.some((sense, at) => isOffer(sense, part[at - 1], isPriced))
 }
 
-/** "We made $30 more" offers nothing. */
+/** "We made $30 more" is not an offer. */
 const isOffer = (sense: Sense, last: Sense | undefined, isPriced: boolean) =>
   (sense.is === 'money' && !isWord(last, 'made', 'earned', 'paid', 'spent', 'won', 'lost')) ||
   ['percent', 'quote'].includes(sense.is) ||

@@ -275,7 +275,7 @@ test('the price on one of several pictures is not on the others, unless it is th
 })
 
 const compare = (one = '', other = '') => one.localeCompare(other)
-/** What may surround words that change a plan */
+/** Phrases around the words that change a plan */
 const BESIDE = [
   '%',
   'Ok, % please',

@@ -24,11 +24,11 @@ export interface Changed {
   isSaid: boolean
   isMore?: boolean
   namesMedia: boolean
-  /** Only some of the results are made again. */
+  /** Whether only some of the results are made again */
   isApart?: boolean
-  /** What was said does not apply to all. */
+  /** Whether some results are exempt from the wishes */
   isSpared?: boolean
-  /** What was refused although it does not exist */
+  /** Refused things that do not exist */
   lost?: readonly Group[]
 }
 
@@ -37,7 +37,7 @@ const namesMedia = (groups: readonly Group[]) =>
     (group) => !isRefused(group) && group.things.some(({ media, isThe }) => media && !isThe),
   )
 
-/** Returns what to make after some words: something new, a changed plan, or another round. */
+/** Returns what to make after a request: something new, a changed plan, or another round. */
 export function changedRows(
   spoken: Spoken,
   { jobs, isOpen, isPriceShown }: Earlier,
@@ -58,7 +58,7 @@ export function changedRows(
   const spared = withSpared(spoken, groups, rows, before)
   if (spared) {
     const left = isOpen ? spared : spared.filter(({ said }) => said)
-    // Unless something is spared, the wishes apply to everything.
+    // Unless some results are exempt, the wishes apply to all of them.
     const isApart = spared.some(({ said }) => !said)
     return { rows: left, isSaid: true, isApart, isSpared: true, namesMedia: false }
   }
@@ -70,8 +70,8 @@ export function changedRows(
 }
 
 /**
- * Returns what the first words of a chat order. Later ones may say more about it: "The video should
- * be square"
+ * Returns what the first request of a chat orders. Later sentences may add details: "The video
+ * should be square"
  */
 function ordered({ mentioned }: Spoken, groups: readonly Group[], present: PresentState): Changed {
   // "We ran out of ferns, so no fern please, but a picture"
@@ -109,7 +109,7 @@ function ordered({ mentioned }: Spoken, groups: readonly Group[], present: Prese
   return { rows, isSaid: wanted.length > 0, namesMedia: namesMedia(wanted), lost }
 }
 
-/** "An ad for the mug. A picture, please" says only later what kind of ad it is. */
+/** In "an ad for the mug. A picture, please", the second sentence gives the kind of ad. */
 function withKindOfAd(groups: readonly Group[]): readonly Group[] {
   const [ad, kind, another] = groups
   const [[head], [thing]] = [ad?.things ?? [], kind?.things ?? []]
@@ -124,7 +124,9 @@ function withKindOfAd(groups: readonly Group[]): readonly Group[] {
   return [all]
 }
 
-/** "New photo of the mug, can you make a video?" comes with a photo, and orders none. */
+/**
+ * "New photo of the mug, can you make a video?" refers to an attached photo and does not order one.
+ */
 const isGiven = ({ things: [photo], sentence }: Group, next?: Group) =>
   photo?.media === 'image' &&
   !photo.isArticle &&

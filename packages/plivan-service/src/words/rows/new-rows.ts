@@ -13,14 +13,14 @@ import type { Thing } from '../pieces.ts'
 import type { Row } from './row.ts'
 import { wishesOf } from './wishes-of.ts'
 
-/** What "a picture" and "one" refer to if the words name nothing else */
+/** What "a picture" and "one" refer to if the text names nothing else */
 export interface PresentState {
   media: Media
   products: readonly (string | null)[]
   before: Before
   /** What "one" means after a mere mention: "our pictures are old. A new one of the lamp" */
   one?: Media | undefined
-  /** All that is planned shows its price. */
+  /** Whether all planned results show the price */
   isPriceShown?: boolean | undefined
 }
 
@@ -30,7 +30,7 @@ interface Named {
   run?: Told
 }
 
-/** "The mug … my mugs" are one product. */
+/** "The mug … my mugs" name one product. */
 const uniqueOf = (names: readonly Named[]) =>
   names.filter(({ product }, at) => names.findIndex((each) => each.product === product) === at)
 
@@ -43,10 +43,10 @@ const namesOf = ({ runs, signs }: Group): Named[] =>
     ),
   )
 
-/** What is meant if no video or picture is named: one result of whatever kind */
+/** The default if no video or picture is named: one result of either kind */
 export const usualThing: Thing & Told = { slugs: [], isArticle: true, ...nothingTold() }
 
-/** Returns the new videos and pictures that some words order. */
+/** Returns the new videos and pictures that a text orders. */
 export function newRows(
   groups: readonly Group[],
   present: PresentState,
@@ -55,7 +55,7 @@ export function newRows(
   const all = withLooseNames(groups)
   const names = all.map(namesOf)
   const everyName = uniqueOf(all.flatMap((group) => [group, ...group.parts]).flatMap(namesOf))
-  // "2 mug and 1 lamp picture" are three pictures.
+  // "2 mug and 1 lamp picture" means three pictures.
   let media = all.flatMap(({ things }) => things.flatMap((thing) => mediaOf(thing) ?? []))[0]
   // In "a video and a picture of the lamp", the video shows the product that is named later.
   let last: Named[] | undefined =
@@ -100,14 +100,17 @@ const thingLike = ({ things }: Group): Thing & Told => ({
   offer: {},
 })
 
-/** "A video of the mug. Don't forget the lamp!" is of both, and "the lamp, the mug. Two videos" too. */
+/**
+ * "A video of the mug. Don't forget the lamp!" is about both, and so is "the lamp, the mug. Two
+ * videos".
+ */
 function withLooseNames(groups: readonly Group[]): Group[] {
   const all: Group[] = []
   let loose: Group['runs'] = []
   for (const group of groups) {
     const last = all.at(-1)
     if (group.things.length > 0) {
-      // "The mug, and a picture of the lamp" are two pictures.
+      // "The mug, and a picture of the lamp" means two pictures.
       const isListed = group.runs.length === 0 || group.signs.has('and')
       all.push({ ...group, runs: [...(isListed ? loose : []), ...group.runs] })
       loose = []
@@ -131,7 +134,7 @@ interface Of {
 function rowsOfThing(thing: Thing & Told, group: Group, { media, products, before }: Of): Row[] {
   const parts = group.things.length === 1 ? partsOf(eachApart(group), thing.count ?? 0) : []
   const isOne = thing.count === undefined && (thing.isArticle || parts.length === 0)
-  // "Some ads. Start with a video" orders as many as are described.
+  // "Some ads. Start with a video" orders as many ads as are described.
   const isSome = thing.isArticle && thing.media === 'ad' && parts.length > 0
   const count = isSome ? parts.length : Math.max(thing.count ?? (isOne ? 1 : 0), parts.length)
   // "The mug and the lamp in one video"

@@ -14,17 +14,17 @@ import type { Row } from './row.ts'
 import { rowsMeant } from './rows-meant.ts'
 import { wishesOf } from './wishes-of.ts'
 
-/** Returns what to make after a finished round: something new, or some of its results again. */
+/** Returns what to make after a finished round: new results, or some of the old ones again. */
 export function nextRound(
   spoken: Spoken,
   groups: readonly Group[],
   before: readonly Row[],
   present: PresentState,
 ) {
-  // "The second one" is made again, and what is said about it does not apply to the others. A
-  // single result has no others.
+  // "The second one" is made again, and wishes for it do not apply to the others. A single result
+  // has no others.
   const isPlace = (group: Group) => before.length > 1 && isAtPlace(group)
-  // "One of each is enough" orders no more.
+  // "One of each is enough" does not order more.
   const isEnough = (group: Group) =>
     asksMoreOfEach(group) &&
     saysNothing(group) &&
@@ -77,10 +77,10 @@ export function nextRound(
       return again.map((row) => ({ ...row, said }))
     }
     if (asksMoreOfEach(group)) return moreOfEach(group, before, present)
-    // "Now the same for the lamp" orders as many as there were.
+    // "Now the same for the lamp" orders as many results as there were.
     const isOfOne = present.products.length === 1 && productsIn(group).length === 1
     if (isAsMuch && isOfOne) return replacementRows(before, group, present)
-    // "One square and one tall" makes each again.
+    // "One square and one tall" makes each result again.
     const last = group.things[0]?.isMore && liked ? liked : (before[at] ?? before.at(-1))
     const like = isUnnamed(group) ? last : undefined
     if (like) used.add(like)
@@ -123,7 +123,7 @@ const isOneOfThem = (group: Group) =>
   !group.signs.has('also') &&
   !group.things.some(({ isMore }) => isMore)
 
-/** "I meant the teapot, not the mug" makes as many of the teapot as there were of the mug. */
+/** "I meant the teapot, not the mug" orders as many results of the teapot as there were of the mug. */
 const isCorrection = (groups: readonly Group[], before: readonly Row[]) =>
   groups.every(({ things, runs }) => things.length === 0 && runs.length > 0) &&
   groups.some((group) => !isRefused(group)) &&

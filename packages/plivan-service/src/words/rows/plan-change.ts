@@ -17,7 +17,10 @@ import { rowsMeant } from './rows-meant.ts'
 
 export const isRefused = ({ signs }: Group) => signs.has('refuse') || signs.has('instead of')
 
-/** All but what is refused or replaced: "the mug" in "replace the mug with the vase" */
+/**
+ * Everything except what is refused or replaced, such as "the mug" in "replace the mug with the
+ * vase"
+ */
 export const wantedOf = (groups: readonly Group[]) =>
   groups.filter((group) => !isRefused(group) && !(groups.length > 1 && isChanged(group)))
 
@@ -29,8 +32,8 @@ const isChanged = (group: Group) =>
   saysNothing(group)
 
 /**
- * Each thing, or each run of products, that has something of its own said about it: "the lamp
- * darker, the mug square"
+ * Splits off each thing, or each run of products, that has its own wishes: "the lamp darker, the
+ * mug square"
  */
 const apart = (groups: readonly Group[]) =>
   groups.flatMap((group) => {
@@ -38,7 +41,7 @@ const apart = (groups: readonly Group[]) =>
       return group.runs.map((run) => ({ ...group, runs: [run] }))
     // "A square and a wide video of the mug"
     const isOneKind = group.runs.length > 0 && new Set(group.things.map(mediaOf)).size === 1
-    // "A video and a picture instead" replace everything together.
+    // "A video and a picture instead" replaces everything together.
     return group.things.length < 2 || isOneKind || group.signs.has('instead')
       ? group
       : group.things.map((thing) => ({ ...group, things: [thing] }))
@@ -54,7 +57,9 @@ function withSwapped(groups: readonly Group[], rows: readonly Row[]) {
   return rows.map((row) => (row === one ? other : row === other ? one : row))
 }
 
-/** Returns the plan after words that change it. Whatever they do not mention stays. */
+/**
+ * Returns the plan after a request that changes it. Results that the request does not mention stay.
+ */
 export function changedPlan(all: readonly Group[], before: readonly Row[], present: PresentState) {
   const swapped = withSwapped(all, before)
   if (swapped) return { rows: swapped, isSaid: true }
@@ -62,7 +67,8 @@ export function changedPlan(all: readonly Group[], before: readonly Row[], prese
   const isSwap = groups.some(({ signs }) => signs.has('instead of') || signs.has('change'))
   const wanted = wantedOf(groups)
   const { gone, lost } = refusedOf(groups, wanted, before)
-  // "One square, one tall, the rest is good", but "two are fine" alone sets their number.
+  // "One square, one tall, the rest is good" keeps the rest, but "two are fine" alone sets the
+  // number of results.
   const isCount = wanted.length === 1 && wanted[0]?.things[0]?.isBare === true
   const changing = wanted.filter(
     (group) => isCount || !(group.signs.has('fine') && meansExisting(group) && saysNothing(group)),
@@ -90,7 +96,7 @@ export function changedPlan(all: readonly Group[], before: readonly Row[], prese
   }
   const rows = plan.rows.filter((row) => !plan.gone.includes(row))
   const left = rows.filter((row) => plan.kept.has(row))
-  // "Only add a picture" drops nothing.
+  // "Only add a picture" removes nothing.
   const isAlone = !isMore && !isSwap && isOnly(wanted) && left.length > 0
   return {
     rows: withPriceOn(priced, isAlone ? left : rows, present),
@@ -126,7 +132,7 @@ const isOnly = (groups: readonly Group[]) =>
       !group.things.some(({ isAmong }) => isAmong),
   )
 
-/** Puts each new row in the place of an old one, and any further ones after them. */
+/** Puts each new row in the place of an old one, and any further new rows after them. */
 function withNext(rows: readonly Row[], old: readonly Row[], next: readonly Row[]) {
   if (old.length === 0) return [...rows, ...next]
   const last = old.length - 1
@@ -136,7 +142,7 @@ function withNext(rows: readonly Row[], old: readonly Row[], next: readonly Row[
   })
 }
 
-/** Returns what was refused or replaced, and what was refused although it does not exist. */
+/** Returns the rows that were refused or replaced, and the refused things that do not exist. */
 function refusedOf(groups: readonly Group[], wanted: readonly Group[], rows: readonly Row[]) {
   const lost: Group[] = []
   const gone = groups
@@ -158,7 +164,7 @@ function refusedOf(groups: readonly Group[], wanted: readonly Group[], rows: rea
 const isSpared = ({ signs }: Group, wanted: readonly Group[]) =>
   signs.has('except') && wanted.some((group) => group.things[0]?.isOther && !saysNothing(group))
 
-/** "The second one should be for the soap, not the mug" removes no other mug. */
+/** "The second one should be for the soap, not the mug" does not remove other results of the mug. */
 const isCorrected = ({ signs, things }: Group, last?: Group) =>
   signs.has('except') &&
   things.length === 0 &&
@@ -166,7 +172,7 @@ const isCorrected = ({ signs, things }: Group, last?: Group) =>
   meansExisting(last) &&
   last.runs.length > 0
 
-/** "A picture of the mug instead of the video" leaves the video of the lamp. */
+/** "A picture of the mug instead of the video" keeps the video of the lamp. */
 function replacedRows(group: Group, wanted: readonly Group[], rows: readonly Row[]) {
   const all = rowsMeant(group, rows)
   if (!group.signs.has('instead of')) return all

@@ -15,7 +15,7 @@ export function replacedBy({ things: [thing], runs }: Group, rows: readonly Row[
   return same.length > 0 ? same : [...rows]
 }
 
-/** "A picture of the vase instead of the mug": what is not said stays as it was. */
+/** "A picture of the vase instead of the mug" keeps everything else as it was. */
 export function replacementRows(old: readonly Row[], group: Group, present: PresentState): Row[] {
   const [thing] = group.things
   const [product] = productsIn(group)
@@ -53,7 +53,7 @@ export function addedRows(group: Group, rows: readonly Row[], present: PresentSt
   const isOfAll = (thing.media && thing.count === undefined) || isEach
   const products =
     isOfAll && alike.length === 0 ? present.products : [(alike[0] ?? last)?.product ?? null]
-  // "The same for the mug" and "for the lamp too" add as many as there are.
+  // "The same for the mug" and "for the lamp too" add as many results as there are.
   const isAsMuch =
     thing.isSame || (group.things.length === 0 && rows.length > 1 && present.products.length === 1)
   const count = thing.count ?? (isAsMuch ? rows.length : undefined)
@@ -70,7 +70,7 @@ const repeated = (rows: readonly Row[], count: number) =>
   )
 
 /**
- * Returns what is said about the rows that a group means. In "the square one", "square" only
+ * Returns the wishes for the rows that a group refers to. In "the square one", "square" only
  * identifies the row.
  */
 function saidOf({ things: [thing], runs, ...group }: Group, { before }: PresentState, own = {}) {

@@ -11,12 +11,12 @@ import { addedRows, replacementRows, replacedBy, told } from './plan-rows.ts'
 import type { Row } from './row.ts'
 import { rowsMeant } from './rows-meant.ts'
 
-/** A plan while words change it. */
+/** A plan while a request changes it */
 export interface Planning {
   rows: readonly Row[]
-  /** Rows that were refused or replaced, whose places new ones may take */
+  /** Refused or replaced rows, whose places new rows may take */
   gone: readonly Row[]
-  /** Rows that the words have mentioned */
+  /** Rows that the request has mentioned */
   kept: Set<Row>
   /** "The vase instead of the mug" */
   isSwap: boolean
@@ -24,7 +24,7 @@ export interface Planning {
 }
 
 /**
- * The new rows, and the old ones whose places they take. Without old ones they are added at the
+ * The new rows, and the old rows that they replace. Without old rows, the new ones are added at the
  * end.
  */
 interface Step {
@@ -33,7 +33,7 @@ interface Step {
   isMore?: boolean
 }
 
-/** Returns what some words change, or undefined if another rule has to decide. */
+/** Returns the change that a group asks for, or undefined if another rule has to decide. */
 type Rule = (group: Group, plan: Planning, isAdding: boolean) => Step | undefined
 
 const leftOf = ({ rows, gone }: Planning) => rows.filter((row) => !gone.includes(row))
@@ -54,7 +54,7 @@ const add: Rule = (group, plan, isAdding) => {
 const takePlace: Rule = (group, plan) => {
   const { gone, isSwap, present } = plan
   const meant = meantIn(plan, group)
-  // "Change the mug to the lamp", of which there is one already
+  // "Change the mug to the lamp" if the plan already has a lamp
   const isOther = meant.length === 0 || !meansExisting(group) || group.signs.has('becomes')
   return gone.length > 0 && isOther && (isSwap || !isCounted(group, meant))
     ? { old: gone, next: replacementRows(gone, group, present) }
@@ -96,7 +96,7 @@ const tellMore: Rule = (group, plan) => {
   return { old: meant, next: [...next, ...added] }
 }
 
-/** "Sorry, I meant the mug", and "make them pictures", which keeps how many there are */
+/** "Sorry, I meant the mug", and "make them pictures", which keeps the number of results */
 const replaceAll: Rule = (group, { rows, present }) => {
   const [thing, another] = group.things
   const isProduct = !thing && productsIn(group).length === 1
@@ -120,13 +120,13 @@ const showAnother: Rule = (group, { rows, present }) => {
     : undefined
 }
 
-/** "A video of the vase" orders anew. */
+/** "A video of the vase" is a new order. */
 const orderAnew: Rule = (group, { rows, kept, present }) => {
   const old = rows.filter((row) => !kept.has(row))
   return { old, next: newRows([group], present) }
 }
 
-/** The first rule that fits decides what some words change. */
+/** The first rule that returns a change decides. */
 export const PLAN_RULES: readonly Rule[] = [
   add,
   takePlace,

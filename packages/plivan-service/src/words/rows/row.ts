@@ -2,14 +2,14 @@ import type { Media } from '@plivan/contract/records/variant.ts'
 import type { Job } from '../../orders/job.ts'
 import { OF_FILMS, omit, type Wishes } from '../../orders/order.ts'
 
-/** One video or picture, with the wishes for it alone */
+/** One video or picture, with its own wishes */
 export interface Row {
   media: Media
   product: string | null
   own: Wishes
-  /** What the newest words say about it */
+  /** The wishes for it in the latest request */
   said?: Wishes
-  /** Its idea in the waiting plan, which stays whatever changes around it */
+  /** Its idea in the waiting plan, which stays when other rows change */
   idea?: string | null
 }
 
@@ -54,7 +54,7 @@ export const jobsOf = (rows: readonly Row[]): Job[] =>
     },
   )
 
-/** "Make it three" repeats existing rows, but no two may have the same idea. */
+/** "Make it three" repeats existing rows, but no two results may have the same idea. */
 const withoutTwins = (rows: readonly Row[]) =>
   rows.map((row, at) => {
     const isTwin = ({ idea, media, product }: Row) =>
@@ -64,7 +64,7 @@ const withoutTwins = (rows: readonly Row[]) =>
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
-/** Returns the newest wishes that all rows share. */
+/** Returns the latest wishes that all rows share. */
 export function sharedBy(rows: readonly Row[]): Wishes {
   const [first, ...others] = rows.map(({ said = {} }) => said)
   return Object.fromEntries(

@@ -3,7 +3,7 @@ import { type Group, isAtPlace, isIndefinite, mediaOf, productsIn } from '../gro
 import { meantBy } from '../groups/meant-by.ts'
 import type { Row } from './row.ts'
 
-/** Whether a row has the look of "the square one". Without a shape of its own it is tall. */
+/** Whether a row matches the look in "the square one". A row without a shape is tall. */
 const looks = ({ own }: Row, wishes: Wishes) =>
   Object.entries(wishes).every(
     ([key, value]) =>
@@ -11,7 +11,7 @@ const looks = ({ own }: Row, wishes: Wishes) =>
   )
 
 /**
- * Marks the rows that some words name, so that "the others" means the remaining ones, wherever they
+ * Marks the rows that a text names, so that "the others" means the remaining ones, wherever they
  * are.
  */
 export function withNamed(groups: readonly Group[], rows: readonly Row[]): Row[] {
@@ -23,7 +23,7 @@ export function withNamed(groups: readonly Group[], rows: readonly Row[]): Row[]
   )
 }
 
-/** The videos and pictures of a plan, or of a finished round, that some words mean. */
+/** Returns the videos and pictures of a plan or a finished round that a group refers to. */
 export function rowsMeant(group: Group, rows: readonly Row[]): Row[] {
   const [thing] = group.things
   const products = productsIn(group)
@@ -36,16 +36,17 @@ export function rowsMeant(group: Group, rows: readonly Row[]): Row[] {
   if (!thing) return ofProduct
   const media = mediaOf(thing)
   const ofMedia = ofProduct.filter((row) => media === undefined || row.media === media)
-  // "The mug video" may be its picture, but "without the photo of the lamp" may mean one in a video.
+  // "The mug video" may mean its picture, but "without the photo of the lamp" may mean one in a
+  // video.
   const isSlip = thing.isThe && products.length > 0 && !(isRefused && media === 'image')
   const all = ofMedia.length === 0 && isSlip ? ofProduct : ofMedia
   const { nth, count, isOther } = thing
-  // If there is only one, any number means that one.
+  // If there is only one result, any number refers to it.
   if (nth !== undefined && all.length === 1) return all
   // "Drop one of them"
   if (isRefused && nth === undefined && count !== undefined) return all.slice(-count)
   const named = all.filter(({ said }) => said !== undefined)
-  // If nothing was said about either of two, "the other one" is the last one.
+  // If neither of two results was mentioned, "the other one" means the last one.
   if (isOther && named.length === 0) return all.slice(-1)
   if (thing.isThe && !thing.media && !thing.isAmong && !isPlace)
     return all.filter((row) => looks(row, thing.wishes))

@@ -3,14 +3,14 @@ import type { Told } from '../groups/group.ts'
 import { linesAfter } from '../lines-after.ts'
 import type { Stretch } from '../pieces.ts'
 
-/** Returns the possible length that is nearest to a requested one. */
+/** Returns the possible length that is closest to the requested one. */
 const possible = (seconds: number) =>
   Math.min(SECONDS_MAX, Math.max(SECONDS_MIN, Math.round(seconds)))
 
 const secondsAfter = ({ times = 1, plus = 0 }: Stretch, seconds: number) =>
   possible(seconds * times + plus)
 
-/** Merges what was said, in order, into wishes for something that was as `before`. */
+/** Merges wishes in the order they were made. `before` gives the previous state. */
 export const wishesOf = (said: readonly Told[], before: Before): Wishes =>
   Object.assign(
     {},

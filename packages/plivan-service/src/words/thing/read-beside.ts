@@ -62,7 +62,8 @@ export const readAnd =
     if (!means(sense, 'and') || beside.length === 0) return undefined
     // "Video brighter but keep picture"
     if (means(next, 'media') || isKept(next)) return 'end'
-    // "A bright and fast video" is one, and "a square and a wide picture" are two.
+    // "A bright and fast video" means one video, but "a square and a wide picture" means two
+    // pictures.
     if (!means(next, 'a', 'more') && next?.is !== 'number') return 'on'
     const [other, look] = readThing(at + 1, about)?.says ?? []
     // "1: darker, and 2: slower"

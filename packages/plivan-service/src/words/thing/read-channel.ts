@@ -2,7 +2,7 @@ import type { Thing } from '../pieces.ts'
 import { means, type Sense } from '../senses.ts'
 import type { Step } from './reading.ts'
 
-/** "A story video", "a reel ad" and "a video post" are one thing each. */
+/** "A story video", "a reel ad" and "a video post" each mean a single result. */
 export const readChannel: Step = ({ thing, beside }, sense, next) => {
   const both = [sense, next]
   const channel = both.find((each) => means(each, 'channel'))
@@ -14,7 +14,7 @@ export const readChannel: Step = ({ thing, beside }, sense, next) => {
   return 'on'
 }
 
-/** "A story picture" is a picture, and "a story ad" a story. */
+/** "A story picture" counts as a picture, and "a story ad" as a story. */
 export function mediaOf({ media }: Thing, sense: Sense) {
   const own = sense.means.media as Thing['media']
   return own === 'video' || own === 'image' ? own : (media ?? own)

@@ -40,7 +40,7 @@ export const readCount: Step = (reading, sense, next) => {
     thing.slugs.length > 0 ||
     thing.isMore ||
     thing.nth !== undefined
-  // "A picture of the lamp one of the mug" and "two pics lamp one vid mug" have a comma too few.
+  // "A picture of the lamp one of the mug" and "two pics lamp one vid mug" lack a comma.
   const isNext = isBehindOf(start, about.senses) || means(next, 'media')
   // "A film about our lamp, the Dusk one"
   const isCalled = isPause(next) && (thing.isThe || means(about.senses[start - 1], 'the'))

@@ -18,10 +18,10 @@ export const readMedia: Step = (reading, sense, next) => {
   const isOther = thing.slugs.length === 0 && isMaterial(start, at, about)
   if (isPraise || isOther || isPurpose(reading, sense))
     return { to: at + 1, says: [{ is: 'talk' }] }
-  // "Wedding photos from €900" are what the shop sells.
+  // "Wedding photos from €900" is what the shop sells.
   const isSold = next?.plain === 'from' && senses[at + 2]?.is === 'money'
   if (isSold && thing.count === undefined && !thing.isArticle) return 'none'
-  // "By ad" and "my ads" order none.
+  // "By ad" and "my ads" do not order an ad.
   const isNamed =
     thing.isArticle ||
     thing.isMore ||

@@ -132,7 +132,7 @@ export const readPlace: Step = (reading, sense, next) => {
     const first = isComma ? after : next
     const isStep = means(first, 'a', 'the', 'make') && !isWord(first, 'that')
     if (!thing.isThe && (isStep || (isComma && first?.is === 'number'))) return 'none'
-    // "Picture 2" of the existing ones
+    // Refers to an existing result: "picture 2"
     if (!about.isNew && /^(?:video|picture|image) /.test(sense.plain)) {
       thing.media = sense.plain.startsWith('video') ? 'video' : 'image'
       thing.isThe = true

@@ -12,7 +12,7 @@ export const readSome: Reader = (at, about) => {
   const [sense, next, after] = senses.slice(at, at + 3)
   if (sense?.is !== 'number') return undefined
   const count = Number(sense.value)
-  // "1 is too dark" is about the first one.
+  // "1 is too dark" is about the first result, unlike "one is too dark".
   const isJudged =
     count < made &&
     sense.plain !== sense.value &&
@@ -25,7 +25,7 @@ export const readSome: Reader = (at, about) => {
   const [all, ...looks] = row?.says ?? []
   const named = all?.is === 'thing' ? all.thing : undefined
   const to = row?.to ?? at + (isJudged ? 1 : 2)
-  // "One of the other mug" orders one.
+  // "One of the other mug" is an order.
   const isThere = named?.isThe && !isWord(senses[to - 1], 'other')
   if (!isJudged && !isOfThem && !isThere) return undefined
   const isBare = isBareBefore(senses.slice(to, to + 2))

@@ -7,7 +7,7 @@ import { readMedia } from './read-media.ts'
 import { readArticle, readListed, readMore, readPlace } from './read-place.ts'
 import type { Reading, Step } from './reading.ts'
 
-/** The first step that knows a word reads it. */
+/** Tried in this order for each word, until one step reads it */
 const STEPS: readonly Step[] = [
   readLength,
   readChannel,
@@ -24,8 +24,8 @@ const STEPS: readonly Step[] = [
 ]
 
 /**
- * Reads a thing with everything before it: "two square 15-second mug videos". The numbers, looks
- * and names belong to it because nothing comes between.
+ * Reads a thing together with the words before it: "two square 15-second mug videos". Numbers,
+ * looks and names belong to the thing if no other words separate them.
  */
 export function readThing(start: number, about: About): Read | undefined {
   const reading: Reading = { about, start, at: start, thing: { slugs: [] }, beside: [] }

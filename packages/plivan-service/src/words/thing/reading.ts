@@ -1,26 +1,29 @@
 import type { About, Read, Thing } from '../pieces.ts'
 import type { Sense } from '../senses.ts'
 
-/** A thing while it is read, word by word. */
+/** The state while a thing is read word by word */
 export interface Reading {
   about: About
   start: number
   at: number
   thing: Thing
-  /** Looks, lengths and days that belong to it. */
+  /** The looks, lengths, prices and occasions that belong to it */
   beside: Read['says']
-  /** The thing up to "two" or "the second", in case nothing more of it follows */
+  /** The thing up to "two" or "the second", in case it ends there */
   alone?: { to: number; thing: Thing }
 }
 
-/** Reads one word of a thing, or leaves it to the next step. "End" stops before that word. */
+/**
+ * Reads one word of a thing, or returns undefined to leave it to the next step. "end" stops before
+ * the word, and "none" means that there is no thing.
+ */
 export type Step = (
   reading: Reading,
   sense: Sense,
   next: Sense | undefined,
 ) => 'on' | 'end' | 'none' | Read | undefined
 
-/** Ends a thing here, unless more of it follows. */
+/** Marks where the thing ends if no more words belong to it. */
 export const markPossibleEnd = (reading: Reading, more: Partial<Thing> = {}) => {
   reading.alone = { to: reading.at + 1, thing: { ...reading.thing, ...more } }
   return 'on' as const

@@ -13,8 +13,8 @@ export const isCount = (sense: Sense, [next, unit]: readonly Sense[]) =>
   (next?.is !== 'number' || means(unit, 'seconds'))
 
 /**
- * Whether a number belongs to the word before it and counts nothing: "Vestergade 12", "in two",
- * "size 3", "by 9", "to sell 5", "we turn 5"
+ * Whether a number belongs to the word before it instead of counting things: "Vestergade 12", "in
+ * two", "size 3", "by 9", "to sell 5", "we turn 5"
  */
 export const isNumberLabel = (last?: Sense) =>
   isUnknown(last) ||
@@ -27,11 +27,11 @@ const BEHIND_COUNT =
     ' ',
   ) as Kind[]
 
-/** Whether "of" or "for" comes before a place, possibly with "the" in between */
+/** Whether the word at an index follows "of" or "for", possibly with "the" in between */
 export const isBehindOf = (at: number, senses: readonly Sense[]) =>
   means(senses[means(senses[at - 1], 'the') ? at - 2 : at - 1], 'of')
 
-/** Whether "two" can end here, as in "two of the mug" and "two, please" */
+/** Whether a count can end before the next word, as in "two of the mug" and "two, please" */
 export const endsCount = (next?: Sense) =>
   isPause(next) || means(next, ...BEHIND_COUNT) || isWord(next, 'less', 'fewer', 'out')
 
@@ -50,7 +50,7 @@ export const isBareBefore = ([next, after]: readonly Sense[]) =>
 export const isKept = (sense?: Sense) =>
   means(sense, 'love') || isWord(sense, 'keep', 'leave', 'approve')
 
-/** "That's a good ad" orders none, unlike "make me a beautiful ad". */
+/** "That's a good ad" does not order an ad, unlike "make me a beautiful ad". */
 export function isPraised(start: number, at: number, senses: readonly Sense[]) {
   const before = senses[start - 1]
   const isRemark = isPause(before) || means(before, 'thing', 'is', 'given')
@@ -58,7 +58,10 @@ export function isPraised(start: number, at: number, senses: readonly Sense[]) {
   return isRemark && isGood && isPause(senses[at + 1])
 }
 
-/** "Here is a photo", "from these pictures" and "use my clips" name what the new ones are made from. */
+/**
+ * "Here is a photo", "from these pictures" and "use my clips" refer to the material for new
+ * results.
+ */
 export function isMaterial(start: number, at: number, { senses, isNew }: About) {
   const media = senses[at]?.means.media
   const last = senses[start - 1]
@@ -97,7 +100,7 @@ export function isNamedBehind(start: number, at: number, senses: readonly Sense[
     at > start &&
     means(before.find(isOther), 'media') &&
     isOther(before.findLast((sense) => !isLead(sense))) &&
-    // "A carousel of 4 pictures of the mug" names nothing before the pictures.
+    // "A carousel of 4 pictures of the mug" names no product before the pictures.
     senses.slice(begin, at).some(({ is }) => is === 'product') &&
     next?.is === 'product'
   )
@@ -109,7 +112,7 @@ export const isAdjective = (sense: Sense) =>
   means(sense, 'filler', 'long', 'sale') &&
   !means(sense, 'of', 'is', 'with', 'into', 'want', 'purpose')
 
-/** "Two red videos" are two, whatever colour they have. */
+/** Whether a word before a video or picture can be skipped, such as "red" in "two red videos" */
 export function isLeftOut(sense: Sense, at: number, { senses }: About) {
   const isMood = means(sense, 'mood') && !means(sense, 'filler')
   if (!isUnknown(sense) && !isMood && !means(sense, 'month')) return false
@@ -123,7 +126,7 @@ export function isLeftOut(sense: Sense, at: number, { senses }: About) {
   return media >= 0 && behind.slice(0, media).every(isBetween)
 }
 
-/** "Some nice pictures" are two. */
+/** "Some nice pictures" means two pictures. */
 export const withSome = (thing: Thing, { plain }: Sense): Thing =>
   thing.isArticle && plain.endsWith('s') && thing.count === undefined
     ? { ...thing, count: 2 }

@@ -10,7 +10,7 @@ interface AmountSliderProps {
   onValueChange: (value: number) => void
 }
 
-/** Where the middle of the knob is for an amount. */
+/** Returns the position of the knob's centre for an amount. */
 const placeOf = (amount: number, range: PurchaseRange) =>
   `calc(${SLIDER_KNOB_PX / 2}px + ${purchaseTickAt(amount, range)} * (100% - ${SLIDER_KNOB_PX}px))`
 

@@ -31,7 +31,7 @@ import { usePay } from './use-buying.ts'
 
 const COPY = CREDITS_COPY.buy
 
-/** Credits on top of the plan. The card is charged on a page of the payment provider. */
+/** Sells credits on top of the plan. The card is charged on a page of the payment provider. */
 export function BuyCreditsDialog() {
   const open = useUiStore((ui) => ui.creditsBuyOpen)
   return (
@@ -49,7 +49,7 @@ export function BuyCreditsDialog() {
 
 function Catalogue() {
   const read = useQuery(purchaseOptions, queryClient)
-  // Kept, because closing the dialog clears it while the dialog is still visible.
+  // A copy, because closing the dialog clears the original while the dialog is still visible.
   const [need] = useState(useUiStore.getState().creditsBuyNeed)
   if (read.isPending) {
     return <LoadingPlaceholder height="h-56" message={COPY.loading} />
@@ -70,7 +70,7 @@ function Catalogue() {
 
 function Amount({ options, need }: { options: CreditPurchaseOptions; need: number | null }) {
   const { balance, priceList, pricesKnown } = useCredits()
-  // Kept, so that a new balance does not move the slider while the dialog is open.
+  // Computed only once, so that a new balance does not move the slider while the dialog is open.
   const [missing] = useState(() => missingCredits(need, balance))
   const range = purchaseRange(options, missing)
   const [amount, setAmount] = useState(range.start)

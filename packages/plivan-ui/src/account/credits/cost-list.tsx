@@ -54,7 +54,10 @@ const CostRow = ({ icon, label, note, price, free = false }: CostRowProps) => (
   </div>
 )
 
-/** Returns the prices of the other lengths: a rate per second if there is one, or else each price. */
+/**
+ * Returns the prices of the other video lengths: a rate per second if all lengths share one,
+ * otherwise the price of each.
+ */
 export function videoCostNote(prices: CreditPriceList, lengths = VIDEO_LENGTHS) {
   const priceOf = (seconds: number) => COPY.videoOther(seconds, num(videoCredits(prices, seconds)))
   const rate = creditsASecond(prices, lengths)

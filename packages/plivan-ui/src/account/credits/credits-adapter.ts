@@ -25,7 +25,7 @@ interface LedgerState extends ReadState {
   pages: LedgerPages
 }
 
-/** The window's one view of the organisation's credits, which the server keeps. */
+/** Reads the organisation's credits from the server, and shares them with the whole window. */
 export function createCreditsAdapter(calls: CreditCalls) {
   const credits = createStore<HeldCredits>(() => UNKNOWN)
   const creditsRead = createStoreRead(credits, async () => heldCredits(await calls.credits()))
@@ -51,7 +51,7 @@ export function createCreditsAdapter(calls: CreditCalls) {
     getSnapshot,
     subscribe,
     refresh,
-    /** For use after a payment, since a running read may have begun before it. */
+    /** Reads again after a payment, since a read in progress may have started before it. */
     async refreshAnew() {
       await Promise.all([creditsRead, ledgersRead].map(({ load }) => load({ force: true })))
       return getSnapshot()
@@ -83,12 +83,13 @@ export function createCreditsAdapter(calls: CreditCalls) {
   }
 }
 
-/** A tab that cannot be read keeps its rows. */
+/** A tab whose request fails keeps its rows. */
 async function readPages(ledger: CreditCalls['creditsLedger']): Promise<Partial<LedgerPages>> {
   const all = ledger({ filter: 'all' })
   async function rowsOf(filter: CreditLedgerFilter) {
     if (filter === 'all') return (await all).rows
-    // Another server may know no filter but "all": it refuses the others, or answers as if there were none.
+    // Some servers support only the filter "all": they refuse the others, or answer as if none were
+    // set.
     const { rows } = await ledger({ filter }).catch((error: unknown) => {
       if (isRefusal(error)) return all
       throw error

@@ -20,14 +20,14 @@ export function CreditsButton() {
   const choosesPlan = usePlivan(({ session }) => session?.platform !== 'enterprise')
   const { openCredits, closeCredits, openCreditHistory, openPlans } = useUiStore.getState()
   const { pathname } = useLocation()
-  // Closes the panel on another page, however the operator got there.
+  // Closes the panel after any navigation.
   useEffect(closeCredits, [closeCredits, pathname])
   const { balance, balanceText, low } = credits
   const label = CREDITS_COPY.button(balanceText)
   const awaiting = balanceBefore !== null && (balance === null || balance <= balanceBefore)
   useEffect(() => {
-    // Ends the wait for good, so that a balance that falls later does not look like a purchase on
-    // its way.
+    // Forgets the awaited purchase once it has arrived. Otherwise a balance that falls later would
+    // look as if the purchase were still on its way.
     if (balanceBefore !== null && !awaiting) useUiStore.getState().setAwaitingPurchase(null)
   }, [balanceBefore, awaiting])
 

@@ -1,4 +1,4 @@
-/** Every text about credits. Figures come grouped, as text. */
+/** Every text about credits. Numbers are passed in as formatted text. */
 export const CREDITS_COPY = {
   /** The button in the top bar */
   button: (balance: string) => `Credits: ${balance}`,
@@ -74,7 +74,7 @@ export const CREDITS_COPY = {
     card: (brand: string, last4: string) => `You pay with ${brand} ending in ${last4}`,
     noCard: 'You choose how to pay in your browser',
     pay: (price: string) => `Pay ${price}`,
-    /** For a price that only the payment page knows. */
+    /** Used if only the payment page knows the price */
     toPayment: 'Go to payment',
     opening: 'Opening…',
     loading: 'Reading the prices…',

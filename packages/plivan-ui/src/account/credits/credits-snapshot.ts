@@ -13,7 +13,7 @@ export type LedgerPages = Readonly<Record<CreditLedgerFilter, readonly CreditLed
 
 export const NO_PAGES: LedgerPages = { all: [], spent: [], added: [] }
 
-/** Used until the server has named its prices. */
+/** Used until the server has sent its prices. */
 export const DEFAULT_CREDIT_PRICES: CreditPriceList = { image: 90, video: 225 }
 
 export interface HeldCredits extends ReadState {

@@ -18,7 +18,7 @@ const waitFor = ({ choice, url }: AwaitedCredits) => ({
   onCancel: () => stopAwaiting('credits'),
 })
 
-/** Shows while credits are to be paid in the browser. */
+/** Shown while a purchase of credits waits for its payment in the browser. */
 export function CreditsWait() {
   const awaited = useAwaitedCredits()
   return awaited && <BrowserWait {...waitFor(awaited)} />

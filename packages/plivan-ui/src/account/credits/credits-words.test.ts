@@ -84,7 +84,7 @@ test('history rows name recent days in words', () => {
   const at = (day: number, hour: number, minute: number) => new Date(2026, 2, day, hour, minute)
   const now = at(30, 12, 0).getTime()
   expect(whenOf(at(30, 0, 7).toISOString(), now).when).toBe('Today · 0:07')
-  // The night before had 23 hours in much of Europe.
+  // The previous day had only 23 hours in much of Europe.
   expect(whenOf(at(29, 9, 5).toISOString(), now)).toEqual({
     when: 'Yesterday · 9:05',
     whenIso: '2026-03-29',

@@ -62,7 +62,7 @@ export function CreditsHistoryDialog() {
           <div
             role="region"
             aria-label={COPY.title}
-            // It scrolls, so the keyboard must reach it.
+            // The list scrolls, so it has to be focusable by keyboard.
             // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex
             tabIndex={0}
             className="-mx-6 max-h-[52vh] min-h-60 overflow-y-auto px-6"
@@ -132,5 +132,5 @@ function rowIcon(title: string, amount: number): IconName {
   return /\b(picture|image|photo)/i.test(title) ? 'image' : 'video'
 }
 
-/** With a true minus sign, as wide as the plus. */
+/** Uses a real minus sign, which is as wide as the plus. */
 const ledgerAmount = (n: number) => `${n > 0 ? '+' : '−'}${num(Math.abs(n))}`

@@ -13,7 +13,10 @@ const CREDITS_LOW_CLOSED_MS = 3 * DAY
 const creditsLowKey = (account: string) => `marketing-plivan:credits-low:${account}`
 const changes = createSignal()
 
-/** Returns the stored text instead of an object, so that it is identical until something changes. */
+/**
+ * Returns the stored text instead of an object, so that the snapshot stays identical until
+ * something changes.
+ */
 function read(account: string) {
   try {
     return localStorage.getItem(creditsLowKey(account))
@@ -27,12 +30,12 @@ export function writeCreditsLowClosed(account: string, closed: CreditsLowClosed 
     if (closed) localStorage.setItem(creditsLowKey(account), JSON.stringify(closed))
     else localStorage.removeItem(creditsLowKey(account))
   } catch {
-    // Without a storage the prompts come back at once.
+    // If nothing can be stored, the prompts return immediately.
   }
   changes.emit()
 }
 
-/** Also follows dismissals in other windows of the account. */
+/** Also calls the listener when the prompts are dismissed in another window. */
 function subscribe(listener: () => void) {
   const stop = changes.subscribe(listener)
   addEventListener('storage', listener)

@@ -56,7 +56,7 @@ function LowCreditsCard({ account }: { account: string }) {
   const { settled, above, name } = usePlanAbove(plan, asked)
   const elsewhere = useIsPageBusy()
   const sale = useSale()
-  // A newcomer is welcomed first, at the same place.
+  // New operators first see the welcome card, which has the same position.
   const { tour: isWelcomed } = useAdapterSnapshot(useAdapter('seen'))
   const place = useUiStore(rightOffsetClass)
   const card = useRef<HTMLDivElement>(null)
@@ -103,7 +103,7 @@ function LowCreditsCard({ account }: { account: string }) {
       data-testid="low-credits"
       className={cn(
         'fixed bottom-6 z-30 w-80 animate-rise rounded-lg bg-bg-4 p-4 shadow-pop',
-        // Moves beside the work in progress, which would cover the card.
+        // Moves next to the panel of running work, which would otherwise cover the card.
         'in-[body:has(#generating-panel)]:mr-96',
         'in-[body:has(#tour-welcome)]:hidden',
         place,

@@ -53,6 +53,6 @@ export function creditsStripWords(level: number, balance: number, month: Month) 
   return { title: COPY.title, line }
 }
 
-/** What is left of the month's credits, in percent; null when a bar would say nothing. */
+/** Returns the remaining share of the month's credits in percent, or null without a monthly amount. */
 export const creditsLowBar = (balance: number, monthly: number | null) =>
   monthly !== null && monthly > 0 ? Math.min((balance / monthly) * 100, 100) : null

@@ -34,7 +34,7 @@ export const purchaseStep = ({ price }: CreditPurchaseOptions) => price?.credits
 const stepUp = (need: number, options: CreditPurchaseOptions) =>
   Math.ceil(need / purchaseStep(options)) * purchaseStep(options)
 
-/** How near a mark may come to an end of the slider, as a share of its length. */
+/** The minimum distance between a tick and the ends of the slider, as a share of its length */
 const TICK_ROOM = 0.08
 
 export function purchaseTicks(range: PurchaseRange) {

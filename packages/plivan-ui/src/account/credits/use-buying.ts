@@ -43,7 +43,8 @@ export function usePay({ need, hasCard }: { need: number | null; hasCard: boolea
     try {
       const opened = await openCheckout(credits)
       report(opened ? 'opened_system_browser' : 'popup_blocked')
-      // The dialog is closing, and a second press must not open a second page.
+      // `paying` stays true, because the dialog is closing and a second press must not open a
+      // second page.
       if (opened) return
     } catch (error) {
       const message = `${COPY.failed} · ${errorMessage(error)}`
@@ -61,10 +62,10 @@ export function usePay({ need, hasCard }: { need: number | null; hasCard: boolea
   }
 }
 
-/** Opens the payment page. Returns whether a browser shows it. */
+/** Opens the payment page. Returns whether a browser window opened. */
 async function openCheckout(credits: number) {
   const adapter = creditsAdapter.get()
-  // Once the first purchase is paid, buying the same amount again is a new one.
+  // Settles paid checkouts first, so that buying the same amount again counts as a new purchase.
   await settleCheckouts()
   // Only a rise above a fresh balance shows that the purchase has arrived.
   const { balance } = await adapter.refresh()

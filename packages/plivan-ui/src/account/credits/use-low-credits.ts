@@ -9,7 +9,7 @@ import { useBilling } from '../entry/use-billing.ts'
 import { accountKey } from '../plans/payment/started-checkouts.ts'
 import { creditsLowHeld, useCreditsLowClosed, writeCreditsLowClosed } from './low-closed.ts'
 
-/** Names the signed-in account; null without one. */
+/** Returns the key of the signed-in account, or null if there is none. */
 export const useAccountKey = () =>
   usePlivan(({ session, sessionStatus }) =>
     session && sessionStatus === 'signed-in' ? accountKey(session) : null,
@@ -38,8 +38,8 @@ export function useLowCredits(account: string) {
     level,
     asked: level > 0 && !looking && (hasOwnPlan(plan) || (bought ?? 0) > 0),
     /**
-     * True if the month's credits wait for a payment. False for members who do not see the bill and
-     * cannot pay it.
+     * Whether the month's credits are on hold until a payment. False for members who cannot see the
+     * bill and so cannot pay it.
      */
     due: isDue && billing?.visible !== false,
     held: creditsLowHeld(closed, level, now),

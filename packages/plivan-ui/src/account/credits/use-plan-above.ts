@@ -1,7 +1,7 @@
 import { planAbove, planOffer } from '../entry/plan-catalogue.ts'
 import { useBilling, visibleBilling } from '../entry/use-billing.ts'
 
-/** Finds out whether the account could move to a larger plan. If the plans are unknown, it cannot. */
+/** Checks whether the account can move to a larger plan. Unknown plans count as none. */
 export function usePlanAbove(plan: string | null, wanted: boolean) {
   const billing = useBilling(wanted)
   const plans = visibleBilling(billing)?.plans ?? []

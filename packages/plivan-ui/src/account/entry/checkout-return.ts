@@ -24,7 +24,7 @@ export interface CheckoutReturn {
   processing: boolean
 }
 
-/** What a payment page left in the address; null for every other address. */
+/** Parses the outcome that a payment page put in the query string; null if there is none. */
 export function checkoutReturnOf(query: string): CheckoutReturn | null {
   const keys = new URLSearchParams(query)
   const outcome = keys.get('billing')
@@ -49,7 +49,7 @@ interface ReturnOptions {
   onPlan?: () => Promise<void>
 }
 
-/** Handles the outcome that a payment page left in the address once, and removes it there. */
+/** Handles the payment outcome in the query string once, then removes it from the address. */
 export function useCheckoutReturn({ enabled = true, onPlan = toastPlanPaid }: ReturnOptions = {}) {
   const { pathname, search } = useLocation()
   const navigate = useNavigate()
@@ -83,7 +83,7 @@ async function announcePayment({ kind, processing }: CheckoutReturn, onPlan: () 
   if (kind === 'plan') return onPlan()
   const { status, balance, balanceText } = await creditsAdapter.get().refreshAnew()
   if (kind === 'portal') return
-  // Without a fresh answer this balance is the one before the purchase.
+  // If the refresh failed, this is still the balance from before the purchase.
   const known = status === 'ready' && balance !== null
   if (processing) {
     useUiStore.getState().setAwaitingPurchase(known ? balance : -1)

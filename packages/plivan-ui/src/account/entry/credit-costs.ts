@@ -8,7 +8,7 @@ import { planName, resetDay } from './plan-catalogue.ts'
 export const VIDEO_PRICE_SECONDS = 15
 /** The longest video that the service makes. */
 export const RENDER_SECONDS_MAX = 30
-/** The lengths that are offered. */
+/** The video lengths to choose from. */
 export const VIDEO_LENGTHS = [VIDEO_PRICE_SECONDS, RENDER_SECONDS_MAX]
 
 export function videoCredits(prices: CreditPriceList, seconds?: number | null) {
@@ -22,7 +22,7 @@ export function videoCredits(prices: CreditPriceList, seconds?: number | null) {
 
 export type CostKind = 'image' | 'video' | 'v2image' | 'v2video'
 
-/** A second version costs what the first one did. */
+/** A second version costs the same as the first. */
 export function creditPriceTable(
   prices: CreditPriceList,
   seconds?: number | null,
@@ -52,7 +52,7 @@ export function creditPlanLine(
   return monthly <= 0 ? noMonthly(name) : line(name, num(monthly), resetDay(resetsAt))
 }
 
-/** 0 while there is enough; 1 for one more video, 2 for images only, 3 for nothing. */
+/** 0: enough credits; 1: enough for one more video; 2: enough for images only; 3: not enough. */
 export function creditsLowLevel(balance: number | null, { image, video }: CreditPriceList) {
   if (balance === null) return 0
   if (balance <= 0 || balance < Math.min(image, video)) return 3

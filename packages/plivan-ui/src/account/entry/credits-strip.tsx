@@ -17,7 +17,7 @@ interface CreditsStripProps {
   onClosed?: () => void
 }
 
-/** Says inside a chat that credits run low. */
+/** Warns inside a chat that credits are running low. */
 export function CreditsStrip({ onClosed }: CreditsStripProps) {
   const account = useAccountKey()
   return account && <Strip key={account} account={account} onClosed={onClosed} />

@@ -25,7 +25,7 @@ export const knownBalance = () => creditsAdapter.get().getSnapshot().balance
 
 const readAnew = () => void creditsAdapter.get().refreshAnew()
 subscribeCreditsChanges(readAnew)
-/** Runs take credits when they start, and give back what they have not used. */
+/** Runs reserve credits when they start and return the unused ones. */
 const RUN_EVENTS: readonly string[] = [
   'execution.started',
   'execution.waiting_review',
@@ -34,9 +34,9 @@ const RUN_EVENTS: readonly string[] = [
   'execution.cancelled',
 ] satisfies PlivanEventType[]
 usePlivan.subscribe(({ boardLoaded, resyncs, recentEvents, session }, before) => {
-  // The event stream does not repeat changes from before it began or while it was interrupted.
+  // The event stream does not replay changes from before it connected or while it was interrupted.
   const hasBegun = (boardLoaded && !before.boardLoaded) || resyncs > before.resyncs
-  // Some servers do not report the credits that runs and new plans change.
+  // Some servers send no event when a run or a new plan changes the credits.
   const hasRun = eventsSince(recentEvents, before.recentEvents).some(({ type }) =>
     RUN_EVENTS.includes(type),
   )

@@ -1,6 +1,6 @@
 import type { BillingVisible } from '@plivan/contract/records/billing.ts'
 
-/** The card that is charged; null where there is none. */
+/** The card that is charged, or null. */
 export const shownCard = ({ paymentMethods, paymentMethod }: BillingVisible) =>
   paymentMethods.find(({ isDefault }) => isDefault) ?? paymentMethod ?? null
 

@@ -11,7 +11,7 @@ import { formatDate } from '../../lib/format-time.ts'
 import { CREDITS_COPY } from '../credits/credits-copy.ts'
 import { PLANS_COPY } from '../plans/plans-copy.ts'
 
-/** The pages' names for the server's billing intervals, `month` and `year`. */
+/** The UI's names for the server's billing intervals `month` and `year`. */
 export type Cycle = 'monthly' | 'yearly'
 
 const PLAN_RANK: Readonly<Record<string, number>> = {
@@ -36,7 +36,7 @@ export const intervalCycle = (interval: BillingInterval | null): Cycle =>
 export const planOffer = (id: MaybePlan, offers: readonly PlanOffer[]) =>
   (id && offers.find((offer) => offer.id === id)) || null
 
-/** The name of a plan that the catalogue does not list. */
+/** Derives a name for a plan that the catalogue does not list. */
 export const planName = (id: string) => id.charAt(0).toUpperCase() + id.slice(1)
 
 export const offerName = (id: string, offers: readonly PlanOffer[]) =>
@@ -49,7 +49,7 @@ export const perMonth = ({ monthlyCents, yearlyCents }: PlanOffer, cycle: Cycle)
 
 export const yearlyTotal = ({ yearlyCents }: PlanOffer) => wholeDollars(yearlyCents * 12)
 
-/** Rounded down, so that the page never promises too much. */
+/** The yearly saving in dollars, rounded down so that the page never overstates it. */
 export const saveOf = ({ monthlyCents, yearlyCents }: PlanOffer) =>
   Math.max(0, Math.floor(((monthlyCents - yearlyCents) * 12) / 100))
 
@@ -60,7 +60,7 @@ export const shownCycle = (cycle: Cycle, offers: readonly PlanOffer[]): Cycle =>
 
 export const isPaidPlan = ({ monthlyCents }: PlanOffer) => monthlyCents > 0
 
-/** The next more expensive plan. Price decides here, not the rank. */
+/** The next more expensive plan, by price rather than by rank. */
 export function planAbove(current: MaybePlan, offers: readonly PlanOffer[]) {
   const floor = planOffer(current, offers)?.monthlyCents ?? 0
   const [next = null] = offers
@@ -95,7 +95,7 @@ export function resetDay(resetsAt: string | null | undefined) {
   return Number.isNaN(time) ? null : monthDay(new Date(time))
 }
 
-/** What is left of the plan's credits this month; null without a monthly allowance. */
+/** How much of this month's plan credits is left; null without a monthly allowance. */
 export function planMonth(
   monthly: number | null,
   monthlyLeft: number | null,
@@ -111,7 +111,10 @@ export function planMonth(
   }
 }
 
-/** The name of the plan that comes next. If it is the current one, only its billing changes. */
+/**
+ * The name of the plan that the account will change to. If the plan stays the same, only its
+ * billing changes.
+ */
 export function nextPlanName(current: string, next: string, offers: readonly PlanOffer[]) {
   const name = offerName(next, offers)
   return next === current ? PLANS_COPY.byTheMonth(name) : name

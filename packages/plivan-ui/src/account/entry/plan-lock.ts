@@ -8,7 +8,7 @@ import { useOnboardingGate } from '../gate/gate-store.ts'
 import { type OnboardingRecord, readOnboarding } from '../gate/onboarding-record.ts'
 import { lookingAround } from '../plans/plan-rules.ts'
 
-/** Why an account without a plan is asked for one. */
+/** The reasons shown when an action needs a plan. */
 export const LOCK_WHY = {
   ad: 'Pick a plan to make this ad.',
   make: 'Pick a plan to make this.',
@@ -34,7 +34,7 @@ export function lockHolds(reason: LockReason, entryPoint?: string) {
 export const openPlansFor = (reason: LockReason) =>
   useUiStore.getState().openPlans('lock', { why: LOCK_WHY[reason], lockReason: reason })
 
-/** True while the account sees everything but has no live plan. */
+/** True while the account can see everything but has no live plan. */
 export function lockedNow() {
   const { sessionStatus, session } = usePlivan.getState()
   const { finishedHere } = useOnboardingGate.getState()
@@ -44,7 +44,7 @@ export function lockedNow() {
   )
 }
 
-/** Start steps that ended in this window count before the server returns their record. */
+/** Start steps finished in this window count before the server returns their record. */
 export const recordOrHere = (
   record: Pick<OnboardingRecord, 'lookAround'> | null,
   finishedHere: boolean,

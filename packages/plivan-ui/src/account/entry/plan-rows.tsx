@@ -59,7 +59,7 @@ interface CreditsRowProps {
   children?: ReactNode
 }
 
-/** One part of the balance, or its sum. */
+/** A row with one part of the balance, or with the total. */
 export const CreditsRow = ({ label, note, children }: CreditsRowProps) => (
   <div>
     <Row label={label}>{children}</Row>

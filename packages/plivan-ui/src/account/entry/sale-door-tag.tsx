@@ -5,7 +5,7 @@ interface SaleDoorTagProps {
   tone?: 'blue' | 'neutral'
 }
 
-/** A tag after the label of a button that leads to the plans. */
+/** The sale's tag, shown after the label of a button that leads to the plans. */
 export const SaleDoorTag = ({ tag, tone = 'blue' }: SaleDoorTagProps) =>
   tag && (
     <>

@@ -24,7 +24,7 @@ const MAX_TIMER_MS = 2 ** 31 - 1
 /** True once the first read has succeeded or failed. */
 const isSettled = ({ status, error }: SaleState) => status === 'ready' || error !== null
 
-// The plans' prices depend on the sale, so a change makes the pages read them again.
+// Plan prices depend on the sale, so a change makes the pages reload them.
 useSaleStore.subscribe((state, before) => {
   if (isSettled(state) && isSettled(before) && state.sale?.id !== before.sale?.id) {
     useUiStore.getState().markBillingChanged()
@@ -58,7 +58,7 @@ useUiStore.subscribe((ui, before) => {
   if (ui.plansOpen && !before.plansOpen) readAgain()
 })
 
-/** The sale that is on now, or null. */
+/** The current sale, or null. */
 export function useSale() {
   useEffect(() => void load(), [])
   useReadOnReturn(readAgain)

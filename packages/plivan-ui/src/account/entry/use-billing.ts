@@ -8,7 +8,7 @@ import { useUiStore } from '../../frame/ui-store.ts'
 const billing = queryOptions({
   queryKey: ['billing'],
   queryFn: () => api.billing(),
-  // The operator changes plans and cards in the browser, so held data may be out of date.
+  // The operator changes plans and cards in the browser, so cached data may be out of date.
   staleTime: 0,
 })
 
@@ -23,7 +23,7 @@ usePlivan.subscribe(({ resyncs }, before) => {
 /** The account's plan, card and seats, and the plans that it can choose. */
 export const useBilling = (wanted = true) => useQuery({ ...billing, enabled: wanted }, queryClient)
 
-/** Reads the billing again for a decision that needs the current state. Null when the read fails. */
+/** Refetches the billing data for a decision that needs the current state. Null if that fails. */
 export const readBilling = () => queryClient.fetchQuery(billing).catch(() => null)
 
 /** Null while the billing is unknown, and for members who may not see it. */

@@ -26,7 +26,7 @@ export async function lookUpKind({ getState, setState }: SignInStore, address: s
     setState(withKind(address, kind))
     return kind
   } catch {
-    // Continue as with a personal address. The server refuses it if that is wrong.
+    // Treat the address as personal. The server refuses the sign-up if that is wrong.
     setState({ kindFailedFor: addressKey(address) })
     return null
   }

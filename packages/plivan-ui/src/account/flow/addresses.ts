@@ -1,14 +1,14 @@
 import { brandHost, brandLink, brandLinkValid } from '../../brands/entry/brand-link.ts'
 
 const MIN_NAME_LENGTH = 2
-/** The server refuses anything longer. */
+/** The server rejects longer names. */
 export const MAX_NAME_LENGTH = 100
 
 export const isName = (name: string) => name.trim().length >= MIN_NAME_LENGTH
 
 export const isEmail = (email: string) => /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/.test(email.trim())
 
-/** The same key for every spelling of an address. */
+/** Returns the same key for every spelling of an address. */
 export const addressKey = (email: string) => email.trim().toLowerCase()
 
 export const domainOfEmail = (email: string) => addressKey(email).split('@')[1] ?? ''
@@ -24,7 +24,7 @@ export function domainOfWebsite(website: string) {
   return brandLinkValid(link) ? brandHost(link).toLowerCase() : null
 }
 
-/** "fern-and-ember.co.uk" is probably "Fern And Ember". */
+/** Guesses a name: "fern-and-ember.co.uk" becomes "Fern And Ember". */
 export const nameOfDomain = (domain: string) =>
   (/([^.]+)(\.(co|com|net|org))?\.[^.]+$/.exec(domain)?.[1] ?? domain)
     .split('-')

@@ -3,10 +3,10 @@ import { z } from 'zod'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import type { SignInState } from './sign-in-state.ts'
 
-/** Lasts as long as the window, like the sign-in that waits for the code. */
+/** A key in the session storage: a pending sign-in does not outlive its window. */
 const STORAGE_KEY = 'marketing-plivan:code-on-its-way'
 
-/** Never holds the password, which the main process keeps until the sign-in ends. */
+/** Must not contain the password, which the main process keeps until the sign-in ends. */
 const CodeOnItsWaySchema = z.object({
   step: z.literal('check'),
   mode: z.enum(['signup', 'login']),

@@ -87,7 +87,7 @@ export function createCompanySteps({ getState, setState }: WhoStore, host: WhoHo
   }
 }
 
-/** The routing after a success, for when the server cannot be asked again. */
+/** Derives the routing after a success, in case the server cannot be asked again. */
 function memberOf(held: SignUpRouting | null, typedName?: string): SignUpRouting | null {
   if (!held?.company) return held
   const name = typedName || held.company.name

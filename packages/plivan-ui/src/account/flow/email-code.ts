@@ -27,7 +27,7 @@ export function createEmailCode(store: SignInStore) {
     if (code === 'SIGN_IN_ACCOUNT_EXISTS') {
       setHere({
         ...stateForMode('login'),
-        // The typed password was meant for a new account.
+        // Cleared, because the typed password was meant for a new account.
         password: '',
         error: AUTH_COPY.login.accountExists,
         errorField: 'email',

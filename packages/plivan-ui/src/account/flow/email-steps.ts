@@ -84,7 +84,8 @@ export function createEmailSteps(store: SignInStore) {
       }
       const { isHere } = stepGuard(store)
       const wasAsked = mode === 'login' || asksPassword(getState())
-      // The log-in stays usable, so that a password typed during the lookup can be sent at once.
+      // The log-in stays enabled, so that a password typed during the lookup can be sent
+      // immediately.
       const passwordIsNext = mode === 'login' && !password
       setState({ busy: !passwordIsNext, noAccountFor: null, ...NO_ERROR })
       const byCode = (await lookUpKind(store, email)) === 'company'
@@ -93,7 +94,7 @@ export function createEmailSteps(store: SignInStore) {
       if (passwordIsNext && (now.busy || now.email !== email || (now.password && !byCode))) return
       const refusal = byCode ? null : passwordRefusal(getState())
       if (refusal) {
-        // The password field appears only now, so an error would be unfair.
+        // No error if the password field has only just appeared.
         setState({ busy: false, ...(wasAsked && { error: refusal.words, errorField: 'password' }) })
         report('invalid', { path: 'password', error_code: refusal.code })
         return

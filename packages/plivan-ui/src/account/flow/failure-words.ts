@@ -12,7 +12,7 @@ export function attemptsLeftOf(error: unknown) {
   return typeof attemptsLeft === 'number' ? attemptsLeft : null
 }
 
-/** What a step shows after a failure. */
+/** The state that shows a failure on the current step. */
 export function failed(error: unknown, state: SignInState): Partial<SignInState> {
   const words = isPlivanApiError(error) && WORDS[error.code]?.(error, state)
   return { busy: false, errorField: null, error: errorMessage(error), ...words }
@@ -34,7 +34,7 @@ const WORDS: Partial<Record<PlivanApiError['code'], Words>> = {
     codeGeneration: codeGeneration + 1,
   }),
   SIGN_IN_LINK_PENDING: () => ({ error: AUTH_COPY.check.linkPending }),
-  // A new code may be asked for at once.
+  // Lets the operator request a new code immediately.
   SIGN_IN_EXPIRED: (error) => ({
     error: errorDetails(error).answerLost ? AUTH_COPY.check.answerLost : AUTH_COPY.check.expired,
     resendIn: 0,

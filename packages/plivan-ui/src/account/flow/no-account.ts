@@ -4,13 +4,13 @@ import { NO_ERROR, type SignInState } from './sign-in-state.ts'
 export const isNoAccount = (code: string | undefined) =>
   code === 'SIGN_IN_NO_ACCOUNT' || code === 'SIGN_IN_NAME_REQUIRED'
 
-/** Makes the log-in say that there is no account, and offer to create one. */
+/** Makes the log-in say that no account exists and offer to create one. */
 export const noAccount = ({ email }: SignInState): Partial<SignInState> => ({
   ...stateForMode('login'),
   noAccountFor: email.trim(),
 })
 
-/** Goes to the first step of the given flow. Typed values stay. */
+/** Returns to the first step of the given flow and keeps the typed values. */
 export const stateForMode = (mode: SignInState['mode']) =>
   ({
     mode,

@@ -12,7 +12,7 @@ import { NO_ERROR, type SignInStore } from './sign-in-state.ts'
 import { signedIn } from './signed-in.ts'
 import { stepGuard } from './step-guard.ts'
 
-/** Asks for a link to a new password, and sets the new password. */
+/** Requests a password reset link, and sets the new password. */
 export function createPasswordSteps(store: SignInStore) {
   const { getState, setState } = store
   const email = () => getTransport().emailSignIn

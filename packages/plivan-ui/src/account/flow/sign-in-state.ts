@@ -24,7 +24,7 @@ export interface SignInState {
   password: string
   /** The kinds of the addresses typed so far, by `addressKey`. */
   kinds: Readonly<Record<string, EmailKind>>
-  /** The address whose kind could not be looked up, or not in time. */
+  /** The address whose kind lookup failed or took too long. */
   kindFailedFor: string | null
   /** The address that the code was sent to. */
   sentTo: string | null
@@ -34,7 +34,7 @@ export interface SignInState {
   notice: { text: string; page: string } | null
   resetToken: string | null
   resetEmail: string | null
-  /** Seconds until a code or link may be asked for again. */
+  /** Seconds until a new code or link can be requested. */
   resendIn: number
   /** Incremented to clear the code boxes. */
   codeGeneration: number

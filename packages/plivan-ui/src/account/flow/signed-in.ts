@@ -3,7 +3,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { loadOnboarding } from '../gate/onboarding-record.ts'
 import type { SignInStore } from './sign-in-state.ts'
 
-/** Reads the session, so that the gate shows what follows. The step stays busy until then. */
+/** Loads the session so that the gate can show the next view. The step stays busy until then. */
 export async function signedIn(created: boolean, { setState }: SignInStore) {
   if (created) accountCreated()
   await usePlivan.getState().boot()

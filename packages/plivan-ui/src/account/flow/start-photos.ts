@@ -10,7 +10,7 @@ export function keepPhotos(photos: readonly Upload[]) {
   try {
     sessionStorage.setItem(PHOTOS_STORAGE_KEY, JSON.stringify(photos))
   } catch {
-    // Only their previews are lost. The server has the photos.
+    // Only the previews are lost. The server has the photos.
   }
 }
 

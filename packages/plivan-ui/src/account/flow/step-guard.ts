@@ -3,8 +3,8 @@ import type { SignInState, SignInStore } from './sign-in-state.ts'
 type Changes = Partial<SignInState> | ((state: SignInState) => Partial<SignInState>)
 
 /**
- * Applies the result of a call only while the step that made the call is still shown. A late answer
- * then neither moves an operator who has continued, nor shows another step's error.
+ * Applies the result of a call only while the step that made it is still shown. A late answer must
+ * not move the operator or show an error on another step.
  */
 export function stepGuard({ getState, setState }: SignInStore) {
   const { step, mode } = getState()

@@ -28,7 +28,7 @@ const COMPANY_STEPS: readonly SignInStep[] = ['workCode', 'company', 'join', 'co
 export const isStartStep = (step: SignInStep) =>
   START_ORDER.includes(step) || COMPANY_STEPS.includes(step)
 
-/** How far the operator is, counted from 1; null where no count is shown. */
+/** The operator's progress through the steps, counted from 1; null where it is not shown. */
 export function stepPosition(step: SignInStep, mode: SignInMode, who: Who | null = null) {
   if (mode === 'login' && step === 'email') return null
   const counted = COMPANY_STEPS.includes(step) ? 'company' : step

@@ -78,13 +78,13 @@ function createSignIn(window: GateWindow) {
   return { store, whoStore, steps, whoSteps }
 }
 
-/** The state one step back. Typed values stay. */
+/** The state for the previous step. Typed values are kept. */
 function stepBefore({ step, mode, resendIn, busy }: SignInState): Partial<SignInState> {
   const first = mode === 'signup' ? 'name' : 'email'
   return {
     step: STEP_BEFORE[step] ?? first,
     resendIn: step === 'forgotSent' ? 0 : resendIn,
-    // A late answer no longer matters, except for what the start steps are saving.
+    // A pending answer no longer matters, unless a start step is still saving.
     busy: busy && isStartStep(step),
     ...NO_ERROR,
   }

@@ -21,7 +21,7 @@ const NO_BRAND = {
 
 /** Lets the server read the shop's website into a brand, and follows its progress. */
 export function createWebsiteReading({ getState, setState }: SignInStore, onRead: () => void) {
-  /** Counts the readings, so that answers of an earlier one can be dropped. */
+  /** Incremented with each reading, so that late answers to an earlier one are ignored. */
   let run = 0
 
   /** Shows an error only on the link step. Elsewhere the operator sees the failure on returning. */
@@ -73,7 +73,7 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
   return {
     drop,
 
-    /** Stops following the reading, which the server then finishes alone. */
+    /** Stops polling. The server still finishes reading the website. */
     leave: () => {
       run += 1
     },

@@ -6,7 +6,7 @@ import { stepOfCompany, type WhoState } from './who-state.ts'
 
 export type WhoStore = Pick<StoreApi<WhoState>, 'getState' | 'setState'>
 
-/** What the company steps need of the sign-in state around them. */
+/** The parts of the sign-in flow that the company steps use. */
 export interface WhoHost {
   getState: () => Pick<SignInState, 'step' | 'who'>
   setWho: (who: Who) => void

@@ -8,7 +8,7 @@ import {
 } from '../../core/errors/api-error.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
 
-/** The session has ended. The page learns of it separately and shows the log-in. */
+/** True if the session has ended. The gate notices this separately and shows the log-in. */
 export const sessionEnded = (error: unknown) => isPlivanApiError(error) && error.status === 401
 
 export function refusalMessage(error: unknown) {
@@ -17,7 +17,7 @@ export function refusalMessage(error: unknown) {
   return (isPlivanApiError(error) && words[error.code]) || errorMessage(error)
 }
 
-/** True when another work address can help. */
+/** True if the server might accept a different work address. */
 export const refusesAddress = (error: unknown) =>
   isPlivanApiError(error) && ['PERSONAL_EMAIL', 'ROLE_MAILBOX', 'VALIDATION'].includes(error.code)
 

@@ -6,9 +6,9 @@ export type Company = NonNullable<SignUpRouting['company']>
 
 /** The company branch of the start steps. */
 export interface WhoState {
-  /** What the server last said about the account. */
+  /** The server's latest routing for the account. */
   routing: SignUpRouting | null
-  /** Why the last read failed. Only the operator starts another one. */
+  /** Why the last read failed. Only the operator can retry it. */
   readFailed: string | null
   workEmail: string
   companyName: string
@@ -16,14 +16,14 @@ export interface WhoState {
   busy: boolean
   error: string | null
   errorField: 'name' | 'website' | null
-  /** The organisation cannot be set to "just me". */
+  /** True if the organisation cannot be set to "just me". */
   locked: boolean
   sentTo: string | null
-  /** The id of the running proof of a work address. */
+  /** The id of the current verification of a work address. */
   challenge: string | null
   resendIn: number
   codeGeneration: number
-  /** The account's own address does not count as a work address. */
+  /** True if the server does not accept the account's own address as a work address. */
   ownAddressRefused: boolean
   /** Incremented to focus the work address field. */
   workEmailFocus: number
@@ -56,7 +56,7 @@ export const asksWorkEmail = (
   !routing.company?.member &&
   (routing.kind === 'personal' || ownAddressRefused)
 
-/** The step that follows for this state of the company. */
+/** The step that fits the company's state. */
 export function stepOfCompany(company: Company | null) {
   if (!company) return 'you'
   if (company.member) return 'companyDone'

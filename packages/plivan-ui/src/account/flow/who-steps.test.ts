@@ -20,7 +20,7 @@ const routingOf = (more: Partial<SignUpRouting> = {}): SignUpRouting => ({
   ...more,
 })
 
-/** The branch on the step "you", with a server that answers as the test says. */
+/** The company steps at "you", with a server that gives the specified answers. */
 function branchOf(answers: Record<string, PlivanResponse>, state: Partial<WhoState> = {}) {
   const requests: string[] = []
   installServer((request) => {

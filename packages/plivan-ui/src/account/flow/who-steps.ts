@@ -12,7 +12,7 @@ import { refusalMessage, sessionEnded } from './who-refusals.ts'
 import { asksWorkEmail, prefill } from './who-state.ts'
 import { createWorkEmailSteps } from './work-email-steps.ts'
 
-/** Asks whom the account is for, and takes a company's account to its company. */
+/** Asks who the account is for, and connects a business account to its company. */
 export function createWhoSteps(store: WhoStore, host: WhoHost) {
   const { getState, setState } = store
   const { sendCode, ...workEmailSteps } = createWorkEmailSteps(store, host)

@@ -9,7 +9,7 @@ import { BUSY, goToCompanyStep, type WhoHost, type WhoStore } from './who-host.t
 import { refusalMessage, refusesAddress, sessionEnded } from './who-refusals.ts'
 import { prefill, type WhoState } from './who-state.ts'
 
-/** Proves with a mailed code that a work address belongs to the operator. */
+/** Verifies with a mailed code that a work address belongs to the operator. */
 export function createWorkEmailSteps({ getState, setState }: WhoStore, host: WhoHost) {
   /** Returns the refusal's error code, or null when the mail was sent. */
   async function sendCode(email: string, resend = false) {
@@ -94,7 +94,7 @@ function addressRefused(error: unknown, { workEmailFocus }: WhoState): Partial<W
 
 function codeRefused(error: unknown, { codeGeneration }: WhoState): Partial<WhoState> {
   const code = errorCodeOf(error)
-  // A new code may be asked for at once.
+  // Lets the operator request a new code immediately.
   if (code === 'WORK_EMAIL_EXPIRED') return { error: AUTH_COPY.workCode.expired, resendIn: 0 }
   if (code !== 'WORK_EMAIL_CODE_INVALID') return { error: refusalMessage(error) }
   return {

@@ -3,9 +3,12 @@ import { onSignOut } from '../../core/sign-out.ts'
 import { onAccountCreated } from '../../core/store/account-created.ts'
 
 interface OnboardingGateState {
-  /** The start steps have to be finished before anything else shows. */
+  /** True while the start steps block the rest of the application. */
   pending: boolean
-  /** The start steps were finished in this window. The stored record may not say so yet. */
+  /**
+   * True once the start steps are finished in this window, even if the stored record does not say
+   * so yet.
+   */
   finishedHere: boolean
 }
 
@@ -15,7 +18,7 @@ export const useOnboardingGate = create<OnboardingGateState>(() => INITIAL)
 
 export const armOnboardingGate = () => useOnboardingGate.setState({ pending: true })
 
-/** Lets the operator in at once, before the finished record comes back from the server. */
+/** Opens the application without waiting for the server to return the finished record. */
 export const openOnboardingGate = () =>
   useOnboardingGate.setState({ pending: false, finishedHere: true })
 

@@ -25,7 +25,7 @@ const FINISHED = ready({ who: 'me', finishedAt: '2026-03-01T09:00:00Z' })
 const LOOKING = ready({ finishedAt: '2026-03-01T09:00:00Z', lookAround: true })
 const UNREAD = { record: null, status: 'error' } as const
 
-/** Names the view in the short words of the table below. */
+/** Describes the view in the short form used by the table below. */
 function shown(input: Partial<GateInput>) {
   const view = gateView({
     status: 'signed-in',

@@ -7,13 +7,13 @@ import { lookingAround, needsPaidPlan } from '../plans/plan-rules.ts'
 import type { OnboardingRecord } from './onboarding-record.ts'
 import { startSegmentOf, startStepFor, segmentFor } from './start-address.ts'
 
-/** The sign-in window. Another key starts it afresh; the same key keeps what was typed. */
+/** The sign-in window. A different key resets it; the same key keeps what was typed. */
 export interface GateWindow {
   windowKey: 'start' | 'log-in' | 'sign-in' | 'plan'
   step?: 'forgot' | 'reset' | 'you' | 'what' | 'link'
   resetToken?: string
   resetEmail?: string | null
-  /** The operator has just signed out here and is on the way to another address. */
+  /** The operator has just signed out here and is being redirected. */
   leaving?: boolean
 }
 
@@ -37,7 +37,7 @@ export interface GateInput {
   now: number
 }
 
-/** What a window of the application shows. */
+/** Decides what the window shows. */
 export function gateView(input: GateInput): GateView {
   const { status, path, query, session, signedOutHere } = input
   if (status === 'booting') return { show: 'booting' }
@@ -81,7 +81,7 @@ function signedInView(input: GateInput, session: Session): GateView {
   return arrivedView(input, session)
 }
 
-/** Leads a signed-in operator away from the addresses of the sign-in window. */
+/** Redirects a signed-in operator who opens a sign-in address. */
 function arrivedView({ path, locationState }: GateInput, { user }: Session): GateView {
   if (path === ROUTES.welcome || startSegmentOf(path)) {
     return { show: 'redirect', to: ROUTES.tasks }

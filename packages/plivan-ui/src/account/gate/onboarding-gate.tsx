@@ -16,7 +16,7 @@ import { graceDeadlineOf, useSubscriptionRecheck } from './use-subscription-rech
 
 interface OnboardingGateProps {
   status: SessionStatus
-  /** This window saw the operator go from signed in to signed out. */
+  /** True if the session ended while this window was open. */
   signedOutHere?: boolean
   /** The application. */
   children: ReactNode
@@ -44,7 +44,7 @@ export function OnboardingGate({ status, signedOutHere = false, children }: Onbo
   const address = { path, query, locationState }
   const view = gateView({ status, signedOutHere, ...address, ...gate, session, onboarding, now })
 
-  // Answers change the account, which must not interrupt the start steps.
+  // The operator's answers change the account, which must not close the start steps.
   const starts = view.show === 'window' && view.window.windowKey === 'start'
   useEffect(() => {
     if (starts) armOnboardingGate()

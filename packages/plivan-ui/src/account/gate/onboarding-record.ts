@@ -39,7 +39,7 @@ export type OnboardingRecord = z.infer<typeof OnboardingRecordSchema>
 
 const parsed = new WeakMap<JsonObject, OnboardingRecord>()
 
-/** Returns the same record for the same stored value, which avoids needless redraws. */
+/** Returns the same record for the same stored value, which avoids needless renders. */
 export function onboardingOf(value: Json): OnboardingRecord | null {
   if (!isStateObject(value)) return null
   const record = parsed.get(value) ?? OnboardingRecordSchema.parse(value)
@@ -58,7 +58,7 @@ export function pendingOnboarding() {
   return record?.finishedAt === null ? record : null
 }
 
-/** Reads the record unless it is held. A failure stays in the slot's status. */
+/** Loads the record if it is not cached. A failure is kept in the slot's status. */
 export async function loadOnboarding() {
   const { status } = slot()
   if (status !== 'ready') await store.load('user', ONBOARDING_STATE_KEY, status === 'error')
@@ -82,7 +82,7 @@ export async function markPlansSeen() {
   await saveOnboarding({ ...record, plansSeenAt: new Date().toISOString() })
 }
 
-/** Follows the record without reading it: before the sign-in there is none to read. */
+/** Subscribes to the record without loading it, since none exists before the sign-in. */
 export function useOnboarding() {
   const { value, status, error, local } = useSyncExternalStore(store.subscribe, slot)
   return { record: onboardingOf(value), status, error, local }

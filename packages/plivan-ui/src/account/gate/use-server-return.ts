@@ -21,6 +21,6 @@ export function useServerReturn(goOn: () => Promise<unknown>) {
   }, [goOn])
 }
 
-/** The server may also answer that the session has ended. */
+/** A refusal because the session has ended also proves that the server is back. */
 const isAnswer = (error: unknown) =>
   isPlivanApiError(error) && (error.status === 401 || error.status === 403)

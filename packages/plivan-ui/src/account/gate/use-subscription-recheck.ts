@@ -4,12 +4,12 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { MINUTE } from '../../lib/times.ts'
 
 const SESSION_RECHECK_MS = 5 * MINUTE
-/** The server's clock may run a little behind. */
+/** Allows for a server clock that is slightly behind. */
 const DEADLINE_MARGIN_MS = 1000
 /** The longest delay that `setTimeout` accepts. */
 const MAX_TIMER_MS = 2 ** 31 - 1
 
-/** When an overdue payment ends the plan; null for every other subscription. */
+/** The time at which an overdue payment ends the plan; null for every other subscription. */
 export function graceDeadlineOf(subscription: Subscription | null | undefined) {
   if (subscription?.status !== 'past_due' || !subscription.graceUntil) return null
   const deadline = Date.parse(subscription.graceUntil)
@@ -26,7 +26,7 @@ export function useSubscriptionRecheck(enabled: boolean, deadline: number | null
   useEffect(() => {
     if (!enabled || deadline === null || now > deadline) return
     const wait = Math.max(0, deadline - Date.now()) + DEADLINE_MARGIN_MS
-    // An unchanged session may have expired by now.
+    // Updates `now` as well, because an unchanged subscription may have expired.
     const recheck = () => void refresh().then(() => setNow(Date.now()))
     const timer = setTimeout(recheck, Math.min(wait, MAX_TIMER_MS))
     return () => clearTimeout(timer)
@@ -41,7 +41,8 @@ export function useSubscriptionRecheck(enabled: boolean, deadline: number | null
       void refresh()
     }
     document.addEventListener('visibilitychange', recheck)
-    // The window stays visible behind a browser in which somebody pays.
+    // Needed as well, because the window stays visible while the operator pays in a browser in
+    // front of it.
     addEventListener('focus', recheck)
     return () => {
       document.removeEventListener('visibilitychange', recheck)

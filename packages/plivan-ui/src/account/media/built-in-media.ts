@@ -25,7 +25,7 @@ const still = (poster: string, label: keyof typeof AUTH_COPY.clips | null = null
   label: label && AUTH_COPY.clips[label],
 })
 
-/** Stills for places that the server has no clip for. They are small enough to ship. */
+/** Stills for places that the server has no clip for. They are small enough to bundle. */
 export const BUILT_IN_MEDIA: Readonly<Record<string, BuiltIn>> = {
   'signup-1-photo': still(candlePhoto),
   'signup-1-video': still(candle),

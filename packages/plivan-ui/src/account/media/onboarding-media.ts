@@ -17,7 +17,7 @@ export interface PlaceMedia {
   label: string | null
 }
 
-/** What shows at each place. Every place is empty until the read has settled. */
+/** The media for each place. All places are empty until loading has settled. */
 export interface OnboardingMediaHandle {
   settled: boolean
   of: (place: string) => PlaceMedia | null

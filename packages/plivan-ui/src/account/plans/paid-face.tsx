@@ -16,7 +16,7 @@ import type { CountView } from './plans-viewed.ts'
 
 const COPY = PLANS_COPY.look.done
 
-/** Locks whose interrupted work is still open behind the dialog. */
+/** Lock reasons whose interrupted work is still open behind the dialog. */
 const STANDS_BEHIND = new Set<string | null>(['ad', 'make', 'publish', 'edit'])
 
 interface PaidFaceProps extends BoughtPlan {
@@ -35,7 +35,7 @@ export function PaidFace({ plan, credits, stopped, countView }: PaidFaceProps) {
 
   function makeFirstAd() {
     useUiStore.getState().closePlans()
-    // Leaving the wizard would throw its plan away.
+    // Leaving the wizard would discard its plan.
     if (STANDS_BEHIND.has(stopped) || pathname.startsWith(ROUTES.plivan)) return
     if (wizardWaits.read()) return void navigate(ROUTES.plivan)
     // The message box still holds the request that the plan lock stopped.

@@ -24,14 +24,18 @@ interface PaymentDueProps {
   surface: 'plans_dialog' | 'plans_page'
 }
 
-/** Lets the operator change the card after a failed payment, and checks whether it is paid. */
+/**
+ * Lets the operator change the card after a failed payment, and checks whether the payment has
+ * arrived.
+ */
 export function PaymentDue({ billing, surface }: PaymentDueProps) {
   const { manageUrl } = billing
   const [inBrowser, setInBrowser] = useState(false)
   const [checking, setChecking] = useState(false)
   const [stillDue, setStillDue] = useState(false)
   const words = shownCard(billing) ? COPY.update : COPY.add
-  // The plans page shows before the application opens, where no message can be written yet.
+  // The plans page is shown before the application opens, when support messages are not available
+  // yet.
   const canContactUs = useCanContactUs() && surface === 'plans_dialog'
   useEffect(announceWhenPaid, [])
   useEffect(() => {

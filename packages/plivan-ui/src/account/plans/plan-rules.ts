@@ -5,7 +5,7 @@ const PAID_PLANS = ['creator', 'plivan', 'agency']
 
 export const isPaidPlivanPlan = (plan: string | null | undefined) => PAID_PLANS.includes(plan ?? '')
 
-/** An overdue payment leaves the plan alive until its grace period ends. */
+/** A subscription with an overdue payment stays live until its grace period ends. */
 function subscriptionIsLive(subscription: Subscription, now = Date.now()) {
   const { status, graceUntil } = subscription
   if (status === 'past_due') return graceUntil !== null && Date.parse(graceUntil) > now

@@ -94,7 +94,7 @@ function nextPlan({
   }
 }
 
-/** Only the session can say that a plan is live. */
+/** Only the session shows whether a plan is live. */
 async function startedWithoutPaying() {
   const session = await awaitLivePlan()
   if (!session) throw new Error(PLANS_COPY.paymentFailed.stillDue)

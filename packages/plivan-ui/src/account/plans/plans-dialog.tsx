@@ -46,7 +46,8 @@ interface FaceProps extends Omit<PlansToPickProps, 'countView'> {
 /** Keeps one view counter for all faces, so that each opening is reported once. */
 function Face({ done, ...opening }: FaceProps) {
   const countView = usePlansViewed()
-  // Kept from the opening, since the store forgets the lock reason when the paid face opens.
+  // Captured when the dialog opens, because the store clears the lock reason before the paid face
+  // appears.
   const [stopped] = useState(opening.lockReason)
   return done ? (
     <PaidFace {...done} stopped={stopped} countView={countView} />

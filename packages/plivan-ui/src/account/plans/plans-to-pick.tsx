@@ -24,7 +24,7 @@ export interface PlansToPickProps {
   countView: CountView
 }
 
-/** Reads the plans at every opening, and shows them or says why there are none. */
+/** Loads the plans each time the dialog opens, and shows them or the reason why there are none. */
 export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPickProps) {
   const looking = useOnceTrue(useLookAround())
   const hasCreatives = useHasCreatives()

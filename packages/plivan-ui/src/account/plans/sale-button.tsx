@@ -11,7 +11,7 @@ import { PLANS_COPY } from './plans-copy.ts'
 export function SaleButton() {
   const sale = useSale()
   const looking = useLookAround()
-  // A company agrees on its plan with us, and the largest plan has none above it.
+  // Companies negotiate their plan with us, and the largest plan has no upgrade.
   const canGain = usePlivan(
     ({ session }) => session?.platform === 'ads' && session.plan !== 'agency',
   )

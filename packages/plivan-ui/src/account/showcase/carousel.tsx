@@ -11,7 +11,7 @@ const { hero, slides } = AUTH_COPY
 /** Presents the application in four slides. `on` is false while the window is hidden. */
 export function Carousel({ on }: { on: boolean }) {
   const [shown, setShown] = useState(0)
-  /** Every move starts the interval again, also one to the same slide. */
+  /** Every move restarts the interval, even a move to the same slide. */
   const [moves, setMoves] = useState(0)
   const [pointed, setPointed] = useState(false)
   const [focused, setFocused] = useState(false)

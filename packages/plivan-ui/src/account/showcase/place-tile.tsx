@@ -6,13 +6,13 @@ interface PlaceTileProps {
   place: string
   playing: boolean
   caption?: string
-  /** Shows the medium's own label instead of `caption`. */
+  /** Shows the clip's own label instead of `caption`. */
   labelled?: boolean
   /** Sets the width; the height follows. */
   className?: string
 }
 
-/** The medium of a place. Its caption hangs below without moving the tile. */
+/** Shows the clip or picture of a place. The caption hangs below it and does not move the tile. */
 export function PlaceTile({
   place,
   playing,

@@ -5,7 +5,7 @@ import { Carousel } from './carousel.tsx'
 import { EnterprisePane } from './enterprise-pane.tsx'
 import { BrandPane, SellPane } from './panes.tsx'
 
-/** The panel beside the steps. It shows the slides, or content of the current step. */
+/** The panel next to the steps. It shows the slides, or content of the current step. */
 export function AuthShowcase({ flow }: { flow: SignInFlow }) {
   const visible = !useDocumentHidden()
   return (

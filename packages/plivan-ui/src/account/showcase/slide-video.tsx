@@ -4,7 +4,7 @@ import { cn } from '../../lib/cn.ts'
 import { useReducedMotion } from '../../lib/reduced-motion.ts'
 
 interface SlideVideoProps {
-  /** Null shows the still alone. */
+  /** Null shows only the still. */
   src: string | null
   poster: string
   active: boolean
@@ -23,7 +23,7 @@ export function SlideVideo({ src, poster, active, className }: SlideVideoProps) 
     const video = clip.current
     if (!playing || !video) return
     video.src = src
-    // The `muted` attribute alone does not reach the element, and only silent clips may start.
+    // The `muted` prop does not reach the element, and browsers autoplay only silent clips.
     video.muted = true
     tryPlay(video)
     return () => unloadVideo(video)

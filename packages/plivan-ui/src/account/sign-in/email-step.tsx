@@ -27,7 +27,7 @@ export function EmailStep({ flow, onGoogle }: EmailStepProps) {
   const goOnThere = useEffectEvent(() => {
     if (busy) password.current?.focus()
   })
-  // "Next" was pressed before the password field appeared, so the focus moves there.
+  // Focuses the password field if "Next" was pressed before the field appeared.
   useEffect(() => goOnThere(), [withPassword])
 
   return (

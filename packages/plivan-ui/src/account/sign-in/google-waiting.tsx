@@ -6,7 +6,7 @@ import { AUTH_COPY } from '../auth-copy.ts'
 import { Step } from '../step/step.tsx'
 
 interface GoogleWaitingProps {
-  /** The page on which to sign in; null until its address is known, and for a web client. */
+  /** The URL of the sign-in page; null until it is known, and always for a web client. */
   page: string | null
   onCancel: () => void
 }
@@ -20,7 +20,7 @@ export function GoogleWaiting({ page, onCancel }: GoogleWaitingProps) {
       ) : (
         <div className="flex items-center justify-between">
           <Spinner />
-          {/* After a reload, the page of a sign-in that is still running is unknown. */}
+          {/* The page's URL is lost on a reload, even if the sign-in is still running. */}
           <Button type="button" size="sm" variant="ghost" onClick={onCancel}>
             {BROWSER_COPY.cancel}
           </Button>

@@ -22,7 +22,7 @@ export function LoginStep({ flow, onGoogle }: LoginStepProps) {
   const password = useRef<HTMLInputElement>(null)
 
   function submit() {
-    // An operator who keeps typing means the password, even while the address is being looked up.
+    // Focuses the password without waiting for the address lookup, since it is usually typed next.
     if (isEmail(email) && !flow.password) password.current?.focus()
     void flow.submitEmail()
   }
@@ -49,7 +49,7 @@ export function LoginStep({ flow, onGoogle }: LoginStepProps) {
       <EmailField
         flow={flow}
         error={passwordError ? null : error}
-        // A company's log-in has no password field that could take the focus.
+        // The log-in of a company has no password field to focus.
         arrival={!email || (byCode && noAccountFor !== null)}
         describedBy={noAccountFor ? 'sign-in-no-account' : undefined}
       />

@@ -7,12 +7,12 @@ import type { GateWindow } from '../gate/gate-view.ts'
 import { startSegmentOf } from '../gate/start-address.ts'
 import { SignIn } from './sign-in.tsx'
 
-// Loaded later, so that the first step shows sooner.
+// Loaded later, so that the first step appears sooner.
 const DotField = lazyPart(async () => (await import('./dot-field/dot-field.tsx')).DotField)
 // Loaded on demand, since only accounts without a plan need it.
 const PlanStep = lazyPart(async () => (await import('../plans/plan-step.tsx')).PlanStep)
 
-/** Everything that shows before the application opens. */
+/** Everything that is shown before the application opens. */
 export function SignInWindow(window: GateWindow) {
   const { windowKey, leaving = false } = window
   const { pathname } = useLocation()
@@ -36,7 +36,7 @@ export function SignInWindow(window: GateWindow) {
 
 /**
  * The same card shows the sign-in and the start steps, which need more height. Its shadow appears
- * with the dot field, since drawing it would delay the window's first picture.
+ * with the dot field, since drawing it earlier would delay the first paint.
  */
 const Card = ({ tall, children }: { tall: boolean; children: ReactNode }) => (
   <div

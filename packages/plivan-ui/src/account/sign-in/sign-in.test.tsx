@@ -112,7 +112,7 @@ test('a reload leads back to the code that was sent, until the person leaves tha
 
   const second = await show({ windowKey: 'sign-in' })
   await expect.element(page.getByText('ada@mail.example')).toBeVisible()
-  // The password is gone with the reload, but the main process still has it for a new code.
+  // The page lost the password in the reload, but the main process still has it for a new code.
   await page.getByRole('button', { name: 'Send again' }).click()
   await expect.element(page.getByRole('button', { name: /Again in/ })).toBeDisabled()
   await page.getByRole('button', { name: 'Change it' }).click()
@@ -140,7 +140,7 @@ test.each<[string, () => Promise<void>]>([
   ['a double click', () => page.getByRole('button', { name: 'Next' }).dblClick()],
   ['Enter struck twice', () => userEvent.keyboard('{Enter}{Enter}')],
 ])('%s does not press a button of the next step', async (_, press) => {
-  // On a slow machine the second press would come too late to count as a double one.
+  // On a slow machine the second press would be too late to count as a double press.
   vi.spyOn(Event.prototype, 'timeStamp', 'get').mockReturnValue(1000)
   await show({ windowKey: 'sign-in' })
   await page.getByLabelText('Your name').fill('Ada')

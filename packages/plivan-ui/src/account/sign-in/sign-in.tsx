@@ -18,16 +18,17 @@ import { useStartAddress } from './use-start-address.ts'
 // Loaded after the first step has been drawn.
 const AuthShowcase = lazyPart(async () => (await import('../showcase/showcase.tsx')).AuthShowcase)
 
-/** The current step, with the showcase beside it. */
+/** The current step, with the showcase next to it. */
 export function SignIn(window: GateWindow) {
   const { status, error, signInPage, signIn, cancelSignIn } = useSession()
   const { flow, who } = useSignIn(window)
-  /** Keeps the waiting screen until the session after the browser sign-in has been read. */
+  /** Keeps the waiting screen after the browser sign-in until the session has loaded. */
   const [inBrowser, setInBrowser] = useState(false)
   const waiting = status === 'signing-in' || (inBrowser && status === 'booting')
   const [query] = useSearchParams()
   const screen = flow.step + flow.mode
-  // Once a website is being read, the same button opens the application, so it counts as a new one.
+  // Once a website is being read, the same button opens the application, so the press guard treats
+  // it as a new button.
   const { region } = usePressGuard(flow.reading || flow.read ? `${screen} read` : screen)
   const opening = useUnchanged(screen)
   useStartAddress(flow)
@@ -67,7 +68,7 @@ export function SignIn(window: GateWindow) {
           </>
         )}
       </div>
-      {/* Narrow windows leave out the showcase. */}
+      {/* Narrow windows hide the showcase. */}
       <div className="min-w-0 overflow-hidden rounded-md max-[900px]:hidden">
         <AuthShowcase flow={flow} />
       </div>

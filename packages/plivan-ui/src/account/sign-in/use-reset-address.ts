@@ -10,7 +10,7 @@ const ADDRESSES: Partial<Record<SignInStep, string>> = {
   forgotSent: ROUTES.forgotPassword,
 }
 
-/** Replaces the address of a reset link that was used or given up. */
+/** Replaces the address of a reset link that was used or abandoned. */
 export function useResetAddress({ step, resetToken }: Pick<SignInFlow, 'step' | 'resetToken'>) {
   const { pathname } = useLocation()
   const navigate = useNavigate()

@@ -13,7 +13,7 @@ export function useStartAddress({ step, goToStep }: Pick<SignInFlow, 'step' | 'g
   useEffect(() => {
     const follow = () => {
       const named = namedSegment()
-      // The company steps depend on more than their address.
+      // The company steps depend on the company's state, not only on their address.
       if (named && named !== 'company') goToStep(named)
     }
     window.addEventListener('popstate', follow)
@@ -26,7 +26,7 @@ export function useStartAddress({ step, goToStep }: Pick<SignInFlow, 'step' | 'g
       void navigate(ROUTES.startStep(segment), { replace: named === null })
     }
   })
-  // Only when the step changes: after "back" the address changes first, and the step follows it.
+  // Runs only when the step changes: after "back" the address changes first, and the step follows.
   useEffect(() => lead(), [segment])
 }
 

@@ -8,11 +8,11 @@ export type AdSubject = (typeof AD_SUBJECTS)[number]
 export const isAdSubject = (value: unknown): value is AdSubject =>
   AD_SUBJECTS.some((subject) => subject === value)
 
-/** Shown, but not offered yet. */
+/** True for a subject that is shown but cannot be picked yet. */
 export const adSubjectSoon = (subject: AdSubject) =>
   subject === 'place' && !FEATURE_LATER.coursesAndPlaces
 
-/** This industry comes with the operator's own words. */
+/** For this industry, the operator's own description is stored too. */
 const OTHER_INDUSTRY_ID = 'other'
 
 const AD_SUBJECT_INDUSTRIES: Partial<Record<AdSubject, string>> = {

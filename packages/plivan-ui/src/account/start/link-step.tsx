@@ -19,7 +19,7 @@ export function LinkStep({ flow }: { flow: SignInFlow }) {
   const { website, brand, reading, read, readFailed, busy, uploading, resumeSite } = flow
   const { error, errorField } = flow
   const readsNext = website.trim() !== '' && !brand && !reading && !readFailed
-  // Going back clears the error line, so a website that failed before shows it again.
+  // Going back clears the error, so it is shown again for a website that failed before.
   const siteError =
     readFailed && !error
       ? copy.failed(domainOfWebsite(website) ?? website)
@@ -128,7 +128,7 @@ function Photos({ flow }: { flow: SignInFlow }) {
           aria-label={copy.addPhotos}
           onChange={({ target }) => {
             void flow.addPhotos([...(target.files ?? [])])
-            // The same photo may be chosen again after a failure.
+            // Lets the operator choose the same photo again after a failure.
             target.value = ''
           }}
         />

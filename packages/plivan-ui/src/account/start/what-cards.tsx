@@ -35,7 +35,7 @@ function WhatCard({ what, picked }: { what: AdSubject; picked: boolean }) {
   const [focused, setFocused] = useState(false)
   const media = useOnboardingMedia().of(whatCardPlace(what))
   const { title, body } = AUTH_COPY.what.options[what]
-  // An earlier choice stays available.
+  // A subject that was picked earlier stays available.
   const soon = adSubjectSoon(what) && !picked
   const point = ({ pointerType }: PointerEvent) => setPointed(pointerType !== 'touch')
 

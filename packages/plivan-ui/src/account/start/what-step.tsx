@@ -49,7 +49,7 @@ export function WhatStep({ flow }: { flow: SignInFlow }) {
           />
         </Field>
       ) : (
-        // Keeps the field's place free, so that nothing moves when it appears.
+        // Reserves the field's space, so that nothing moves when it appears.
         <div className="h-17">
           <ErrorLine message={flow.error} />
         </div>

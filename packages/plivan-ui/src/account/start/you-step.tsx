@@ -50,7 +50,7 @@ export function YouStep({ flow, who }: YouStepProps) {
           <NextButton disabled={busy || !routing}>{AUTH_COPY.next}</NextButton>
         </Acts>
       }
-      // An operator who signed in with the wrong account must not have to set it up.
+      // Lets an operator who signed in with the wrong account sign out instead of setting it up.
       foot={
         <>
           <Around words={copy.signedIn}>{user?.email}</Around>

@@ -2,12 +2,12 @@ export const CODE_LENGTH = 6
 
 export const digitsOf = (text: string) => text.replace(/\D/g, '')
 
-/** Fills the boxes from the given one on, one digit each. Further digits are dropped. */
+/** Fills the boxes with one digit each, starting at `from`. Extra digits are dropped. */
 export function fillFrom(boxes: readonly string[], from: number, text: string) {
   const digits = digitsOf(text).slice(0, CODE_LENGTH - from)
   return {
     boxes: boxes.map((held, at) => digits[at - from] ?? held),
-    /** The box that takes the focus next. */
+    /** The box to focus next. */
     next: Math.min(from + digits.length, CODE_LENGTH - 1),
   }
 }

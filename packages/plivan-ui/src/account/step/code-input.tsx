@@ -14,7 +14,7 @@ interface CodeInputProps {
   invalid?: boolean
 }
 
-/** Six boxes of one digit. Another `key` clears them. */
+/** Six boxes with one digit each. Changing the `key` clears them. */
 export function CodeInput({ onComplete, onChange, disabled, invalid }: CodeInputProps) {
   const [boxes, setBoxes] = useState<readonly string[]>(EMPTY)
   const group = useRef<HTMLFieldSetElement>(null)
@@ -39,7 +39,7 @@ export function CodeInput({ onComplete, onChange, disabled, invalid }: CodeInput
   function type(at: number, value: string) {
     const digits = digitsOf(value)
     if (value === '') change(boxes.with(at, ''))
-    // A non-digit typed beside the held digit must not send the code again.
+    // A non-digit typed next to the existing digit must not send the code again.
     else if (digits && digits !== boxes[at]) fill(typedInto(boxes, at, value))
   }
 
@@ -71,7 +71,7 @@ export function CodeInput({ onComplete, onChange, disabled, invalid }: CodeInput
           value={digit}
           inputMode="numeric"
           pattern="[0-9]*"
-          // A whole code may arrive in one box.
+          // Autofill may put the whole code into one box.
           maxLength={CODE_LENGTH}
           autoComplete={at === 0 ? 'one-time-code' : 'off'}
           aria-label={AUTH_COPY.check.digit(at + 1)}

@@ -19,7 +19,7 @@ interface CodeStepProps {
   foot?: ReactNode
 }
 
-/** Six digits from a mail. The sixth one submits. */
+/** Asks for the six digits from a mail, and submits them after the last one. */
 export function CodeStep({
   title,
   body,

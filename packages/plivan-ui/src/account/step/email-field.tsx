@@ -17,7 +17,10 @@ interface EmailFieldProps {
   describedBy?: string
 }
 
-/** The address also decides what else the step asks for, so its kind is looked up at once. */
+/**
+ * A field for an email address. The kind of address is looked up after a pause in typing, because
+ * it decides what else the step asks for.
+ */
 export function EmailField({ flow, error, arrival, describedBy }: EmailFieldProps) {
   const { email, lookUpKind } = flow
 
@@ -44,7 +47,7 @@ export function EmailField({ flow, error, arrival, describedBy }: EmailFieldProp
         placeholder={AUTH_COPY.email.placeholder}
         value={email}
         onChange={(event) => flow.setEmail(event.target.value)}
-        // Runs before the focus moves, so that Tab finds the password field there.
+        // Runs before the focus moves, so that Tab reaches the password field.
         onKeyDown={({ key, shiftKey }) => key === 'Tab' && !shiftKey && flow.leaveEmail()}
       />
     </Field>

@@ -18,7 +18,7 @@ interface PasswordFieldProps {
   onChange: (password: string) => void
   placeholder?: string
   autoComplete: 'new-password' | 'current-password'
-  /** Takes the focus when the step comes up. */
+  /** Focuses the field when the step appears. */
   arrival?: boolean
   error: string | null
 }
@@ -41,8 +41,8 @@ export function PasswordField({
   useLayoutEffect(
     () => () => {
       const field = document.activeElement
-      // A company's address removes the field. The heading then takes the focus: Enter still
-      // submits there, and letters do nothing.
+      // A company address removes this field. The heading is then focused, where Enter still
+      // submits and letters do nothing.
       if (field instanceof HTMLInputElement && field.id === id)
         field.form?.querySelector('h1')?.focus()
     },
@@ -84,7 +84,7 @@ export function PasswordField({
           aria-describedby={lineId}
         />
       </InputGroup>
-      {/* Comes after the field, so that Tab leads from the email to the password. */}
+      {/* Placed after the field, so that Tab moves from the email to the password. */}
       <div className="absolute top-0 right-0 text-13">{labelExtra}</div>
       <div id={lineId}>
         {error ? (

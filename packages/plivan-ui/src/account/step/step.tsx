@@ -14,9 +14,9 @@ interface StepProps {
   /** Whether a request of the step is running, and the error of the last one. */
   state: { busy: boolean; error: string | null }
   children?: ReactNode
-  /** The row at the foot, mostly `Acts`. */
+  /** The row of buttons at the bottom, usually `Acts`. */
   acts: ReactNode
-  /** A quiet line under the row. */
+  /** A secondary line below the buttons. */
   foot?: ReactNode
 }
 
@@ -43,7 +43,7 @@ export function Step({ title, body, lead, onSubmit, state, children, acts, foot 
     goesOn.current = false
   }
 
-  /** Lets Enter submit from a chosen card and from the heading. Fields do so by themselves. */
+  /** Lets Enter submit from a chosen card and from the heading. Text fields do this natively. */
   function press({ key, target }: KeyboardEvent) {
     const submits = target instanceof Element && target.matches('h1, [role=radio]')
     if (key === 'Enter' && submits) {
@@ -81,7 +81,7 @@ export function Step({ title, body, lead, onSubmit, state, children, acts, foot 
   )
 }
 
-/** Moves the focus to the field to fill in, or to the heading where there is none. */
+/** Focuses the field to fill in next, or the heading if there is none. */
 function focusWaiting(form: HTMLFormElement, arrived: boolean) {
   const find = (selector: string) => form.querySelector<HTMLElement>(selector)
   const held = document.activeElement
@@ -97,7 +97,7 @@ function focusWaiting(form: HTMLFormElement, arrived: boolean) {
 
 interface ActsProps {
   back?: () => void
-  /** A further control, such as the one that sends a code again. */
+  /** Another control, such as the button that resends a code. */
   extra?: ReactNode
   count?: { index: number; total: number } | null
   children: ReactNode

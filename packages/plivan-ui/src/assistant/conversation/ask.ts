@@ -20,7 +20,7 @@ export interface Ask {
   page: AskRequest['page']
 }
 
-/** Asks the server. Never rejects: a failure becomes an answer, too. */
+/** Asks the server. Never rejects: a failure is returned as an answer. */
 export async function askServer(ask: Ask): Promise<AssistantAnswer> {
   const { message, conversation, mediaAssetId, path, page } = ask
   const { platform, support } = assistantState(path)
@@ -43,7 +43,10 @@ export async function askServer(ask: Ask): Promise<AssistantAnswer> {
   }
 }
 
-/** Reads what a campaign change is worked out from. The answer says what could not be read. */
+/**
+ * Loads the campaigns and renders that a campaign change needs. The answer reports what could not
+ * be loaded.
+ */
 async function readShop({ laneCampaignId: campaignId, laneMediaAssetId }: AskAnswer) {
   const { campaigns } = getAdapters()
   const [read] = await Promise.allSettled([campaigns.load(), loadAssistantRenders()])

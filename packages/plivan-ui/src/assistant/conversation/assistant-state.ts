@@ -21,7 +21,7 @@ export const campaignsOf = ({ data }: Pick<CampaignsSnapshot, 'data'>): Assistan
     purchases: totals.orders,
   }))
 
-/** What is known of the shop right now, for a message that was written at this address. */
+/** The current facts about the shop, for a message written at this address. */
 export function assistantState(path: string): AssistantState {
   const campaigns = getAdapters().campaigns.getSnapshot()
   const { items, status, error } = useAssistantRenders.getState()

@@ -61,7 +61,7 @@ async function openGenerate(
   const from = currentPath()
   try {
     const files = mediaAssetId ? [await referenceOf(mediaAssetId)] : []
-    // An operator who has moved to another page meanwhile is not taken away from it.
+    // Does not navigate if the operator has moved to another page in the meantime.
     if (currentPath() === from) leavePage(() => void openGenerateWith(navigate, words, files))
   } catch (error) {
     showFailure(error, 'assistant_generate')
@@ -85,10 +85,10 @@ type Change = Extract<CardAction, { type: 'flow-on' | 'budget' | 'attach' | 'dis
 async function change(cardId: number, card: ReplyCard, action: Change) {
   const { applied } = card
   const what = changeOf(card)
-  /** Runs once more when the change was held back and then approved. */
+  /** Runs again after a held change has been approved. */
   async function attempt() {
     const result = await run(action).catch(refusalOf)
-    // A change that was made only partly does not count as done.
+    // A partly applied change does not count as done.
     const isDone = result.ok && !result.partly
     track('assistant_card_action_completed', {
       action_type: action.type,
@@ -98,7 +98,7 @@ async function change(cardId: number, card: ReplyCard, action: Change) {
     // Removes the notice of a held change, which may have been approved elsewhere.
     dropHeld({ what })
     if (applied?.toast) toast.success(applied.toast)
-    // A flow and a discount keep the card's own line, which has a link.
+    // Flows and discounts keep the card's own message, which contains a link.
     const isTold = action.type === 'budget' || action.type === 'attach'
     await showCardApplied(cardId, isTold && result.message ? [result.message] : undefined)
     return result

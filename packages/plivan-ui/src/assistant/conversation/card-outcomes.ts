@@ -5,7 +5,7 @@ import type { RichParts } from '../skills/rich-text.ts'
 import { type ChangeItem, changeShownItem, focusAssistant, newId } from './conversation-store.ts'
 import { changeItem } from './saved-conversations.ts'
 
-/** A card does one thing at a time, however often it is pressed. */
+/** Runs one action per card at a time, however often its buttons are pressed. */
 export const cardsAtWork = createOneAtATime()
 
 /* These functions record a card's outcome. A card that is gone or already used does not change. */
@@ -17,7 +17,7 @@ const ofCard =
 
 const said = (say: RichParts): AssistantItem => ({ kind: 'bot', id: newId(), say })
 
-/** `done` replaces the card's own line. */
+/** `done` replaces the card's own message. */
 export const showCardApplied = (id: number, done?: RichParts) =>
   changeItem(
     id,

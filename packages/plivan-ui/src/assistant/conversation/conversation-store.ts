@@ -5,9 +5,9 @@ import { useUiStore } from '../../frame/ui-store.ts'
 import type { AssistantItem } from '../skills/conversation-items.ts'
 
 interface Conversation {
-  /** The oldest first. */
+  /** Oldest first. */
   items: readonly AssistantItem[]
-  /** What was asked last. */
+  /** The latest question. */
   title: string
   /** Identifies the conversation among the saved ones. Null until something is asked. */
   startedAt: string | null
@@ -33,8 +33,8 @@ export const resetConversation = () => useConversation.setState(useConversation.
 onSignOut(resetConversation)
 
 /**
- * Ids only grow and follow the clock, so that no two conversations or windows share one. A late
- * answer or card outcome therefore finds its own item or none.
+ * Ids increase with the clock, so that no two conversations or windows share one. A late answer or
+ * card outcome therefore finds its own item or none.
  */
 let lastId = 0
 export const newId = () => (lastId = Math.max(lastId + 1, Date.now()))
@@ -68,7 +68,10 @@ export function changeShownItem(id: number, change: ChangeItem) {
   return true
 }
 
-/** New items report the outcome of the changed one, after the assistant's lines that follow it. */
+/**
+ * Applies `change` to one item. Any further items that it returns are inserted after the
+ * assistant's lines that follow.
+ */
 export function withChange(items: readonly AssistantItem[], id: number, change: ChangeItem) {
   const at = items.findIndex((item) => item.id === id)
   const item = items[at]

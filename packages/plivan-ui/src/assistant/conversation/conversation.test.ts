@@ -84,7 +84,7 @@ test('a chat started from a question takes along its video, also an old one', as
   const place = { pathname: '/campaigns' }
   vi.stubGlobal('location', place)
   press()
-  // An operator who has moved to another page by then is not led away from it.
+  // The card must not navigate once the operator has moved to another page.
   place.pathname = '/settings'
   const isFree = () => cardsAtWork.run(String(offer?.id), () => Promise.resolve(true))
   await expect.poll(isFree).toBe(true)

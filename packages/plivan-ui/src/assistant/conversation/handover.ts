@@ -14,7 +14,10 @@ import { focusAssistant, useConversation } from './conversation-store.ts'
 
 const COPY = ASSISTANT_COPY.handover
 
-/** Sends the message that a card holds, with the conversation that led to it. True when it arrived. */
+/**
+ * Sends a card's message to our team, with the conversation that led to it. Resolves to true if it
+ * arrived.
+ */
 export const sendHandover = (cardId: number, text: string, path: string, platform: Platform) =>
   cardsAtWork.run(String(cardId), async () => {
     focusAssistant()
@@ -47,7 +50,7 @@ export const sendHandover = (cardId: number, text: string, path: string, platfor
       const reason = errorMessage(error, COPY.failed)
       showFailure(error, 'assistant_handover')
       tell('refused')
-      // Without an answer, the message may have arrived.
+      // If the server did not answer, the message may still have arrived.
       await showCardRefused(cardId, isUnanswered(error) ? reason : COPY.failedSay(reason))
       return false
     }

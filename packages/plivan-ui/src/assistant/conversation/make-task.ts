@@ -8,7 +8,7 @@ import type { ItemOf, MadeTask } from '../skills/conversation-items.ts'
 import { focusAssistant } from './conversation-store.ts'
 import { changeItem } from './saved-conversations.ts'
 
-/** Begins a chat with what the operator has said to the assistant. */
+/** Starts a chat from the operator's message to the assistant. */
 export const makeTask = (item: ItemOf<'user'>) =>
   making.run(String(item.id), async () => {
     if (!lockHolds('ad', 'assistant_task')) await startFrom(item)
@@ -20,7 +20,7 @@ async function startFrom({ id, text, mediaAssetId }: ItemOf<'user'>) {
   focusAssistant()
   void setTask(id, { status: 'creating' })
   try {
-    // The URL that the dock has read may be hours old and have expired.
+    // Reads the render again, because the URL that the dock loaded may have expired.
     const render = mediaAssetId && (await api.library.asset(mediaAssetId))
     const reference =
       render &&

@@ -5,7 +5,7 @@ import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-
 import { ASSISTANT_RENDERS_PAGE, ASSISTANT_RENDERS_STALE_MS } from '../assistant-constants.ts'
 
 interface AssistantRenders extends ReadState {
-  /** Finished videos and pictures, the newest first. */
+  /** Finished videos and pictures, newest first. */
   items: readonly LibraryItem[]
   loadedAt: number
 }
@@ -37,7 +37,7 @@ export async function readAssistantRender(id: string) {
   if (isFinished(item)) useAssistantRenders.setState(({ items }) => ({ items: [...items, item] }))
 }
 
-/** Reads the newest renders, unless that was done a moment ago. */
+/** Loads the newest renders, unless they were loaded recently. */
 export async function loadAssistantRenders() {
   const { loadedAt } = useAssistantRenders.getState()
   await (Date.now() - loadedAt >= ASSISTANT_RENDERS_STALE_MS ? refresh() : load())

@@ -25,7 +25,7 @@ const EntrySchema = z.object({
   items: z.array(z.unknown()),
 })
 
-/** Reads the saved conversations. Whatever cannot be read is left out. */
+/** Parses the saved conversations. Invalid entries are left out. */
 export function savedConversationsOf(value: unknown): SavedConversation[] {
   const entries = StoredSchema.safeParse(value).data?.items ?? []
   return entries.flatMap((entry) => {
@@ -34,7 +34,7 @@ export function savedConversationsOf(value: unknown): SavedConversation[] {
   })
 }
 
-/** The newest first. */
+/** Newest first. */
 export function useSavedConversations() {
   const { value, status } = useStateSlot('user', ASSISTANT_STATE_KEY)
   return { items: savedConversationsOf(value), status }
@@ -48,14 +48,14 @@ registerUiFacts({
 /** Reads the conversations before the dock first opens. */
 export const loadSavedConversations = () => getStateStore().load('user', ASSISTANT_STATE_KEY)
 
-/** Reads them again, since others may have been saved on another computer. Never fails. */
+/** Reloads the conversations, because some may have been saved on another computer. Never rejects. */
 export const readSavedConversationsAnew = () =>
   getStateStore().prefetch('user', [ASSISTANT_STATE_KEY], true)
 
 /**
- * Saves the conversation as it is now, with what was added to it on another computer. A failure is
- * ignored, since the dock still shows the conversation. The item `changedId` may have been removed,
- * so the saved copy must not bring it back.
+ * Saves the current conversation, merged with what was added to it on another computer. A failure
+ * is ignored, since the dock still shows the conversation. The item `changedId` may have been
+ * removed here, so the saved copy must not restore it.
  */
 export async function rememberConversation(changedId?: number) {
   const { title, startedAt, items } = useConversation.getState()

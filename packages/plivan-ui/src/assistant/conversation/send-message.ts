@@ -53,7 +53,7 @@ export async function sendMessage(text: string, place: Place, origin = TYPED) {
   })
 
   const answer = await askServer({ message, conversation: turnsIn(items), mediaAssetId, ...place })
-  // Without the waiting item, the operator has left the conversation or stopped waiting.
+  // If the waiting item is gone, the operator has left the conversation or stopped waiting.
   if (!changeShownItem(thinkingId, () => [])) return
   append(itemsOf(answer), useConversation.getState().title)
   if (answer.refusal) markRefused(askedId)
@@ -68,7 +68,7 @@ export async function sendMessage(text: string, place: Place, origin = TYPED) {
   await rememberConversation()
 }
 
-/** A double click on a chip asks once. */
+/** True for the second click of a double click on a chip, which must not ask again. */
 function isAwaited(message: string, items: readonly AssistantItem[]) {
   const [asked, last] = items.slice(-2)
   return last?.kind === 'thinking' && asked?.kind === 'user' && asked.text === message
@@ -89,7 +89,7 @@ function itemsOf({ say, card, nextSteps = [], mediaAssetId, refusal }: Assistant
   return items
 }
 
-/** Marks a message without an answer, which the assistant is not told about later. */
+/** Marks a message that got no answer, so that later requests leave it out. */
 const markRefused = (id: number) =>
   changeShownItem(id, (item) => (item.kind === 'user' ? [{ ...item, refused: true }] : [item]))
 

@@ -156,7 +156,7 @@ function Buttons({ id, card }: { id: number; card: ReplyCard }) {
   )
 }
 
-/** The chat that does the card's work. */
+/** Links to the chat that does the card's work. */
 function TaskLine({ id, number }: { id: string; number: number }) {
   const stage = usePlivan(({ tickets }) => taskStage(tickets[id]))
   const page = useChatPageName()

@@ -18,7 +18,7 @@ import { ThreadItem } from './thread-item.tsx'
 
 const { titles, name } = ASSISTANT_COPY
 
-/** The assistant beside the page. */
+/** The assistant panel next to the page. */
 export function AssistantDock() {
   const { pathname } = useLocation()
   const openItemId = useLibraryView(({ item, inLibrary }) => (inLibrary && item?.id) || null)
@@ -39,7 +39,7 @@ export function AssistantDock() {
       {items.length === 0 ? (
         <AssistantEmpty onSend={send} />
       ) : (
-        // With this key, another conversation opens at its newest message.
+        // The key makes another conversation open at its newest message.
         <Thread key={startedAt} onSend={send} />
       )}
       <Composer onSend={send} />

@@ -7,7 +7,7 @@ import { campaignsOf } from '../conversation/assistant-state.ts'
 import type { Origin } from '../conversation/send-message.ts'
 import { assistantSuggestionsOf } from '../skills/suggestions.ts'
 
-/** Greets the operator, and offers what the assistant is good at. */
+/** Greets the operator and suggests first questions. */
 export function AssistantEmpty({ onSend }: { onSend: (text: string, origin: Origin) => void }) {
   const firstName = usePlivan(({ session }) => session?.user.name?.trim().split(/\s+/)[0] ?? '')
   const { products } = useProducts()

@@ -19,7 +19,7 @@ export const CommandMenu = ({ commands, marked, onPick }: CommandMenuProps) => (
         <button
           type="button"
           aria-current={at === marked || undefined}
-          // The field keeps the focus, and with it the cursor.
+          // Keeps the focus and the cursor in the field.
           onPointerDown={(event) => event.preventDefault()}
           onClick={() => onPick(command)}
           className={cn(

@@ -70,7 +70,7 @@ export function Composer({ onSend }: { onSend: (text: string) => void }) {
     const isThere = items.length > 0
     if (!isThere && status === 'error') toast.error(COPY.attach.failed(error ?? ''))
     else if (!isThere) toast(COPY.attach.none)
-    // The picker may have been closed meanwhile.
+    // The picker may have been closed while the renders were loading.
     return setPicker((now) => (now !== 'opening' ? now : isThere ? 'open' : 'closed'))
   }
 

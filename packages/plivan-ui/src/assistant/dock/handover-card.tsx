@@ -29,7 +29,7 @@ const useUnsentMessage = createUnsent<string | null>(null, {
   schema: z.string().nullable(),
 })
 
-/** Offers to write to our team, and sends the operator's own words. */
+/** Offers to write to our team, and lets the operator edit the message first. */
 export function HandoverCard({ id, handover }: { id: number; handover: Handover }) {
   const { state, conversationId } = handover
   const [unsent, keepUnsent] = useUnsentMessage(String(id))

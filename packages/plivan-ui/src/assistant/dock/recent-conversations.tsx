@@ -20,7 +20,7 @@ import {
 } from '../conversation/saved-conversations.ts'
 import { itemsToday } from '../skills/earlier-cards.ts'
 
-/** Lists earlier conversations, also those from another computer. */
+/** Lists earlier conversations, including those from other computers. */
 export function RecentConversations() {
   const [open, setOpen] = useState(false)
   return (
@@ -74,7 +74,7 @@ function List({ onDone }: { onDone: () => void }) {
           {status === 'error' ? COPY.recentFailed : COPY.noRecent}
         </p>
       )}
-      {/* A conversation that arrives from another computer moves the others. */}
+      {/* A conversation from another computer can push the list down just before a press. */}
       <PressGuard meaning={items.map(({ started }) => started).join()}>
         {items.map((saved) => (
           <button

@@ -6,7 +6,7 @@ export const RichText = ({ line }: { line: RichParts }) =>
     if (typeof part === 'string') return part
     if ('b' in part) {
       return (
-        // Keeps the words of a right-to-left name together, and the text after it in its place.
+        // Keeps a right-to-left name from reordering the text after it.
         <b key={at} dir="auto" className="font-semibold">
           {part.b}
         </b>

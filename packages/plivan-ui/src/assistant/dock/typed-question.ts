@@ -3,7 +3,7 @@ import { create } from 'zustand'
 import { onUserLeft } from '../../core/sign-out.ts'
 import { keepUnsent } from '../../core/storage/keep-unsent.ts'
 
-/** What is being typed. It stays when the dock closes. */
+/** The unsent question, which is kept when the dock closes. */
 export const useTypedQuestion = create(() => ({ text: '' }))
 onUserLeft(() => useTypedQuestion.setState({ text: '' }))
 keepUnsent(useTypedQuestion, {

@@ -12,7 +12,7 @@ import { supportAvailable, useSupportStore } from '../support/support-store.ts'
 interface ContactUsProps {
   /** What the message is about, instead of the page's name. */
   title?: string
-  /** The code of the error beside this link, which is sent with the message. */
+  /** The code of the error next to this link, which is sent with the message. */
   code?: string | undefined
   /** "inline" is for use inside a sentence. */
   look?: 'action' | 'button' | 'inline'
@@ -30,7 +30,7 @@ export function ContactUs({ title, code, look = 'action', className, children }:
     'data-error-code': code,
     onClick: () => {
       const { closePlans, contactUs } = useUiStore.getState()
-      // The message is written beside the page, where the plans dialog would cover it.
+      // The plans dialog would cover the message form, which opens next to the page.
       closePlans()
       contactUs(supportPageAt(pathname, platform, { title, errorCode: code }))
     },

@@ -14,7 +14,7 @@ import { requestOf } from './turns.ts'
 
 const COPY = ASSISTANT_COPY.ask
 
-/** What the application knows when an answer is read. */
+/** What the application knows about the shop when an answer arrives. */
 export interface AssistantState extends CampaignFacts {
   platform: Platform
   /** Missing if the flows are not available yet, or have not been read. */
@@ -40,11 +40,11 @@ export interface Question {
   mediaAssetId?: string | undefined
 }
 
-/** The changes that this application works out itself for an account. */
+/** The kinds of change that the application, not the server, prepares for an account. */
 export const assistantLanesOf = (platform: Platform): AssistantLane[] =>
   enterpriseModulesShown(platform) ? ['campaign_change', 'flow'] : ['campaign_change']
 
-/** Turns the server's answer into a change that is worked out here, or into the server's own words. */
+/** Turns the server's answer into a change prepared here, or into the server's own text. */
 export function answerOf(
   answer: AskAnswer,
   question: Question,
@@ -96,7 +96,7 @@ function askAnswer(
       .map((step) => step.trim())
       .filter(Boolean)
       .slice(0, NEXT_STEPS_MAX),
-    // What is asked next is about the same render.
+    // The suggested next questions are about the same render.
     mediaAssetId,
   }
 }

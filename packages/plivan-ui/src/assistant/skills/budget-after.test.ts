@@ -4,7 +4,7 @@ import { budgetAfter } from './budget-after.ts'
 
 test.each([
   [10, 'raise the budget', 13],
-  // Rounded to a whole amount, it would be less than before.
+  // Rounding to a whole amount would lower the budget.
   [1.1, 'raise the budget', 1.38],
   [50, 'lower by 20%', 40],
   [12.5, 'raise by 10%', 13.75],

@@ -13,7 +13,7 @@ export function budgetAfter(current: number, ask: BudgetAsk, currency?: string) 
       return toPay(current * (1 + (signOf(ask.direction) * ask.percent) / 100))
     case 'quarter': {
       const more = current * 1.25
-      // A small budget would be rounded down to less than it is.
+      // Rounding to a whole amount could lower a small budget.
       return Math.round(more) > current ? Math.round(more) : toPay(more)
     }
     case 'amount':

@@ -24,7 +24,7 @@ export interface AssistantCampaign {
   purchases: number
 }
 
-/** The facts from which a campaign change is worked out. */
+/** The facts that a campaign change is based on. */
 export interface CampaignFacts {
   campaigns: readonly AssistantCampaign[]
   currency: string | undefined
@@ -41,18 +41,18 @@ export interface MessageContext {
   earlier?: readonly string[]
   /** The render that the operator has added to the message. */
   mediaAssetId?: string | undefined
-  /** What the server takes the message to be about. */
+  /** The campaign and render that the message is about, according to the server. */
   meant: { campaignId?: string | null | undefined; mediaAssetId?: string | null | undefined }
 }
 
 export interface SkillReply {
   say: RichParts
   card?: ReplyCard
-  /** What the operator may have meant. */
+  /** Suggestions for what the operator may have meant. */
   nextSteps?: readonly string[]
 }
 
-/** Works out a change that the operator asked for. Null leaves the answer to the server. */
+/** Prepares a change that the operator asked for. Null leaves the answer to the server. */
 export function campaignReply(
   written: string,
   facts: CampaignFacts,
@@ -146,7 +146,7 @@ function askWhich(
   return { say: [isOne ? ASSISTANT_COPY.doYouMean(names) : question(names)], nextSteps }
 }
 
-/** Campaigns of one name cannot be told apart by words. */
+/** True if all campaigns have the same name, so that a question could not tell them apart. */
 const namesakes = (campaigns: readonly AssistantCampaign[]) =>
   new Set(campaigns.map(({ name }) => name.trim())).size === 1
 

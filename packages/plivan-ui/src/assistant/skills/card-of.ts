@@ -87,7 +87,7 @@ export function cardOf(card: AskCard, context: CardContext): ReplyCard | undefin
 const formatMedia = (format = '' as string | null) =>
   /image|picture|photo/i.test(format ?? '') ? 'image' : 'video'
 
-/** Offers to begin a chat with these words. */
+/** A card that offers to start a chat with these words. */
 export const generateCard = (
   words: string,
   kind: string,
@@ -126,7 +126,7 @@ function discountCard(card: CardKind<'discount'>): ReplyCard {
   const { code, percentOff, amountOff, currency, endsAt, note } = card
   const off = offText(percentOff, amountOff, currency)
   const text = COPY.withCode(off, code)
-  // The end may also be given in words.
+  // `endsAt` may also be text instead of a date.
   const end = endsAt && /^\d{4}-\d\d-\d\dT/.test(endsAt) ? formatDate(endsAt) : endsAt
   return {
     head: { ico: 'tag', title: COPY.discountTitle, meta: COPY.discountMeta },
@@ -170,7 +170,7 @@ const FACT_ICONS: Partial<Record<string, IconName>> = {
 
 type FactAction = NonNullable<CardKind<'facts'>['actions']>[number]
 
-/** At most three buttons, one of them primary, and none twice. */
+/** Returns at most three buttons, one of them primary, without duplicates. */
 function factButtons(actions: readonly FactAction[]) {
   const buttons: CardButton[] = []
   for (const action of actions) {

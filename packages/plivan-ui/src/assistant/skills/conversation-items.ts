@@ -4,7 +4,7 @@ import { RichPartsSchema } from './rich-text.ts'
 
 const TaskLinkSchema = z.object({ id: z.string(), number: z.number() })
 
-/** The chat that a message became. */
+/** The state of the chat that is created from a message. */
 const MadeTaskSchema = z.discriminatedUnion('status', [
   z.object({ status: z.literal('idle') }),
   z.object({ status: z.literal('creating') }),
@@ -23,7 +23,7 @@ const SavedItemSchema = z.discriminatedUnion('kind', [
     /** The render that the message is about. */
     mediaAssetId: z.string().optional(),
     task: MadeTaskSchema,
-    /** True when no answer came. The assistant is not told about such a message later. */
+    /** True if the message got no answer. Later requests to the assistant leave it out. */
     refused: z.boolean().optional(),
   }),
   z.object({
@@ -50,7 +50,7 @@ const SavedItemSchema = z.discriminatedUnion('kind', [
 ])
 
 type SavedItem = z.infer<typeof SavedItemSchema>
-/** Takes the place of an answer that has not arrived yet. */
+/** A placeholder for an answer that has not arrived yet. */
 interface ThinkingItem {
   kind: 'thinking'
   id: number

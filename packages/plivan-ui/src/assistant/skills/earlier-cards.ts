@@ -7,7 +7,7 @@ import { requestOf } from './turns.ts'
 
 const COPY = ASSISTANT_COPY.ask
 
-/** Gives today's buttons to cards that were saved by an earlier version. */
+/** Updates the buttons of cards that were saved by an earlier version. */
 export function itemsToday(items: readonly AssistantItem[], platform: Platform): AssistantItem[] {
   const said: string[] = []
   return items.map((item) => {

@@ -14,7 +14,7 @@ export interface AssistantFlow {
   live: boolean
   /** The flow runs ads instead of sending messages. */
   ads: boolean
-  /** What starts it, in words, and the event behind it. */
+  /** The flow's trigger, in words and as an event. */
   trigger: string
   triggerDef: { event: string } | null
   /** How many people triggered the flow in the last `days` days. */
@@ -27,7 +27,10 @@ export interface AssistantFlow {
 
 const OPEN_RETARGETING = { label: COPY.open, route: ROUTES.retargeting }
 
-/** Answers a message about the flows. Without a list of them it says that they are coming soon. */
+/**
+ * Answers a message about flows. Without a list of flows, the answer says that they are coming
+ * soon.
+ */
 export function flowReply(
   message: string,
   flows: readonly AssistantFlow[] | undefined,
@@ -47,7 +50,7 @@ export function flowReply(
   return flow.live ? liveReply(flow, TURN_ON.test(message)) : offReply(flow)
 }
 
-/** Words that name a flow by what it is for. */
+/** Words that identify a flow by its purpose. */
 const FLOW_WORDS: readonly [template: string, words: RegExp][] = [
   ['rt-checkout', /\b(?:checkouts?|carts?|abandon\w*)\b/i],
   ['rt-welcome', /\bwelcome\b/i],

@@ -7,9 +7,9 @@ export interface Named {
 
 export type MatchResult<Entry> =
   | { kind: 'none' }
-  /** `whole` says that the message holds the entry's whole name. */
+  /** `whole` is true if the message contains the entry's full name. */
   | { kind: 'one'; entry: Entry; whole: boolean }
-  /** Several are named, or only a part of a name. */
+  /** The message names several entries, or only part of a name. */
   | { kind: 'unsure'; why: 'tie' | 'partial'; candidates: readonly Entry[] }
 
 interface Read<Entry> {
@@ -18,7 +18,7 @@ interface Read<Entry> {
   own: readonly string[]
 }
 
-/** Finds the entry that a message names: by its whole name, else by the words that tell it apart. */
+/** Finds the entry that a message names: by its full name, or else by its distinctive words. */
 export function matchIn<Entry extends Named>(
   entries: readonly Entry[],
   message: string,

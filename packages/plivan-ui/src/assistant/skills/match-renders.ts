@@ -33,7 +33,7 @@ const RENDER_FILLER = new Set([
 /** Words that an order may contain besides names. */
 export const ASK_FILLER = new Set([...RENDER_FILLER, ...BUDGET_WORDS, ...MONEY_NAMES])
 
-/** Finds the render that a message names, with the campaign's name left out of it first. */
+/** Finds the render that a message names. The campaign's name, `except`, is removed first. */
 export function renderMatch<Render extends AssistantRender>(
   renders: readonly Render[],
   message: string,

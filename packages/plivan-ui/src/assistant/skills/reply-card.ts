@@ -20,8 +20,8 @@ const CardActionSchema = z.discriminatedUnion('type', [
   z.object({ type: z.literal('dismiss') }),
   z.object({ type: z.literal('open'), window: z.enum(['plans', 'buy-credits', 'credit-history']) }),
   /**
-   * Begins a chat with these words and the render that they are about. `card` is the kind of card that
-   * offered it.
+   * Starts a chat with these words and the render that they are about. `card` is the kind of card
+   * that has the button.
    */
   z.object({
     type: z.literal('generate'),
@@ -29,7 +29,7 @@ const CardActionSchema = z.discriminatedUnion('type', [
     card: text,
     mediaAssetId: text.optional(),
   }),
-  /** Only in conversations that an earlier version saved. */
+  /** Only occurs in conversations saved by an earlier version. */
   z.object({
     type: z.literal('mission'),
     mission: text,

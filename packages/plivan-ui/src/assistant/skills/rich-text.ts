@@ -18,7 +18,7 @@ export const plainText = (line: RichParts) =>
     })
     .join('')
 
-/** The server marks what is bold with double asterisks. */
+/** Parses the server's text, in which double asterisks mark bold words. */
 export const richOf = (text: string): RichParts =>
   text
     .split(/\*\*(.+?)\*\*/)

@@ -8,7 +8,7 @@ import type { CardButton, ReplyCard } from './reply-card.ts'
 interface Screen {
   id: string
   name: string
-  /** What the screen is for and how things are done there. The server answers questions from it. */
+  /** Describes the screen's purpose and how to use it. The server answers questions from this text. */
   text: string
   route: string
 }
@@ -108,7 +108,7 @@ const openButton = ({ name, route }: Screen): CardButton => ({
   route,
 })
 
-/** Adds the buttons that open the screens which an answer names. */
+/** Adds buttons for the screens that an answer names. */
 export function withScreens(
   card: ReplyCard | undefined,
   ids: readonly string[],

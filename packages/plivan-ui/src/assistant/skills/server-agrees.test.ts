@@ -4,7 +4,8 @@ import { expect, test } from 'vitest'
 import { usdShort } from '../../lib/figures.ts'
 import { answerOf } from './ask-answer.ts'
 
-// The server's code is written for Node, whose types are unknown to the pages.
+// Imported through a variable, because this package lacks the Node types that the server's code
+// needs.
 const SERVER = '../../../../plivan-service/src/meta/answers/answer-about-changes.ts'
 const {
   answerAboutChanges,
@@ -28,7 +29,7 @@ const CAMPAIGNS = [
   metrics: { spend: 900 },
 }))
 
-/** The server's answer to a message, and what the page makes of the two. */
+/** The server's answer to a message, and the change that the page prepares from both. */
 function ask(message: string, currency: string) {
   const service = { store: { all: () => [], get: () => undefined } }
   const asked = { message, conversation: [], lanes: ['campaign_change'] }
@@ -55,7 +56,7 @@ function ask(message: string, currency: string) {
     text: server?.text,
     hasLane: server?.lane === 'campaign_change',
     change: shown(server ?? { text: '' }),
-    /** What the page would do if a server let everything pass. */
+    /** What the page would do if the server passed every message on. */
     alone: shown({ text: '', lane: 'campaign_change' }),
   }
 }

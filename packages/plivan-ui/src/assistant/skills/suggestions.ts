@@ -22,7 +22,7 @@ export interface Suggestion {
   icon: IconName
 }
 
-/** What a new conversation could begin with, about the shop's own products and campaigns. */
+/** Suggests first questions about the shop's own products and campaigns. */
 export function assistantSuggestionsOf(
   products: readonly { name: string }[],
   campaigns: readonly AssistantCampaign[],

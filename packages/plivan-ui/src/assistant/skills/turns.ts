@@ -48,7 +48,7 @@ function handoverText({ draft, state }: Handover) {
   return state === 'sent' ? turns.sent(words) : turns[state]
 }
 
-/** A message with fewer words continues the one before it, such as "yes, please". */
+/** A shorter message, such as "yes, please", continues the one before it. */
 const OWN_WORDS_MIN = 4
 
 /** What the operator asks for, in their own words. */

@@ -14,7 +14,7 @@ import { normalised } from './words.ts'
 
 const COPY = ASSISTANT_COPY.upload
 
-/** Prepares to add a render of the Library to a campaign as an ad. */
+/** Offers to add a render from the Library to a campaign as an ad. */
 export function uploadReply(
   { said, message }: Record<'said' | 'message', string>,
   campaign: AssistantCampaign,
@@ -44,7 +44,7 @@ export function uploadReply(
     return cardFor(known, attached ? 'attached' : 'meant', campaign, facts)
   }
   if (match.kind === 'none') return { say: [COPY.none] }
-  // The render that is meant is still being made, and the newest one is a different one.
+  // The requested render is still being made, so the newest finished one must not replace it.
   const isOther = match.kind === 'one' && match.by === 'newest' && asked.meant.mediaAssetId
   if (isOther) return { say: [COPY.notFound] }
   if (match.kind === 'one') return cardFor(match.render, match.by, campaign, facts)

@@ -1,6 +1,4 @@
-/*
- * A name and a message are compared by their words alone, so both go through these functions.
- */
+/* Names and messages are compared word by word, so both go through these functions. */
 
 interface Token {
   word: string
@@ -8,7 +6,7 @@ interface Token {
   end: number
 }
 
-/** The words of a text, each with its place. Accents, apostrophes and capitals do not count. */
+/** Splits a text into words with their positions. Accents, apostrophes and capitals are ignored. */
 function tokensOf(text: string): Token[] {
   return [...text.matchAll(/[\p{L}\p{N}][\p{L}\p{N}\p{M}'’]*/gu)].flatMap(({ 0: found, index }) => {
     const word = found
@@ -34,12 +32,12 @@ export function singular(word: string) {
 
 const wordsOf = (text: string) => [...new Set(normalised(text).split(' '))].filter(Boolean)
 
-/** Words that occur in many names and tell none of them apart. */
+/** Words that are too common to identify a name. */
 const COMMON = new Set(
   'a an the of for and or in on at to with by from my our your its ad campaign'.split(' '),
 )
 
-/** The words that tell a name apart from others. */
+/** The distinctive words of a name. */
 export const ownWords = (name: string) => [
   ...new Set(
     wordsOf(name)
@@ -62,11 +60,11 @@ export function inOrder(words: readonly string[], said: readonly string[]) {
 export const holds = (text: string, name: string) =>
   name !== '' && ` ${text} `.includes(` ${name} `)
 
-/** A normalised text without a normalised name. */
+/** Removes a normalised name from a normalised text. */
 export const cut = (text: string, name: string) =>
   ` ${text} `.replaceAll(` ${name} `, '  ').replaceAll(/ +/g, ' ').trim()
 
-/** The message without a phrase, or at least without the words that tell the phrase apart. */
+/** Removes a phrase from the message, or at least the phrase's distinctive words. */
 export function without(message: string, phrase: string, instead = ' ') {
   const wanted = normalised(phrase).split(' ')
   if (wanted[0] === '') return message
@@ -83,8 +81,8 @@ export function without(message: string, phrase: string, instead = ' ') {
 }
 
 /**
- * Like `without`, for a sentence in which every word counts. Removes only a name that is said in
- * one piece: in "Set gift to $300 a week", "week" is not part of "Gift week".
+ * Like `without`, for a sentence in which every word counts. Removes a name only if its words are
+ * next to each other: in "Set gift to $300 a week", "week" is not part of "Gift week".
  */
 export function withoutName(message: string, name: string) {
   const own = ownWords(name)
@@ -96,7 +94,7 @@ export function withoutName(message: string, name: string) {
   return isWhole || isTogether ? without(message, name) : message
 }
 
-/** The places where the wanted words follow one another. */
+/** The ranges in which the wanted words are adjacent. */
 function stretchesOf(tokens: readonly Token[], wanted: readonly string[]) {
   const found: Pick<Token, 'start' | 'end'>[] = []
   let at = 0

@@ -7,13 +7,13 @@ import { SUPPORT_COPY as COPY } from './support-copy.ts'
 import { SupportPopover } from './support-popover.tsx'
 import { useSupportStore } from './support-store.ts'
 
-/** Opens help and the messages of our team, at the end of the top bar. */
+/** The top bar's button for help and for messages from our team. */
 export function HelpButton() {
   const unread = useSupportStore((state) => state.unread)
   const { pathname } = useLocation()
   useEffect(() => {
     const { activeElement: field } = document
-    // Pages can open by themselves once work has started, when the operator may be writing here.
+    // The application may change the page when work starts, while the operator is writing here.
     const isWriting = field instanceof HTMLTextAreaElement && field.value !== ''
     if (!isWriting) useUiStore.getState().closeSupport()
   }, [pathname])

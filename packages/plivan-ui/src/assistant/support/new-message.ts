@@ -12,7 +12,7 @@ interface NewMessage {
   sending: boolean
 }
 
-/** The new message that is being written. It stays until it is sent, also while the popover is closed. */
+/** The unsent new message. It is kept while the popover is closed. */
 export const useNewMessage = create<NewMessage>(() => ({
   text: '',
   screenshot: null,

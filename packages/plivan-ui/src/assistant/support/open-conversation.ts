@@ -3,7 +3,9 @@ import { useUiStore } from '../../frame/ui-store.ts'
 
 export const SUPPORT_DOOR = 'topbar'
 
-/** Opens a conversation with our team below the help button. `source` names what led there. */
+/**
+ * Opens a conversation with our team below the help button. `source` says where it was opened from.
+ */
 export function openSupportConversation(
   id: string,
   source: 'toast' | 'link' | 'bell' | 'sent' | 'assistant',

@@ -8,7 +8,7 @@ import { SUPPORT_COPY as COPY } from './support-copy.ts'
 interface PanelHeadProps {
   title: string
   sub?: string
-  /** Shows the way back to the start of the help. */
+  /** Shows a button that leads back to the start of the help. */
   leadsBack?: boolean
 }
 

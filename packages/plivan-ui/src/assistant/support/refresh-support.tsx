@@ -7,7 +7,7 @@ import { refreshConversations } from './support-store.ts'
 
 const COPY = SUPPORT_COPY.answered
 
-/** Reads what our team has written, and announces answers that the operator does not see already. */
+/** Loads our team's messages, and announces answers in conversations that are not open. */
 export async function refreshSupport() {
   const answered = await refreshConversations()
   const { support } = useUiStore.getState()
@@ -24,5 +24,5 @@ export async function refreshSupport() {
   }
 }
 
-/** Long enough to finish a thought before reading it. */
+/** Long enough to notice the toast while working. */
 const ANSWER_SHOWN_MS = 10_000

@@ -1,6 +1,6 @@
 import { plural } from '../../lib/words.ts'
 
-/** The words around the messages between the operator and our team. */
+/** All texts of the help and of the conversations with our team. */
 export const SUPPORT_COPY = {
   title: 'Help',
   doorWithUnread: (title: string, unread: number) => `${title}, ${plural(unread, 'new answer')}`,

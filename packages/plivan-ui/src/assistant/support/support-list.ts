@@ -4,7 +4,7 @@ import type { SupportConversation, SupportList } from '@plivan/contract/records/
 export interface Threads {
   conversations: readonly SupportConversation[]
   unread: number
-  /** This server takes no messages. */
+  /** True if the server does not accept messages. */
   unsupported: boolean
 }
 
@@ -46,7 +46,7 @@ export function answeredSince(
   return now.filter((one) => one.unread && answersIn(one) > (known.get(one.id) ?? 0))
 }
 
-/** The conversation with the newest message first. */
+/** Sorts the conversations by their latest message, newest first. */
 export const byLastMessage = (conversations: readonly SupportConversation[]) =>
   conversations.toSorted((a, b) => lastMessageAt(b).localeCompare(lastMessageAt(a)))
 

@@ -20,7 +20,7 @@ import { sendToSupport } from './support-store.ts'
 
 const COPY = SUPPORT_COPY.compose
 
-/** A new message to our team. Its words and its picture stay when the popover closes. */
+/** The form for a new message to our team. Text and screenshot are kept when the popover closes. */
 export function SupportNew({ page }: { page: SupportPage }) {
   const { text: draft, screenshot, sending } = useNewMessage()
   const email = usePlivan(({ session }) => session?.user.email) || SUPPORT_COPY.yourEmail
@@ -91,7 +91,7 @@ export function SupportNew({ page }: { page: SupportPage }) {
                 disabled={sending}
                 onChange={(event) => {
                   pick(event.target.files)
-                  // So that the same file can be chosen again.
+                  // Lets the operator choose the same file again.
                   event.target.value = ''
                 }}
               />

@@ -13,7 +13,7 @@ interface About {
   errorCode?: string | undefined
 }
 
-/** The page that a message to our team was written on, and what it is about there. */
+/** Describes the page on which a message to our team was written, and the message's topic. */
 export function supportPageAt(path: string, platform: Platform, about: About = {}): SupportPage {
   const page = pageAt(path) ?? pageAt(ROUTES.home)
   const title = about.title?.trim() || (page ? pageForPlatform(page, platform).title : '')

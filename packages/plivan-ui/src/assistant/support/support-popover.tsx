@@ -51,7 +51,10 @@ export function SupportPopover({ children }: { children: ReactNode }) {
   )
 }
 
-/** What the popover shows. Without support, or when the conversation is gone, that is the start. */
+/**
+ * The view that the popover shows. Falls back to the start if support is unavailable or the
+ * conversation is gone.
+ */
 function useSupportShown(): Shown {
   const support = useUiStore((ui) => ui.support)
   const available = useSupportStore(supportAvailable)
@@ -71,7 +74,7 @@ function SupportPanel({ shown }: { shown: Shown }) {
   const [first] = useState(key)
   const [moved, setMoved] = useState(false)
   if (!moved && key !== first) setMoved(true)
-  // The second press of a double click was not meant for the next view.
+  // The second press of a double click must not act on the next view.
   const { region } = usePressGuard(key)
   return (
     <div

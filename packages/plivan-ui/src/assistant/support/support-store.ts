@@ -12,7 +12,7 @@ import { answeredSince, listOf, type Threads, withReads } from './support-list.t
 
 type SupportState = ReadState & Threads
 
-/** What the operator and our team write to each other. */
+/** The conversations between the operator and our team. */
 export const useSupportStore = create<SupportState>(() => ({
   ...UNREAD,
   conversations: [],
@@ -30,7 +30,7 @@ const { load, refresh, change } = createStoreRead(useSupportStore, async () =>
 
 export const loadSupport = () => load()
 
-/** True once the conversations were read, also while a later read fails. */
+/** Stays true when a later read fails. */
 export const supportAvailable = ({ status, unsupported }: SupportState) =>
   status === 'ready' && !unsupported
 
@@ -38,7 +38,7 @@ export const supportAvailable = ({ status, unsupported }: SupportState) =>
 let told: readonly SupportConversation[] | undefined
 onSignOut(() => (told = undefined))
 
-/** Reads the list again. Resolves to the conversations that were answered since the last time. */
+/** Reloads the list. Resolves to the conversations that were answered since the last call. */
 export async function refreshConversations() {
   const { status, conversations } = useSupportStore.getState()
   if (status === 'ready') told ??= conversations
@@ -91,7 +91,7 @@ function hold(conversation: SupportConversation) {
   void load({ force: true })
 }
 
-/** Marks a conversation as read, in this window at once. */
+/** Marks a conversation as read. This window shows the change immediately. */
 export async function markRead(id: string) {
   if (marks.has(id)) return
   marks.add(id)

@@ -11,7 +11,10 @@ import { HelpButton } from './help-button.tsx'
 import { openSupportConversation } from './open-conversation.ts'
 import { loadSupport } from './support-store.ts'
 
-/** Shows the help of a shop with one conversation, whose reply is answered late. */
+/**
+ * Opens the help of a shop with one conversation. A sent reply stays pending until the test
+ * resolves it.
+ */
 async function open() {
   const late = deferred<PlivanResponse>()
   installServer((request) =>

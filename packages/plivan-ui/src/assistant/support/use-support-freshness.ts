@@ -7,7 +7,7 @@ import { SUPPORT_DOOR, openSupportConversation } from './open-conversation.ts'
 import { refreshSupport } from './refresh-support.tsx'
 import { loadSupport, supportAvailable, useSupportStore } from './support-store.ts'
 
-/** How often to read the conversations: while one that waits for an answer is open, and otherwise. */
+/** Polling intervals: while the open conversation awaits an answer, and otherwise. */
 const SUPPORT_WATCH_MS = 10_000
 const SUPPORT_REFRESH_MS = 60_000
 
@@ -23,7 +23,7 @@ export function useSupportFreshness() {
   const watching = useIsAwaitingAnswer()
   useReadOnReturn(comeBack)
   useEffect(() => {
-    // A window that is restored beside others does not always get the focus.
+    // A restored window does not always get the focus.
     const onSight = () => !document.hidden && signedIn && comeBack()
     document.addEventListener('visibilitychange', onSight)
     return () => document.removeEventListener('visibilitychange', onSight)

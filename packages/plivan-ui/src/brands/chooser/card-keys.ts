@@ -1,6 +1,6 @@
 import type { KeyboardEvent } from 'react'
 
-/** Arrow keys walk the grid of cards, past those that cannot be chosen. */
+/** Moves the focus through the grid with the arrow keys, skipping cards that cannot be chosen. */
 export function walkCards(event: KeyboardEvent<HTMLButtonElement>) {
   const grid = event.currentTarget.parentElement
   const cards = [...(grid?.querySelectorAll<HTMLButtonElement>('[data-card]') ?? [])]

@@ -18,7 +18,7 @@ interface ProductCardProps {
   onUse: (product: CreativeProduct) => void
 }
 
-/** One click picks the product, two use it at once. */
+/** A click picks the product; a double click uses it immediately. */
 export function ProductCard({ product, picked, attached, onPick, onUse }: ProductCardProps) {
   const { slug, name, imageUrl } = product
 

@@ -23,7 +23,7 @@ interface ProductCardsProps {
 export function ProductCards({ catalogue, attached, onUse, onAdd }: ProductCardsProps) {
   const { state, error, errorCode, products, find, reload } = catalogue
   useFreshProducts()
-  // The order stays while the operator looks for a product.
+  // Keeps the order stable while the operator looks for a product.
   const [usedLast] = useState(ownUsedLast)
   const [pickedSlug, setPickedSlug] = useState('')
   const picked = find(pickedSlug)

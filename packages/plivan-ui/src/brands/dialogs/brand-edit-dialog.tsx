@@ -36,7 +36,7 @@ export function BrandEditDialog({ brand, onClose }: BrandEditDialogProps) {
   return (
     <Dialog open={brand !== null} onOpenChange={(open) => !open && onClose()}>
       {shown && (
-        // A press outside the dialog would lose what has been typed.
+        // A click outside the dialog must not discard the typed text.
         <DialogContent size="sm" onInteractOutside={(event) => event.preventDefault()}>
           <DialogHeader className="flex-row gap-4">
             <BrandLogo brand={shown} size={56} />
@@ -54,7 +54,7 @@ export function BrandEditDialog({ brand, onClose }: BrandEditDialogProps) {
   )
 }
 
-/** Keeps what is typed while the brand changes elsewhere, and saves only the edited fields. */
+/** Keeps the typed text if the brand changes elsewhere, and saves only the edited fields. */
 function EditForm({ brand, onClose }: { brand: Brand; onClose: () => void }) {
   const [opened] = useState(brand)
   const [name, setName] = useState(opened.name)
@@ -86,7 +86,7 @@ function EditForm({ brand, onClose }: { brand: Brand; onClose: () => void }) {
     try {
       const saved = await useBrandsStore.getState().update(brand.id, changes)
       toast.success('link' in changes ? COPY.savedReading(saved.name) : COPY.saved(saved.name))
-      // Escape closes the dialog while it saves, and another brand may be open by now.
+      // Escape can close the dialog during a save, and another brand may be open by now.
       if (isShown.current) onClose()
     } catch (failure) {
       if (isShown.current) setRefusal(errorMessage(failure))

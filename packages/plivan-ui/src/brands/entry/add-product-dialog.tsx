@@ -18,7 +18,7 @@ const COPY = PRODUCTS_COPY.add
 
 /** What the operator entered about a new product. */
 export interface ProductToAdd {
-  /** For the store's `add`. */
+  /** Passed to the store's `add`. */
   input: NewProduct
   /** In the main unit of its currency, or null when none was given. */
   price: number | null
@@ -27,14 +27,14 @@ export interface ProductToAdd {
 }
 
 export interface AddProductOptions {
-  /** The new product must not have the name of one of these. */
+  /** The existing products, whose names cannot be used again. */
   products: readonly CreativeProduct[]
   /** Adds the product. The dialog stays open when this resolves to undefined. */
   onAdd: (product: ProductToAdd) => Promise<CreativeProduct | undefined>
   /** A photo that was dropped before the dialog opened. */
   initialFile?: File | undefined
   requirePhoto?: boolean
-  /** The message that confirms the added product, by its name. */
+  /** Returns the message that confirms the added product. */
   addedMessage?: (name: string) => string
   /** A creative of the Library that becomes the product's picture. */
   render?: Pick<LibraryItem, 'id' | 'url' | 'posterUrl'>
@@ -52,7 +52,7 @@ export function AddProductDialog({ open, onClose, ...options }: AddProductDialog
           size="lg"
           closeLabel={PRODUCTS_COPY.close}
           data-testid="add-product"
-          // A press outside the dialog would lose what has been typed.
+          // A click outside the dialog must not discard the typed text.
           onInteractOutside={(event) => event.preventDefault()}
           {...eventBarrier}
           {...region}

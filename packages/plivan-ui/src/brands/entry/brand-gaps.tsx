@@ -13,7 +13,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 
 const NO_GAPS: BrandProfileGap[] = []
 
-/** What the account's brand profile lacks. Empty once the operator has dismissed the note. */
+/** The gaps in the account's brand profile. Empty once the operator has dismissed the note. */
 export function useBrandGaps(load = false) {
   const isCompany = usePlatform() !== 'ads'
   const { brand, brandLoaded, brandNoteDismissed, loadBrand } = usePlivan()
@@ -27,7 +27,7 @@ export function useBrandGaps(load = false) {
 export const makesCopy = ({ kind }: Pick<Ticket, 'kind'>) =>
   kind !== 'meta_insights' && kind !== 'ad_change'
 
-/** Warns in the head of a chat that its ads will be generic. */
+/** Warns in a chat's header that its ads will be generic. */
 export function BrandGapsLine({ ticket }: { ticket: Pick<Ticket, 'kind'> }) {
   const gaps = useBrandGaps()
   if (gaps.length === 0 || !makesCopy(ticket)) return null

@@ -9,12 +9,12 @@ export const BRANDS_POLL_MS = 1500
 
 interface BrandsState extends ReadState {
   brands: readonly Brand[]
-  /** `force` reads the list again even if it is already there. */
+  /** `force` reloads a list that is already loaded. */
   load: (options?: { force?: boolean }) => Promise<void>
   add: (brand: CreateBrand) => Promise<Brand>
   update: (id: string, changes: UpdateBrand) => Promise<Brand>
   remove: (id: string) => Promise<void>
-  /** Has the website read again, which takes some seconds. */
+  /** Makes the server read the website again, which takes a few seconds. */
   readAgain: (id: string) => Promise<void>
   reset: () => void
 }

@@ -34,7 +34,7 @@ export function ChooseProductDialog(props: ChooseProductDialogProps) {
   const added = useRef<CreativeProduct>(undefined)
 
   function pick(product: CreativeProduct) {
-    // Closes first, since an open dialog takes back the focus that the caller moves to a field.
+    // Closes first, since an open dialog would take the focus back from the caller's field.
     flushSync(onClose)
     onPick(product)
   }

@@ -3,9 +3,9 @@ import type { Product } from '@plivan/contract/records/product.ts'
 const NEW_PRODUCT_DAYS = 7
 const DAY_MS = 86_400_000
 
-/** A product as the pages use it; plans for ads keep it too. */
+/** A product as the pages use it. Ad plans store it as well. */
 export interface CreativeProduct extends Product {
-  /** Its place in the catalogue, from 1. */
+  /** The position in the catalogue, counted from 1. */
   position?: number
   /** The product was added in this window. */
   isNew?: boolean
@@ -19,11 +19,11 @@ export const toCreativeProduct = (product: Product, position?: number): Creative
   ...(position && { position }),
 })
 
-/** "now" for a product added in this window, "new" for one of the last days. */
+/** "now" for a product added in this window, "new" for one added in the last few days. */
 export function productBadge(product: CreativeProduct, now = Date.now()) {
   if (product.isNew) return 'now'
   if (product.source !== 'own') return undefined
   const createdAt = Date.parse(product.createdAt ?? '')
-  // A product without a date has only just been added.
+  // A missing date means that the product was only just added.
   return now - createdAt >= NEW_PRODUCT_DAYS * DAY_MS ? undefined : 'new'
 }

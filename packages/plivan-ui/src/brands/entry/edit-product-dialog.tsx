@@ -36,7 +36,7 @@ export function EditProductDialog(props: EditProductDialogProps) {
             size="lg"
             closeLabel={PRODUCTS_COPY.close}
             data-testid="edit-product"
-            // A press outside the dialog would lose what has been typed.
+            // A click outside the dialog must not discard the typed text.
             onInteractOutside={(event) => event.preventDefault()}
             {...eventBarrier}
             {...region}

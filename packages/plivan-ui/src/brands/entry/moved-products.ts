@@ -19,7 +19,7 @@ export function movedProducts(
   for (const { slug, name, source } of before) {
     if (source !== 'own' || slugsAfter.has(slug)) continue
     const [match, another] = arrivals.filter((arrival) => arrival.name === name)
-    // Of two products with this name, either may be the one.
+    // If two new products have this name, the match is ambiguous.
     if (match && !another) moves.set(slug, match.slug)
   }
   const followed = [...earlier].map(([old, slug]) => [old, currentSlug(slug, moves)] as const)

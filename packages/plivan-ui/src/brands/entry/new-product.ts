@@ -9,7 +9,7 @@ export interface NewProduct {
   /** An industry's id. */
   industry?: string
   description?: string
-  /** What a brief says about the product. The server does not keep it. */
+  /** What a brief says about the product. The server does not store this. */
   words?: string
   sizes?: readonly string[]
   /** In minor units of the currency. */
@@ -20,7 +20,7 @@ export interface NewProduct {
   imageAssetId?: string
 }
 
-/** Leaves out whatever was not entered. */
+/** Builds the request body without the fields that were left empty. */
 export function createProductBody({ price, stock, ...typed }: NewProduct): CreateProduct {
   const industry = typed.industry?.trim().toLowerCase()
   const currency = typed.currency?.trim().toUpperCase()
@@ -35,14 +35,14 @@ export function createProductBody({ price, stock, ...typed }: NewProduct): Creat
   return {
     name: typed.name.trim(),
     ...Object.fromEntries(Object.entries(words).filter(([, text]) => text)),
-    // A price says nothing without its currency.
+    // A price is meaningless without its currency.
     ...(price !== undefined && currency && { price, currency }),
     ...(stock !== undefined && { stock }),
     ...(sizes.length > 0 && { sizes }),
   }
 }
 
-/** Removes duplicates, and shortens the sizes and their list to what the server accepts. */
+/** Removes duplicates, and truncates the sizes and their list to the server's limits. */
 export function cleanSizes(sizes: readonly string[]) {
   const clean = sizes.map((size) => size.trim().slice(0, PRODUCT_SIZE_MAX).trimEnd())
   return [...new Set(clean.filter(Boolean))].slice(0, PRODUCT_SIZES_MAX)

@@ -1,6 +1,6 @@
 import type { CreativeProduct } from './creative-product.ts'
 
-/** How many photos a product has, as far as that is known. */
+/** The number of photos that a product has; undefined if unknown. */
 export function photoCountOf({ photoCount, source, imageUrl }: CreativeProduct) {
   if (typeof photoCount === 'number') return photoCount
   return source === 'own' ? Number(imageUrl !== null) : undefined

@@ -4,7 +4,7 @@ import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { cn } from '../../lib/cn.ts'
 import type { CreativeProduct } from './creative-product.ts'
 
-/** The background of a product that was cut out, light enough to show a dark one. */
+/** The background for cut-out product pictures, light enough for dark products. */
 export const PICTURE_GROUND = 'bg-[#e9e5de]'
 
 type Pictured = Pick<CreativeProduct, 'name' | 'imageUrl'>

@@ -9,12 +9,12 @@ import { currentSlug, type MovedProducts, movedProducts } from './moved-products
 import { createProductBody, type NewProduct } from './new-product.ts'
 
 interface ProductsState extends ReadState {
-  /** As the server lists them. */
+  /** The products as the server lists them. */
   real: readonly Product[]
-  /** What only this window knows of the products that were added in it, by slug. */
+  /** Details that only this window has about the products added in it, by slug. */
   session: ReadonlyMap<string, Partial<CreativeProduct>>
   moved: MovedProducts
-  /** The server keeps no products for this account. */
+  /** True if the server keeps no products for this account. */
   unsupported: boolean
   /** `force` reads the list again. */
   load: (options?: { force?: boolean }) => Promise<void>
@@ -86,7 +86,7 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
   }
 })
 
-/** The slug under which the server lists a product now. */
+/** The product's current slug on the server. */
 export const slugNow = (slug: string) => currentSlug(slug, useProductsStore.getState().moved)
 
 const without = (session: ProductsState['session'], slug: string) =>

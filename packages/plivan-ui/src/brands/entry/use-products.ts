@@ -5,7 +5,7 @@ import { toCreativeProduct } from './creative-product.ts'
 import { currentSlug } from './moved-products.ts'
 import { useProductsStore } from './products-store.ts'
 
-/** The catalogue as a page shows it. The first page that uses it starts the reading. */
+/** The product catalogue, which is loaded when a page first uses it. */
 export function useProducts() {
   const { status, error, errorCode, real, session, moved, unsupported, load, add } =
     useProductsStore()
@@ -20,11 +20,11 @@ export function useProducts() {
     }))
     return {
       state: productsState(status, unsupported, products.length),
-      /** Why the last reading failed. Products that were read before stay. */
+      /** Why the last read failed. Products from earlier reads are kept. */
       error,
       errorCode,
       products,
-      /** Also finds a product by a slug that it had before. */
+      /** Also finds a product by an earlier slug. */
       find: (slug: string) => products.find((product) => product.slug === currentSlug(slug, moved)),
       reload: () => load({ force: true }),
       addProduct: add,
@@ -40,7 +40,7 @@ function productsState(status: ReadState['status'], unsupported: boolean, count:
 
 const refresh = () => void useProductsStore.getState().refresh()
 
-/** Keeps the catalogue up to date while a page shows it: colleagues add products too. */
+/** Refreshes the catalogue while a page shows it, because colleagues add products too. */
 export function useFreshProducts() {
   useEffect(refresh, [])
   useReadOnReturn(refresh)

@@ -17,5 +17,5 @@ export function usedLastSlugs(chats: readonly Chat[], userId: string | null | un
   return [...new Set(uses.map(({ product }) => product))]
 }
 
-/** An unreadable time counts as long ago. */
+/** An invalid time counts as the oldest. */
 const timeOf = (time: string) => Date.parse(time) || 0

@@ -22,12 +22,12 @@ interface MakeAdsDialogProps {
   row: ProductAdRow | null
   /** How many pictures and videos are made. */
   per: { images: number; videos: number }
-  /** Resolves to true if the ads are being made. */
+  /** Resolves to true if the ads were started. */
   onMake: (row: ProductAdRow) => Promise<boolean>
   onClose: () => void
 }
 
-/** Says what is made and what it costs before the ads of a product are started. */
+/** Shows what will be made and what it costs before a product's ads are started. */
 export function MakeAdsDialog({ row, per, onMake, onClose }: MakeAdsDialogProps) {
   const [busy, setBusy] = useState(false)
   const shown = useLastShown(row)

@@ -97,7 +97,7 @@ export function NewProductsPage() {
   )
 }
 
-/** The rows to read. The tab is kept in the address, and the search waits for a pause in typing. */
+/** Which rows to load. The tab is kept in the address, and the search waits for a pause in typing. */
 function useShownList() {
   const [query, setQuery] = useSearchParams()
   const tab = PRODUCT_ADS_TABS.find((known) => known === query.get('tab')) ?? 'all'
@@ -125,7 +125,7 @@ function useShownList() {
   }
 }
 
-/** Reads the list again when work has progressed, and every minute while the window is visible. */
+/** Reloads the list when work has progressed, and every minute while the window is visible. */
 function useFreshList() {
   const isHidden = useDocumentHidden()
   useLibraryLiveRefresh(() => void loadProductAds(), productAdsRefreshDelay)
@@ -221,7 +221,7 @@ const NoProducts = ({
     />
   )
 
-/** True once the ads are being made. */
+/** Resolves to true if the ads were started. */
 async function make(row: ProductAdRow) {
   const { view } = useProductAdsStore.getState()
   try {

@@ -66,7 +66,7 @@ export function RowActions({ row, per, busy, onMake, onRetry }: RowActionsProps)
 interface OpenTicketsProps {
   title: string
   word: 'open' | 'review' | 'answer'
-  /** Another button beside it matters more. */
+  /** True if a button next to this one is more important. */
   isQuiet: boolean
   tickets: ReturnType<typeof productAdActions>['tickets']
 }

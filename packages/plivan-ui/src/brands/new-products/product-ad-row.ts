@@ -30,14 +30,14 @@ export const productAdPill = ({ state }: ProductAdRow) => ({
   working: state === 'making_images' || state === 'making_videos',
 })
 
-/** Why nothing more happens, or what happens next. Undefined if the status says enough. */
+/** The reason for the status, or the next step. Undefined if the status says enough. */
 export function productAdReason({ reason, state, liveAt }: ProductAdRow) {
   if (reason) return reason
   if (state === 'images_review' || state === 'known') return COPY.reasons[state]
   return state === 'waiting' && liveAt === null ? COPY.reasons.seenOnce : undefined
 }
 
-/** How many of the followed ads of the product are the shop's own. */
+/** The ads that we follow for a product, with the percentage that are the shop's own. */
 export function productAdFollowed({ followed }: ProductAdRow) {
   const all = followed ? followed.own + followed.competitor : 0
   if (!followed || all === 0) return undefined
@@ -47,7 +47,7 @@ export function productAdFollowed({ followed }: ProductAdRow) {
 const hasTicket = ({ imageTicketId, videoTicketId }: ProductAdRow) =>
   imageTicketId !== null || videoTicketId !== null
 
-/** How many of a product's pictures or videos are done; undefined while none are to be expected. */
+/** How many of a product's pictures or videos are done; undefined if none are expected. */
 export function productAdProgress(row: ProductAdRow, kind: AdKind, target: number) {
   const { state, imageTicketId, videoTicketId, imagesDone, videosDone } = row
   const isImage = kind === 'image'

@@ -9,13 +9,13 @@ type Ago =
   | { kind: 'yesterday' }
   | { kind: 'day'; words: string }
 
-/** "48 minutes", "3 hours". Parts of a minute do not count. */
+/** "48 minutes", "3 hours". Partial minutes are dropped. */
 export function spanWords(ms: number) {
   const minutes = Math.floor(ms / MINUTE)
   return minutes < 60 ? plural(minutes, 'minute') : plural(Math.floor(ms / HOUR), 'hour')
 }
 
-/** How long ago something was, by the operator's own days. Null for a time that cannot be read. */
+/** How long ago a time was, in the operator's local days. Null for an invalid time. */
 function agoOf(iso: string, now: number): Ago | null {
   const time = Date.parse(iso)
   if (Number.isNaN(time)) return null

@@ -43,7 +43,7 @@ export const ProductAdsNotices = ({ view, now }: FactsProps) => (
   </div>
 )
 
-/** One line of facts: the last check, what it saw, and what these ads cost. */
+/** One line of facts: the last check, what it found, and what these ads cost. */
 export function ProductAdsStrip({ view, now }: FactsProps) {
   const { lastCheck, next, catalogProducts, auto } = productAdsStrip(view, now)
   return (

@@ -10,10 +10,10 @@ import { PRODUCT_ADS_COPY } from './product-ads-copy.ts'
 
 const { notices: NOTICES, checked: COPY } = PRODUCT_ADS_COPY
 
-/** The most products that a message names. */
+/** The maximum number of products that a message names. */
 const PRODUCT_ADS_NAMED_MAX = 3
 
-/** What keeps ads from being made, the most urgent first. */
+/** The problems that keep ads from being made, most urgent first. */
 export function productAdsNotices(view: ProductAdsView, now: number) {
   const { ownerProblem, catalogDown, auto, counts } = view
   return [
@@ -48,13 +48,14 @@ export function productAdsNotices(view: ProductAdsView, now: number) {
   ].filter((notice) => notice !== false)
 }
 
-/** What is known of the last check and the next one. */
+/** Facts about the last check and the next one. */
 export function productAdsStrip(view: ProductAdsView, now: number) {
   const { lastCheck, intervalMs, catalogDown, auto } = view
   if (!lastCheck) return { lastCheck: null, next: null, catalogProducts: null, auto }
   const past = Math.max(now - Date.parse(lastCheck.at), 0)
   const left = intervalMs - past
-  // While the marketplace does not answer, the last good check does not tell when the next one is.
+  // While the marketplace does not answer, the next check cannot be predicted from the last
+  // successful one.
   const isKnown = catalogDown === null && left >= MINUTE
   return {
     lastCheck: agoSentence(lastCheck.at, now),

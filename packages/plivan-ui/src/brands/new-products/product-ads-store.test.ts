@@ -37,7 +37,7 @@ const list = (state: string) =>
     videos: 2,
   })
 
-/** The requests that wait for an answer, in their order. */
+/** The requests received so far, in order. */
 let asked: { request: string; response: ReturnType<typeof deferred<PlivanResponse>> }[]
 const answerTo = async (place: number, response: PlivanResponse) => {
   await expect.poll(() => asked.length).toBeGreaterThan(place)

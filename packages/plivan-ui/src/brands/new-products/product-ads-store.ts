@@ -27,11 +27,11 @@ export interface ProductAdsFilter {
 
 type Write = 'make' | 'retry'
 
-/** While another tab or search is being read, the rows of the last one still show. */
+/** While another tab or search is loading, `view` still holds the previous rows. */
 interface ProductAdsState extends ReadState {
   view: ProductAdsView | null
   filter: ProductAdsFilter
-  /** By row key. */
+  /** The running requests, by row key. */
   busy: Readonly<Record<string, Write>>
   checking: boolean
 }
@@ -60,7 +60,7 @@ const { refresh, change } = createStoreRead(useProductAdsStore, async () => {
 /** Reads the list for the current filter. */
 export const loadProductAds = refresh
 
-/** Tries again after a failure, and hides the error meanwhile. */
+/** Retries after a failure, and hides the error during the retry. */
 export function readProductAdsAnew() {
   change(() => ({ status: 'loading', error: null, errorCode: undefined }))
   return refresh()
@@ -108,7 +108,7 @@ async function begin(row: ProductAdRow, kind: Write) {
   )
 }
 
-/** Stores the outcome of a write, and reads the list again. */
+/** Stores the outcome of a write, and reloads the list. */
 async function landed<Answer>(
   write: Promise<Answer>,
   land: (state: ProductAdsState, answer?: Answer) => Partial<ProductAdsState>,

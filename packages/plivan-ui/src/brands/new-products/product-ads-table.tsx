@@ -40,7 +40,7 @@ const WIDTHS = {
   followed: 'w-46 @max-[1100px]/page:w-36',
   actions: 'w-53 @max-[1100px]/page:w-46',
 }
-/** A narrow page shows the status of the ads, and leaves out the counts. */
+/** Hides the counts on a narrow page, which still shows the status of the ads. */
 const COUNTS = '@max-[980px]/page:hidden'
 const CELL = 'px-2 first:pl-5 last:pr-5 @max-[1100px]/page:px-1.5'
 
@@ -53,7 +53,7 @@ export function ProductAdsTable({
   onMake,
   onRetry,
 }: ProductAdsTableProps) {
-  // A product that has just been found moves all others down.
+  // A newly found product moves all rows down, so a late press could hit the wrong one.
   const { region } = usePressGuard(view.items.map(productAdKey).join())
   return (
     <Card className="overflow-x-auto overflow-y-hidden">

@@ -17,7 +17,7 @@ export async function runCheck() {
     const per = useProductAdsStore.getState().view ?? { images: 0, videos: 0 }
     sayCheck(checkResultMessage(answer, per, Date.now()))
   } catch (error) {
-    // The operator has signed out meanwhile.
+    // The operator has signed out during the check.
     if (isAbortError(error)) return
     track('product_ads_checked', checkRefused(error))
     sayCheck(checkFailureMessage(error), error)

@@ -19,7 +19,7 @@ interface BrandCardProps extends BrandActions {
   brand: Brand
 }
 
-/** A brand as a small browser window with its home page. A press anywhere on it edits the brand. */
+/** A brand as a small browser window with its home page. A click anywhere on it edits the brand. */
 export const BrandCard = ({ brand, ...actions }: BrandCardProps) => (
   <li className="min-w-0">
     <Card selectable className="group relative overflow-hidden">

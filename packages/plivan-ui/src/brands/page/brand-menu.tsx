@@ -30,7 +30,7 @@ export interface BrandActions {
 
 interface BrandMenuProps extends BrandActions {
   brand: Brand
-  /** On a card the button lies over the picture. */
+  /** "card" places the button over the picture. */
   placement?: 'card' | 'row'
   className?: string
 }

@@ -10,7 +10,7 @@ export function brandPicture(
   return heroUrl && !failed.has(heroUrl) ? ({ url: heroUrl, source: 'hero' } as const) : undefined
 }
 
-/** The pictures that could not be loaded here. New ones of the brand are tried again. */
+/** Remembers which of the brand's pictures failed to load, until the brand gets new ones. */
 export function useFailedPictures({ shotUrl, heroUrl }: Pick<Brand, 'shotUrl' | 'heroUrl'>) {
   const pictures = `${shotUrl} ${heroUrl}`
   const [state, setState] = useState({ pictures, failed: new Set<string>() })

@@ -15,7 +15,7 @@ const EMBER = brandOf('ember', {
   analysisError: 'ember.example does not answer.',
 })
 
-/** The bodies of all changes. */
+/** The request bodies of all changes. */
 let sent: unknown[]
 
 beforeEach(async () => {

@@ -29,7 +29,7 @@ const VIEWS = [
   { value: 'list', icon: <Icon name="list" />, ariaLabel: COPY.views.list },
 ]
 
-/** The brands of the shop, each with the look of its website. */
+/** Lists the shop's brands, each with a picture of its website. */
 export function BrandsPage() {
   const { status, brands } = useBrands()
   const [query, setQuery] = useSearchParams()
@@ -53,7 +53,8 @@ export function BrandsPage() {
                 setQuery(next === 'list' ? { view: next } : {}, { replace: true })
               }
             />
-            {/* Without brands, the page itself offers the first one. */}
+            {/* Secondary when there are no brands, because the empty page has its own primary
+                button. */}
             <Button
               variant={status === 'ready' && brands.length === 0 ? 'secondary' : 'primary'}
               onClick={() => setAdding(true)}
@@ -131,7 +132,7 @@ function ShownBrands({ view, onAdd }: ShownBrandsProps) {
   )
 }
 
-/** Reads the brands when the page opens, and again and again while a website is being read. */
+/** Loads the brands when the page opens, and polls while a website is being read. */
 function useBrands() {
   const state = useBrandsStore()
   const { load } = state
@@ -147,7 +148,7 @@ function useBrands() {
   return state
 }
 
-/** What the menu of a brand does. A brand that was deleted elsewhere closes its dialog. */
+/** The dialogs that a brand's menu opens. They close if the brand is deleted elsewhere. */
 function useBrandDialogs(brands: readonly Brand[]) {
   const [open, setOpen] = useState<{ dialog: 'edit' | 'delete'; id: string } | null>(null)
   const brand = brands.find(({ id }) => id === open?.id) ?? null

@@ -11,12 +11,12 @@ const COPY = BRANDS_COPY.status
 
 interface ReadChipProps {
   brand: Brand
-  /** The chip lies over a picture that was found earlier. */
+  /** True if the chip lies over a picture from an earlier read. */
   onPicture?: boolean
   className?: string
 }
 
-/** Says that a website is being read, or that it could not be. */
+/** Shows that a website is being read, or that reading it failed. */
 export function ReadChip({ brand, onPicture = false, className }: ReadChipProps) {
   const hasFailed = brand.analysisStatus === 'failed'
   if (!hasFailed && isBrandRead(brand)) return null
@@ -28,7 +28,7 @@ export function ReadChip({ brand, onPicture = false, className }: ReadChipProps)
       {why && <span className="sr-only">. {why}</span>}
     </>
   )
-  // Lies above the press area of the whole card, so that its tooltip still appears.
+  // Placed above the clickable area of the card, so that the chip's tooltip still appears.
   const place = cn('z-1', className)
   if (onPicture) {
     return (

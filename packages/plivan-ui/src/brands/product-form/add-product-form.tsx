@@ -36,7 +36,7 @@ type AddProductFormProps = AddProductOptions & {
   onClose: () => void
 }
 
-/** Begins empty each time the dialog opens. */
+/** The form for a new product. Its fields are empty each time the dialog opens. */
 export function AddProductForm(props: AddProductFormProps) {
   const { products, onAdd, initialFile, requirePhoto, addedMessage, render } = props
   const { adding, onAdding, onClose } = props
@@ -47,10 +47,10 @@ export function AddProductForm(props: AddProductFormProps) {
   const { photo, pick, save, handOver } = useProductPhoto(() =>
     toast.success(PRODUCTS_COPY.photo.photoToast),
   )
-  // The home page has read the ad account if Meta is connected.
+  // Only uses the cached ad account, which the home page loads if Meta is connected.
   const { data: account } = useQuery({ ...adAccount, enabled: false }, queryClient)
   const { page } = fields
-  // Worked out on every render, since the products may load after the dialog has opened.
+  // Computed on every render, since the products may load after the dialog has opened.
   const typed = {
     ...fields.form,
     currency: fields.form.currency || currencyOfShop(products, account?.currency),
@@ -116,7 +116,7 @@ export function AddProductForm(props: AddProductFormProps) {
   }
 
   function change(changes: Partial<ProductForm>) {
-    // A field's refusal stays until that field changes, since others may tidy themselves up.
+    // An error stays until its own field changes, because other fields may reformat themselves.
     setRefusal((held) => (held && held.at !== 'server' && !(held.at in changes) ? held : undefined))
     fields.change(changes)
   }

@@ -2,7 +2,7 @@ import { printed } from '@plivan/contract/currencies.ts'
 import { Chip } from '../../kit/fields/chip.tsx'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 
-/** How many currencies are offered here. The list beside the price has the others, too. */
+/** How many currencies are offered here. The list next to the price has the others, too. */
 const SHOWN_MAX = 4
 
 interface CurrencyChoiceProps {
@@ -12,7 +12,7 @@ interface CurrencyChoiceProps {
   onChoose: (currency: string) => void
 }
 
-/** Asks for the currency of a price whose sign several countries use. */
+/** Asks for the currency when the price has a sign that several currencies share. */
 export const CurrencyChoice = ({ sign, currencies, disabled, onChoose }: CurrencyChoiceProps) => (
   <>
     {PRODUCTS_COPY.fields.whichCurrency(printed(sign))}

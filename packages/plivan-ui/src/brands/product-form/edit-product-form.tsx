@@ -34,13 +34,13 @@ const COPY = PRODUCTS_COPY.edit
 interface EditProductFormProps {
   product: EditableProduct
   products: readonly CreativeProduct[]
-  /** The product is being saved or deleted. */
+  /** True while the product is being saved or deleted. */
   busy: boolean
   onBusy: (busy: boolean) => void
   onClose: () => void
 }
 
-/** Known once Home has read the ad account. */
+/** The ad account's currency, if the home page has loaded it. */
 const currencyOfAds = () => queryClient.getQueryData(adAccount.queryKey)?.currency
 
 type Refusal = { at: 'name' | 'link' | 'server' | 'theirs'; message: string }
@@ -51,7 +51,10 @@ export function EditProductForm(props: EditProductFormProps) {
   const slug = useProductsStore(({ moved }) => currentSlug(product.slug, moved))
   const name = useRef<HTMLInputElement>(null)
   const [refusal, setRefusal] = useState<Refusal>()
-  /** A colleague may change the product meanwhile. Only the fields edited here replace that. */
+  /**
+   * A colleague may change the product while this form is open. Only the fields edited here
+   * overwrite those changes.
+   */
   const [opened, setOpened] = useState(product)
   const fields = useProductForm(
     () => formOf(product, currencyOfShop(products, currencyOfAds())),
@@ -78,7 +81,7 @@ export function EditProductForm(props: EditProductFormProps) {
     onBusy(true)
     const theirs = patch.description === undefined ? '' : await descriptionNow(slug)
     if (theirs && ![opened.details.description, patch.description].includes(theirs)) {
-      // An operator who saves once more has read the colleague's text.
+      // The colleague's text is shown now, so saving again may overwrite it.
       setOpened({ ...opened, details: { ...opened.details, description: theirs } })
       setRefusal({ at: 'theirs', message: COPY.changedMeanwhile(theirs) })
       return onBusy(false)
@@ -95,7 +98,7 @@ export function EditProductForm(props: EditProductFormProps) {
   }
 
   function change(changes: Partial<ProductForm>) {
-    // A field's refusal stays until that field changes, since others may tidy themselves up.
+    // An error stays until its own field changes, because other fields may reformat themselves.
     setRefusal((held) => (held && held.at !== 'server' && !(held.at in changes) ? held : undefined))
     fields.change(changes)
   }
@@ -152,7 +155,7 @@ export function EditProductForm(props: EditProductFormProps) {
   )
 }
 
-/** Reads the description again, which a colleague may have changed since the form was opened. */
+/** Reloads the description, which a colleague may have changed since the form was opened. */
 async function descriptionNow(slug: string) {
   await useProductsStore.getState().refresh()
   const { real } = useProductsStore.getState()
@@ -167,7 +170,7 @@ function refusalOf(
   if (others && !name.trim()) return { at: 'name', message: COPY.nameMissing }
   const taken = others && productNamed(others, name)
   if (taken) return { at: 'name', message: COPY.nameTaken(taken.name) }
-  // Saving it would clear the address that the product has.
+  // Saving an invalid address would clear the product's current one.
   if (link.trim() && !productLink(link)) {
     return { at: 'link', message: PRODUCTS_COPY.page.notAnAddress }
   }

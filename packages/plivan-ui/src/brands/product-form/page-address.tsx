@@ -14,7 +14,7 @@ const COPY = PRODUCTS_COPY.page
 interface PageAddressProps {
   link: string
   reading: boolean
-  /** The page was read already. */
+  /** True if the page has already been read. */
   read: boolean
   refusal: string | undefined
   disabled: boolean
@@ -23,10 +23,10 @@ interface PageAddressProps {
   onStop: () => void
 }
 
-/** The address of the product's own page, from which most of the form can be filled. */
+/** The field for the address of the product's own page, which can fill most of the form. */
 export function PageAddress(props: PageAddressProps) {
   const { link, reading, read, refusal, disabled, onLink, onRead, onStop } = props
-  // The fields that a page fills cannot be used while it is read, so a long reading can be given up.
+  // The fields that the page fills are disabled while it is read, so a slow read can be cancelled.
   const isSlow = useSlow(reading)
 
   function submit(event: FormEvent) {

@@ -19,7 +19,7 @@ interface PhotoWellProps {
   onPick: (file: File) => void
 }
 
-/** A square that takes a photo and then shows it. */
+/** A square drop area for a photo, which then shows the photo. */
 export function PhotoWell({ photo, imageUrl, missing, disabled = false, onPick }: PhotoWellProps) {
   const isUploading = photo.status === 'uploading'
   const picture = 'previewUrl' in photo ? photo.previewUrl : imageUrl
@@ -41,7 +41,7 @@ export function PhotoWell({ photo, imageUrl, missing, disabled = false, onPick }
           )}
         />
         {picture && (
-          // The square below it still takes the press and the drop.
+          // Ignores the pointer, so that the square below still receives clicks and drops.
           <div className="pointer-events-none absolute inset-0 overflow-hidden rounded-md bg-bg-4 transition-opacity peer-data-over:opacity-40">
             <img
               src={picture}

@@ -52,7 +52,7 @@ test('the newest reading of a page fills the form', async () => {
     await address.fill(link)
     await userEvent.keyboard('{Enter}')
   }
-  // What is typed while the page is read would be lost.
+  // Disabled, because text typed while the page is read would be lost.
   await expect.element(page.getByLabelText('Name')).toBeDisabled()
   pages[0]?.resolve(answer({ name: 'Vase', description: '', sizes: [] }))
   pages[1]?.resolve(answer({ name: 'Bowl', description: '', sizes: ['Small'] }))
@@ -86,7 +86,7 @@ test('a product is added with the size that is being typed, and its photo is kep
     />,
   )
   await page.getByLabelText('Name').fill('speckle MUG')
-  // A press outside the dialog must not lose the name.
+  // A click outside the dialog must not discard the name.
   await userEvent.click(document.body, { position: { x: 2, y: 2 }, force: true })
   expect(onClose).not.toHaveBeenCalled()
   await add().click()

@@ -38,7 +38,7 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
   const id = useId()
   const price = useRef<HTMLInputElement>(null)
   const isReading = page.status === 'reading'
-  /** The page's text would replace what is typed meanwhile. */
+  /** The page's text would overwrite anything typed during the read. */
   const isClosed = disabled || isReading
   const priced = withCurrency(form)
   const wrong = unreadableNumbers(priced)

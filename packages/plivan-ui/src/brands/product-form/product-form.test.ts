@@ -41,7 +41,7 @@ test.each([
   ['149,50 kr', 'SEK', 'SEK', '149,50'],
   ['$39', 'CAD', 'CAD', '39'],
   ['39', 'DKK', 'DKK', '39'],
-  // Only the operator knows which crowns these are.
+  // Several currencies use "kr", so the operator has to choose one.
   ['39 kr', 'USD', 'USD', '39 kr'],
 ])('%j typed in %s is a price in %s', (typed, chosen, currency, price) => {
   expect(withCurrency({ price: typed, currency: chosen })).toEqual({ price, currency })

@@ -41,7 +41,7 @@ export const withPage = (
   ...(found.includes('sizes') && { sizeDraft: '' }),
 })
 
-/** The currency of most products, or else of the ads. */
+/** The most common currency of the products, or else the ad account's. */
 export function currencyOfShop(products: readonly CreativeProduct[], ofAds?: string | null) {
   const all = products.flatMap(({ currency }) => currency ?? [])
   const timesOf = (wanted: string) => all.filter((currency) => currency === wanted).length

@@ -29,7 +29,7 @@ export function formOf(
   }
 }
 
-/** Only what the form changes about the product. Null clears a field. */
+/** Returns only the fields that the form changes. Null clears a field. */
 export function productPatch(product: EditableProduct, form: ProductForm): UpdateProduct {
   const { details } = product
   const patch: UpdateProduct = {}
@@ -45,7 +45,7 @@ export function productPatch(product: EditableProduct, form: ProductForm): Updat
   const sizes = sizesWithDraft(form.sizes, form.sizeDraft)
   if (!sameSizes(sizes, details.sizes)) patch.sizes = sizes
   const price = priceOf(form)
-  // The same figure in another currency is another price.
+  // The same amount in another currency is a different price.
   if (price !== details.price || (price !== null && form.currency !== details.currency)) {
     patch.price = price
     if (price !== null) patch.currency = form.currency

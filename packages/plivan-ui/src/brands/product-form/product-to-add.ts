@@ -43,7 +43,10 @@ function aboutLine(form: ProductForm) {
     .join(' · ')
 }
 
-/** As it was typed, except that prices such as "1783" in yen are grouped like everywhere else. */
+/**
+ * The price as typed, except in currencies without decimals, such as yen, where the digits are
+ * grouped.
+ */
 function priceWords(form: ProductForm) {
   const { currency } = form
   const price = priceOf(form)

@@ -37,7 +37,7 @@ export function SizesField(props: SizesFieldProps) {
 
   function onKeyDown(event: KeyboardEvent) {
     if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
-    // Enter would send the whole form.
+    // Enter would submit the whole form.
     event.preventDefault()
     commit()
   }
@@ -98,8 +98,8 @@ export function SizesField(props: SizesFieldProps) {
 }
 
 /**
- * Acts once the field has been left. If a press elsewhere took the focus, it waits for the end of
- * that press: a new chip would otherwise move the pressed button away before the click.
+ * Calls `onLeft` after the field has lost the focus. If a press elsewhere took the focus, it waits
+ * for that press to end: a new chip would otherwise move the pressed button away before the click.
  */
 function useLeaving(onLeft: () => void) {
   const [left, setLeft] = useState(false)

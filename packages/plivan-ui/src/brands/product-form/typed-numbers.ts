@@ -7,14 +7,14 @@ const POINT_GROUPS = new Set(
   'ARS BRL CLP COP CZK DKK EUR HUF IDR ISK NOK PLN RON SEK TRY UAH VND'.split(' '),
 )
 
-/** A typed price in the smallest unit of its currency, or null when it cannot be read. */
+/** Parses a typed price into the smallest unit of its currency. Null if it is invalid. */
 export function minorUnits(typed: string, currency: string) {
   const { sign, sum } = parseMoney(typed)
   const isGrouped = POINT_GROUPS.has(currency) && /^\d{1,3}\.\d{3}$/.test(sum)
   const digits = digitsOf(isGrouped ? sum.replace('.', '') : sum)
-  // "₪39" is no price in dollars.
+  // "₪39" is not a price in dollars.
   if (!digits || !currencyMatches(currency, sign)) return null
-  // Out of habit, ".00" is also typed for currencies that have no smaller unit.
+  // People also type ".00" for currencies without a smaller unit.
   const decimals = digits.decimals === '00' ? '' : digits.decimals
   const exponent = currencyExponent(currency)
   if (decimals.length > exponent) return null
@@ -22,7 +22,7 @@ export function minorUnits(typed: string, currency: string) {
   return amount <= PRODUCT_PRICE_MAX ? amount : null
 }
 
-/** A typed number of pieces, or null when it cannot be read. */
+/** Parses a typed stock count. Null if it is invalid. */
 export function stockCount(typed: string) {
   // Stock is counted in whole pieces, so "1.200" is as clear as "1,200".
   const digits = /^(?:\d+|\d{1,3}(?:([,.'’\s])\d{3})(?:\1\d{3})*)$/.exec(typed.trim())?.[0]

@@ -38,7 +38,7 @@ export function useProductForm(start: () => ProductForm, pageFields: readonly Pa
     stopReading: reset,
     /** The fields that still hold the page's text. */
     fromPage,
-    /** The page at the address in the field has been read. */
+    /** True if the page at the address in the field has been read. */
     isRead: readLink === form.link,
   }
 }

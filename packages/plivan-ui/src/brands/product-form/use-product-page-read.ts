@@ -9,7 +9,7 @@ const COPY = PRODUCTS_COPY.page
 
 type PageRead = { status: 'idle' } | { status: 'reading' } | { status: 'failed'; message: string }
 
-/** Reads a product's web page through the server. Only the newest reading counts. */
+/** Reads a product's web page through the server. A newer read replaces an older one. */
 export function useProductPageRead() {
   const [state, setState] = useState<PageRead>({ status: 'idle' })
   const newest = useRef(0)

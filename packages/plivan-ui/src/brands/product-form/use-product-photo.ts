@@ -18,7 +18,7 @@ export function useProductPhoto(onUploaded?: () => void) {
   const [photo, setPhoto] = useState<ProductPhoto>({ status: 'none' })
   const newest = useRef(0)
   const preview = useRef<string>(undefined)
-  /** The upload that is in the Library already, so that a second try does not copy it again. */
+  /** The upload that was already saved to the Library, so that a retry does not copy it again. */
   const saved = useRef<{ uploadId: string; itemId: string }>(undefined)
 
   function release() {

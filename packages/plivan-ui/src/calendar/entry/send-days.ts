@@ -1,9 +1,9 @@
 import type { DateKey } from '../month/calendar-item.ts'
 import { formatCalendarDate, nextThursday, nextTuesday } from '../month/dates.ts'
 
-/** The time that a card shows for something that goes out at once. */
+/** Shown as the time of something that is sent immediately. */
 export const RIGHT_AWAY = 'Right away'
-/** When most people read and scroll. */
+/** The time at which most people read and scroll. */
 export const EVENING = '6:00 pm'
 
 /** The next two evenings that are best for a send. */

@@ -9,7 +9,7 @@ interface CalendarSnapshot extends CalendarSeed {
   view: 'month' | 'list'
   cursor: YearMonth
   now: Date
-  /** The state of the last read, where the campaigns come from Meta. */
+  /** The status of the last read. Only set if the campaigns come from Meta. */
   status?: 'loading' | 'ready' | 'error'
   error?: string | null
   /** "META_TOKEN_REJECTED" when Meta no longer accepts the shop's access. */

@@ -15,7 +15,7 @@ export interface DetailAction {
   primary: boolean
 }
 
-/** One item of the calendar with what is known of it and what can be done with it. */
+/** A calendar item with its details and actions. */
 export interface CalendarDetail {
   item: CalendarItem
   tone: Tone | ''

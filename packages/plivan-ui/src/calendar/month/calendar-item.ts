@@ -11,7 +11,7 @@ export interface CalendarItem {
   /** The purpose and the audience of a send, or the channels of a post. */
   sub: string
   status: 'scheduled' | 'sent' | 'posted' | 'draft' | 'planned'
-  /** The time of day, which words may follow: "6:00 pm · your best slot". */
+  /** The time of day, optionally with a note: "6:00 pm · your best slot". */
   time: string
   result: string
   /** The occasion that a send is for. */
@@ -34,12 +34,12 @@ export interface Tentpole {
   name: string
   d: DateKey
   status: string
-  /** What has to be ready by when. */
+  /** What has to be prepared, and by when. */
   lead?: string
   why: string
 }
 
-/** How many of the sends at one time of the week were opened. */
+/** The percentage of sends at one time of the week that were opened. */
 export interface BestTime {
   label: string
   opened: number

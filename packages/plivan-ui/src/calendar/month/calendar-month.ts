@@ -7,16 +7,16 @@ import { formatCalendarDate, keyOf } from './dates.ts'
 
 const COPY = CALENDAR_COPY.month
 
-/** The piece of a campaign's line on one day. */
+/** The segment of a campaign's line on one day. */
 export interface CampaignBar {
   campaignId: string
   name: string
   start: boolean
   /** Whether the campaign ends before its name is shown again. */
   end: boolean
-  /** Whether this piece shows the campaign's name. */
+  /** Whether this segment shows the campaign's name. */
   labelled: boolean
-  /** How many days the line covers from this one on, until the name is shown again. */
+  /** How many days the line covers, starting with this one, before the name is shown again. */
   days: number
   hint: string
   route: string
@@ -29,7 +29,7 @@ interface BarSlot {
 }
 
 export interface DayCell {
-  /** A day of the month before or after. */
+  /** True for a day of the previous or next month. */
   other: boolean
   key: DateKey
   day: number
@@ -51,7 +51,7 @@ interface MonthData {
   campaigns: readonly CampaignSpan[]
 }
 
-/** The weeks that a month touches, from Monday to Sunday. Months count from 0. */
+/** All weeks that contain days of the month, from Monday to Sunday. Months count from 0. */
 export function calendarMonth(
   { items, campaigns }: MonthData,
   year: number,
@@ -120,7 +120,7 @@ function slotsOf(
     const lane = lanes.get(campaign.id) ?? 0
     slots[lane] = { lane, bar: barOf(campaign, key) }
   }
-  // A lane without a campaign on this day keeps its place, so that those below stay in line.
+  // An empty lane keeps its space, so that the lanes below stay aligned.
   return Array.from(slots, (slot, lane) => slot ?? { lane })
 }
 
@@ -138,7 +138,7 @@ function barOf({ id, name, from, to, route }: CampaignSpan, key: DateKey): Campa
   }
 }
 
-/** Lines begin anew with each week and each month. */
+/** True on the first day of a week or month, where every line starts again. */
 const beginsLine = (key: DateKey) => key.endsWith('-01') || daysSinceMonday(key) === 0
 
 /** The days from `from` until the campaign ends or its name is shown again. */

@@ -39,7 +39,7 @@ export interface PostCard {
 
 interface CalendarState extends CalendarSeed {
   view: 'month' | 'list'
-  /** The month that the operator has turned to; null for the current one. */
+  /** The month that the operator is viewing; null for the current one. */
   cursor: YearMonth | null
   /** The number of the last item that was added here. */
   seq: number
@@ -63,7 +63,7 @@ export function createCalendarStore(seedOf: (now: Date) => CalendarSeed) {
     return { ok: true, itemId, message, icon: 'calendar' }
   }
 
-  /** Changes an item, if it is still there. */
+  /** Changes an item if it still exists. */
   function change(itemId: string, next: Partial<CalendarItem>) {
     setState(({ items }) => ({
       items: items.map((item) => (item.id === itemId ? { ...item, ...next } : item)),
@@ -75,7 +75,7 @@ export function createCalendarStore(seedOf: (now: Date) => CalendarSeed) {
   return Object.assign(store, {
     reset: (now = mockNow()) => setState(seeded(now), true),
     setView: (view: CalendarState['view']) => setState({ view }),
-    /** One month back or ahead; 0 returns to the current one. */
+    /** Moves one month back or ahead; 0 returns to the current month. */
     go(step: -1 | 0 | 1) {
       if (step === 0) return setState({ cursor: null })
       const now = mockNow()
@@ -139,7 +139,10 @@ export function createCalendarStore(seedOf: (now: Date) => CalendarSeed) {
       icon: 'mail',
     }),
 
-    /** Sends a scheduled item at once. An item that is not scheduled yet is scheduled for its day. */
+    /**
+     * Sends a scheduled item immediately. An item that is not scheduled yet is scheduled for its
+     * day.
+     */
     sendNow(itemId: string): CalendarResult {
       const item = itemOf(itemId)
       if (!item) return NOTHING

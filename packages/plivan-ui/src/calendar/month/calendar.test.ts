@@ -36,7 +36,7 @@ describe('a month of the calendar', () => {
 
   test('campaigns that share a day get separate lanes, and a free lane is used again', () => {
     expect(linesOn('2026-11-09')).toEqual(['A', 'B'])
-    // The upper lane is free and keeps its place.
+    // The upper lane is empty, but the lower line does not move up.
     expect(linesOn('2026-11-10')).toEqual([null, 'B'])
     expect(linesOn('2026-11-13')).toEqual(['C'])
     expect(campaignLanes(SPANS, '2026-12-01', '2026-12-31')).toEqual(new Map([['c', 0]]))

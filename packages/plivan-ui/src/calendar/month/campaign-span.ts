@@ -4,7 +4,7 @@ import type { CampaignSpan } from './calendar-item.ts'
 
 type MetaCampaign = MetaTree['campaigns'][number]
 
-/** The statuses of campaigns that Meta still lists but that can no longer be opened. */
+/** The statuses of campaigns that Meta still lists but can no longer open. */
 const GONE = new Set(['deleted', 'archived'])
 
 export const campaignSpans = (
@@ -22,13 +22,13 @@ export const campaignSpans = (
       return { id, name, from, to: to !== null && to < from ? from : to, ...(route && { route }) }
     })
 
-/** Null while the campaign is on and has no end. */
+/** Null while the campaign is active and has no end date. */
 function lastDayOf({ stopTime, status, updatedTime }: MetaCampaign, now: Date) {
   if (stopTime) return dayOf(stopTime, now)
   return status.toLowerCase() === 'active' ? null : dayOf(updatedTime, now)
 }
 
-/** The day of a moment in the operator's time zone, or today if the moment is unknown. */
+/** Returns the date in the operator's time zone, or today if the time is unknown. */
 function dayOf(time: string | null | undefined, now: Date) {
   const date = new Date(time ?? '')
   return isoDate(Number.isNaN(date.getTime()) ? now : date)

@@ -4,7 +4,7 @@ import { DAY } from '../../lib/times.ts'
 import { pad2 } from '../../lib/words.ts'
 import type { DateKey } from './calendar-item.ts'
 
-/** How far the calendar can be turned, back and ahead. */
+/** How many months the operator can page back or ahead from today. */
 const MONTHS_AWAY = 12
 
 const TUESDAY = 2
@@ -19,7 +19,7 @@ const STYLES = {
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
 
-/** Months count from 0 here, as in `Date`. */
+/** `month` is zero-based, as in `Date`. */
 export const keyOf = (year: number, month: number, day: number): DateKey =>
   `${String(year).padStart(4, '0')}-${pad2(month + 1)}-${pad2(day)}`
 
@@ -32,8 +32,8 @@ export const daysUntil = (key: DateKey, now: Date) =>
   Math.round((utcDateOf(key).getTime() - utcDateOf(isoDate(now)).getTime()) / DAY)
 
 /**
- * Reads "Tue, Oct 6 · 6:00 pm". A month that has passed means next year's, and the weekday tells
- * when the date is yet another year ahead.
+ * Reads "Tue, Oct 6 · 6:00 pm". A month that has passed means next year. The weekday reveals dates
+ * that are one more year ahead.
  */
 export function whenToKey(when: string, now: Date): DateKey {
   const [, name = '', day] = when.match(new RegExp(`(${MONTHS.join('|')})\\s+(\\d{1,2})`)) ?? []
@@ -46,7 +46,7 @@ export function whenToKey(when: string, now: Date): DateKey {
   return !isNamed(first) && isNamed(second) ? second : first
 }
 
-/** Returns the next such weekday after today: a week from now if today is one. */
+/** Returns the first date after today that falls on the weekday. */
 function nextWeekday(weekday: number, now: Date): DateKey {
   const ahead = (weekday - now.getDay() + 7) % 7 || 7
   return addDays(isoDate(now), ahead)
@@ -65,12 +65,12 @@ export const monthOf = (date: Date): YearMonth => ({
   month: date.getMonth(),
 })
 
-/** Returns the month that is `step` months away, or null beyond the calendar's ends. */
+/** Returns the month that is `step` months away, or null if the calendar does not reach that far. */
 export function monthAway({ year, month }: YearMonth, step: number, now: Date) {
   const next = new Date(year, month + step, 1)
   const fromNow = (next.getFullYear() - now.getFullYear()) * 12 + next.getMonth() - now.getMonth()
   return Math.abs(fromNow) > MONTHS_AWAY ? null : monthOf(next)
 }
 
-/** The time of day without the words after it. */
+/** Returns only the time of day, without the note after it. */
 export const bareTime = (time: string) => time.split(' · ', 1)[0] ?? ''

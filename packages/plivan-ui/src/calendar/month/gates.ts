@@ -39,7 +39,7 @@ export const shownCalendarMonth = (
   })),
 })
 
-/** Leaves out the actions whose features are switched off. A way to close always stays. */
+/** Leaves out actions whose features are switched off, but always keeps a way to close. */
 export function shownCalendarDetail(
   detail: CalendarDetail | null,
   flags: FeatureSwitches = FEATURE_LATER,

@@ -31,7 +31,7 @@ export function calendarIcon({ kind, ch }: CalendarItem): IconName {
   return kind === 'deadline' ? 'clock' : 'flag'
 }
 
-/** Null for occasions, which are neither planned nor done. */
+/** Returns null for deadlines and holidays, which have no badge. */
 export const calendarBadge = ({ kind, status }: CalendarItem): ItemBadge | null =>
   kind === 'send' || kind === 'post'
     ? { label: CALENDAR_COPY.statuses[status], tone: STATUS_TONES[status] }

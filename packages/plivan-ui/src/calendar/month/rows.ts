@@ -10,7 +10,7 @@ interface Items {
 
 const joined = (...parts: string[]) => parts.filter(Boolean).join(' · ')
 
-/** Items from today on, the earliest first. */
+/** Returns the items from today on, earliest first. */
 export const upcomingRows = ({ items }: Items, now: Date) =>
   items
     .filter(({ d }) => d >= isoDate(now))
@@ -30,7 +30,7 @@ export const upcomingMeta = (rows: readonly UpcomingRow[]) => CALENDAR_COPY.list
 
 const sendsOf = (items: readonly CalendarItem[]) => items.filter(({ kind }) => kind === 'send')
 
-/** The newest day first. */
+/** Returns the sends, newest first. */
 export const sendRows = ({ items }: Items) =>
   sendsOf(items)
     .toSorted((a, b) => b.d.localeCompare(a.d))
@@ -55,7 +55,7 @@ export function sendsMeta({ items }: Items) {
   )
 }
 
-/** The widths are percentages of the best time's bar. */
+/** Returns the bars of the best times. Their widths are percentages of the longest bar. */
 export function bestTimeRows(times: readonly BestTime[]) {
   const most = Math.max(...times.map(({ opened }) => opened))
   return times.map(({ label, opened }) => ({

@@ -6,7 +6,7 @@ import { daysUntil, formatCalendarDate } from './dates.ts'
 
 const COPY = CALENDAR_COPY.tentpoles
 
-/** The purpose of a send that is planned for an occasion. */
+/** The purpose of an email that is planned for an occasion. */
 export const TENTPOLE_SEND_PURPOSE = 'Launch'
 
 interface TentpoleData {
@@ -34,7 +34,7 @@ export type TentpoleCard = ReturnType<typeof tentpoleCards>[number]
 
 interface LeadStep {
   words: string
-  /** How many days before the occasion. */
+  /** The number of days before the occasion. */
   before: number
 }
 
@@ -54,7 +54,7 @@ const LEAD_STEPS: Record<string, LeadStep[]> = {
 const PORTRAITS_TAKE = 'Portraits take 7 working days'
 const SEARCHES_RISE = 'Searches for pet portraits rise 3× from mid-January'
 
-/** What has to be ready by when. Steps whose day is over are left out. */
+/** Lists what has to be ready by which date, without the steps whose date has passed. */
 export function tentpoleLead(id: string, d: DateKey, now?: Date) {
   const today = now && isoDate(now)
   const steps = (LEAD_STEPS[id] ?? []).flatMap(({ words, before }) => {
@@ -67,8 +67,5 @@ export function tentpoleLead(id: string, d: DateKey, now?: Date) {
   return steps.map((step) => step.charAt(0).toUpperCase() + step.slice(1)).join(' · ')
 }
 
-/**
- * The occasion in a title, to follow "Make a video for": "Black Friday" of "Videos ready for Black
- * Friday".
- */
+/** Extracts the occasion from a title: "Black Friday" from "Videos ready for Black Friday". */
 export const occasionOf = (title: string) => title.split(' for ').at(-1)?.trim() || title

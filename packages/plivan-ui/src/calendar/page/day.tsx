@@ -12,7 +12,7 @@ import { calendarIcon, calendarTone, itemHint } from '../month/item-look.ts'
 interface DayProps {
   cell: DayCell
   isReading: boolean
-  /** The campaign under the pointer. */
+  /** The id of the campaign under the pointer. */
   lit: string | null
   onLight: (campaignId: string | null) => void
   onOpen: (itemId: string) => void
@@ -37,7 +37,7 @@ export function Day({
       data-day={key}
       className={cn(
         'relative min-w-0 border-t border-line-1 pt-2 pb-2.5 not-nth-[7n+1]:border-l',
-        // The width of the day's left border, which a line across several days has to include.
+        // The width of the day's left border, which is part of the length of a campaign's line.
         '[--edge:0px] not-nth-[7n+1]:[--edge:1px]',
         today && 'bg-glass-1',
       )}
@@ -67,8 +67,8 @@ export function Day({
           {day}
         </span>
         {bars.map(({ lane, bar }) =>
-          // The labelled piece draws the whole line of the week. The days after it only leave room
-          // for it.
+          // The labelled piece draws the line for the whole week. The days after it only reserve
+          // the space.
           bar?.labelled ? (
             <Bar
               key={lane}
@@ -95,14 +95,14 @@ export function Day({
 
 interface BarProps {
   bar: CampaignBar
-  /** True on the days of the month before or after. */
+  /** True for days of the previous or next month. */
   quiet: boolean
   lit: boolean
   onLight: (campaignId: string | null) => void
   onOpen: (bar: CampaignBar) => void
 }
 
-/** A campaign's line through one week, with as much of the campaign's name as fits. */
+/** A campaign's line through one week, labelled with the campaign's name. */
 const Bar = ({ bar, quiet, lit, onLight, onOpen }: BarProps) => (
   <Tooltip>
     <TooltipTrigger asChild>

@@ -21,7 +21,7 @@ import {
 } from '../month/calendar-detail.ts'
 import { badgeTone, iconName, tileTone } from '../month/item-look.ts'
 
-/** The rows describe the dialog to a screen reader. */
+/** The id of the rows, which describe the dialog to screen readers. */
 const ROWS_ID = 'calendar-detail-rows'
 
 type Act = (action: Exclude<ActionId, 'close'>, detail: CalendarDetail) => void
@@ -52,7 +52,8 @@ function ItemDialog({ detail, onClose, onAction }: ItemDialogProps) {
       size="sm"
       closeLabel={CALENDAR_COPY.detail.close}
       aria-describedby={ROWS_ID}
-      // An Enter that opened the dialog must not press one of its buttons as well.
+      // Focuses the dialog itself, so that the Enter key that opened it does not also press a
+      // button.
       onOpenAutoFocus={(event) => {
         event.preventDefault()
         box.current?.focus()

@@ -18,19 +18,19 @@ const COPY = CALENDAR_COPY.month
 
 interface MonthGridProps {
   month: CalendarMonth
-  /** True while the campaigns are being read. */
+  /** True while the campaigns are loading. */
   isReading: boolean
   canGo: { back: boolean; forward: boolean }
   onGo: (step: -1 | 0 | 1) => void
   onOpen: (itemId: string) => void
-  /** Missing where nothing can be planned for a day. */
+  /** Undefined if the operator cannot plan anything for a day. */
   onPickDay?: ((cell: DayCell) => void) | undefined
   onOpenCampaign: (bar: CampaignBar) => void
 }
 
-/** One month, with campaigns as lines across the days on which they run. */
+/** One month, with each campaign as a line across the days on which it runs. */
 export function MonthGrid({ month, isReading, canGo, onGo, ...day }: MonthGridProps) {
-  // The id of the campaign under the pointer. Its line lights up in every week.
+  // The id of the campaign under the pointer. Its line is highlighted in every week.
   const [lit, setLit] = useState<string | null>(null)
   return (
     <Card className="overflow-hidden">

@@ -12,11 +12,11 @@ const COPY = CALENDAR_COPY.tentpoles
 interface TentpolesProps {
   tentpoles: readonly TentpoleCard[]
   onPlan: (tentpole: Tentpole) => void
-  /** Null where nothing can be sent. */
+  /** Null if sending is not available. */
   onSend: ((tentpole: Tentpole) => void) | null
 }
 
-/** The occasions of the year, with what each of them needs and by when. */
+/** Lists the year's occasions, with what has to be ready for each and by when. */
 export const Tentpoles = ({ tentpoles, onPlan, onSend }: TentpolesProps) => (
   <section aria-labelledby="tentpoles-title" className="mb-6">
     <header className="mb-3 flex items-baseline gap-2.5">

@@ -16,7 +16,7 @@ const EMPTY_AD_COPY_CONFIG: AdCopyConfig = {
 
 export type AdBrand = AdCopyConfig['brands'][number]
 
-/** What the organisation's ads may say. Until the server has answered, nothing is forbidden. */
+/** The organisation's rules for ad copy. Until the server has answered, nothing is forbidden. */
 const useAdCopyStore = create<ReadState & { config: AdCopyConfig }>(() => ({
   ...UNREAD,
   config: EMPTY_AD_COPY_CONFIG,
@@ -26,7 +26,7 @@ const { load, refresh } = createStoreRead(useAdCopyStore, async (signal) => ({
   config: await api.creative.adCopy(signal),
 }))
 
-/** Never fails. */
+/** Never rejects. If the read fails, returns the last known config. */
 export async function loadAdCopy() {
   await load()
   return useAdCopyStore.getState().config

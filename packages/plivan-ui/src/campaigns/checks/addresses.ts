@@ -1,6 +1,9 @@
 import { readableHost } from '@plivan/contract/host-name.ts'
 
-/** Web addresses as people write them into ads: with or without a scheme, and with tracking. */
+/**
+ * Web addresses as people write them in ads: with or without a scheme, and with tracking
+ * parameters.
+ */
 
 export interface AddressParts {
   host: string
@@ -23,7 +26,7 @@ export function partsOf(raw: string): AddressParts | null {
   return HOST_RE.test(host) ? { host: readableHost(host), path, query, hash } : null
 }
 
-/** Parameters that say where a visitor came from, not where the address leads. */
+/** Tracking parameters, which do not change where an address leads. */
 const TRACKING_PARAMS = new Set([
   'fbclid',
   'gclid',
@@ -45,7 +48,10 @@ export interface Address {
   params: ReadonlyMap<string, string>
 }
 
-/** Reduces an address to what decides where it leads: without tracking, "www." and a final slash. */
+/**
+ * Removes the parts of an address that do not change where it leads: tracking parameters, "www."
+ * and a trailing slash.
+ */
 export function normalizeUrl(raw: string): Address | null {
   const parts = partsOf(raw)
   if (!parts) return null
@@ -65,7 +71,7 @@ export function normalizeUrl(raw: string): Address | null {
   }
 }
 
-/** Leaves malformed escapes as they are. */
+/** Returns text with malformed escapes unchanged. */
 function decoded(text: string) {
   try {
     return decodeURIComponent(text)
@@ -76,7 +82,7 @@ function decoded(text: string) {
 
 const isSameText = (a: string, b: string | undefined) => a.toLowerCase() === b?.toLowerCase()
 
-/** "domain": another site. "target": another page of the same site. */
+/** Returns "domain" for another site, and "target" for another page of the same site. */
 export function compareUrls(a: Address, b: Address): 'same' | 'domain' | 'target' {
   if (a.host !== b.host) return 'domain'
   const isSame =
@@ -87,8 +93,8 @@ export function compareUrls(a: Address, b: Address): 'same' | 'domain' | 'target
 }
 
 /**
- * An entry that is only a host covers its subdomains too. An entry with a path covers that path and
- * what lies below it.
+ * Whether an address belongs to a site. If `entry` is only a host, its subdomains match too. If it
+ * has a path, only that path and the pages below it match.
  */
 export function onSite({ host, path }: Address, entry: string) {
   const site = normalizeUrl(entry)
@@ -98,14 +104,14 @@ export function onSite({ host, path }: Address, entry: string) {
   return host === site.host && (below === wanted || below.startsWith(`${wanted}/`))
 }
 
-/** How an address is shown in a message. */
+/** Formats an address for a message. */
 export function shown({ host, path, params }: Address) {
   const query = [...params].map(([key, value]) => `${key}=${value}`).join('&')
   return host + path + (query && `?${query}`)
 }
 
 export interface FoundText {
-  /** As it is written. */
+  /** The address as written in the text. */
   raw: string
   start: number
   end: number
@@ -125,15 +131,17 @@ function withoutTrailingMarks(raw: string): string {
 }
 
 /**
- * Endings that make a bare "shop.com" an address rather than two sentences without a space between
- * them.
+ * Top-level domains that identify a bare "shop.com" as an address, and not as two sentences without
+ * a space between them.
  */
 const KNOWN_ENDINGS =
   'com|net|org|co|io|ai|app|dev|me|info|biz|shop|store|club|site|online|example|eu|uk|de|at|ch|fr|es|it|nl|be|dk|se|no|fi|pl|pt|ie|us|ca|au|nz'
 const BARE_HOST = String.raw`(?:[\p{L}\p{N}](?:[\p{L}\p{N}-]*[\p{L}\p{N}])?\.)+`
 const REST = String.raw`[^\s<>"“”]*`
 
-/** Written with a scheme, with "www.", with a path, or as a bare name with a known ending. */
+/**
+ * Matches addresses with a scheme, with "www.", with a path, or as a bare name with a known ending.
+ */
 const WRITTEN = new RegExp(
   [
     `https?://${REST}`,

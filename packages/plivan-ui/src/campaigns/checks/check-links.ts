@@ -27,9 +27,9 @@ export interface LinkIssue {
     | 'other_product'
   field: TextField | 'link'
   message: string
-  /** The link or the brand name at fault, as it was written. */
+  /** The incorrect link or brand name as it was written. */
   found: string | null
-  /** What should be there instead. */
+  /** The correct link or brand name. */
   expected: string | null
 }
 
@@ -46,7 +46,7 @@ const sitesOf = ({ domains, allowedLinkDomains }: AdBrand) => [...domains, ...al
 const onBrandDomain = (address: Address, brand: AdBrand) =>
   sitesOf(brand).some((site) => onSite(address, site))
 
-/** Finds links that lead nowhere or to a wrong place, and other brands that an ad mentions. */
+/** Finds invalid links, links to the wrong site or page, and mentions of other brands. */
 export function checkLinks({ texts, link: typed, brand, brands }: LinksInput): LinkIssue[] {
   const link = typed.trim()
   const target = link ? normalizeUrl(link) : null
@@ -63,7 +63,7 @@ const othersOf = (brand: AdBrand | null, brands: readonly AdBrand[]) =>
 interface Context {
   brand: AdBrand | null
   link: string
-  /** Null when the link is no address. */
+  /** Null if the link is not a valid address. */
   target: Address | null
   others: readonly AdBrand[]
 }
@@ -79,7 +79,7 @@ function linkIssues({ brand, link, target }: Context): LinkIssue[] {
     : []
 }
 
-/** A brand without sites of its own may link anywhere. */
+/** Whether an address is outside the brand's sites. A brand without sites may link anywhere. */
 const isForeign = (address: Address, brand: AdBrand) =>
   sitesOf(brand).length > 0 && !onBrandDomain(address, brand)
 

@@ -4,7 +4,7 @@ import type { AdBrand } from './ad-copy-config.ts'
 import { checkLinks } from './check-links.ts'
 import { lintAdCopy } from './lint-copy.ts'
 
-/** Runs all checks on the words of one ad. Without a brand there are no rules for the wording. */
+/** Runs all checks on the copy of one ad. Without a brand, the wording is not checked. */
 export function checksOf(
   { text, headline, description = '', link }: PendingEntry,
   {
@@ -20,7 +20,9 @@ export function checksOf(
   }
 }
 
-/** The brand that publishes as this page, or as the account's default page when none is given. */
+/**
+ * Returns the brand that publishes as this page, or as the account's default page if none is given.
+ */
 export const brandOfPage = (
   { brands }: AdCopyConfig,
   pageId: string | undefined,

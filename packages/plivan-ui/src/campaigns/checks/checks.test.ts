@@ -37,7 +37,7 @@ test.each([
   ['See fern.example/cup and fern.example/cup', LINK, ['target_mismatch']],
   ['See ember.example/x', LINK, ['other_brand']],
   ['See https://pay.example/fern', LINK, ['domain_mismatch']],
-  // Another brand's name inside our own is no mention; its website is one.
+  // Another brand's name inside our own does not count as a mention, but its website does.
   ['Fern Home makes a home', LINK, []],
   ['As at home.example they say', LINK, ['other_brand']],
   ['Better than EMBER  & co. today, or Ember & Co.', LINK, ['other_brand']],
@@ -126,8 +126,7 @@ test.each<[text: string, messages: string[], product?: string, brand?: Partial<A
   [`${SAID} 🎉!`, [], undefined, { emoji: null, noExclamation: false }],
   [`${SAID}, cheap (really)`, ['Fern Home never says “cheap (really)”.']],
   [`${SAID}, cheap`, []],
-  // A product's name may contain a word that the brand bans, but not capitals when the brand writes
-  // in lower case.
+  // A product's name may contain a banned word, but no capitals if the brand writes in lower case.
   [
     `${SAID} Stone mug`,
     ['Fern Home writes in lower case.'],

@@ -38,7 +38,7 @@ export function dateIn(text: string) {
   return found.toSorted((a, b) => a.index - b.index)[0]?.[0] ?? null
 }
 
-/** In lower case "may" is nearly always the verb. */
+/** In lower case, "may" is nearly always the verb. */
 const isNamedDay = (month: string | undefined, day: string | undefined) =>
   month !== undefined && month !== 'may' && isWithin(Number(day), 31)
 

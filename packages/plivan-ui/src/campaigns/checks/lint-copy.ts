@@ -11,7 +11,7 @@ import { escaped, mentionsOf, termPattern, WORD_START } from './phrases.ts'
 const COPY = CHECKS_COPY.lint
 const FIELDS = ['text', 'headline', 'description'] as const
 
-/** The call to action of a text above this length has to name the item. */
+/** If the text is longer than this, its call to action has to name the product. */
 const LONG_FORM_MIN = 125
 
 export interface LintIssue {
@@ -27,7 +27,7 @@ interface LintInput {
   config: AdCopyConfig
 }
 
-/** Checks the words of an ad against the organisation's rules and its brand's voice. */
+/** Checks ad copy against the organisation's rules and the brand's voice. */
 export const lintAdCopy = (input: LintInput): LintIssue[] =>
   FIELDS.flatMap((field) =>
     messagesFor(field, input).map(([id, message]): LintIssue => ({ id, field, message })),
@@ -57,7 +57,7 @@ function messagesFor(field: keyof AdTexts, input: LintInput): Message[] {
   ]
 }
 
-/** Characters as people count them: an emoji is one. */
+/** Counts characters as people see them: an emoji counts as one. */
 const lengthOf = (text: string) => [...new Intl.Segmenter().segment(text)].length
 
 function hookMessages(value: string, { hookMax }: AdCopyConfig): Message[] {
@@ -80,7 +80,7 @@ const percentOf = (found: string | undefined) => Number(found?.replace(',', '.')
 const percentsIn = (text: string) =>
   [...text.matchAll(PERCENT_RE)].map(([, figure]) => percentOf(figure))
 
-/** "20 percent less" counts as saying "20% off". */
+/** Whether a text mentions the offer. "20 percent less" also counts as "20% off". */
 function saysOffer(text: string, offer: string) {
   const [percent] = percentsIn(offer)
   return (
@@ -100,7 +100,7 @@ function itemMessages(value: string, product: string): Message[] {
   return isNamed ? [] : [['cta_item', COPY.item(noun)]]
 }
 
-/** The last line that has words besides a link. */
+/** Returns the last line that contains more than a link. */
 const callToAction = (lines: readonly string[]) =>
   lines.findLast((line) => /\p{L}/u.test(withoutAddresses(line).replaceAll('{link}', ' '))) ?? ''
 
@@ -138,14 +138,11 @@ function bannedIn(text: string, product: string | null, config: AdCopyConfig) {
 
 const EMOJI_RE =
   /\p{Extended_Pictographic}(?:\uFE0F|\p{Emoji_Modifier}|\u200D\p{Extended_Pictographic})*|\p{Regional_Indicator}{2}/gu
-/** Unicode lists these as pictographs, but nobody reads them as emoji. */
+/** Unicode lists these as pictographs, but they are not emoji to a reader. */
 const NOT_EMOJI = new Set(['©', '®', '™'])
 const plain = (emoji: string) => emoji.replaceAll('\uFE0F', '')
 
-/**
- * Lists where the words break the brand's voice. `body` is the same text without the product's
- * name.
- */
+/** Lists how the words break the brand's voice. `body` is the same text without the product's name. */
 function voiceBreaks(words: string, body: string, brand: AdBrand) {
   const { name, emoji, noExclamation, lowercase, banned } = brand
   const used = (words.match(EMOJI_RE) ?? []).map(plain).filter((sign) => !NOT_EMOJI.has(sign))

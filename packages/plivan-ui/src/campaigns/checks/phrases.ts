@@ -1,13 +1,16 @@
 import type { FoundText } from './addresses.ts'
 
-/** A word ends where no letter or digit follows, and starts where none comes before. */
+/** Word boundaries that work for letters of any alphabet, unlike `\b`. */
 export const WORD_START = '(?<![\\p{L}\\p{N}])'
 const WORD_END = '(?![\\p{L}\\p{N}])'
 
 /** Configured phrases are plain text, not patterns: "C++" and "(new)" match literally. */
 export const escaped = (text: string) => text.replace(/[\\^$.*+?()[\]{}|/]/g, '\\$&')
 
-/** Finds a phrase as whole words, in any letter case and with any space between them. */
+/**
+ * Returns a pattern that finds a phrase as whole words, ignoring case and the amount of space
+ * between them.
+ */
 export function termPattern(phrase: string) {
   const words = phrase.trim().split(/\s+/).filter(Boolean).map(escaped)
   return words.length > 0

@@ -28,12 +28,12 @@ export interface CopyStep extends Named {
 }
 
 /**
- * One change to make in the ad account. A step that has a `from` is valid only while the account
- * still has that value.
+ * One change to make in the ad account. A step with a `from` is valid only while the account still
+ * has that value.
  */
 export type AccountStep = StatusStep | BudgetStep | CopyStep
 
-/** What an id names in the account, and in which campaign. */
+/** Finds an ad, an ad set or a campaign by its id, with the campaign that it belongs to. */
 export const placeOf = (id: string, tree?: MetaTree) =>
   tree ? placeIn(tree, id) : (placeIn(heldTree(), id) ?? placeIn(heldTree(LONG_RANGE), id))
 
@@ -48,7 +48,10 @@ function placeIn(tree: MetaTree | undefined, id: string) {
   return ad && ({ ...ad, kind: 'ad', dailyBudget: null } as const)
 }
 
-/** Whether a step can still be made, is done already, or no longer fits what others have changed. */
+/**
+ * Whether a step can still be made, is already done, or no longer fits because the account has
+ * changed.
+ */
 export function standingOf(step: AccountStep, tree?: MetaTree): 'open' | 'done' | 'outdated' {
   const place = placeOf(step.id, tree)
   if (!place) return 'outdated'
@@ -60,8 +63,8 @@ export function standingOf(step: AccountStep, tree?: MetaTree): 'open' | 'done' 
   }
   if (step.kind === 'status') {
     const status = place.status.toLowerCase()
-    // Meta has more statuses than these two. An ad that is still in review may start at any moment,
-    // so it has to be paused too.
+    // Meta has more statuses than these two. An ad in review may start at any moment, so it has to
+    // be paused too.
     const isThere = step.to === 'active' ? status === 'active' : OFF.includes(status)
     return isThere ? 'done' : 'open'
   }

@@ -15,7 +15,7 @@ type Deed = Pick<ActivityEntry, 'at' | 'campaignId' | 'kind' | 'adId'>
 const isSame = (a: Deed, b: Deed) =>
   a.at === b.at && a.campaignId === b.campaignId && a.kind === b.kind && a.adId === b.adId
 
-/** Adds entries to the log, which has the newest first. An entry replaces an equal one. */
+/** Adds entries to the log, which is sorted newest first. An entry replaces an equal one. */
 export const mergeActivity =
   (entries: readonly ActivityEntry[]): CampaignsChange =>
   (state) => ({
@@ -26,18 +26,21 @@ export const mergeActivity =
     ].toSorted((a, b) => b.at.localeCompare(a.at)),
   })
 
-/** Logs what was done at Meta. `more` changes the state in the same write. Never fails. */
+/** Logs changes made at Meta. `more` changes the state in the same write. Never rejects. */
 export const logActivity = (entries: readonly ActivityEntry[], more?: CampaignsChange) =>
   recordChange((state) => mergeActivity(entries)(more ? more(state) : state))
 
-/** Removes the entry of a change that was undone. Never fails. */
+/** Removes the log entry of a change that was undone. Never rejects. */
 export const unlog = (entry: Deed) =>
   recordChange((state) => ({
     ...state,
     activity: state.activity.filter((held) => !isSame(entry, held)),
   }))
 
-/** Reads what other members and windows may have noted and published. Throws when that fails. */
+/**
+ * Reads the log and the published ads again, to include changes by other members and windows.
+ * Throws if that fails.
+ */
 export async function readActivityAnew() {
   const store = getStateStore()
   await store.prefetch('org', [CAMPAIGNS_STATE_KEY, ...PUBLISHED_KEYS], true)
@@ -45,7 +48,7 @@ export async function readActivityAnew() {
   if (!readSucceeded(slot)) throw new Error(slot.error ?? undefined)
 }
 
-/** What happened at Meta, the newest first. */
+/** Returns the activity log, newest first. */
 export const activityNow = () => {
   const { value } = getStateStore().slot('org', CAMPAIGNS_STATE_KEY)
   return withChanges(parseCampaignsState(value), useUnsavedChanges.getState().changes).activity

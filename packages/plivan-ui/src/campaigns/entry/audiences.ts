@@ -8,11 +8,11 @@ import { useTree } from './meta-tree.ts'
 
 interface AudiencesState extends ReadState {
   audiences: readonly MetaAudience[]
-  /** The account has more than the server lists. */
+  /** True if the account has more audiences than the server lists. */
   truncated: boolean
 }
 
-/** The audiences that the ad account has at Meta. */
+/** The ad account's audiences at Meta. */
 export const useAudiencesStore = create<AudiencesState>(() => ({
   ...UNREAD,
   audiences: [],
@@ -20,10 +20,10 @@ export const useAudiencesStore = create<AudiencesState>(() => ({
 }))
 const { load, refresh } = createStoreRead(useAudiencesStore, () => api.meta.audiences())
 
-/** Reads the audiences once. `force` reads them again, for example after new ones were made. */
+/** Reads the audiences once. `force` reads them again, for example after new ones were created. */
 export const loadAudiences = load
 
-/** The audiences that an ad set can be given, such as earlier buyers. */
+/** Returns the audiences that can be used for an ad set, such as earlier buyers. */
 export function useMetaAudiences() {
   const { tree } = useTree()
   const { audiences, ...read } = useAudiencesStore()
@@ -37,7 +37,9 @@ export function useMetaAudiences() {
   }
 }
 
-/** The audience whose purchases cost least so far, or undefined when none has bought. */
+/**
+ * Returns the audience with the lowest cost per purchase, or undefined if none has bought anything.
+ */
 export function bestAudienceOf(
   audiences: readonly Pick<MetaAudience, 'id' | 'name'>[],
   { adsets }: Pick<MetaTree, 'adsets'>,

@@ -10,7 +10,7 @@ interface BudgetFieldProps {
   value: string
   onChange: (value: string) => void
   currency?: string | undefined
-  /** Shows an error at once instead of only after the field was left. */
+  /** Shows an error immediately instead of only after the field loses focus. */
   checked: boolean
   className?: string
 }

@@ -3,20 +3,20 @@ import { roundToPayable } from '../../lib/figures.ts'
 import { dollarWorth } from './dollar-worth.ts'
 import { heldTree } from './meta-tree.ts'
 
-/** A higher daily budget is taken for a typing error. */
+/** A higher daily budget is treated as a typing error. */
 const MAX_DOLLARS = 10_000
 const DEFAULT_DOLLARS = 10
 
 /**
- * The highest daily budget in the account's currency. There is no limit when the currency's worth
- * in dollars is unknown.
+ * The highest daily budget in the account's currency. There is no limit if the exchange rate is
+ * unknown.
  */
 export const dailyBudgetMax = (tree: MetaTree | undefined = heldTree()) =>
   tree ? MAX_DOLLARS * (dollarWorth(tree) ?? Infinity) : MAX_DOLLARS
 
 /**
- * The daily budget that is suggested for something new. Undefined when the currency's worth in
- * dollars is unknown.
+ * The suggested daily budget for a new campaign or ad set. Undefined if the exchange rate is
+ * unknown.
  */
 export function defaultBudget(tree: MetaTree | undefined = heldTree()) {
   const dollar = tree ? dollarWorth(tree) : 1

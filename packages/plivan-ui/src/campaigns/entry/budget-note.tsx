@@ -7,12 +7,12 @@ import { cheapestPurchase, weeklyOf } from './budget.ts'
 const COPY = FORMS_COPY.campaign
 
 interface BudgetNoteProps {
-  /** Undefined while the typed amount is not one that Meta accepts. */
+  /** Undefined while the typed amount is not a valid budget. */
   dailyBudget: number | undefined
   data: CampaignsData | null
 }
 
-/** Shows what the budget comes to in a week, and what a purchase has cost so far. */
+/** Shows the budget per week and the lowest cost per purchase so far. */
 export function BudgetNote({ dailyBudget, data }: BudgetNoteProps) {
   const cheapest = data && cheapestPurchase(data.ads)
   if (dailyBudget === undefined && !cheapest) return null

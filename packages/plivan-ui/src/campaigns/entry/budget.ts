@@ -5,7 +5,7 @@ import { amountError } from '../operations/budget-steps.ts'
 import type { AdView } from '../state/campaigns-data.ts'
 import { costOf } from './totals.ts'
 
-/** The daily amount that was typed, or undefined for one that cannot be a budget. */
+/** Returns the typed daily amount, or undefined if it is not a valid budget. */
 export const parseBudget = (text: string) =>
   budgetError(text) === undefined ? typedAmount(text) : undefined
 
@@ -14,11 +14,11 @@ export function budgetError(text: string, currency?: string) {
   return amount === undefined ? FORMS_COPY.budget.notAnAmount : amountError(amount, currency)
 }
 
-/** What a daily budget comes to in a week. */
+/** Formats the weekly cost of a daily budget. */
 export const weeklyOf = (dailyBudget: number, currency?: string) =>
   inCurrency(Math.round(dailyBudget * 7).toLocaleString('en-US'), currency)
 
-/** The ad whose purchases cost least. */
+/** Returns the ad with the lowest cost per purchase. */
 export function cheapestPurchase(ads: readonly AdView[]) {
   const sold = ads.flatMap(({ name, totals }) => {
     const cost = costOf(totals)

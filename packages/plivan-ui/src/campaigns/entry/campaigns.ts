@@ -10,12 +10,14 @@ declare module '../../core/adapters/registry.ts' {
 }
 registerAdapter('campaigns', createRealCampaignsAdapter)
 
-/** What can be done with the shop's campaigns: `campaigns().setBudget(id, 20)`. */
+/** The operations on the shop's campaigns: `campaigns().setBudget(id, 20)`. */
 export const campaigns = () => getAdapters().campaigns
 
 const readAgain = () => void campaigns().load()
 
-/** The shop's campaigns, read again when a page opens or the window comes back. */
+/**
+ * Returns the shop's campaigns, and reads them again when a page opens or the window regains focus.
+ */
 export function useCampaigns() {
   const adapter = useAdapter('campaigns')
   useReadOnReturn(readAgain)

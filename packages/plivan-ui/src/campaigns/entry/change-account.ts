@@ -14,23 +14,24 @@ import { keepOwnSteps } from './own-steps.ts'
 
 const COPY = OPERATIONS_COPY.account
 
-/** Works out the steps from the account as it is now, or returns why there is nothing to change. */
+/** Calculates the steps from the current account, or returns why there is nothing to change. */
 type Plan<Step extends AccountStep> = (tree: MetaTree) => readonly Step[] | ActionNotDone
 
 interface Options {
   by?: ActivityEntry['by']
   /** Replaces the usual request, for example with the run of a ticket. */
   send?: ((step: AccountStep) => Promise<ActionResult>) | undefined
-  /** Called before each step is sent. When it fails, the step is not sent. */
+  /** Called before each step is sent. If it fails, the step is not sent. */
   onSend?: ((step: AccountStep) => Promise<ActionResult>) | undefined
-  /** Updates the activity log for the steps that were made. Never fails. */
+  /** Updates the activity log for the completed steps. Never rejects. */
   note?: (made: readonly AccountStep[]) => Promise<unknown>
 }
 
 export interface Changed<Step extends AccountStep = AccountStep> {
   steps: readonly Step[]
   /**
-   * The steps that this call has made and that can be undone. Others may have made the rest before.
+   * The steps that this call completed and that can be undone. The other steps may have been done
+   * before.
    */
   made: readonly Step[]
   refusal?: ActionNotDone
@@ -39,8 +40,9 @@ export interface Changed<Step extends AccountStep = AccountStep> {
 }
 
 /**
- * The only way to change budgets and to carry out what was decided earlier. Reads the account
- * first, and sends nothing when one of the steps no longer fits it. Stops at the first refusal.
+ * Budget changes and changes that were decided earlier must go through this function. Reads the
+ * account first, and sends nothing if one of the steps no longer fits it. Stops at the first
+ * refusal.
  */
 export async function changeAccount<Step extends AccountStep>(
   plan: Plan<Step>,
@@ -51,7 +53,7 @@ export async function changeAccount<Step extends AccountStep>(
   if ('ok' in steps) return { steps: [], made: [], left: [], refusal: steps }
   await readPlaces(steps)
   if (steps.some((step) => standingOf(step) === 'outdated')) {
-    // The page that offered these steps may still show older figures.
+    // The page that offered these steps may still show outdated figures.
     await reloadTrees()
     return { steps, made: [], left: [], refusal: refuseWithCode(OUTDATED, COPY.changedSince) }
   }
@@ -75,7 +77,7 @@ export async function changeAccount<Step extends AccountStep>(
     }
     unanswered.delete(keyOf(step))
     made.push(step)
-    // The remaining steps belong to a user who has signed out.
+    // The operator has signed out, so the remaining steps are dropped.
     if (asked !== life) return { steps, made, left: [], refusal: NOTHING }
     /* oxlint-enable no-await-in-loop */
   }
@@ -86,18 +88,15 @@ export async function changeAccount<Step extends AccountStep>(
 
 const DONE: ActionResult = { ok: true }
 
-/**
- * Campaigns and ads that have not run for a month may be missing from the account that all pages
- * show.
- */
+/** The account that all pages share may lack campaigns and ads that have not run for a month. */
 async function readPlaces(steps: readonly AccountStep[]) {
   const tree = heldTree()
   if (steps.some(({ id }) => !placeOf(id, tree))) await refetchQuery(treeFor(LONG_RANGE))
 }
 
-/** The keys of steps whose requests were never answered, so that their outcome is unknown. */
+/** The keys of steps whose requests were never answered. Their outcome is unknown. */
 const unanswered = new Set<string>()
-/** Replaced at sign-out, so that a running change notices that its user has left. */
+/** Replaced at sign-out, so that a running change can detect that its user has left. */
 let life = {}
 onSignOut(() => {
   life = {}
@@ -105,7 +104,7 @@ onSignOut(() => {
 })
 const keyOf = (step: AccountStep) => `${step.id} ${step.kind === 'copy' ? step.copyName : step.to}`
 
-/** After a lost answer, only the account tells whether the change was made. */
+/** If the answer was lost, only the account shows whether the change was made. */
 async function settled(step: AccountStep, result: ActionResult): Promise<ActionResult> {
   if (result.ok || result.why !== 'unknown') return result
   const read = await readAccount()
@@ -129,6 +128,6 @@ async function sendStep(step: AccountStep): Promise<ActionResult> {
 
 const OUTDATED = 'OUTDATED'
 
-/** Whether nothing was changed because the account had changed in the meantime. */
+/** Whether a change was refused because the account had changed since it was planned. */
 export const isOutdated = (refusal: ActionNotDone | undefined) =>
   refusal !== undefined && writeErrorCode(refusal) === OUTDATED

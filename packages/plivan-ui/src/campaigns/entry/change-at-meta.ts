@@ -3,7 +3,7 @@ import { type ActionResult, resultOf } from '../../core/actions/action-result.ts
 import { OPERATIONS_COPY as COPY } from '../operations/operations-copy.ts'
 import { refuseWithCode } from '../state/refusals.ts'
 
-/** Sends a change to Meta. An answer that says that nothing was changed is a refusal too. */
+/** Sends a change to Meta. An answer that reports no change counts as a refusal too. */
 export async function changeAtMeta<Answer extends MetaWrite>(
   change: Promise<Answer>,
 ): Promise<ActionResult<{ value: Answer }>> {

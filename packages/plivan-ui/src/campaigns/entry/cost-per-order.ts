@@ -6,13 +6,13 @@ import { costOf, sumTotals } from './totals.ts'
 type MeasuredAd = Pick<AdView, 'id' | 'kind' | 'totals'>
 type Links = readonly Pick<PublishedLink, 'adId' | 'renderId'>[]
 
-/** The cost per order of the ads that show one item of the Library; null without orders. */
+/** Returns the cost per order of all ads that show one Library item, or null without orders. */
 export function costPerOrderOfRender(ads: readonly MeasuredAd[], links: Links, renderId: string) {
   const shownBy = new Set(links.flatMap((link) => (link.renderId === renderId ? link.adId : [])))
   return measured(ads.filter(({ id }) => shownBy.has(id)))
 }
 
-/** The cost per order of all published videos, and of all published pictures. */
+/** Returns the cost per order for published videos and for published pictures. */
 export function costPerOrderByFormat(ads: readonly MeasuredAd[], links: Links) {
   const published = new Set(links.map(({ adId }) => adId))
   return (['video', 'image'] as const).flatMap((layout) => {
@@ -27,7 +27,9 @@ function measured(ads: readonly MeasuredAd[]) {
   return cpo === null ? null : { cpo, orders: totals.orders }
 }
 
-/** The cost per order of the shop's creatives, from the ads that the account has now. */
+/**
+ * Returns the cost per order of the shop's creatives, based on the ads that are now in the account.
+ */
 export function useCostPerOrder() {
   const { data, published } = useCampaigns()
   const ads = data?.ads ?? []

@@ -1,16 +1,16 @@
 import { unitsForADollar } from '@plivan/contract/dollar-worth.ts'
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 
-/** The value of a typical shop's order, in dollars. */
+/** The value of a typical order in dollars. */
 export const USUAL_ORDER = 56
 
-/** How many units of the account's currency are worth about a dollar, if that is known. */
+/** How many units of the account's currency equal about one dollar, or undefined if unknown. */
 export const dollarWorth = ({ currency }: Pick<MetaTree, 'currency'>) => unitsForADollar(currency)
 
-/** From this many orders on, the shop's own average counts alone. */
+/** With at least this many orders, only the shop's own average counts. */
 export const ENOUGH_ORDERS = 10
 
-/** How many orders an account's ads have brought, and what one comes to on average. */
+/** Returns the number of orders from an account's ads, and their average value. */
 export function ordersOf({ ads }: Pick<MetaTree, 'ads'>) {
   const sumOf = (field: 'purchases' | 'purchaseValue') =>
     ads.reduce((sum, { metrics }) => sum + metrics[field], 0)
@@ -19,9 +19,9 @@ export function ordersOf({ ads }: Pick<MetaTree, 'ads'>) {
 }
 
 /**
- * Estimates the value of an order in the account's currency. The fewer orders there are, the more
- * the typical order counts, or `price` if that is higher: what the shop's products cost, in
- * dollars.
+ * Estimates the value of an order in the account's currency. With few orders, the estimate leans
+ * towards a typical order, or towards `price` if that is higher. `price` is what the shop's
+ * products cost, in dollars.
  */
 export function orderWorth(account: Pick<MetaTree, 'ads' | 'currency'>, price = 0) {
   const dollar = dollarWorth(account)

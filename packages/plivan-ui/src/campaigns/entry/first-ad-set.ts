@@ -1,7 +1,7 @@
 import { campaigns } from './campaigns.ts'
 import { whereOf } from './where.ts'
 
-/** The address of the account's first ad set, or null without one. */
+/** Returns the route of the account's first ad set, or null if there is none. */
 export async function firstAdSetRoute() {
   const { data } = await campaigns().load()
   const adSet = data?.adSets[0]

@@ -2,7 +2,10 @@ import { recordChange } from '../state/write-campaigns.ts'
 
 type Page = string | null | undefined
 
-/** The groups of a product follow it to another page, unless a link of their own was typed. */
+/**
+ * Updates the links of a product's groups when its page changes, except links that were typed by
+ * hand.
+ */
 export function moveGroupLinks(productId: string, from: Page, to: Page) {
   const [old, link] = [from ?? '', to ?? '']
   if (old === link) return

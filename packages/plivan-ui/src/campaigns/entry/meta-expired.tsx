@@ -10,12 +10,12 @@ import { ConnectInBrowser, useConnectInBrowser } from '../pages/connect/connect-
 
 const COPY = CAMPAIGNS_COPY.expired
 
-/** Where the notice is shown, as product events name it. */
+/** The page that shows the notice, as named in product events. */
 type Surface = 'campaigns' | 'home'
 
 /**
  * Whether Meta no longer accepts the shop's access, according to the connection or to `errorCode`,
- * the error of the page's own read.
+ * the error of the page's own request.
  */
 export function useMetaExpired(
   surface: Surface,
@@ -25,7 +25,7 @@ export function useMetaExpired(
   const refused = errorCode === 'META_TOKEN_REJECTED'
   const isExpired = refused || meta?.status === 'invalid'
   useEffect(() => {
-    // The rail and the settings have to show it too.
+    // Updates the rail and the settings, which show the expired connection too.
     if (refused) void reloadConnections()
   }, [refused])
   useEffect(() => {
@@ -35,12 +35,15 @@ export function useMetaExpired(
 }
 
 interface MetaExpiredNoticeProps {
-  /** The service's own page, on which Meta is connected. */
+  /** The service's web page for connecting Meta. */
   url: string
   surface: Surface
 }
 
-/** Returning to the window reads the connection again, so the notice goes away by itself. */
+/**
+ * The connection is read again when the window regains focus, so the notice disappears once Meta is
+ * connected.
+ */
 export function MetaExpiredNotice({ url, surface }: MetaExpiredNoticeProps) {
   const connecting = useConnectInBrowser({
     url,

@@ -15,19 +15,19 @@ import { withOwnSteps } from './own-steps.ts'
 const TODAY = 'today'
 const AND_TODAY = `_and_${TODAY}`
 
-/** Every page but the table of ads shows these days. */
+/** The range that every page except the table of ads shows. */
 export const TREE_RANGE = `last_30d${AND_TODAY}`
 const ALWAYS_READ = [TREE_RANGE, TODAY]
-/** Up to yesterday. In a shorter range, a server may leave out what had no figures. */
+/** Ends yesterday. For a shorter range, a server may leave out campaigns and ads without figures. */
 export const LONG_RANGE = 'last_90d'
 
-/** Purchases count for the ad that was clicked up to seven days before. */
+/** A purchase counts for an ad that was clicked up to seven days before. */
 const ATTRIBUTION = 'click_7d'
 
 const TREES = 'meta-tree'
 const trees = new Map<string, ReturnType<typeof createTree>>()
 
-/** Meta may go on listing ads for a while after it has deleted them. */
+/** Meta may still list ads for a while after it has deleted them. */
 const deletedAds = new Set<string>()
 onSignOut(() => deletedAds.clear())
 
@@ -36,18 +36,18 @@ const withoutDeleted = (tree: MetaTree) => ({
   ads: tree.ads.filter(({ id }) => !deletedAds.has(id)),
 })
 
-/** Takes deleted ads out of every page at once, and keeps them out. */
+/** Removes deleted ads from every page immediately, and keeps them hidden. */
 export function hideDeleted(ids: readonly string[]) {
   for (const id of ids) deletedAds.add(id)
   queryClient.setQueriesData<MetaTree>(
     { queryKey: [TREES] },
     (tree) => tree && withoutDeleted(tree),
   )
-  // The deleted ads have to leave every sum, including those that other pages cache for longer.
+  // Totals have to exclude the deleted ads too, even those that other pages cache for longer.
   void queryClient.invalidateQueries({ predicate: isMetaQuery })
 }
 
-/** The query of the ad account with its figures over a range of days, shared by all pages. */
+/** Returns the query for the ad account with its figures for a range of days. All pages share it. */
 export function treeFor(range = TREE_RANGE) {
   const tree = trees.get(range) ?? createTree(range)
   trees.set(range, tree)
@@ -62,14 +62,14 @@ const createTree = (range: string) =>
     }),
   )
 
-/** The server's ranges end yesterday, and today is a range of its own. */
+/** The server's ranges end yesterday, so today's figures are requested separately. */
 async function readTree(range: string) {
   if (!range.endsWith(AND_TODAY)) return ask(range)
   const [before, today] = await Promise.all([ask(range.slice(0, -AND_TODAY.length)), ask(TODAY)])
   return withToday(before, today)
 }
 
-/** Requests that start in the same tick are shared, since most trees need today's. */
+/** Shares requests that start in the same tick, since most trees need today's figures. */
 const asked = new Map<string, Promise<MetaTree>>()
 
 function ask(range: string) {
@@ -80,16 +80,16 @@ function ask(range: string) {
   return asking
 }
 
-/** The last tree that was read. It stays while a newer one is read and when that fails. */
+/** Returns the last tree that was read. It is kept while a newer one loads, and if that fails. */
 export const heldTree = (range?: string) =>
   queryClient.getQueryData<MetaTree>(treeFor(range).queryKey)
 
-/** Reads the account unless its figures are fresh. Never fails. */
+/** Reads the account unless its figures are fresh. Never rejects. */
 export async function loadTree(range?: string) {
   await queryClient.fetchQuery(treeFor(range)).catch(() => {})
 }
 
-/** Reads the account as it is now, for changes that must not be sent without checking it first. */
+/** Reads the current account, for changes that must not be sent without checking it first. */
 export async function readAccount(): Promise<ActionResult<{ tree: MetaTree }>> {
   const query = treeFor()
   await refetchQuery(query)
@@ -100,8 +100,7 @@ export async function readAccount(): Promise<ActionResult<{ tree: MetaTree }>> {
 }
 
 /**
- * Reads the account again after a change at Meta. Settles when everything that a page shows is up
- * to date.
+ * Reads the account again after a change at Meta. Resolves when all visible figures are up to date.
  */
 export async function reloadTrees() {
   await Promise.all(
@@ -109,24 +108,24 @@ export async function reloadTrees() {
       const query = queryClient.getQueryCache().find(tree)
       const isWanted = query?.isActive() || query?.state.fetchStatus === 'fetching'
       if (ALWAYS_READ.includes(range) || isWanted) await refetchQuery(tree)
-      // It is read again when a page next shows it.
+      // Read again the next time a page shows it.
       else query?.invalidate()
     }),
   )
 }
 
-/** How the reading of a tree went. */
+/** Returns the status and the error of a tree's last read. */
 export function treeReading(state: Pick<QueryState<MetaTree>, 'status' | 'error'> | undefined) {
   const { status = 'pending', error = null } = state ?? {}
   return {
     status: ({ pending: 'loading', error: 'error', success: 'ready' } as const)[status],
     error: error && errorMessage(error),
-    /** "META_TOKEN_REJECTED" when Meta no longer accepts the shop's access. */
+    /** "META_TOKEN_REJECTED" if Meta no longer accepts the shop's access. */
     errorCode: error && errorCodeOf(error),
   }
 }
 
-/** The tree as a page shows it: read when it opens, and again when the window comes back. */
+/** Returns the tree for a page. It is read when the page opens and when the window regains focus. */
 export function useTree(range?: string, enabled = true) {
   const { data, dataUpdatedAt, ...state } = useQuery({ ...treeFor(range), enabled }, queryClient)
   return { tree: data ?? null, loadedAt: dataUpdatedAt || null, ...treeReading(state) }

@@ -7,7 +7,7 @@ type Opener = 'header' | 'route_new' | 'new_group' | 'library_upload'
 
 export interface MadeCampaign {
   campaignId: string
-  /** The first ad set, which Meta makes together with the campaign. */
+  /** The first ad set, which Meta creates together with the campaign. */
   adsetId: string | null
 }
 
@@ -16,16 +16,16 @@ export interface NewCampaignRequest {
   /** Preselected in the dialog. */
   productId?: string
   groupId?: string
-  /** Gets the pending answer at once, because the dialog closes before it arrives. */
+  /** Receives the pending answer immediately, because the dialog closes before it arrives. */
   onCreate?: (answer: Promise<ActionResult<MadeCampaign>>) => void
-  /** Called when the campaign had to wait for an approval and was made after it. */
+  /** Called when a campaign that had to wait for approval has been created. */
   onApproved?: (made: MadeCampaign) => void
-  /** Called when the dialog is closed without making a campaign. */
+  /** Called when the dialog is closed without creating a campaign. */
   onCancel?: () => void
 }
 
 interface NewCampaign {
-  /** What the dialog was opened for; null while it is closed. */
+  /** Null while the dialog is closed. */
   request: NewCampaignRequest | null
   open: (request: NewCampaignRequest) => void
   close: () => void

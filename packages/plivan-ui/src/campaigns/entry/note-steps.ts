@@ -14,16 +14,16 @@ const COPY = OPERATIONS_COPY
 interface Deed {
   by?: ActivityEntry['by']
   /**
-   * A change that is made in several parts passes the time of the first one, so that all share one
-   * entry.
+   * The time of the change. Changes made in several parts pass the time of the first part, so that
+   * all parts share one log entry.
    */
   at?: string
 }
 
-/** Logs what was changed at Meta and who decided it, for Campaigns and Autopilot. Never fails. */
+/** Logs what was changed at Meta and who decided it, for Campaigns and Autopilot. Never rejects. */
 export async function noteSteps(made: readonly AccountStep[], { by, at = timeStamp() }: Deed = {}) {
   const noted = made.flatMap((step): ActivityEntry[] => {
-    // A new ad is not listed yet.
+    // The account does not list a new ad yet.
     const place = placeOf(step.id) ?? listedAd(step.id) ?? publishedOf(step.id)?.press
     const campaignId = place?.campaignId
     if (!campaignId || step.kind === 'copy') return []
@@ -36,7 +36,7 @@ export async function noteSteps(made: readonly AccountStep[], { by, at = timeSta
     const note = isOn ? COPY.switch.loggedOn(step.name) : COPY.switch.loggedOff(step.name)
     return [{ ...deed, kind: isOn ? 'on' : 'off', adId: step.id, note }]
   })
-  // A change to a budget that several ad sets share is one entry.
+  // A budget that several ad sets share gets a single entry.
   const entries = [
     ...new Map(noted.map((entry) => [`${entry.campaignId} ${switchKey(entry)}`, entry])).values(),
   ]
@@ -47,7 +47,7 @@ export async function noteSteps(made: readonly AccountStep[], { by, at = timeSta
   await logActivity(entries)
 }
 
-/** What a campaign may spend a day once these steps are made. */
+/** Returns the campaign's daily budget after these steps. */
 function budgetAfter(campaignId: string, made: readonly AccountStep[]) {
   const { campaigns = [], adsets = [] } = heldTree() ?? {}
   const amounts = new Map(

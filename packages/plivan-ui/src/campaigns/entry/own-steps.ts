@@ -11,17 +11,17 @@ import { MINUTE } from '../../lib/times.ts'
 import type { AccountStep } from './account-steps.ts'
 
 interface Own {
-  /** When the change was made. Older copies of the account may lack it. */
+  /** When the change was made. Copies of the account from before that time may lack it. */
   at: number
 }
 
-/** This window's changes at Meta, in their order. */
+/** This window's changes at Meta, in order. */
 const ownSteps: (Own & { step: AccountStep })[] = []
 onSignOut(() => void ownSteps.splice(0))
 
 /**
- * To be called before the account is read again, because the server may answer from a copy that is
- * older than these changes.
+ * Remembers this window's changes. Call it before reading the account again, because the server may
+ * answer with a copy that is older than the changes.
  */
 export function keepOwnSteps(made: readonly AccountStep[]) {
   ownSteps.push(...made.map((step) => ({ at: serverTime(), step })))
@@ -32,7 +32,7 @@ interface OwnRow<Row> extends Own {
   row: Row
 }
 
-/** What this window has created at Meta. */
+/** The campaigns, ad sets and ads that this window has created at Meta. */
 const ownCampaigns: OwnRow<MetaCampaign>[] = []
 const ownAdSets: OwnRow<MetaAdSet>[] = []
 const ownAds: OwnRow<MetaAd>[] = []
@@ -40,7 +40,7 @@ onSignOut(() => {
   for (const rows of [ownCampaigns, ownAdSets, ownAds]) rows.splice(0)
 })
 
-/** As `keepOwnSteps`, for a new campaign in the account. */
+/** Like `keepOwnSteps`, for a new campaign. */
 export function keepOwnCampaign(
   accountId: string | undefined,
   id: string,
@@ -50,7 +50,7 @@ export function keepOwnCampaign(
   ownCampaigns.push({ at: serverTime(), accountId, row })
 }
 
-/** As `keepOwnSteps`, for a new ad set. */
+/** Like `keepOwnSteps`, for a new ad set. */
 export function keepOwnAdSet(accountId: string | undefined, id: string, asked: CreateAdSet) {
   const { campaignId, name, dailyBudget = null, countries = [], ageMin, ageMax } = asked
   const { publisherPlatforms = [], positions = [] } = asked.placements ?? {}
@@ -69,7 +69,7 @@ export function keepOwnAdSet(accountId: string | undefined, id: string, asked: C
 
 type NewAd = Pick<MetaAd, 'id' | 'name' | 'adsetId' | 'campaignId' | 'creative'>
 
-/** As `keepOwnSteps`, for a new ad, which starts paused. */
+/** Like `keepOwnSteps`, for a new ad, which starts paused. */
 export function keepOwnAd(accountId: string | undefined, ad: NewAd) {
   const row = { ...ad, ...newRow(ad.id, ad.name), status: 'paused' }
   ownAds.push({ at: serverTime(), accountId, row })
@@ -92,17 +92,17 @@ const newRow = (id: string, name: string) => ({
   },
 })
 
-/** The assumed age of a copy that comes without a time. */
+/** The assumed age of a copy without a timestamp. */
 const COPY_MS = 5 * MINUTE
 
-/** Adds this window's changes that the server's copy lacks. What others have changed since stays. */
+/** Adds this window's changes that the server's copy lacks. Later changes by others are kept. */
 export function withOwnSteps(tree: MetaTree): MetaTree {
   const copiedAt = Date.parse(tree.fetchedAt ?? '') || serverTime() - COPY_MS
   const steps = ownSteps.filter(({ at }) => copiedAt < at)
 
   function isMissing(own: Own, isThere: boolean) {
-    // The copy may include the change although its time is older. Once seen there, the change no
-    // longer overrides what others do.
+    // The copy may include the change although its timestamp is older. Once a copy does, the change
+    // no longer overrides what others do.
     if (copiedAt < own.at && isThere) own.at = copiedAt
     return copiedAt < own.at
   }

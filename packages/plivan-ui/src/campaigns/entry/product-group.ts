@@ -7,7 +7,7 @@ interface NewProduct {
   industry?: string | null | undefined
 }
 
-/** The drawing that is shown for a group until its ads have pictures. */
+/** The drawing shown for a group until its ads have pictures. */
 const INDUSTRY_ART = new Map([
   ['pets', 'pet'],
   ['kitchen', 'coaster'],
@@ -18,10 +18,10 @@ const INDUSTRY_ART = new Map([
   ['kids', 'kit'],
 ])
 
-/** The share of a product's price that ads may cost for each purchase. */
+/** The share of a product's price that the ads may cost per purchase. */
 const TARGET_SHARE = 1 / 3
 
-/** Gives a new product a group for its campaigns. The price is in the main unit of its currency. */
+/** Creates a campaign group for a new product. The price is in the main unit of its currency. */
 export const addProductGroup = ({ slug, name, link, industry }: NewProduct, price: number | null) =>
   campaigns().addGroup({
     name,

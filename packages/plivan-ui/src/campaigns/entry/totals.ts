@@ -1,12 +1,10 @@
 import type { MetaMetrics } from '@plivan/contract/records/meta-tree.ts'
 
-/**
- * What ads cost and brought in. Rates are calculated from these sums and never added up themselves.
- */
+/** What ads cost and earned. Rates are calculated from these sums and never added up themselves. */
 export interface Totals {
   ads: number
   spend: number
-  /** Counted by the shop; by Meta where the shop counts none. */
+  /** Counted by the shop, or by Meta if the shop has no count. */
   orders: number
   sales: number
   metaOrders: number
@@ -61,8 +59,8 @@ export const sumTotals = (all: readonly Totals[]) =>
     NONE,
   )
 
-/** The money spent for each order, or null without orders. */
+/** The cost per order, or null without orders. */
 export const costOf = ({ spend, orders }: Totals) => (orders > 0 ? spend / orders : null)
 
-/** What Meta counts as sold for each unit of money spent, or null when nothing was. */
+/** The return on ad spend according to Meta, or null if nothing was spent. */
 export const returnOf = ({ spend, metaSales }: Totals) => (spend > 0 ? metaSales / spend : null)

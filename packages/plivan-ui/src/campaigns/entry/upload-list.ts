@@ -11,9 +11,9 @@ export interface UploadAdSet {
   audience: string
   ads: number
   on: boolean
-  /** The product of its group; empty without one. */
+  /** The product of the campaign's group, or empty if it has none. */
   productId: string
-  /** The pages that its ads lead to, which tell what it sells. */
+  /** The pages that the campaign's ads link to. They show which product it sells. */
   links: readonly string[]
 }
 
@@ -25,7 +25,7 @@ export interface UploadCampaign {
   adSets: readonly UploadAdSet[]
 }
 
-/** The campaigns that can take creatives, with their ad sets. */
+/** Lists the campaigns that creatives can be added to, with their ad sets. */
 export function uploadListOf(data: CampaignsData): UploadCampaign[] {
   const campaignsOf = groupBy(data.campaigns, ({ groupId }) => groupId)
   const adsOf = groupBy(data.ads, ({ adsetId }) => adsetId)
@@ -54,12 +54,15 @@ export function uploadListOf(data: CampaignsData): UploadCampaign[] {
   )
 }
 
-/** The upload list and how its reading went. `campaigns` is null until it has succeeded once. */
+/**
+ * Returns the upload list and the state of its request. `campaigns` is null until the first
+ * successful read.
+ */
 export function useUploadList() {
   const { data, status, error } = useCampaigns()
   return {
     campaigns: data && uploadListOf(data),
-    /** The group that advertises a product, for a new campaign. */
+    /** Returns the group that advertises a product, for a new campaign. */
     groupFor: (productId: string) =>
       data?.groups.find((group) => !group.archived && group.productId === productId)?.id,
     failure: !data && status === 'error' ? (error ?? '') : null,

@@ -3,8 +3,8 @@ import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import type { CampaignsData, GroupView } from '../state/campaigns-data.ts'
 
 /**
- * The nameless group holds the campaigns that are in no group: all of them until the shop makes its
- * first group.
+ * The group without a name holds the campaigns that are in no group. That is all of them until the
+ * shop creates its first group.
  */
 export function groupName({ name, campaignIds }: GroupView, { campaigns }: CampaignsData) {
   if (name) return name
@@ -18,8 +18,8 @@ interface Ids {
 }
 
 /**
- * Finds what a page's address names. Each level is looked up only within the one above it, and
- * archived groups are not found.
+ * Finds the group, the campaign and the ad set in a page's address. Each is looked up only within
+ * the one above it, and archived groups are not found.
  */
 export function findLevels(data: CampaignsData, ids: Ids) {
   const group = data.groups.find(({ id, archived }) => id === ids.group && !archived)
@@ -33,11 +33,11 @@ export function findLevels(data: CampaignsData, ids: Ids) {
 
 interface Place {
   campaignId: string
-  /** Left out for the campaign itself. */
+  /** Undefined for the campaign itself. */
   adsetId?: string
 }
 
-/** Where a campaign or an ad set is in the account, in words and as a route. */
+/** Returns the location of a campaign or an ad set, as text and as a route. */
 export function whereOf(data: CampaignsData, { campaignId, adsetId }: Place) {
   const groupId = data.campaigns.find(({ id }) => id === campaignId)?.groupId
   const { group, campaign, adSet } = findLevels(data, {

@@ -21,7 +21,7 @@ interface AddCampaignsDialogProps {
   onClose: () => void
 }
 
-/** Adds campaigns that have no group to this one. */
+/** Adds campaigns without a group to the given group. */
 export function AddCampaignsDialog({ group, data, onClose }: AddCampaignsDialogProps) {
   const shown = useLastShown(group)
   return (
@@ -45,7 +45,7 @@ function LooseCampaigns({ group, data, onAdded }: LooseCampaignsProps) {
   const [adding, setAdding] = useState(false)
   const isShown = useMountedRef()
   const loose = data.campaigns.filter(({ groupId }) => groupId === ALL_CAMPAIGNS_GROUP)
-  // Another member may have put one of them into a group in the meantime.
+  // Another member may have moved a ticked campaign into a group since.
   const picked = loose.flatMap(({ id }) => (ticked.includes(id) ? [id] : []))
 
   async function add() {

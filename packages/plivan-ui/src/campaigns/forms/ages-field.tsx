@@ -14,11 +14,11 @@ export interface TypedAges {
 interface AgesFieldProps {
   value: TypedAges
   onChange: (value: TypedAges) => void
-  /** Shows an error at once instead of only after the fields were left. */
+  /** Shows an error immediately instead of only after the fields lose focus. */
   checked: boolean
 }
 
-/** Inputs for the lowest and the highest age. An empty one sets no limit. */
+/** Inputs for the minimum and the maximum age. An empty input sets no limit. */
 export function AgesField({ value, onChange, checked }: AgesFieldProps) {
   const [left, setLeft] = useState(false)
   const ages = parseAges(value.min, value.max)

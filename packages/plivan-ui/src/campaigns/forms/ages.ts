@@ -1,4 +1,4 @@
-/** Meta shows ads to adults only, and its highest age includes everyone older. */
+/** Meta shows ads to adults only, and its maximum age includes everyone older. */
 const META_AGE_MIN = 18
 const META_AGE_MAX = 65
 
@@ -13,7 +13,7 @@ function parseAge(text: string) {
   return /^\d+$/.test(typed) && age >= META_AGE_MIN && age <= META_AGE_MAX ? age : undefined
 }
 
-/** The ages that were typed, or what is wrong with them. */
+/** Returns the typed ages, or which rule they break. */
 export function parseAges(min: string, max: string) {
   const [ageMin, ageMax] = [parseAge(min), parseAge(max)]
   if (ageMin === undefined || ageMax === undefined) return 'outside'

@@ -11,13 +11,13 @@ import { PickCard } from './pick-card.tsx'
 const COPY = FORMS_COPY.adSet.audience
 
 interface AudienceFieldProps {
-  /** Empty while Meta finds the people. */
+  /** Empty if Meta chooses the audience. */
   value: string
   onChange: (audienceId: string) => void
   currency: string
 }
 
-/** Lets Meta find the people, or picks one of the account's audiences. */
+/** Lets Meta choose the audience, or offers the account's own audiences. */
 export function AudienceField({ value, onChange, currency }: AudienceFieldProps) {
   const { usable, best, status, reload } = useMetaAudiences()
   const isBest = ({ id }: MetaAudience) => id === best?.id

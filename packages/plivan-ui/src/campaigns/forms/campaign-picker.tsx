@@ -7,7 +7,7 @@ import { FORMS_COPY } from './forms-copy.ts'
 
 const COPY = FORMS_COPY.group
 
-/** Shorter lists need no search. */
+/** The search field is shown from this many campaigns on. */
 const SEARCH_FROM = 8
 
 interface CampaignPickerProps {
@@ -17,7 +17,7 @@ interface CampaignPickerProps {
   disabled?: boolean
 }
 
-/** Ticks campaigns. Those that a search hides stay ticked. */
+/** A list of campaigns to tick. Campaigns that the search hides stay ticked. */
 export function CampaignPicker({
   campaigns,
   picked,
@@ -42,7 +42,7 @@ export function CampaignPicker({
           placeholder={COPY.search}
           aria-controls={listId}
           onKeyDown={(event) => {
-            // Enter would submit the surrounding form.
+            // Prevents Enter from submitting the surrounding form.
             if (event.key === 'Enter') event.preventDefault()
           }}
           className="w-full"

@@ -10,16 +10,16 @@ import { FORMS_COPY } from './forms-copy.ts'
 const COPY = FORMS_COPY.adSet.countries
 
 interface CountriesFieldProps {
-  /** Suggested countries, each offered until it is chosen. */
+  /** Suggested countries, each offered until it is selected. */
   choices: readonly CountryChoice[]
   chosen: readonly string[]
   onChange: (chosen: readonly string[]) => void
-  /** The text typed for another country, which is not chosen yet. */
+  /** The text typed for another country, which is not selected yet. */
   typed: string
   onType: (typed: string) => void
 }
 
-/** The countries in which an ad set shows its ads. */
+/** Selects the countries in which an ad set shows its ads. */
 export function CountriesField({ choices, chosen, onChange, typed, onType }: CountriesFieldProps) {
   const [error, setError] = useState<string>()
   const [pressed, setPressed] = useState(false)
@@ -38,8 +38,8 @@ export function CountriesField({ choices, chosen, onChange, typed, onType }: Cou
   }
 
   /**
-   * Adding the typed country moves the chips, so it waits until the click that left the field has
-   * reached its target.
+   * Adding the typed country moves the chips. It therefore waits until the click that took the
+   * focus from the field has reached its target.
    */
   const onClick = useEffectEvent(() => {
     setPressed(false)
@@ -53,7 +53,7 @@ export function CountriesField({ choices, chosen, onChange, typed, onType }: Cou
 
   function onKeyDown(event: KeyboardEvent) {
     if (event.key !== 'Enter' || !typed.trim()) return
-    // Only an empty field lets Enter submit the form.
+    // Enter submits the form only if the field is empty.
     event.preventDefault()
     add(parseCountryCode(typed))
   }

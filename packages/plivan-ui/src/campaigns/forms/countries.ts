@@ -5,18 +5,15 @@ const META_COUNTRY_CODE = /^[A-Z]{2}$/
 
 export interface CountryChoice {
   code: string
-  /** Where the suggestion comes from. */
+  /** The source of the suggestion. */
   from: 'campaign' | 'account' | 'brand'
 }
 
-/** `Intl` has names for these too, although they are not countries. */
+/** `Intl` also has names for these codes, although they are not countries. */
 const NO_COUNTRIES = new Set(['EU', 'EZ', 'QO', 'UN', 'XA', 'XB', 'ZZ'])
 const regions = new Intl.DisplayNames('en', { type: 'region', fallback: 'none' })
 
-/**
- * Turns other codes of a country into the usual one, such as UK into GB. Undefined for an unknown
- * code.
- */
+/** Returns the standard code of a country, such as GB for UK, or undefined for an unknown code. */
 export function parseCountryCode(text: string) {
   const code = text.trim().toUpperCase()
   if (!META_COUNTRY_CODE.test(code)) return undefined

@@ -1,4 +1,4 @@
-/** The texts of the forms that make campaigns, ad sets and groups. */
+/** The UI text of the forms for new campaigns, ad sets and groups. */
 export const FORMS_COPY = {
   cancel: 'Cancel',
   aDay: 'a day',

@@ -84,6 +84,6 @@ test('a campaign for a product joins the open group, unless that is for another 
     own,
     own,
   ])
-  // A group that was chosen itself wins over the one that the dialog was opened for.
+  // A group that the operator selects wins over the one that the dialog was opened for.
   expect(groupOf({ id: 'group pets', name: 'pets', group: pets }, summer)).toBe(pets)
 })

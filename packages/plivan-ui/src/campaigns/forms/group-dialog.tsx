@@ -36,7 +36,7 @@ export function GroupDialog({ group, data, onClose }: GroupDialogProps) {
       title={edited ? COPY.editTitle : COPY.newTitle}
       sub={edited ? COPY.editSub : COPY.newSub}
       onClose={onClose}
-      // A click outside the dialog would lose what has been typed.
+      // Prevents a click outside the dialog from discarding what was typed.
       onInteractOutside={(event) => event.preventDefault()}
     >
       {shown && <GroupForm key={edited?.id} group={edited} data={data} onClose={onClose} />}

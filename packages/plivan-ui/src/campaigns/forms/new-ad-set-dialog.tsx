@@ -21,7 +21,7 @@ export function NewAdSetDialog({ open, campaign, data, onClose }: NewAdSetDialog
       title={COPY.title}
       sub={sub(campaign.name)}
       onClose={onClose}
-      // A click outside the dialog would lose what has been typed.
+      // Prevents a click outside the dialog from discarding what was typed.
       onInteractOutside={(event) => event.preventDefault()}
     >
       {open && (

@@ -30,12 +30,12 @@ const COPY = FORMS_COPY.adSet
 interface NewAdSetFormProps {
   campaign: CampaignView
   data: CampaignsData
-  /** The campaign has a budget, so its ad sets have none. */
+  /** True if the campaign has the budget, so that its ad sets have none. */
   holdsBudget: boolean
   onClose: () => void
 }
 
-/** Keeps everything that was typed when Meta refuses the ad set. */
+/** Keeps all input if Meta refuses the ad set. */
 export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetFormProps) {
   const navigate = useNavigate()
   const isShown = useMountedRef()
@@ -59,7 +59,7 @@ export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetF
     const dailyBudget = holdsBudget ? undefined : parseBudget(budget)
     const limits = parseAges(ages.min, ages.max)
     const isWhole = name.trim() && (holdsBudget || dailyBudget !== undefined)
-    // The field says what is wrong with a country that it still holds.
+    // The country field shows its own error for text that is not a country.
     if (!isWhole || typeof limits === 'string' || otherCountry.trim() || creating) return
 
     const input = {
@@ -89,7 +89,7 @@ export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetF
       what: OPERATIONS_COPY.adSet.what(input.name, campaign.name),
       again: () => campaigns().createAdSet(input),
     })
-    // The form may have been closed, and even opened again, in the meantime.
+    // The form may have been closed, or even reopened, since.
     if (!isShown.current) return
     if (result.ok || result.why === 'held') onClose()
     if (result.ok && result.route) void navigate(result.route)

@@ -5,7 +5,7 @@ import { NewCampaignForm } from './new-campaign-form.tsx'
 
 const COPY = FORMS_COPY.campaign
 
-/** The only dialog that makes campaigns. It opens over any page. */
+/** The only dialog for new campaigns. It can open over any page. */
 export function NewCampaignDialog() {
   const { request, close } = useNewCampaign()
 

@@ -73,13 +73,14 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
     const answer = campaigns().createCampaign(input)
     onSent()
     request.onCreate?.(answer)
-    // Meta may take a while, and another page may be open by then.
+    // Meta may take a while, and the operator may have opened another page by then.
     const waiting = toast(OPERATIONS_COPY.campaign.creating(subject.name), {
       icon: <Spinner />,
       duration: Infinity,
     })
     void answer.then((result) => {
-      // A toast appears one task after the call. Dismissed before that, it would stay for good.
+      // A toast appears one task after the call. If it were dismissed before that, it would never
+      // disappear.
       setTimeout(() => toast.dismiss(waiting))
       track('campaign_created', {
         ok: result.ok,

@@ -9,7 +9,7 @@ type PickCardProps = Omit<ComponentProps<typeof RadioGroupItem>, 'title'> & {
   sub: ReactNode
 }
 
-/** One of a few choices side by side. */
+/** A radio button that looks like a card. */
 export const PickCard = ({ icon, title, sub, className, ...rest }: PickCardProps) => (
   <RadioGroupItem
     className={cn(

@@ -6,7 +6,7 @@ const PLATFORMS: Readonly<Record<string, readonly string[]>> = {
   both: ['facebook', 'instagram'],
 }
 
-/** Undefined lets Meta choose where the ads show. */
+/** Returns undefined to let Meta choose where the ads are shown. */
 export function placementsOfChoice(choice: string): MetaPlacements | undefined {
   const platforms = PLATFORMS[choice]
   return platforms && { publisherPlatforms: [...platforms] }

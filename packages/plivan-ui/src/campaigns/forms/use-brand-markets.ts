@@ -4,7 +4,7 @@ import { queryClient } from '../../core/reads/query-client.ts'
 
 const NONE: readonly string[] = []
 
-/** The countries in which the brand sells. None when they cannot be read. */
+/** Returns the countries in which the brand sells, or none if they cannot be read. */
 export function useBrandMarkets() {
   const { data } = useQuery(brandProfile, queryClient)
   return data?.markets ?? NONE

@@ -2,7 +2,7 @@ import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
 import { groupOfProduct } from '../operations/create-campaign.ts'
 import type { CampaignsData, GroupView } from '../state/campaigns-data.ts'
 
-/** What a new campaign advertises. It gives the campaign its name and its group. */
+/** What a new campaign advertises. It determines the campaign's name and group. */
 export interface Subject {
   id: string
   name: string
@@ -16,7 +16,7 @@ const productSubject = (product: CreativeProduct, data: CampaignsData | null): S
   return { id: `product ${product.slug}`, name: product.name, product, ...(group && { group }) }
 }
 
-/** All products, then the groups. */
+/** Lists all products, then the groups. */
 export const subjectsOf = (
   products: readonly CreativeProduct[],
   data: CampaignsData | null,
@@ -35,8 +35,8 @@ interface Wanted {
 }
 
 /**
- * Returns the subject that the dialog was opened for. A group's own product comes first, unless a
- * campaign already has the product's name.
+ * Returns the subject that the dialog was opened for. For a group with a product, that is the
+ * product, unless a campaign already has its name.
  */
 export function subjectFor(
   subjects: readonly Subject[],
@@ -49,6 +49,9 @@ export function subjectFor(
   return product && (!group || !isTaken(product.name)) ? product : group
 }
 
-/** A product's campaign joins the group that the dialog was opened for, unless that has its own product. */
+/**
+ * A product's campaign joins the group that the dialog was opened for, unless that group has its
+ * own product.
+ */
 export const groupOf = ({ product, group }: Subject, opened: GroupView | undefined) =>
   product && opened && !opened.productId ? opened : group

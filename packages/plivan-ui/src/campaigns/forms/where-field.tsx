@@ -6,12 +6,12 @@ import { FORMS_COPY } from './forms-copy.ts'
 
 const COPY = FORMS_COPY.where
 
-/** The preselected choice. */
+/** The preselected option. */
 export const META_CHOOSES = COPY.choices[0].value
 
 type WhereFieldProps = { value: string; onChange: (value: string) => void }
 
-/** On which of Meta's platforms the ads show. */
+/** Selects the Meta platforms that show the ads. */
 export function WhereField({ value, onChange }: WhereFieldProps) {
   const id = useId()
   return (

@@ -2,7 +2,7 @@ import type { AdPreviews } from '@plivan/contract/records/meta-account.ts'
 import { api } from '../../core/api/api.ts'
 import { isNotFound } from '../../core/errors/api-error.ts'
 
-/** How an ad looks in each place; null from a server that cannot show it. */
+/** Returns previews of an ad for each placement, or null if the server has none. */
 export async function adPreviews(adId: string): Promise<AdPreviews | null> {
   try {
     const previews = await api.meta.adPreviews(adId)

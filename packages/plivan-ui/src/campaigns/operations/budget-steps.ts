@@ -4,7 +4,7 @@ import type { BudgetStep } from '../entry/account-steps.ts'
 import { dailyBudgetMax } from '../entry/budget-limit.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
 
-/** Why an amount cannot be a daily budget, or undefined. */
+/** Returns why an amount cannot be a daily budget, or undefined if it can. */
 export function amountError(amount: number, currency?: string) {
   const { zero, tooLarge } = OPERATIONS_COPY.budget
   if (amount <= 0) return zero
@@ -12,7 +12,10 @@ export function amountError(amount: number, currency?: string) {
   return amount > most ? tooLarge(moneyText(most, currency)) : undefined
 }
 
-/** Ad sets that hold the budget split the new amount in the same proportions as the old one. */
+/**
+ * If the ad sets have the budget, the new amount is split between them in the same proportions as
+ * the old one.
+ */
 export function budgetSteps(
   { id, name, dailyBudget }: Pick<MetaCampaign, 'id' | 'name' | 'dailyBudget'>,
   adSets: readonly Pick<MetaAdSet, 'id' | 'name' | 'campaignId' | 'dailyBudget'>[],

@@ -15,7 +15,7 @@ import { OPERATIONS_COPY } from './operations-copy.ts'
 
 const COPY = OPERATIONS_COPY.budget
 
-/** A budget change that stopped before all ad sets that share the budget were changed. */
+/** A budget change that stopped before all ad sets sharing the budget were changed. */
 interface BudgetRun {
   amount: number
   steps: readonly BudgetStep[]
@@ -24,8 +24,8 @@ interface BudgetRun {
 }
 
 /**
- * By campaign id. Asking for the same amount again continues such a change instead of splitting the
- * amount anew.
+ * By campaign id. Asking for the same amount again continues the unfinished change instead of
+ * splitting the amount again.
  */
 const unfinished = new Map<string, BudgetRun>()
 onSignOut(() => unfinished.clear())
@@ -33,9 +33,9 @@ onSignOut(() => unfinished.clear())
 const changes = createOneAtATime()
 
 /**
- * Changes a campaign's daily budget. A change that Meta made only in part can be undone too. `from`
- * is the budget from which the amount was calculated: if the campaign has another one by now, the
- * change is refused.
+ * Changes a campaign's daily budget. A change that Meta made only partly can be undone too. `from`
+ * is the budget from which the amount was calculated: if the campaign's budget has changed since,
+ * the change is refused.
  */
 export const setBudget = (campaignId: string, amount: number, from?: number) =>
   changes.run(campaignId, () => changeBudget(campaignId, amount, from))
@@ -55,7 +55,7 @@ async function changeBudget(
     const stopped = stoppedRun(campaignId, amount, tree)
     run = stopped ?? { ...run, steps: budgetSteps(campaign, tree.adsets, amount, tree.currency) }
     const now = inCents(run.steps.reduce((sum, step) => sum + step.from, 0))
-    // An earlier try whose answer was lost may already have set the new amount.
+    // An earlier attempt whose answer was lost may already have set the new amount.
     if (!stopped && from !== undefined && ![inCents(from), inCents(amount)].includes(now)) {
       const money = usdShort(now / 100, tree.currency)
       return refuseWithCode('BUDGET', COPY.otherByNow(campaign.name, money))
@@ -79,7 +79,7 @@ async function changeBudget(
     const message = COPY.changed(name, usdShort(amount, heldTree()?.currency))
     return { ok: true, message, ...(made.length > 0 && { undo }) }
   }
-  // Once this is approved, asking for the same amount again changes the rest.
+  // After the approval, asking for the same amount again changes the remaining ad sets.
   if (refusal.why === 'held') return { ...refusal, partly: true }
   const reason = 'message' in refusal ? refusal.message : ''
   const message = COPY.partly(name, made.length, steps.length, reason)

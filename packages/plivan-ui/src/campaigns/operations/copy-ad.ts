@@ -23,7 +23,10 @@ const copies = createOneAtATime()
 export const copyAd = (adId: string, adsetId: string): Promise<ActionResult> =>
   copies.run(`${adId} ${adsetId}`, () => copyAtMeta(adId, adsetId))
 
-/** For each copy that was requested but never confirmed: the ads that the account had before. */
+/**
+ * For each copy that was requested but never confirmed: the ads that the account had before the
+ * request.
+ */
 const unanswered = new Map<string, ReadonlySet<string>>()
 onSignOut(() => unanswered.clear())
 
@@ -35,7 +38,7 @@ async function copyAtMeta(originalId: string, adsetId: string): Promise<ActionRe
   if (adSet.id === ad.adsetId) return refuseWithCode('SAME_AD_SET', COPY.same)
 
   const asked = `${ad.id} ${adsetId}`
-  // The earlier try may have made the copy although no answer came.
+  // The earlier attempt may have created the copy although its answer was lost.
   const account = unanswered.has(asked) && (await readAccount())
   if (account && !account.ok) return account
   const known = unanswered.get(asked) ?? new Set(data.ads.map(({ id }) => id))
@@ -67,8 +70,8 @@ async function copyAtMeta(originalId: string, adsetId: string): Promise<ActionRe
 }
 
 /**
- * Looks for the copy in the account, which has been read again. After a lost answer, nothing else
- * tells whether it was made.
+ * Looks for the copy in the account, which has just been read again. If the answer was lost, only
+ * the account shows whether the copy was created.
  */
 function copyIn(adsetId: string, original: MetaAd, known: ReadonlySet<string>) {
   const shown = shownBy(original)
@@ -79,8 +82,8 @@ function copyIn(adsetId: string, original: MetaAd, known: ReadonlySet<string>) {
 }
 
 /**
- * What an ad shares with its copies: its creative, or its words when the server sends no id for the
- * creative.
+ * Identifies an ad and its copies by their creative, or by their ad copy if the server sends no id
+ * for the creative.
  */
 function shownBy({ creative }: MetaAd) {
   const { id, headline, text, link } = creative ?? {}

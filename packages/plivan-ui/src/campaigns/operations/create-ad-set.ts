@@ -21,18 +21,21 @@ const creations = createOneAtATime()
 export const createAdSet = (input: CreateAdSet): Promise<ActionResult<{ adsetId: string }>> =>
   creations.run(`${input.campaignId} ${input.name}`, () => createAtMeta(input))
 
-/** For each ad set that was requested but never confirmed: the ad sets that the account had before. */
+/**
+ * For each ad set that was requested but never confirmed: the ad sets that the account had before
+ * the request.
+ */
 const unanswered = new Map<string, ReadonlySet<string>>()
 onSignOut(() => unanswered.clear())
 
 async function createAtMeta(input: CreateAdSet): Promise<ActionResult<{ adsetId: string }>> {
   const { campaignId, name } = input
   const asked = JSON.stringify(input)
-  // The earlier try may have made the ad set although no answer came.
+  // The earlier attempt may have created the ad set although its answer was lost.
   const account = unanswered.has(asked) && (await readAccount())
   if (account && !account.ok) return account
   const known = unanswered.get(asked) ?? new Set(campaignsNow().data?.adSets.map(({ id }) => id))
-  // After a lost answer, only the account tells whether the ad set was made.
+  // If the answer was lost, only the account shows whether the ad set was created.
   const madeSince = () =>
     campaignsNow().data?.adSets.find(
       (adSet) => !known.has(adSet.id) && adSet.campaignId === campaignId && adSet.name === name,

@@ -25,22 +25,25 @@ import { OPERATIONS_COPY } from './operations-copy.ts'
 const COPY = OPERATIONS_COPY.campaign
 
 export interface NewCampaignInput {
-  /** The name of its product or of its group. */
+  /** The name of the campaign's product or group. */
   name: string
   dailyBudget: number
   productId?: string | undefined
   groupId?: string | undefined
   objective?: string | undefined
   placements?: MetaPlacements | undefined
-  /** Without it, Meta finds the people. */
+  /** If undefined, Meta chooses the audience. */
   audienceId?: string | undefined
-  /** Goes onto the publish list of the first ad set. */
+  /** Added to the publish list of the first ad set. */
   creative?: LibraryItem | undefined
 }
 
 const creations = createOneAtATime()
 
-/** Makes a campaign with a first ad set, unless a campaign of this name exists or is being made. */
+/**
+ * Creates a campaign with a first ad set, unless a campaign with this name exists or is being
+ * created.
+ */
 export const createCampaign = (input: NewCampaignInput) =>
   creations.run(input.name, async (): Promise<ActionResult<MadeCampaign>> => {
     const data = await loadCampaigns()
@@ -50,13 +53,13 @@ export const createCampaign = (input: NewCampaignInput) =>
     return refuseWithCode('CAMPAIGN_EXISTS', COPY.exists(held.name, status))
   })
 
-/** Like `createCampaign`, but also when the account already has a campaign of this name. */
+/** Like `createCampaign`, but also works if the account already has a campaign with this name. */
 export const addCampaign = (input: NewCampaignInput) =>
   creations.run(input.name, () => makeCampaign(input))
 
 interface FirstTry {
   asked: NewCampaignInput
-  /** The campaigns that the account had before. */
+  /** The campaigns that the account had before the request. */
   known: ReadonlySet<string>
 }
 
@@ -65,14 +68,14 @@ const unanswered = new Map<string, FirstTry>()
 onSignOut(() => unanswered.clear())
 
 /**
- * Whether an earlier try for this name is unfinished. The next try continues with its campaign, if
- * there is one.
+ * Whether an earlier attempt to create this campaign is unfinished. The next attempt continues with
+ * its campaign, if there is one.
  */
 export const isUnfinished = (name: string) => unanswered.has(name)
 
 async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeCampaign>> {
   const { name, productId, placements, audienceId, creative } = input
-  // The earlier try may have made the campaign although no answer came.
+  // The earlier attempt may have created the campaign although its answer was lost.
   const account = unanswered.has(name) && (await readAccount())
   if (account && !account.ok) return account
   const data = await loadCampaigns()
@@ -94,7 +97,7 @@ async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeC
   }
   const isFiled = data.campaigns.some(({ id, note }) => id === campaignId && note)
   await Promise.all([!isFiled && file(campaignId, groupId), reloadTrees()])
-  // The try that made it may have asked for another budget.
+  // The earlier attempt may have asked for another budget.
   const budget =
     found && !lacksBudget(campaignId) && (await setBudget(campaignId, input.dailyBudget))
   if (budget && !budget.ok) return budget
@@ -102,7 +105,7 @@ async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeC
     ? await adSetFor(campaignId, input, first)
     : { ...made, adsetId: made.adsetId ?? adSetsOf(campaignId)[0] }
   if (!adsetId) {
-    // Another try continues with this campaign instead of making a second one.
+    // The next attempt continues with this campaign instead of creating a second one.
     unanswered.set(name, first)
     return refuseWithCode('NO_AD_SET', COPY.withoutAdSet(reason))
   }
@@ -120,7 +123,7 @@ export const groupOfProduct = ({ groups }: CampaignsData, productId?: string) =>
 
 interface FirstAdSet {
   adsetId?: string | null | undefined
-  /** Meta's reason for not making the ad set, if it gave one. */
+  /** Meta's reason for refusing the ad set, if it gave one. */
   reason?: string | undefined
 }
 
@@ -147,19 +150,22 @@ async function createAtMeta(
 
 const reasonOf = (refusal: ActionNotDone) => ('message' in refusal ? refusal.message : undefined)
 
-/** The campaign that was made before Meta refused the rest. */
+/** The id of the campaign that was created before Meta refused the ad set. */
 const campaignOfRefusal = (answer: ActionNotDone) =>
   refusalDetails(CampaignWithoutAdSetSchema, 'error' in answer ? answer.error : undefined)
     ?.campaignId
 
-/** Finds the campaign of a try whose answer was lost. */
+/** Finds the campaign of an attempt whose answer was lost. */
 function madeSince({ asked: { name }, known }: FirstTry): MadeCampaign | undefined {
   const { data } = campaignsNow()
   const campaign = data?.campaigns.find((one) => one.name === name && !known.has(one.id))
   return campaign && { campaignId: campaign.id, adsetId: null }
 }
 
-/** An earlier try may have made the campaign without an ad set, or with one for other people. */
+/**
+ * Reuses the ad set of an earlier attempt. Creates one if there is none, or if it has another
+ * audience or other placements.
+ */
 async function adSetFor(
   campaignId: string,
   input: NewCampaignInput,
@@ -173,7 +179,7 @@ async function adSetFor(
   return made.ok ? made : { reason: reasonOf(made) }
 }
 
-/** A campaign whose ad sets hold the budget has none before its first ad set. */
+/** If the budget belongs to the ad sets, a campaign without ad sets has no budget. */
 const lacksBudget = (campaignId: string) =>
   campaignsNow().data?.campaigns.some(({ id, budget }) => id === campaignId && budget === 0)
 
@@ -185,7 +191,7 @@ const adSetsOf = (campaignId: string) =>
     adSet.campaignId === campaignId ? [adSet.id] : [],
   )
 
-/** Logs the new campaign and puts it into its group. */
+/** Logs the new campaign and adds it to its group. */
 async function file(campaignId: string, groupId: string | undefined) {
   const at = timeStamp()
   await logActivity([{ kind: 'created', campaignId, at, note: COPY.logged }], (state) => ({

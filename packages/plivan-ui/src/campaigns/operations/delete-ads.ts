@@ -18,15 +18,15 @@ const COPY = OPERATIONS_COPY.deleted
 interface Deleted {
   result: ActionResult
   deletedIds: readonly string[]
-  /** Ads that still run, which Meta does not delete. */
+  /** Ads that are still running, which Meta does not delete. */
   activeIds: readonly string[]
 }
 
 const deletions = createOneAtATime()
-/** Whether ads are being deleted, on any page. */
+/** Whether any page is deleting ads. */
 export const useIsDeleting = () => deletions.useIsRunning('ads')
 
-/** Deletes ads for good. Stops at the first refusal. */
+/** Deletes ads permanently. Stops at the first refusal. */
 export async function deleteAds(ids: readonly string[]): Promise<Deleted> {
   const outcome = await deletions.run('ads', () => deleteAtMeta(ids))
   if (!('result' in outcome)) return { result: outcome, deletedIds: [], activeIds: [] }
@@ -42,7 +42,7 @@ async function deleteAtMeta(ids: readonly string[]): Promise<Deleted> {
     const answer = await changeAtMeta(api.meta.deleteAds({ ids: chunk }))
     if (answer.ok) {
       const named = answer.value.deletedIds ?? []
-      // If the answer lists none, all ads are gone except those that still run, which Meta never
+      // If the answer lists no ads, all were deleted except those still running, which Meta never
       // deletes.
       deletedIds.push(...(named.length > 0 ? named : chunk.filter((id) => !isRunning(id))))
       continue
@@ -61,7 +61,10 @@ async function deleteAtMeta(ids: readonly string[]): Promise<Deleted> {
   return { result: { ok: true, message: COPY.done(deletedIds.length) }, deletedIds, activeIds: [] }
 }
 
-/** The ads that Meta did not delete because they still run. Older servers only say that some do. */
+/**
+ * Returns the ads that Meta did not delete because they are still running. Older servers only say
+ * that there are some.
+ */
 export function activeIdsOfRefusal(
   error: unknown,
   asked: readonly string[],
@@ -73,7 +76,10 @@ export function activeIdsOfRefusal(
   return asked.filter((id) => ads.some((ad) => ad.id === id && ad.isOn))
 }
 
-/** After a lost answer, only the account, which has been read again, tells which ads are gone. */
+/**
+ * Returns the ads that the account, which has just been read again, no longer lists. If the answer
+ * was lost, nothing else shows which ads were deleted.
+ */
 function goneFrom(ids: readonly string[]) {
   const { data } = campaignsNow()
   return data ? ids.filter((id) => !listedAd(id)) : []

@@ -12,7 +12,7 @@ const COPY = OPERATIONS_COPY.group
 type Groups = readonly CampaignGroup[]
 
 /**
- * Counts the groups that this window has made, so that two made in the same millisecond get
+ * Counts the groups created in this window, so that two created in the same millisecond get
  * different ids.
  */
 let made = 0
@@ -22,16 +22,16 @@ interface GroupInput {
   link: string
 }
 
-/** The optional fields are for a group that is made for a product. */
+/** The optional fields are set for a group that belongs to a product. */
 type NewGroup = GroupInput & Partial<Pick<CampaignGroup, 'productId' | 'art' | 'target'>>
 
 interface GroupsKeeper {
   dataNow: () => CampaignsData | null
-  /** Fails when the groups cannot be stored, or when the change itself does. */
+  /** Rejects if the groups cannot be saved, or if the change itself throws. */
   write: (change: (groups: Groups) => Groups) => Promise<unknown>
 }
 
-/** The operations on groups, independent of where the groups are stored. */
+/** Creates the operations on groups, independent of where the groups are stored. */
 export function createGroupOperations({ dataNow, write }: GroupsKeeper) {
   const groupNow = (groupId: string) => dataNow()?.groups.find(({ id }) => id === groupId)
   const saveGroups = (change: (groups: Groups) => Groups) => resultOf(write(change))
@@ -59,7 +59,7 @@ export function createGroupOperations({ dataNow, write }: GroupsKeeper) {
     return result.ok ? { ok: true, undo } : result
   }
 
-  /** Makes a group, and moves campaigns into it. */
+  /** Creates a group and moves campaigns into it. */
   async function addGroup(
     { name, link, productId = '', art = 'plivan', target = 10 }: NewGroup,
     campaignIds: readonly string[] = [],
@@ -104,7 +104,7 @@ export function createGroupOperations({ dataNow, write }: GroupsKeeper) {
     return result.ok ? { ok: true, message: COPY.saved, undo } : result
   }
 
-  /** Until this is undone, the group's campaigns are shown with those that have no group. */
+  /** The campaigns of an archived group are shown with those that have no group. */
   async function archiveGroup(groupId: string): Promise<ActionResult> {
     const group = groupNow(groupId)
     if (!group || group.archived) return NOTHING
@@ -138,8 +138,8 @@ export function createGroupOperations({ dataNow, write }: GroupsKeeper) {
 }
 
 /**
- * The operations on the groups that the server stores. Other members may change these at the same
- * time.
+ * The operations on the groups that the server stores. Other members may change the groups at the
+ * same time.
  */
 export const { addGroup, updateGroup, archiveGroup, moveCampaign, addCampaignsToGroup } =
   createGroupOperations({

@@ -1,6 +1,6 @@
 import { plural } from '../../lib/words.ts'
 
-/** What the shop reads about its changes at Meta. */
+/** The messages about changes at Meta. */
 export const OPERATIONS_COPY = {
   trial: 'This was only a trial, so nothing changed at Meta.',
   notMade: 'Meta changed nothing. Try again.',

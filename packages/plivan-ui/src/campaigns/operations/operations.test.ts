@@ -172,7 +172,7 @@ test('a switch whose answer was lost counts when the account has it', async () =
   expect(failed).toMatchObject([{ adId: 'off', reason: 'No answer' }])
 })
 
-/** Gives each ad words of its own, by which its copy can be recognised. */
+/** Gives each ad its own text, by which its copy can be recognised. */
 function tellWords() {
   meta.ads = meta.ads.map((ad) => ({ ...ad, creative: { text: `Words of ${ad.id}` } }))
   return reloadTrees()
@@ -224,7 +224,7 @@ test('a campaign joins its group, and a retry makes no second one of the same na
   expect(await createCampaign({ name: 'The mugs', dailyBudget: 5 })).toMatchObject({ ok: false })
   expect(meta.asked).toEqual([])
 
-  // Meta makes the campaign, but no ad set.
+  // Meta creates the campaign, but no ad set.
   meta.trick = (request) => {
     if (request !== 'POST /api/meta/campaigns') return undefined
     meta.campaigns.push({ id: 'half', name: 'Cups', status: 'active', dailyBudget: 5 })
@@ -235,13 +235,13 @@ test('a campaign joins its group, and a retry makes no second one of the same na
   expect(half).toMatchObject({ error: { code: 'NO_AD_SET' }, ...why('No ad set today') })
   expect(stored().groups).toMatchObject([{ campaignIds: ['mugs', 'half'] }])
 
-  // Another try reports what is wrong by now.
+  // The next attempt reports Meta's new reason.
   meta.trick = (request) =>
     request === 'POST /api/meta/adsets' ? refusedByMeta('Nobody lives there') : undefined
   const again = await createCampaign({ name: 'Cups', dailyBudget: 5, groupId })
   expect(again).toMatchObject({ ok: false, ...why('Nobody lives there') })
 
-  // The next try gives it one and the budget asked for now, and makes no second campaign.
+  // The next attempt adds an ad set and the new budget to the same campaign.
   meta.trick = (request) => {
     if (request !== 'POST /api/meta/adsets') return undefined
     meta.adSets.push({ id: 'half-set', name: 'Cups', status: 'active', dailyBudget: null })
@@ -280,7 +280,7 @@ test('a campaign is made with its audience and creative, and only once if its an
   expect(await addCampaign(input)).toMatchObject({ ok: false, why: 'unknown' })
   expect(meta.asked[0]).toContain('"audienceId":"buyers"')
 
-  // Meta has made it after all.
+  // Meta has created the campaign although its answer was lost.
   meta.campaigns.push({ id: 'late', name: 'Bowls', status: 'active', dailyBudget: 5 })
   meta.adSets.push({ id: 'late-set', name: 'First', status: 'active', dailyBudget: null })
   meta.campaignOf = { 'late-set': 'late' }
@@ -288,7 +288,8 @@ test('a campaign is made with its audience and creative, and only once if its an
   expect(meta.asked.filter((request) => request.includes('/meta/'))).toHaveLength(1)
   expect(stored().pending).toMatchObject([{ adsetId: 'late-set', name: 'The bowl' }])
 
-  // Choosing other people for the next try makes an ad set for them, and no second campaign.
+  // If the next attempt has another audience, it creates an ad set for that audience, but no second
+  // campaign.
   const other = { ...input, name: 'Cups' }
   meta.trick = (request) => (request === 'POST /api/meta/campaigns' ? lost : undefined)
   expect(await addCampaign(other)).toMatchObject({ ok: false })
@@ -316,7 +317,7 @@ test('a third try does not count the campaign that the second one has made', asy
   const input = { name: 'Bowls', dailyBudget: 5 }
   expect(await createCampaign(input)).toMatchObject({ ok: false, why: 'unknown' })
   meta.trick = () => undefined
-  // While the account cannot be read, the first campaign may exist.
+  // While the account cannot be read, the first campaign may already exist.
   meta.isAway = true
   expect(await createCampaign(input)).toMatchObject({ ok: false, why: 'refused' })
   meta.isAway = false
@@ -327,7 +328,7 @@ test('a third try does not count the campaign that the second one has made', asy
   expect(meta.campaigns.at(-1)).toMatchObject({ id: 'new', dailyBudget: 5 })
 })
 
-/** What a server may give as the time at which it read the account. */
+/** The times that a server may report for its copy of the account. */
 const OLD_TIMES = [
   ['an old time', '2020-01-01T00:00:00Z'],
   ['no time', undefined],
@@ -348,7 +349,7 @@ test.each(OLD_TIMES)('an account read with %s also lists what was just made', as
   expect(adSets()).toMatchObject([{ id: 'first' }, { id: 'second' }])
   expect(await createCampaign(input)).toMatchObject({ error: { code: 'CAMPAIGN_EXISTS' } })
 
-  // The campaign has been deleted at Meta.
+  // The campaign was deleted at Meta.
   meta.fetchedAt = new Date(Date.now() + 1000).toISOString()
   await reloadTrees()
   expect([bowls(), adSets()]).toEqual([[], []])

@@ -13,13 +13,13 @@ import { OPERATIONS_COPY as COPY } from './operations-copy.ts'
 type Answered = ActionResult<Pick<Statuses, 'reasons'>>
 
 interface Statuses {
-  /** Why each ad that did not change stayed as it was. */
+  /** For each ad that was not changed, the reason. */
   reasons: ReadonlyMap<string, string>
-  /** The failure of a whole request. */
+  /** Set if a whole request failed. */
   refusal?: ActionNotDone
 }
 
-/** Turns ads on or pauses them. After a refused request, the remaining ads stay as they are. */
+/** Turns ads on or pauses them. After a refused request, the remaining ads are not changed. */
 export async function setStatusesOnMeta(
   ids: readonly string[],
   status: MetaStatus,
@@ -39,7 +39,7 @@ export async function setStatusesOnMeta(
 }
 
 async function switchTogether(ids: readonly string[], status: MetaStatus): Promise<Answered> {
-  // Every server can switch a single ad.
+  // Single ads use the request that older servers support too.
   if (ids.length === 1) return switchOneByOne(ids, status)
   const result = await resultOf(api.meta.setStatuses({ ids: [...ids], status }))
   if (!result.ok) {

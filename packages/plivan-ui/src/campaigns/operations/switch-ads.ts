@@ -32,7 +32,7 @@ export interface SwitchOutcome {
 export const useSwitching = create<{ ids: readonly string[] }>(() => ({ ids: [] }))
 onSignOut(() => useSwitching.setState({ ids: [] }))
 
-/** Turns ads on and pauses others, each with its own outcome. */
+/** Turns ads on or off, and reports the outcome for each ad. */
 export async function switchAds(wishes: readonly SwitchWish[]) {
   const busy = useSwitching.getState().ids
   const last = new Map(wishes.map(({ adId, on }) => [adId, on]))
@@ -61,8 +61,8 @@ function switchStateOf(adId: string) {
 }
 
 /**
- * Unlike other changes, this one does not read the account first: a switch says what the ad has to
- * be, and an ad that is to pause spends money until Meta is told.
+ * Unlike other changes, this one does not read the account first. The new status does not depend on
+ * the old one, and an ad keeps spending money until Meta has paused it.
  */
 async function switchOnMeta(
   targets: readonly SwitchTarget[],
@@ -74,7 +74,7 @@ async function switchOnMeta(
   const reasons = new Map([...turnedOn.reasons, ...paused.reasons])
   const refusal = turnedOn.refusal ?? paused.refusal
   const isUnanswered = [turnedOn, paused].some((answer) => answer.refusal?.why === 'unknown')
-  // After a lost answer, only the account tells what has changed.
+  // If an answer was lost, only the account shows what has changed.
   if (isUnanswered) await reloadTrees()
 
   const moved = targets.filter(

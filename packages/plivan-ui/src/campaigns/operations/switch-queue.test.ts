@@ -51,7 +51,7 @@ test('ten quick presses end in what was pressed last, after two requests at most
   }
   expect(sent).toEqual(['+a'])
   await vi.advanceTimersByTimeAsync(1000)
-  // Meta has not answered yet, and no ad is sent twice at once.
+  // Meta has not answered yet, and an ad is never in two requests at the same time.
   expect(sent).toEqual(['+a'])
   await answerAll()
   await vi.advanceTimersByTimeAsync(100)

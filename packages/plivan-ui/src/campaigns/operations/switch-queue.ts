@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react'
 import type { SwitchWish } from './switch-ads.ts'
 
-/** Gathered presses are sent after this long without another one. */
+/** Collected clicks are sent after this long without another click. */
 const SWITCH_QUIET_MS = 1200
-/** The longest that the first gathered press waits. */
+/** The longest that the first collected click waits. */
 const SWITCH_MAX_MS = 5000
 
 interface GatheredSwitches {
-  /** What was pressed last for each ad, until it has happened. */
+  /** The last position chosen for each ad, until Meta has applied it. */
   wanted: ReadonlyMap<string, boolean>
   /** The ads that are being switched at Meta. */
   sending: ReadonlySet<string>
@@ -21,8 +21,8 @@ interface QueueOptions {
 }
 
 /**
- * Gathers presses of switches, so that quick ones are sent together and no ad is in two requests at
- * once. A switch that is back in its old position sends nothing.
+ * Collects clicks on switches, so that quick ones are sent together and no ad is in two requests at
+ * the same time. A switch that is back in its old position sends nothing.
  */
 export function createSwitchQueue({
   onChange,
@@ -55,7 +55,10 @@ export function createSwitchQueue({
     await sendThose(() => true)
   }
 
-  /** Sends pauses at once: an ad spends money until Meta is told, and the window may close first. */
+  /**
+   * Sends pauses immediately: an ad keeps spending money until Meta has paused it, and the window
+   * may close first.
+   */
   function goOn() {
     void sendThose(({ on }) => !on)
     arm()
@@ -79,7 +82,7 @@ export function createSwitchQueue({
     goOn()
   }
 
-  /** `stands` is whether the ad is on now. */
+  /** `stands` is true if the ad is currently on. */
   function set(adId: string, on: boolean, stands: boolean) {
     if (on === (sent.get(adId) ?? stands)) waiting.delete(adId)
     else waiting.set(adId, on)
@@ -89,9 +92,9 @@ export function createSwitchQueue({
 
   return {
     set,
-    /** Settles when everything that was gathered has been answered. */
+    /** Sends the collected changes immediately. Resolves when they have been answered. */
     flush,
-    /** Replaces `send` for the next changes. */
+    /** Replaces `send` for later requests. */
     sendWith: (next: QueueOptions['send']) => {
       send = next
     },
@@ -100,14 +103,14 @@ export function createSwitchQueue({
 
 const NOTHING_GATHERED: GatheredSwitches = { wanted: new Map(), sending: new Set() }
 
-/** Keeps a queue while a section is shown. What still waits is sent when the section closes. */
+/** Keeps a queue while a section is mounted. Waiting changes are sent when it unmounts. */
 export function useSwitchQueue(send: QueueOptions['send']) {
   const [switches, setSwitches] = useState(NOTHING_GATHERED)
   const [queue] = useState(() => createSwitchQueue({ send, onChange: setSwitches }))
   useEffect(() => queue.sendWith(send))
   useEffect(() => {
     const sendNow = () => void queue.flush()
-    // A closing window gives no later chance; its last requests still go out.
+    // Requests that start while the window closes are still sent.
     addEventListener('beforeunload', sendNow)
     return () => {
       removeEventListener('beforeunload', sendNow)

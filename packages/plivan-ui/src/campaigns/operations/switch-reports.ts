@@ -3,7 +3,7 @@ import type { switchAds, SwitchWish } from './switch-ads.ts'
 
 type Outcome = Awaited<ReturnType<typeof switchAds>>
 
-/** The product events for switched ads: one for those turned on, one for those paused. */
+/** Returns the product events for switched ads: one for those turned on, one for those paused. */
 export const switchesAnswered = (
   asked: readonly SwitchWish[],
   { moved, failed, result }: Outcome,
@@ -16,7 +16,7 @@ export const switchesAnswered = (
     return {
       ads_count: count(asked),
       to: on ? 'on' : 'off',
-      // Only turning on can be asked for all ads at once.
+      // There is a button to turn on all ads, but none to pause them all.
       from: from === 'turn_on_all' && !on ? 'just_published_switch' : from,
       ok: count(moved) > 0,
       failed_count: count(failed),

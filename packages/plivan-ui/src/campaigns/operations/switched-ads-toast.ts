@@ -4,7 +4,7 @@ import type { FailedSwitch, SwitchOutcome, SwitchTarget } from './switch-ads.ts'
 
 const COPY = OPERATIONS_COPY.switch
 
-/** Says how switching went. Ads that failed for the same reason are named together. */
+/** Reports which ads were switched. Ads that failed for the same reason are grouped. */
 export function switchedAdsToast({ moved, failed }: SwitchOutcome) {
   const [first, ...others] = moved
   if (first && others.length === 0 && failed.length === 0) {
@@ -20,8 +20,8 @@ export function switchedAdsToast({ moved, failed }: SwitchOutcome) {
 }
 
 /**
- * Names the switches that wait for an approval. Includes those that have already happened, so that
- * the name stays the same.
+ * Describes the switches that wait for an approval. Includes those already applied, so that the
+ * description stays the same.
  */
 export const heldSwitchWords = ({ moved, failed }: SwitchOutcome) =>
   [...groupBy<SwitchTarget, boolean>([...moved, ...failed], ({ on }) => on)]

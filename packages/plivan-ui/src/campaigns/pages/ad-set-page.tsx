@@ -22,7 +22,7 @@ interface AdSetPageProps {
   adSet: AdSetView
 }
 
-/** One ad set in the order of the work: what waits to be published, what just was, and all ads. */
+/** An ad set's page, in the order of the work: ads to publish, ads just published, and all ads. */
 export function AdSetPage({ data, group, campaign, adSet }: AdSetPageProps) {
   const { targeting, budget, delivers } = adSet
   const published = useJustPublished(data, adSet.id)
@@ -35,7 +35,7 @@ export function AdSetPage({ data, group, campaign, adSet }: AdSetPageProps) {
       ]}
       badge={<OnOff on={delivers} />}
       details={[
-        // Otherwise its campaign holds the budget.
+        // Without its own budget, the ad set uses the campaign's.
         ...(budget > 0 ? [budgetWords(budget, data.currency)] : []),
         audienceWords(targeting),
         placesWords(targeting),

@@ -1,4 +1,4 @@
-/** The texts with which ads are switched, copied, deleted and looked at. */
+/** The UI text for switching, copying, deleting and previewing ads. */
 export const ARRANGE_COPY = {
   cancel: 'Cancel',
 
@@ -15,7 +15,7 @@ export const ARRANGE_COPY = {
     perPurchase: 'per purchase',
     turnOn: 'Turn on',
     pause: 'Pause',
-    /** Why an ad that is turned on spends nothing yet. */
+    /** Explains why an ad that is turned on does not spend anything yet. */
     offAbove({ campaign, adSet }: { campaign: boolean; adSet: boolean }, ads: number) {
       const they = ads === 1 ? 'it spends' : 'they spend'
       if (campaign && adSet) {

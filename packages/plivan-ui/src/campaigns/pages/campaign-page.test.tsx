@@ -29,7 +29,7 @@ test('an ad set is made for the countries that were typed, and its late answer l
   await field('Name').fill('First')
   await field('Budget').fill('5')
   await field('Other, like DE').fill('Germany')
-  // The first press also leaves the field, which then says what is wrong.
+  // The first click also takes the focus from the field, which then shows its error.
   await button('Create ad set').click()
   await button('Create ad set').click()
   await expect.element(page.getByText('Write the two letters of a country')).toBeVisible()

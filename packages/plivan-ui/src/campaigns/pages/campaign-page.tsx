@@ -61,7 +61,8 @@ export function CampaignPage({ data, group, campaign }: CampaignPageProps) {
       <div ref={frame}>
         <DataTable
           label={COPY.campaign.section}
-          // Beside the assistant only an ad set's own page says where its ads run.
+          // Next to the assistant, there is no room for the placements. The ad set's own page shows
+          // them too.
           columns={size === 'tight' ? columns.filter(({ id }) => id !== 'where') : columns}
           rows={rows}
           nameOf={({ adSet }) => adSet.name}

@@ -11,14 +11,15 @@ type CampaignsFrameProps = ComponentProps<typeof PageInner> & {
   metaStatus?: string
 }
 
-/** Wraps the page in each of its states and tracks which one was seen. */
+/** Wraps the page in each of its states and tracks which state was seen. */
 export function CampaignsFrame({
   state,
   metaStatus = 'unknown',
   className,
   ...rest
 }: CampaignsFrameProps) {
-  // Content that replaces its own placeholder appears at once. Fading in, it would flash.
+  // Content that replaces its own placeholder appears without a transition. A fade-in would make it
+  // flash.
   const [wasAwaited] = useState(isWaiting)
   const { pathname } = useLocation()
   const level = campaignsLevelOf(useParams())
@@ -27,7 +28,7 @@ export function CampaignsFrame({
     if (state === 'loading') return
     const seen = { state: state.replace('-', '_'), meta_status: metaStatus, level, tab }
     track('campaigns_page_viewed', seen)
-    // A change of the connection alone does not count as a new view.
+    // A change of the connection status alone does not count as a new view.
     // oxlint-disable-next-line react/exhaustive-deps
   }, [state, level, tab])
   return (
@@ -40,7 +41,7 @@ export function CampaignsFrame({
   )
 }
 
-/** Whether the page on the screen still shows placeholders. */
+/** Whether the current page still shows placeholders. */
 const isWaiting = () => document.querySelector('[data-slot=page-inner][aria-busy]') !== null
 
 function campaignsLevelOf({

@@ -25,7 +25,7 @@ const CAMPAIGN = {
   objective: 'OUTCOME_SALES',
   dailyBudget: 40,
 }
-/** Part of the total spend is today's. */
+/** Today's spend is requested separately and added to the total. */
 const treeOf = (accountId: string, name: string, isToday: boolean) => ({
   accountId,
   currency: 'EUR',
@@ -35,7 +35,7 @@ const treeOf = (accountId: string, name: string, isToday: boolean) => ({
   ads: [],
 })
 
-/** What the server answers; a test changes it as Meta would. */
+/** The server's answers, which the tests change. */
 let meta = { status: 'connected', manageUrl: 'https://connect.example', adAccountId: '1' }
 let tree: (isToday: boolean) => ReturnType<typeof answer>
 let state: () => ReturnType<typeof answer>
@@ -91,7 +91,7 @@ test('trying again on the page of a group opens that group', async () => {
   )
   const failed = page.getByText('Couldn’t load your campaigns')
   await expect.element(failed).toBeVisible()
-  // The account comes back before the groups.
+  // The account can be read again before the groups can.
   tree = (isToday) => answer(treeOf('act_1', 'Autumn candles', isToday))
   const again = page.getByRole('button', { name: 'Try again' })
   await again.click()
@@ -99,7 +99,7 @@ test('trying again on the page of a group opens that group', async () => {
   await expect.element(failed).toBeVisible()
   const groups = { items: [{ id: 'g1', name: 'Candles', link: '', campaignIds: ['c1'] }] }
   state = () => answer({ entries: [{ key: 'campaigns', value: { groups }, version: 1 }] })
-  // The groups may have loaded by themselves by now, and the button may be gone.
+  // The groups may already have been read again, in which case the button is gone.
   again.query()?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
   await expect.element(campaign).toBeVisible()
   await expect.element(page.getByLabelText('Address')).toHaveTextContent('/campaigns/g1')
@@ -113,13 +113,13 @@ test('a refused access shows at once, and a new login brings the campaigns back'
   await renderAt('/campaigns', <CampaignsPage />)
   await expect.element(campaign).toBeVisible()
   tree = () => {
-    // The refusal also makes the connection invalid.
+    // When Meta refuses the request, the connection becomes invalid too.
     meta = { ...meta, status: 'invalid' }
     return refusal(401, 'META_TOKEN_REJECTED')
   }
   comeBackLater()
   await expect.element(page.getByText('Your Meta connection expired')).toBeVisible()
-  // The connection is read again and says the same.
+  // The connection is read again and is still invalid.
   await expect.poll(() => connectionsRead).toBeGreaterThan(1)
   await expect
     .poll(() => capture.mock.calls.map(([name]) => name))

@@ -15,11 +15,11 @@ import { MetaExpired, Failed, Waiting } from './page-states.tsx'
 import { TopLevel } from './top-level.tsx'
 
 interface CampaignsPageProps {
-  /** Draws the Library's picker. Without it creatives come only from the Library's own page. */
+  /** Renders the Library's picker. Without it, creatives can be added only from the Library page. */
   picker?: DrawPicker
 }
 
-/** The shop's ads at Meta, from their groups down to the single ad. */
+/** The shop's ads at Meta, from the groups down to each ad. */
 export const CampaignsPage = ({ picker }: CampaignsPageProps) => (
   <CreativePickerContext value={picker}>
     <Connected />
@@ -54,7 +54,7 @@ function Account({ meta }: { meta: MetaConnection }) {
   )
 }
 
-/** Reads the account and its groups. */
+/** Reads the account and its groups again. */
 const retry = () => void Promise.all([campaigns().reload(), campaigns().load()])
 
 interface LevelProps {
@@ -62,7 +62,10 @@ interface LevelProps {
   data: CampaignsData
 }
 
-/** Shows what the address names, or the nearest level above it if that is gone. */
+/**
+ * Shows the group, campaign or ad set in the address, or the nearest level above if it no longer
+ * exists.
+ */
 function Level({ meta, data }: LevelProps) {
   const ids = useParams()
   const { groupsFailed } = useCampaigns()

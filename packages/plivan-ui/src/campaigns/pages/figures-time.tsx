@@ -4,7 +4,7 @@ import { clockWords } from '../../lib/format-time.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import { campaigns, useCampaigns } from '../entry/campaigns.ts'
 
-/** Says which days the figures cover and when they were read. */
+/** Shows which days the figures cover and when they were read. */
 export function FiguresTime() {
   const { fetchedAt } = useCampaigns()
   return (
@@ -16,7 +16,7 @@ export function FiguresTime() {
   )
 }
 
-/** Says what could not be read just now, though older data still shows. */
+/** Reports a failed read while older data is still shown. */
 export function ReadProblem() {
   const { error, fetchedAt, groupsFailed } = useCampaigns()
   if (error && fetchedAt) {

@@ -7,7 +7,7 @@ import { CampaignsFrame } from './campaigns-frame.tsx'
 import { ReadProblem } from './figures-time.tsx'
 
 interface LevelPageProps {
-  /** The breadcrumbs after the one for the list of all campaigns. The last one is the page itself. */
+  /** The breadcrumbs below the list of all campaigns. The last one is the page itself. */
   trail: readonly { label: string; to: string }[]
   badge?: ReactNode
   details?: string

@@ -15,12 +15,12 @@ interface WaitingProps {
   onRetry: () => void
 }
 
-/** What the page shows until it has the campaigns. */
+/** Shown until the campaigns are loaded. */
 export function Waiting({ meta, onRetry }: WaitingProps) {
   const slow = useSlow(true)
   return (
     <CampaignsFrame state={slow ? 'slow' : 'loading'} metaStatus={meta?.status} aria-busy>
-      {/* As high as the heading and the tabs, so that nothing moves when they appear. */}
+      {/* As high as the heading and the tabs, so that the layout does not shift when they appear. */}
       <PageHead title={COPY.title} sub={<span className="block min-h-5" />} className="mb-3" />
       <Skeleton className="my-[5px] h-[30px] w-58" />
       {slow && <LoadNotice icon="clock" {...COPY.slow} onRetry={onRetry} className="mt-4" />}
@@ -31,7 +31,7 @@ export function Waiting({ meta, onRetry }: WaitingProps) {
 }
 
 interface FailedProps extends WaitingProps {
-  /** Sent along when the operator writes to our team. */
+  /** Included when the operator writes to our team. */
   code: string | null | undefined
 }
 

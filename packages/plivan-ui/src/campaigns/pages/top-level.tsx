@@ -31,7 +31,7 @@ export function TopLevel({ meta, data }: TopLevelProps) {
   const { pathname } = useLocation()
   const tab = tabOf(pathname)
   const newCampaign = useNewCampaign(({ open }) => open)
-  // The longer range is read only when there are ads that may be worth turning on.
+  // Reads the longer range only if some ads may be worth turning on.
   const { tree } = useTree(LONG_RANGE, reviewOf(data).turnOn.length > 0)
   const review = reviewOf(data, tree)
   const report = useEffectEvent(() =>
@@ -42,7 +42,7 @@ export function TopLevel({ meta, data }: TopLevelProps) {
   useEffect(() => {
     if (isNew) newCampaign({ from: 'route_new' })
   }, [isNew, newCampaign])
-  // Leaves the address that opened the dialog, so that it does not open again.
+  // Replaces the address that opened the dialog, so that the dialog does not open again.
   if (isNew) return <Navigate replace to={ROUTES.campaigns} />
 
   return (

@@ -1,11 +1,11 @@
 import { useRef } from 'react'
 import { useBoxSize } from '../../kit/watch/box-size.ts'
 
-/** Below this width a table has smaller columns, so that the names still fit. */
+/** Below this width, a table has narrower columns, so that the names still fit. */
 const SMALL_PX = 1040
 /**
- * Below this width, as beside the assistant, a table also leaves out words to make room for the
- * names.
+ * Below this width, for example next to the assistant, a table also drops some labels to make room
+ * for the names.
  */
 const TIGHT_PX = 900
 

@@ -4,13 +4,16 @@ import { createContext, type ReactNode } from 'react'
 export interface CreativePickerProps {
   open: boolean
   onClose: () => void
-  /** Gets the items in the order in which they were picked. The picker closes on true. */
+  /**
+   * Receives the items in the order in which they were picked. The picker closes if this resolves
+   * to true.
+   */
   onPick: (items: readonly LibraryItem[]) => Promise<boolean>
-  /** Whether an item already runs in the ad set. */
+  /** Whether the ad set already has an ad with this item. */
   isHere: (item: LibraryItem) => boolean
 }
 
 export type DrawPicker = (props: CreativePickerProps) => ReactNode
 
-/** Draws the Library's picker, which the shell hands to the campaigns page. */
+/** Renders the Library's picker, which the shell provides to the campaigns page. */
 export const CreativePickerContext = createContext<DrawPicker | undefined>(undefined)

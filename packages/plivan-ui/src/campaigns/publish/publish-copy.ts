@@ -3,7 +3,7 @@ import { plural } from '../../lib/words.ts'
 const ads = (count: number) => plural(count, 'ad')
 const them = (count: number) => (count === 1 ? 'it' : 'them')
 
-/** The texts of the publish list and of what it has published. */
+/** The UI text of the publish list and of the section for published ads. */
 export const PUBLISH_COPY = {
   queued: {
     one: (title: string, adSet: string) =>

@@ -5,15 +5,15 @@ export interface ActivityRow {
   id: string
   kind: 'on' | 'off' | 'published' | 'published-paused'
   ad: AdView
-  /** Whether it was done in this window. */
+  /** Whether the ad was switched in this window. */
   you: boolean
   at: string
 }
 
-/** More would be history that nobody scrolls to. */
+/** The maximum number of entries that the log shows. */
 const ROWS_MAX = 200
 
-/** What happened to the ads, the newest first. */
+/** Returns what happened to the ads, newest first. */
 export function activityOf({ ads, events }: CampaignsData): ActivityRow[] {
   const adOf = new Map(ads.map((ad) => [ad.id, ad]))
   const switched = events.flatMap(({ adId, on, you, at }): ActivityRow[] => {
@@ -30,6 +30,6 @@ export function activityOf({ ads, events }: CampaignsData): ActivityRow[] {
 
 const timeOf = ({ at }: { at: string }) => Date.parse(at) || 0
 
-/** How many ads this window has switched in the last 30 days. */
+/** Returns how many ads this window has switched in the last 30 days. */
 export const ownSwitchCount = ({ events }: CampaignsData, now: number) =>
   events.filter((event) => event.you && now - timeOf(event) < 30 * DAY).length

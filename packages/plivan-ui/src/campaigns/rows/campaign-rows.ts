@@ -17,7 +17,7 @@ export interface CampaignRow {
   name: string
   campaign: CampaignView
   totals: Totals
-  /** Its best-selling ads, the best one first. */
+  /** The campaign's best-selling ads, best first. */
   pictures: readonly AdView[]
   route: string
 }
@@ -28,7 +28,7 @@ export interface GroupRow {
   name: string
   group: GroupView
   totals: Totals
-  /** How many of its campaigns have each status. Statuses that none of them has are left out. */
+  /** The number of campaigns per status, without statuses that none of them has. */
   statuses: readonly { status: CampaignView['status']; count: number }[]
   campaigns: readonly CampaignRow[]
   route: string
@@ -36,7 +36,7 @@ export interface GroupRow {
 
 const PICTURES = 3
 
-/** In the order in which they were put into the group. */
+/** Returns a group's campaigns in the order in which they were added to it. */
 export function campaignRows(data: CampaignsData, groupId: string): CampaignRow[] {
   const adsOf = groupBy(data.ads, ({ campaignId }) => campaignId)
   const places = data.groups.find(({ id }) => id === groupId)?.campaignIds ?? []
@@ -58,8 +58,8 @@ const bestFirst = (ads: readonly AdView[]) =>
   ads.toSorted((a, b) => b.totals.orders - a.totals.orders || b.totals.spend - a.totals.spend)
 
 /**
- * The groups that match a search. A group that does not match appears with those of its campaigns
- * that do.
+ * Returns the groups that match a search. A group that does not match is included if some of its
+ * campaigns do, and then shows only those.
  */
 export function groupRows(
   data: CampaignsData,

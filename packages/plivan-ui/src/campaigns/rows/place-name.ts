@@ -1,4 +1,4 @@
-/** Readable names for the places where Meta shows ads. */
+/** Readable names for Meta's ad placements. */
 const PLACE_NAMES: Readonly<Record<string, string>> = {
   'facebook feed': 'Facebook Feed',
   'facebook profile_feed': 'Facebook profile feed',
@@ -30,7 +30,7 @@ const PLATFORM_NAMES: Readonly<Record<string, string>> = {
 
 const inWords = (name: string) => name.replaceAll('_', ' ').trim()
 
-/** The name of a place, even of one that is missing above. */
+/** Returns the name of a placement, even if it is not listed above. */
 export const placeName = (platform: string, position: string) =>
   PLACE_NAMES[`${platform} ${position}`] ??
   `${PLATFORM_NAMES[platform] ?? inWords(platform)} ${inWords(position)}`.trim()

@@ -3,10 +3,10 @@ import type { AdSetView, AdView, CampaignsData } from '../state/campaigns-data.t
 import type { PendingEntry } from '../state/campaigns-state.ts'
 
 const ADDRESS = /https?:\/\/[^\s<>"“”]+/gi
-/** Punctuation that belongs to the sentence, not to the address before it. */
+/** Punctuation that belongs to the sentence and not to the address before it. */
 const PUNCTUATION = /[.,;:!?)\]}'’…]+$/
 
-/** Replaces all web addresses in a text with the given one. The punctuation after them stays. */
+/** Replaces all web addresses in a text with the given one, and keeps the punctuation after them. */
 export function textWithLink(text: string, link: string) {
   const wanted = link.trim()
   return wanted
@@ -19,16 +19,16 @@ export function textWithLink(text: string, link: string) {
     : text
 }
 
-/** The best-selling running ad of an ad set. New ads start with its words. */
+/** Returns the best-selling running ad of an ad set. New ads start with its copy. */
 export const bestLiveAd = ({ ads }: CampaignsData, adSet: Pick<AdSetView, 'id'>) =>
   ads
     .filter(({ isOn, adsetId }) => isOn && adsetId === adSet.id)
     .toSorted((a, b) => b.totals.orders - a.totals.orders || b.totals.spend - a.totals.spend)[0]
 
-/** An ad set, which the account may not list yet. */
+/** An ad set that the account may not list yet. */
 type Place = Pick<AdSetView, 'id' | 'campaignId'>
 
-/** Where a new ad may lead, the likeliest address first. */
+/** Returns possible links for a new ad, the likeliest first. */
 export function linkCandidates(data: CampaignsData, adSet: Place) {
   const campaign = data.campaigns.find(({ id }) => id === adSet.campaignId)
   const group = data.groups.find(({ id }) => id === campaign?.groupId)
@@ -40,7 +40,7 @@ export function linkCandidates(data: CampaignsData, adSet: Place) {
   return [...new Set(links.flatMap((link) => link?.trim() || []))]
 }
 
-/** The first words of a new ad, until its own are written. */
+/** Returns the initial copy of a new ad, used until its own is written. */
 export function prefillFor(data: CampaignsData, adSet: Place) {
   const { headline = '', text = '' }: Partial<AdView> = bestLiveAd(data, adSet) ?? {}
   const [link = ''] = linkCandidates(data, adSet)
@@ -48,9 +48,9 @@ export function prefillFor(data: CampaignsData, adSet: Place) {
 }
 
 /**
- * Whether a new ad never got words of its own: it has none, or it has its creative's name and the
- * words of another ad in the ad set. Paused ads count too, because the one that was copied may have
- * been paused since.
+ * Whether a new ad never got its own copy: its fields are empty, or it has its creative's name and
+ * the copy of another ad in the ad set. Paused ads count too, because the ad that was copied may
+ * have been paused since.
  */
 export const isUnwritten = (
   { adsetId, name, headline, text, link }: Omit<PendingEntry, 'id' | 'creativeId'>,
@@ -65,8 +65,8 @@ export const isUnwritten = (
     ))
 
 /**
- * Says where the words of new ads come from, and their links too, unless these lead to the products
- * that the creatives show.
+ * Explains where the copy of new ads comes from, and their links too, unless these lead to the
+ * products in the creatives.
  */
 export function publishHint(
   data: CampaignsData,
@@ -87,7 +87,7 @@ interface Target {
 }
 
 /**
- * The ad set that takes a creative: the given one, or else the first one of the campaign or of the
+ * Returns the ad set for a creative: the given one, or else the first one of the campaign or of the
  * account.
  */
 export function targetAdSet({ adSets, campaigns }: CampaignsData, { adsetId, campaignId }: Target) {
@@ -100,7 +100,7 @@ export function targetAdSet({ adSets, campaigns }: CampaignsData, { adsetId, cam
   )
 }
 
-/** Whether the campaign or the ad set keeps an ad from running although the ad is on. */
+/** Whether the campaign or the ad set is off, so that an ad does not run although it is on. */
 export function offAbove({ adSets, campaigns }: CampaignsData, adsetId: string) {
   const adSet = adSets.find(({ id }) => id === adsetId)
   if (!adSet) return { campaign: false, adSet: false }

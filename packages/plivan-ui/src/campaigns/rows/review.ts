@@ -6,22 +6,23 @@ import { adCostTone } from './ad-rows.ts'
 export interface Review {
   /** Paused ads that sold well while they ran. */
   turnOn: readonly AdView[]
-  /** Whether some of them may still be missing, because the months before are not read yet. */
+  /** True while more ads may follow, because the figures of earlier months are still loading. */
   isReading: boolean
   /** Running ads that cost too much. */
   pause: readonly AdView[]
-  /** How many ads both lists hold. */
+  /** The total number of ads in the two lists. */
   toActOn: number
   leakSpend: number
 }
 
 /**
- * `data` may cover only the last few days of a paused ad, which say little. So the ad must also
- * have sold well in `past`, which goes back further and is null until it is read.
+ * For a paused ad, `data` may cover only a few days, which are not conclusive. The ad must
+ * therefore also have sold well in `past`, which covers a longer range and is null until it has
+ * been read.
  */
 export function reviewOf(data: CampaignsData, past?: MetaTree | null): Review {
   const { ads, adSets } = data
-  // Pausing an ad that is not delivered would save nothing.
+  // Pausing an ad that Meta does not deliver would save nothing.
   const delivering = new Set(adSets.flatMap(({ id, delivers }) => (delivers ? [id] : [])))
   const dearestFirst = ads.toSorted((a, b) => b.totals.spend - a.totals.spend)
   const pause = dearestFirst.filter(
@@ -41,7 +42,7 @@ export function reviewOf(data: CampaignsData, past?: MetaTree | null): Review {
 
 function withPast(ad: AdView, past: MetaTree | undefined): AdView {
   const metrics = past?.ads.find(({ id }) => id === ad.id)?.metrics
-  // `past` ends yesterday and may lack an ad from today.
+  // `past` ends yesterday, so it may lack an ad that was created today.
   const isLonger = metrics && metrics.spend > ad.totals.spend
   return isLonger ? { ...ad, totals: totalsOfMetrics(metrics, 1) } : ad
 }

@@ -32,7 +32,7 @@ const metrics = (spend = 0, purchases = 0): MetaMetrics => ({
   addToCarts: 0,
 })
 
-/** Two campaigns with an ad set each. An ad is [id, ad set, status, spend, purchases]. */
+/** Two campaigns with one ad set each. An ad is [id, ad set, status, spend, purchases]. */
 const treeOf = (...ads: [string, string, string, number, number][]): MetaTree => ({
   accountId: '1',
   currency: 'EUR',
@@ -129,7 +129,7 @@ test('ads are judged by what a purchase brings in, and only when pausing them sa
   expect(turnOn.map(({ id }) => id)).toEqual(['paused-well'])
   expect(pause.map(({ id }) => id)).toEqual(['dear', 'never-sold'])
   expect(leakSpend).toBe(111)
-  // Ads that are meant to bring visits cannot be judged by their sales.
+  // Ads for website visits cannot be judged by their sales.
   const visits = data.campaigns.map((one) => ({ ...one, objective: 'OUTCOME_TRAFFIC' }))
   expect(reviewOf({ ...data, campaigns: visits })).toMatchObject({ turnOn, pause: [] })
   const [dear] = pause
@@ -162,7 +162,7 @@ test('an ad that brings in less than it costs is not worth turning on, however c
     const ads = data.ads.map((ad) => ({ ...ad, totals: { ...ad.totals, sales, metaSales: sales } }))
     return reviewOf({ ...data, ads }).turnOn.map(({ id }) => id)
   }
-  // Some accounts count purchases without their value.
+  // Some accounts count purchases but not their value.
   expect([9, 11, 0].map(turnOnAt)).toEqual([[], ['small'], ['small']])
 })
 
@@ -237,8 +237,8 @@ test('a new ad is prefilled from the running ad that sold most', () => {
     text: 'At https://b.example',
     link: 'https://b.example',
   })
-  // The row's link has changed since. A row whose name was written has its words on purpose, even
-  // if another ad has the same.
+  // The row's link has changed since. If the service has written the row's name, its ad copy is
+  // intended, even if another ad has the same.
   const link = 'https://c.example'
   const row = { ...first, adsetId: sells.id, name: 'Film', text: `At ${link}`, link }
   const paused = { ...row, headline: 'Headline c' }
@@ -267,6 +267,6 @@ test('an ad says since when it runs, or why it does not', () => {
   )
   const wordsAt = (time: string) => data.ads.map((ad) => lifeWords(ad, data, Date.parse(time)))
   expect(wordsAt('2026-03-10')).toEqual(['Since Mar 1', 'Paused Mar 9', 'Not on yet', 'Paused'])
-  // By now the ad may have run before the days that the figures cover.
+  // By now, the ad may have run before the 30 days that the figures cover.
   expect(wordsAt('2026-05-10')[2]).toBe('Paused')
 })

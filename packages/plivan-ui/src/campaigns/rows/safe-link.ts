@@ -1,5 +1,5 @@
 /**
- * Returns a typed or stored link in a form that is safe to open, or undefined. A link without a
+ * Returns a typed or stored link as a URL that is safe to open, or undefined. A link without a
  * scheme gets "https".
  */
 export function hrefOf(link: string | null | undefined) {
@@ -11,10 +11,10 @@ export function hrefOf(link: string | null | undefined) {
   return host && !username && !password ? address : undefined
 }
 
-/** The only pages that are shown inside the window. */
+/** The only domain whose pages are shown inside the window. */
 const PREVIEW_DOMAIN = 'facebook.com'
 
-/** The address of Meta's own preview of an ad, or undefined for any other page. */
+/** Returns the URL of Meta's own preview of an ad, or undefined for any other page. */
 export function previewFrameOf(url: string | null | undefined) {
   if (!url || !URL.canParse(url)) return undefined
   const { protocol, hostname, username, password, href } = new URL(url)

@@ -2,7 +2,7 @@ import type { MetaTargeting } from '@plivan/contract/records/meta-tree.ts'
 import { monthDay } from '../../lib/dates.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 
-/** Turns Meta's name for a campaign's goal, such as "OUTCOME_SALES", into a word. */
+/** Returns a readable name for a campaign's goal, which Meta calls, for example, "OUTCOME_SALES". */
 export function objectiveWords(objective: string) {
   const name = objective.replace(/^OUTCOME_/, '').toLowerCase()
   const known: Readonly<Record<string, string>> = COPY.objectives
@@ -24,7 +24,7 @@ export const countryName = (code: string) =>
 
 const NAMED_COUNTRIES = 2
 
-/** Who sees the ads, short enough for a line below the name. */
+/** Describes the audience in a few words, for the line below the name. */
 export function audienceWords(targeting: MetaTargeting) {
   const { countries, interests, customAudiences, advantageAudience } = targeting
   const where =
@@ -38,7 +38,7 @@ export function audienceWords(targeting: MetaTargeting) {
   )
 }
 
-/** Who sees the ads, with everything that Meta was told. */
+/** Describes the audience with all its settings. */
 export function wholeAudienceWords(targeting: MetaTargeting) {
   const { countries, interests, customAudiences, advantageAudience } = targeting
   const people = [...interests, ...customAudiences].join(', ')
@@ -57,7 +57,7 @@ function agesWords({ ageMin, ageMax }: MetaTargeting) {
   return ageMax ? COPY.audience.upTo(String(ageMax)) : ''
 }
 
-/** "Sep 14", or nothing for a time that cannot be read. */
+/** Returns a date such as "Sep 14", or an empty string for an invalid time. */
 export function dayWords(time: string) {
   const date = new Date(time)
   return Number.isNaN(date.getTime()) ? '' : monthDay(date)

@@ -1,6 +1,6 @@
 import type { CampaignGroup } from './campaigns-state.ts'
 
-/** Moves campaigns to the end of other groups. `to` names the new group of each campaign. */
+/** Moves campaigns to the end of other groups. `to` maps each campaign to its new group. */
 export const placeCampaigns = (
   groups: readonly CampaignGroup[],
   to: ReadonlyMap<string, string>,

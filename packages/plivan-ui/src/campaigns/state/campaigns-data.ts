@@ -7,16 +7,16 @@ import type { CampaignGroup, CampaignsState, Thresholds } from './campaigns-stat
 import { switchKey } from './own-switches.ts'
 import type { PublishedLink } from './published-links.ts'
 
-/** Holds the campaigns that nobody has put into a group. */
+/** The id of the group for campaigns that are in no other group. */
 export const ALL_CAMPAIGNS_GROUP = 'all'
 
 export interface GroupView {
   id: string
-  /** Empty for the campaigns in no group. */
+  /** Empty for the group of campaigns that are in no other group. */
   name: string
   productId: string
   link: string
-  /** The drawing that is shown until the group's ads have pictures. */
+  /** The drawing shown until the group's ads have pictures. */
   art: string
   archived: boolean
   campaignIds: readonly string[]
@@ -33,7 +33,7 @@ export interface CampaignView {
   budget: number
   /** Whether the campaign itself has the budget, so that its ad sets have none. */
   holdsBudget: boolean
-  /** The last thing that was done to it here; empty when nothing is known. */
+  /** The last change made to the campaign in this app, or empty if none is known. */
   note: string
   totals: Totals
 }
@@ -43,11 +43,11 @@ export interface AdSetView {
   campaignId: string
   name: string
   targeting: MetaAdSet['targeting']
-  /** Whether Meta delivers it, which its campaign decides too. */
+  /** Whether Meta delivers the ad set. This also depends on its campaign. */
   delivers: boolean
-  /** Whether its own switch is on. */
+  /** Whether the ad set's own switch is on. */
   isOn: boolean
-  /** 0 when the campaign holds the budget. */
+  /** 0 if the campaign has the budget. */
   budget: number
   createdAt: string
   totals: Totals
@@ -57,7 +57,7 @@ export interface AdView {
   id: string
   adsetId: string
   campaignId: string
-  /** The id of the Library's item that it shows, or else an id made from its creative at Meta. */
+  /** The id of the Library item in the ad, or an id derived from its creative at Meta. */
   creativeId: string
   name: string
   headline: string
@@ -69,9 +69,9 @@ export interface AdView {
   createdAt: string
   kind: 'video' | 'image'
   picture: string | null
-  /** Meta's page that shows how the ad looks. */
+  /** Meta's page with a preview of the ad. */
   previewLink: string | null
-  /** The post behind the ad, which everybody can open. */
+  /** The public post behind the ad. */
   permalink: string | null
   totals: Totals
 }
@@ -80,11 +80,11 @@ export interface SwitchEvent {
   adId: string
   on: boolean
   at: string
-  /** Whether it was switched in this window. */
+  /** Whether the ad was switched in this window. */
   you: boolean
 }
 
-/** The ad account as the pages show it: what Meta has, arranged as the shop wants it. */
+/** The ad account as the pages show it: Meta's data in the shop's own groups. */
 export interface CampaignsData {
   currency: string
   thresholds: Thresholds | null
@@ -146,8 +146,8 @@ export function buildCampaignsData({ tree, state, links, ownSwitches }: DataInpu
 }
 
 /**
- * The groups, including one for the campaigns that have none, and a function that finds the group
- * of a campaign.
+ * Returns the groups, including one for campaigns without a group, and a function that finds the
+ * group of a campaign.
  */
 export function groupViews(
   stored: readonly CampaignGroup[],
@@ -188,7 +188,9 @@ function statusOf(campaign: MetaCampaign) {
 const budgetOf = (adSets: readonly MetaAdSet[] = []) =>
   adSets.reduce((sum, { dailyBudget }) => sum + (dailyBudget ?? 0), 0)
 
-/** The ads of a tree, which may cover other days than the one that all pages share. */
+/**
+ * Returns the ads of a tree, which may cover another date range than the tree that all pages share.
+ */
 export function adsOfTree(tree: MetaTree, links: readonly PublishedLink[]): AdView[] {
   const renderOf = new Map(links.map(({ adId, renderId }) => [adId, renderId]))
   return tree.ads.map((ad) => ({
@@ -212,15 +214,15 @@ export function adsOfTree(tree: MetaTree, links: readonly PublishedLink[]): AdVi
 }
 
 /**
- * Unless the shop has set thresholds, a purchase may cost as much as it brings in. An ad sells well
- * at less than half of that.
+ * Unless the shop has set thresholds, a purchase may cost as much as it earns. An ad sells well if
+ * its purchases cost less than half of that.
  */
 function thresholdsOf(tree: MetaTree, stored: Thresholds | null): Thresholds | null {
   if (stored) return stored
   const { orders, average } = ordersOf(tree)
   if (orders === 0) return null
   const order = toCents(average)
-  // The first few orders may be small ones.
+  // The first few orders may be unusually small.
   const leaker = Math.max(order, toCents(orderWorth(tree) ?? 0))
   return { leaker, winner: toCents(order / 2) }
 }

@@ -19,9 +19,9 @@ const CAMPAIGNS_READ_KEYS = [CAMPAIGNS_STATE_KEY, ...PUBLISHED_KEYS]
 export interface Campaigns {
   /** Null until the account and its groups have been read once. */
   data: CampaignsData | null
-  /** Which item of the Library became which ad. */
+  /** Links each published ad to its Library item. */
   published: readonly PublishedLink[]
-  /** What waits to be published, in all ad sets, and the creatives that it shows. */
+  /** The publish lists of all ad sets, and the creatives on them. */
   pending: readonly PendingEntry[]
   creatives: readonly StoredCreative[]
 }
@@ -66,16 +66,19 @@ export const campaignsSource = derive(
   },
 )
 
-/** The newest state, for code outside of components. */
+/** Returns the current state, for code outside of components. */
 export const campaignsNow = () => campaignsSource.getSnapshot()
 
-/** Reads how the members have arranged their campaigns, and the account when its figures are old. */
+/**
+ * Reads the members' groups and publish list, and refreshes the account's figures if they are
+ * outdated.
+ */
 export const readCampaigns = () =>
   Promise.all([loadTree(), slots.prefetch('org', CAMPAIGNS_READ_KEYS, true)])
 
 /**
- * Returns the campaigns, and reads them first if no page has done so. Null when the account cannot
- * be read.
+ * Returns the campaigns, and reads them first if no page has done so. Null if the account cannot be
+ * read.
  */
 export async function loadCampaigns() {
   const { data } = campaignsNow()

@@ -13,7 +13,7 @@ const GroupSchema = z.object({
   link: text(),
   art: text('plivan'),
   target: z.number().catch(10),
-  /** In the order in which the group shows them. */
+  /** In display order. */
   campaignIds: z
     .array(z.unknown())
     .catch([])
@@ -21,10 +21,10 @@ const GroupSchema = z.object({
   archived: flag,
 })
 
-/** The cost of a purchase: ads below `winner` sell well, ads above `leaker` cost too much. */
+/** The cost per purchase: ads below `winner` sell well, ads above `leaker` cost too much. */
 const ThresholdsSchema = z.object({ winner: z.number(), leaker: z.number() })
 
-/** A creative that waits to be published into an ad set. */
+/** A creative on the publish list of an ad set. */
 const PendingSchema = z.object({
   id: needed,
   adsetId: needed,
@@ -56,14 +56,17 @@ const CreativeSchema = z.object({
   art: text('plivan'),
   kind: z.enum(['video', 'image']).catch('image'),
   status: z.enum(['ready', 'draft']).catch('ready'),
-  /** Where it runs already. */
+  /** Where the creative is already running. */
   used: z.string().min(1).optional().catch(undefined),
   media: MediaSchema.optional().catch(undefined),
 })
 
 const ActivitySchema = z.object({
   kind: z.enum(ACTIVITY_KINDS),
-  /** Who agreed to a proposal of the application. Left out for what people do on their own. */
+  /**
+   * Who agreed to a suggestion of the application. Undefined for changes that people make without
+   * one.
+   */
   by: z.enum(['you', 'auto']).optional().catch(undefined),
   campaignId: needed,
   adId: kept,
@@ -77,16 +80,16 @@ export type PendingEntry = z.infer<typeof PendingSchema>
 export type StoredCreative = z.infer<typeof CreativeSchema>
 export type ActivityEntry = z.infer<typeof ActivitySchema>
 
-/** How the organisation arranges its ads, shared by its members. */
+/** What the organisation's members share about their ads. */
 export interface CampaignsState {
   groups: CampaignGroup[]
   thresholds: Thresholds | null
-  /** Older links; later ones have slots of their own. */
+  /** Older links. Newer ones have their own slots. */
   published: PublishedLink[]
   pending: PendingEntry[]
-  /** What the pending entries refer to. */
+  /** The creatives of the pending entries. */
   creatives: StoredCreative[]
-  /** The newest entry comes first. */
+  /** Sorted newest first. */
   activity: ActivityEntry[]
 }
 
@@ -108,9 +111,9 @@ export const CAMPAIGNS_FULL_MESSAGE =
   'The publish list is full. Publish or remove some of its ads, then try again.'
 
 /**
- * Returns the value to store. If it is too large, it leaves out first the activity that later
- * entries have overtaken, then the media of the creatives, which the Library still has, and then
- * the latest decisions. Fails when even that is not enough.
+ * Returns the value to store. If it is too large, drops log entries that later ones have replaced,
+ * then the media of the creatives, which the Library still has, and then the latest decisions.
+ * Throws if even that is not enough.
  */
 export function serializeCampaignsState(state: CampaignsState, maxBytes?: number) {
   const decided = lastDecisions(state.activity).length
@@ -135,15 +138,18 @@ export function serializeCampaignsState(state: CampaignsState, maxBytes?: number
 }
 
 /**
- * Prefers the latest entry of each ad and budget, because Autopilot leaves alone what people have
- * decided, however long ago that was.
+ * Prefers the latest entry for each ad and budget, because Autopilot never overrides people's
+ * decisions, however old they are.
  */
 function mostTelling(activity: readonly ActivityEntry[], count: number) {
   const kept = new Set([...new Set([...lastDecisions(activity), ...activity])].slice(0, count))
   return activity.filter((entry) => kept.has(entry))
 }
 
-/** Budgets come first: they are fewer than switches, which Autopilot also sees at Meta. */
+/**
+ * Budgets come first: there are fewer of them than switches, and Autopilot can also see the
+ * switches at Meta.
+ */
 const lastDecisions = (activity: readonly ActivityEntry[]) =>
   uniqueBy(
     [
@@ -162,5 +168,5 @@ const storedForm = ({ groups, thresholds, ...lists }: CampaignsState) => ({
   activity: listOf(lists.activity),
 })
 
-/** An empty list is not stored. */
+/** Empty lists are not stored. */
 const listOf = (items: readonly object[]) => (items.length > 0 ? { items } : undefined)

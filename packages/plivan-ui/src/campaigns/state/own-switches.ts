@@ -2,7 +2,7 @@ import { create } from 'zustand'
 import { onSignOut } from '../../core/sign-out.ts'
 import type { ActivityEntry } from './campaigns-state.ts'
 
-/** The log does not say who switched an ad, so the window remembers what it did itself. */
+/** The switches made in this window. The log does not say who switched an ad. */
 export const useOwnSwitches = create<{ keys: ReadonlySet<string> }>(() => ({ keys: new Set() }))
 onSignOut(() => useOwnSwitches.setState(useOwnSwitches.getInitialState()))
 

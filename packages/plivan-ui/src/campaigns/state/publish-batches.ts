@@ -5,7 +5,10 @@ import { uniqueBy, fitsSlot, flag, itemsOf, kept, needed, text } from './stored-
 
 const BATCHES_PER_AD_SET_MAX = 10
 const PUBLISH_ERROR_MAX = 300
-/** More than publishing one ad may take. The time starts again with each finished ad. */
+/**
+ * An ad that is still being published after this time counts as lost. The time restarts with each
+ * finished ad.
+ */
 const PUBLISH_STALE_MS = 5 * MINUTE
 
 export const BATCHES_FULL_MESSAGE = 'Too many ads are being published at once. Try fewer.'
@@ -13,7 +16,7 @@ export const PUBLISH_LOST_MESSAGE =
   'The window closed before Meta answered. Look in the list below.'
 
 const PublishedAdSchema = z.object({
-  /** The id of its row in the publish list. */
+  /** The id of the ad's row on the publish list. */
   id: needed,
   creativeId: text(),
   name: text(),
@@ -24,9 +27,9 @@ const PublishedAdSchema = z.object({
     .transform((words) => words.slice(0, PUBLISH_ERROR_MAX))
     .optional()
     .catch(undefined),
-  /** Set when the request was never answered, so that the ad may exist at Meta. */
+  /** Set if the request was never answered, so that the ad may exist at Meta. */
   unsure: flag,
-  /** Set when the ad was turned on after it was published. */
+  /** Set if the ad was turned on after it was published. */
   live: flag,
   at: text(),
 })
@@ -40,7 +43,7 @@ const BatchSchema = z.object({
 })
 
 export type PublishedAd = z.infer<typeof PublishedAdSchema>
-/** What one press of "Publish all" made. */
+/** The ads published with one click on "Publish all". */
 export type PublishBatch = z.infer<typeof BatchSchema>
 
 export function newBatchId(now: number) {
@@ -54,7 +57,7 @@ const newestFirst = (batches: readonly PublishBatch[]) =>
 export const parseBatches = (value: unknown) =>
   eachAdOnce(uniqueBy(itemsOf(value, BatchSchema), ({ id }) => id))
 
-/** Keeps an ad that was published again only in its latest batch. */
+/** Keeps an ad that was published again only in its latest batch, so that it is listed once. */
 export function eachAdOnce(batches: readonly PublishBatch[]) {
   const seen = new Set<string>()
   return newestFirst(batches).flatMap((batch) => {
@@ -68,7 +71,7 @@ export function eachAdOnce(batches: readonly PublishBatch[]) {
   })
 }
 
-/** A change that this window made and has not stored yet. */
+/** A change that this window has made but not saved yet. */
 export type BatchOp =
   | { kind: 'put'; batch: Omit<PublishBatch, 'ads'>; ad: PublishedAd }
   | { kind: 'remove'; batchId: string; adId: string }
@@ -110,7 +113,10 @@ function withAd(
   })
 }
 
-/** The value to store. Old batches go when there are too many, but never those of `keep`. */
+/**
+ * Returns the value to store. If there are too many batches, drops the oldest, but never those in
+ * `keep`.
+ */
 export function serializeBatches(
   batches: readonly PublishBatch[],
   keep: ReadonlySet<string>,
@@ -127,8 +133,8 @@ export function serializeBatches(
 }
 
 /**
- * Whether a batch has ads that are being published and do not count as lost. `now` is the server's
- * time.
+ * Whether a batch has ads that are still being published and do not count as lost. `now` is the
+ * server's time.
  */
 export const isRunning = (batch: PublishBatch, now: number) =>
   now <= lostAt(batch) && batch.ads.some(({ status }) => status === 'publishing')
@@ -142,15 +148,15 @@ export const isTaken = (batches: readonly PublishBatch[], rowId: string, now: nu
     ),
   )
 
-/** Shows ads as failed when the window that was publishing them has closed. */
+/** Marks ads as failed if the window that was publishing them has closed. */
 export const withLostPublishes = (batches: readonly PublishBatch[], now: number) =>
   batches.map((batch) =>
     now > lostAt(batch) ? { ...batch, ads: batch.ads.map(lostIfPublishing) } : batch,
   )
 
 /**
- * The server's time after which the unfinished ads of a batch count as lost. Infinite for a batch
- * whose times cannot be read.
+ * Returns the server time after which the unfinished ads of a batch count as lost. Infinite if the
+ * batch has no valid time.
  */
 export function lostAt({ at, ads }: PublishBatch) {
   const times = [at, ...ads.map((ad) => ad.at)].map(Date.parse).filter(Number.isFinite)

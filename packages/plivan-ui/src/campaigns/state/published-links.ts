@@ -5,11 +5,11 @@ import { toStored } from '../../core/slots/stored-value.ts'
 import { CAMPAIGNS_STATE_KEY, PUBLISHED_KEYS } from './slot-keys.ts'
 import { uniqueBy, fitsSlot, itemsOf, needed, text } from './stored-values.ts'
 
-/** The most links in the slot that also holds the groups. */
+/** The maximum number of links in the slot that also stores the groups. */
 export const PUBLISHED_MAX = 100
 
 const PublishedLinkSchema = z.object({
-  /** The id of the Library's item. */
+  /** The id of the Library item. */
   renderId: needed,
   adId: needed,
   creativeId: needed.nullable().catch(null),
@@ -18,13 +18,16 @@ const PublishedLinkSchema = z.object({
   at: text(),
 })
 
-/** Tells which item of the Library became which ad at Meta. */
+/** Links an ad at Meta to its Library item. */
 export type PublishedLink = z.infer<typeof PublishedLinkSchema>
 
 export const parsePublished = (list: unknown) =>
   uniqueBy(itemsOf(list, PublishedLinkSchema), ({ adId }) => adId)
 
-/** All links, newest first: slots fill one after another, and each holds its newest link first. */
+/**
+ * Returns all links, newest first. Slots are filled one after another, and each is sorted newest
+ * first.
+ */
 export function publishedLinksOf(read: (key: string) => Json) {
   const state = read(CAMPAIGNS_STATE_KEY)
   return uniqueBy(
@@ -37,13 +40,13 @@ export function publishedLinksOf(read: (key: string) => Json) {
 }
 
 interface FilledChunk {
-  /** Undefined when there is nothing to write. */
+  /** Undefined if there is nothing to write. */
   value?: JsonObject
-  /** The links that need another slot, newest first. */
+  /** The links that did not fit and need another slot, newest first. */
   left: PublishedLink[]
 }
 
-/** Adds as many new links to a slot as fit, beginning with the oldest. */
+/** Adds as many new links to a slot as fit, starting with the oldest. */
 export function chunkWithLinks(
   value: unknown,
   fresh: readonly PublishedLink[],

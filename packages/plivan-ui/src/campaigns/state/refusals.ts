@@ -1,7 +1,7 @@
 import type { ActionNotDone, ActionResult } from '../../core/actions/action-result.ts'
 import { errorCodeOf } from '../../core/analytics/track.ts'
 
-/** Why a change was not made although no request failed. Reports use its code. */
+/** The reason for a change that was not made although no request failed. Reports include its code. */
 class NotMadeError extends Error {
   override readonly name = 'NotMadeError'
   readonly code: string
@@ -17,7 +17,7 @@ export function refuseWithCode(code: string, message: string) {
   return { ok: false, why: 'refused', message, error } as const satisfies ActionNotDone
 }
 
-/** How reports name what went wrong; undefined for a change that was made. */
+/** Returns the error code for reports, or undefined if the change was made. */
 export function writeErrorCode(result: ActionResult) {
   if (result.ok) return undefined
   const error = 'error' in result ? result.error : undefined

@@ -1,9 +1,9 @@
 import { type CampaignsData, buildCampaignsData, type DataInput } from './campaigns-data.ts'
 
-// Typing stores the whole state at every pause and reads it back. Here, unchanged records keep
-// their identity, so that a long publish list is not rendered again each time.
+// Each pause in typing saves the whole state and reads it back. These functions keep the identity
+// of unchanged records, so that a long publish list is not rerendered each time.
 
-/** Replaces new records with the former ones that are equal to them. */
+/** Replaces new records with the previous ones that are equal to them. */
 export function reuseRecords<Item>(
   former: readonly Item[],
   items: readonly Item[],
@@ -19,11 +19,11 @@ export function reuseRecords<Item>(
   )
 }
 
-/** Returns the former list if the new one has the same records. */
+/** Returns the previous list if the new one has the same records. */
 export const reuseList = <Item>(former: readonly Item[], items: readonly Item[]) =>
   items.length === former.length && items.every((item, at) => item === former[at]) ? former : items
 
-/** Arranges the account again only when something that it depends on has changed. */
+/** Rebuilds the account's data only if something that it depends on has changed. */
 export function createArranger() {
   let last: { input: DataInput; arranged: string; data: CampaignsData } | undefined
   return (input: DataInput) => {

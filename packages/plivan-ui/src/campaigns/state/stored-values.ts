@@ -2,18 +2,18 @@ import { STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
 import { z } from 'zod'
 import { stateValueBytes } from '../../core/slots/stored-value.ts'
 
-/** Stored lists are read leniently: an entry that says too little is left out, the others stay. */
+/** Stored lists are parsed leniently: invalid entries are dropped and the others are kept. */
 
-/** A text that an entry must have. */
+/** A required text. */
 export const needed = z.string().trim().min(1)
 
-/** A text that may be missing. */
+/** An optional text with a default. */
 export const text = (missing = '') => z.string().catch(missing)
 
-/** A text that is kept only when it is not empty. */
+/** An optional text that is undefined if empty. */
 export const kept = needed.optional().catch(undefined)
 
-/** A flag that is stored only while it is set. */
+/** A flag that is stored only if it is true. */
 export const flag = z.literal(true).optional().catch(undefined)
 
 const ListSchema = z.object({ items: z.array(z.unknown()) })

@@ -1,7 +1,7 @@
 import type { MetaMetrics, MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { totalsOfMetrics } from '../entry/totals.ts'
 
-/** Adds today's figures to those of a range that ends yesterday. */
+/** Adds today's figures to a range that ends yesterday. */
 export const withToday = (before: MetaTree, today: MetaTree): MetaTree => ({
   ...today,
   campaigns: joined(before.campaigns, today.campaigns),
@@ -14,7 +14,7 @@ interface Listing {
   metrics: MetaMetrics
 }
 
-/** A server may leave out what had no figures in the days that it was asked for. */
+/** A server may leave out campaigns and ads without figures in the requested range. */
 function joined<Row extends Listing>(before: readonly Row[], today: readonly Row[]) {
   const ofToday = new Map(today.map((row) => [row.id, row]))
   const known = new Set(before.map(({ id }) => id))
@@ -27,11 +27,11 @@ function joined<Row extends Listing>(before: readonly Row[], today: readonly Row
   ]
 }
 
-/** Leaves out rates, which are calculated from the sums wherever they are shown. */
+/** Leaves out rates, which are calculated from the sums where they are shown. */
 const sumOf = (a: MetaMetrics, b: MetaMetrics): MetaMetrics => ({
   spend: a.spend + b.spend,
   impressions: a.impressions + b.impressions,
-  // Reach counts people, who cannot be added up: most of today's were reached before.
+  // Reach counts people and cannot be added up: most people reached today were reached before.
   reach: Math.max(a.reach, b.reach),
   clicks: a.clicks + b.clicks,
   linkClicks: a.linkClicks + b.linkClicks,
@@ -47,5 +47,5 @@ const sumOf = (a: MetaMetrics, b: MetaMetrics): MetaMetrics => ({
   }),
 })
 
-/** Uses Meta's count for days that the shop has not counted. */
+/** Uses Meta's count for days without a count by the shop. */
 const shopOf = (metrics: MetaMetrics) => totalsOfMetrics(metrics, 1)

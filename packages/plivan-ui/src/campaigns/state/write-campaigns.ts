@@ -10,7 +10,7 @@ import {
 } from './campaigns-state.ts'
 import { CAMPAIGNS_STATE_KEY } from './slot-keys.ts'
 
-/** Can be applied more than once, so a second time must change nothing. */
+/** May be applied more than once, so applying it again must change nothing. */
 export type CampaignsChange = (state: CampaignsState) => CampaignsState
 
 interface Unsaved {
@@ -19,7 +19,7 @@ interface Unsaved {
   error: string | null
 }
 
-/** This window's changes that the server has not stored yet. The pages already show them. */
+/** This window's changes that the server has not saved yet. The pages already show them. */
 export const useUnsavedChanges = create<Unsaved>(() => ({ changes: [], error: null }))
 onUserLeft(() => useUnsavedChanges.setState(useUnsavedChanges.getInitialState()))
 
@@ -27,8 +27,8 @@ export const withChanges = (state: CampaignsState, changes: readonly CampaignsCh
   changes.reduce((changed, change) => change(changed), state)
 
 /**
- * Changes what the shop's members share about their campaigns. Also stores what earlier writes
- * could not. Fails when the state cannot be read or written, and when the change throws.
+ * Changes the campaign data that the shop's members share, and also saves what earlier writes could
+ * not. Rejects if the data cannot be read or written, or if the change throws.
  */
 export async function writeCampaigns(change: CampaignsChange = (state) => state) {
   let carried: readonly CampaignsChange[] = []
@@ -43,8 +43,8 @@ export async function writeCampaigns(change: CampaignsChange = (state) => state)
 }
 
 /**
- * Records something that has already happened, such as a change at Meta. Never fails: what cannot
- * be stored now goes out with the next write.
+ * Records something that has already happened, such as a change at Meta. Never rejects: what cannot
+ * be saved now is sent with the next write.
  */
 export async function recordChange(change: CampaignsChange) {
   useUnsavedChanges.setState(({ changes }) => ({ changes: [...changes, change] }))

@@ -11,19 +11,17 @@ import { writeCampaigns } from './write-campaigns.ts'
 const LINKS_FULL_MESSAGE = 'The list of published creatives is full.'
 
 interface UnsavedLinks {
-  /** The newest first. */
+  /** Sorted newest first. */
   links: readonly PublishedLink[]
   /** Why the last write failed. */
   error: string | null
 }
 
-/** Links that the server has not stored yet. The pages already use them. */
+/** Links that the server has not saved yet. The pages already use them. */
 export const useUnsavedLinks = create<UnsavedLinks>(() => ({ links: [], error: null }))
 onSignOut(() => useUnsavedLinks.setState(useUnsavedLinks.getInitialState()))
 
-/**
- * Stores which item of the Library became which ad. Never fails: the next call stores what is left.
- */
+/** Saves which Library item became which ad. Never rejects: the next call saves what is left. */
 export async function writeLinks(fresh: readonly PublishedLink[] = []) {
   useUnsavedLinks.setState(({ links }) => ({ links: [...fresh, ...links] }))
   // Older links share a slot with the publish list. Moving them leaves more room for the list.

@@ -14,16 +14,16 @@ export type ActionResult<Done = object> = ActionDone<Done> | ActionNotDone
 type ActionDone<Done> = Done & {
   ok: true
   message?: string
-  /** The page that opens next. */
+  /** The page to open next. */
   route?: string
   undo?: () => Promise<ActionResult>
 }
 
 export type ActionNotDone =
-  /** There was nothing to do, or the action is running already. Show no message. */
+  /** There was nothing to do, or the action is already running. Show no message. */
   | { ok: false; why: 'nothing' }
   | { ok: false; why: 'refused'; message: string; error: unknown }
-  /** The change waits for an approver. With `partly`, only the rest of it does. */
+  /** The change waits for an approver. If `partly` is set, only the rest of the change does. */
   | {
       ok: false
       why: 'held'
@@ -32,16 +32,19 @@ export type ActionNotDone =
       error: unknown
       partly?: boolean
     }
-  /** No readable answer came, so the change may have been made. Read the data before trying again. */
+  /**
+   * No readable answer arrived, so the change may have been made. Read the data before trying
+   * again.
+   */
   | { ok: false; why: 'unknown'; message: string; error: unknown }
 
 export const NOTHING = { ok: false, why: 'nothing' } as const satisfies ActionNotDone
 
-/** Turns a request that changes something into a result. Never fails. */
+/** Converts the outcome of a request that changes something into a result. Never rejects. */
 export const resultOf = <Value>(change: Promise<Value>): Promise<ActionResult<{ value: Value }>> =>
   change.then((value) => ({ ok: true, value }), refusalOf)
 
-/** The result of an action whose request failed. */
+/** Returns the result of an action whose request failed. */
 export function refusalOf(error: unknown): ActionNotDone {
   // The operator has cancelled the action or signed out.
   if (isAbortError(error)) return NOTHING
@@ -54,8 +57,8 @@ export function refusalOf(error: unknown): ActionNotDone {
 }
 
 /**
- * The server did not answer readably, or Meta did not answer the server. A request that never left
- * this computer is not among them: it has changed nothing.
+ * Whether the server sent no readable answer, or Meta did not answer the server. False for a
+ * request that never left this computer, because it has changed nothing.
  */
 export const isUnanswered = (error: unknown) =>
   isUnreadableAnswer(error) ||

@@ -6,7 +6,7 @@ type Source = {
 const stateOf = (source: Source) =>
   'getState' in source ? source.getState() : source.getSnapshot()
 
-/** Computes a value from several stores, and again only after one of them has changed. */
+/** Computes a value from several stores, and recomputes it only after one of them has changed. */
 export function derive<Result>(sources: readonly Source[], compute: () => Result) {
   let last: { states: unknown[]; result: Result } | undefined
 

@@ -1,10 +1,10 @@
-/** Gives a feature its data. The pages work the same with the server's and with demo data. */
+/** Provides a feature's data. Pages work the same with data from the server and with demo data. */
 export interface FeatureAdapter<Snapshot> {
-  /** Returns the same record until something changes. */
+  /** Returns the same object until something changes. */
   getSnapshot: () => Snapshot
   subscribe: (listener: () => void) => () => void
-  /** Reads what the snapshot still lacks. */
+  /** Loads what the snapshot still lacks. */
   load: () => Promise<Snapshot>
-  /** Removes the data of the account. Not needed when the data is in stores that empty themselves. */
+  /** Removes the account's data. Not needed if the data is in stores that clear themselves. */
   reset?: () => void
 }

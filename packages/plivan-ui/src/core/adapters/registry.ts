@@ -3,7 +3,7 @@ import { onSignOut } from '../sign-out.ts'
 import { createSignal } from '../signal.ts'
 
 /**
- * The adapter of every feature. Each area adds its own slot in its `entry/`, where it also
+ * The adapters of all features. Each area declares its own slot in its `entry/`, where it also
  * registers the adapter, so that `core` depends on no area.
  */
 // oxlint-disable-next-line typescript/no-empty-object-type
@@ -12,18 +12,18 @@ export interface Adapters {}
 type Slot = keyof Adapters
 
 const changes = createSignal()
-/** Each adapter has a listener of its own, so that a failing reset does not stop the others. */
+/** Each adapter has its own listener, so that a failing reset does not stop the others. */
 const resets = createSignal()
 const adapters = {} as Adapters
 let server: Api | undefined
 
-/** The current adapters. An adapter is built when its slot is read for the first time. */
+/** Returns the current adapters. An adapter is built when its slot is first read. */
 export const getAdapters = () => adapters
 export const subscribeAdapters = changes.subscribe
 
 /**
- * Replaces some of the adapters, as the sample shop does. The returned function restores the former
- * ones.
+ * Replaces some of the adapters, as the sample shop does. The returned function restores the
+ * previous ones.
  */
 export function setAdapters(partial: Partial<Adapters>) {
   const former = Object.getOwnPropertyDescriptors(adapters)
@@ -39,7 +39,7 @@ export function setAdapters(partial: Partial<Adapters>) {
 }
 
 /**
- * Registers how a feature's adapter for the server is built. Does nothing if the slot already has
+ * Registers how to build a feature's adapter for the server. Does nothing if the slot already has
  * an adapter.
  */
 export function registerAdapter<S extends Slot>(slot: S, build: (api: Api) => Adapters[S]) {
@@ -57,7 +57,7 @@ export function registerAdapter<S extends Slot>(slot: S, build: (api: Api) => Ad
 const hasReset = (adapter: unknown): adapter is { reset: () => void } =>
   typeof adapter === 'object' && adapter !== null && 'reset' in adapter
 
-/** Sets the server that the registered adapters read. Builds none of them yet. */
+/** Sets the server that the registered adapters use. Does not build any of them yet. */
 export function registerRealAdapters(api: Api) {
   server = api
 }

@@ -7,7 +7,7 @@ const SALE_STATE_KEY = 'sale'
 
 export interface Sale {
   active: boolean
-  /** The discount code, its percentage and the line that announces it. */
+  /** The discount code, the percentage and the announcement. */
   code: string
   pct: number
   text: string
@@ -55,7 +55,7 @@ export function createRealSaleAdapter(store = getStateStore()) {
     reset() {
       last = undefined
     },
-    /** Stores a discount; `ok` tells whether the server took it. */
+    /** Saves a discount. `ok` is false if the server did not accept it. */
     async createDiscount(code: string, pct: number, text: string) {
       try {
         await store.set('org', SALE_STATE_KEY, { sale: { code, pct, text } })

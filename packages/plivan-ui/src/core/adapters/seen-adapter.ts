@@ -10,13 +10,15 @@ import { registerAdapter } from './registry.ts'
 const SEEN_STATE_KEY = 'seen'
 const SEEN_FLAGS = ['assistant', 'tour'] as const
 
-/** The assistant's first tip and the tour are each offered once. */
+/**
+ * What the operator has already seen: the assistant's first tip and the tour are each offered once.
+ */
 export type SeenFlag = (typeof SEEN_FLAGS)[number]
 
-/** The flags that this device remembers, because the server may fail to store them. */
+/** The flags stored on this device, because the server may fail to save them. */
 const seenHere = createUserStorage(SEEN_STATE_KEY, z.array(z.enum(SEEN_FLAGS)))
 
-/** A flag is null until it is known, so that nothing is offered too early. */
+/** A flag is null until it has been read, so that nothing is offered too early. */
 type Seen = Record<SeenFlag, boolean | null> & Pick<StateSlot, 'status'>
 
 function seenOf({ status, value }: StateSlot, marks: readonly SeenFlag[] | null): Seen {
@@ -52,7 +54,7 @@ export function createRealSeenAdapter(store = getStateStore()) {
       }
     },
     reset: changes.emit,
-    /** Never fails, because this device remembers the flag too. */
+    /** Never rejects, because this device stores the flag too. */
     async remember(flag: SeenFlag) {
       seenHere.write([...new Set([...(seenHere.read() ?? []), flag])])
       changes.emit()

@@ -2,7 +2,7 @@ const STORAGE_KEY = 'marketing-plivan:device-id'
 
 let held: string | undefined
 
-/** Identifies this device in reports. With a blocked storage the id changes at every start. */
+/** Identifies this device in reports. If storage is blocked, the id changes at every start. */
 export const plivanDeviceId = () => (held ??= storedId())
 
 function storedId() {

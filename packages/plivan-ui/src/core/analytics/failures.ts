@@ -7,7 +7,7 @@ import { currentPath, errorCodeOf, trackFailure } from './track.ts'
 /** Reports uncaught failures until the returned function is called. */
 export function listenForFailures() {
   const onError = ({ error, message }: ErrorEvent) => {
-    // The browser only notes that it handles a size change in the next frame.
+    // Not a failure: the browser only reports that it handles a size change in the next frame.
     if (error == null && message.startsWith('ResizeObserver loop')) return
     report('error', error)
   }

@@ -3,7 +3,7 @@ import { currentPath, getAnalyticsConfig } from './track.ts'
 
 const SCRIPT = 'https://connect.facebook.net/en_US/fbevents.js'
 
-/** Keeps calls until Meta's script is loaded, which then takes them over. */
+/** Queues calls until Meta's script is loaded, which then handles them. */
 interface PixelQueue {
   (...call: unknown[]): void
   callMethod?: (...call: unknown[]) => void
@@ -25,13 +25,13 @@ export interface Purchase {
   /** In the currency's main unit. */
   value: number
   currency: string
-  /** Meta counts purchases of the same id once. */
+  /** Meta counts purchases with the same id once. */
   eventId?: string
 }
 
 let startedId = ''
 
-/** Loads the pixel, which only web clients have. A failure of the pixel never reaches the page. */
+/** Loads the pixel, which only web clients have. Errors in the pixel never affect the page. */
 export function startMetaPixel() {
   const { pixelId } = getAnalyticsConfig().metaPixel
   if (!pixelId || pixelId === startedId) return
@@ -39,7 +39,7 @@ export function startMetaPixel() {
   silently(() => {
     const pixel = (window.fbq ??= createQueue())
     window._fbq ??= pixel
-    // Otherwise it reports the full address of every page.
+    // Prevents the pixel from reporting the full address of every page.
     pixel.disablePushState = true
     const script = document.createElement('script')
     script.async = true
@@ -69,13 +69,13 @@ function createQueue() {
   return pixel
 }
 
-/** The pixel reads the address itself, so the address must hold no ids and no tokens. */
+/** The pixel reads the address itself, so the address must not contain ids or tokens. */
 const isPublicAddress = () => !location.search && pageTemplate(currentPath()) === currentPath()
 
 function silently(act: () => void) {
   try {
     act()
   } catch {
-    // The purchase or page view is then not reported.
+    // The purchase or page view is not reported then.
   }
 }

@@ -1,10 +1,13 @@
 import { matchRoutes } from 'react-router'
 import { ROUTES } from '../routes.ts'
 
-/** Used for every address that belongs to no page. */
+/** The template for addresses that belong to no page. */
 const UNKNOWN = '*'
 
-/** Addresses that belong to no page: those of the sign-in window, and those that lead on to a page. */
+/**
+ * Addresses outside the application's pages: those of the sign-in window, and those that redirect
+ * to a page.
+ */
 const WINDOW_ADDRESSES = [
   ROUTES.welcome,
   ROUTES.plans,
@@ -25,11 +28,14 @@ const templatesOf = (addresses: readonly string[]) =>
 
 let templates = templatesOf([])
 
-/** Registers the addresses of the application's pages, with parameters instead of the records' ids. */
+/**
+ * Registers the address templates of the application's pages, with parameters instead of record
+ * ids.
+ */
 export function setPageTemplates(addresses: readonly string[]) {
   templates = templatesOf(addresses)
 }
 
-/** The name of a page in reports, which must not contain the id of a record. */
+/** Returns the name of a page for reports, which must not contain record ids. */
 export const pageTemplate = (path: string) =>
   matchRoutes(templates, path.replace(/[?#].*$/s, '') || '/')?.at(-1)?.route.path ?? UNKNOWN

@@ -10,7 +10,7 @@ import type { EventClient } from './unsent-events.ts'
 const STORAGE_KEY = 'marketing-plivan:panel-unsent'
 const capture = vi.fn<EventClient['capture']>()
 const sent = () => capture.mock.calls.map(([name, properties]) => ({ name, ...properties }))
-/** Starts the analytics as a page does. */
+/** Starts analytics as a page does. */
 const start = () =>
   configureAnalytics(
     analyticsConfigFromEnv({ ZORVEL_PANEL_KEY: ' key ' }, { client: 'desktop', version: '1.2.3' }),

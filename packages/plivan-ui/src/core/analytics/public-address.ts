@@ -4,16 +4,19 @@ import { pageTemplate } from './page-templates.ts'
 /** Replaces the page's own origin in reports. */
 export const APPLICATION = 'app://marketing-plivan'
 
-/** Names the kind of page in reports, without ids of records and without the query. */
+/**
+ * Returns an address for reports that names the kind of page, without record ids and without the
+ * query.
+ */
 export const publicAddress = (path: string) => `${APPLICATION}#${pageTemplate(path)}`
 
 /**
- * Replaces the page's own addresses in a text with public ones. `files` is where reports can load
- * the page's pictures and fonts, which are not private.
+ * Replaces the page's own addresses in a text with public ones. `files` is the address from which
+ * reports can load the page's pictures and fonts, which are not private.
  */
 export function withoutPrivateAddresses(text: string, files = APPLICATION) {
   if (text.startsWith('#/')) return `#${pageTemplate(text.slice(1))}`
-  // Saves time: a recording has many texts, and most of them contain no address.
+  // Saves time: a recording contains many strings, most of them without an address.
   if (!text.includes('://')) return text
   return text.replace(ownAddresses(), (address) => {
     const { protocol, pathname, hash } = new URL(address)

@@ -2,7 +2,10 @@ const reported = new WeakSet<object>()
 
 const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null
 
-/** Whether this failure has not been reported yet. Several reporters may catch the same one. */
+/**
+ * Returns true the first time that a failure is passed in, because several reporters may catch the
+ * same one.
+ */
 export function claimReport(failure: unknown) {
   if (!isObject(failure)) return true
   if (reported.has(failure)) return false

@@ -13,7 +13,10 @@ import { errorCodeOf, track, trackFailure } from './track.ts'
 
 type Request = PlivanTransport['request']
 
-/** Wraps a request so that its failures are reported. The caller notices no difference. */
+/**
+ * Wraps a request function so that failures are reported. Results and errors are passed on
+ * unchanged.
+ */
 export const reportingRequest =
   (request: Request): Request =>
   async (path, init) => {
@@ -40,7 +43,7 @@ function requestFailed(path: string, init: CallInit = {}, error: unknown, durati
   })
 }
 
-/** `stage` names where the upload failed. */
+/** `stage` is the step at which the upload failed. */
 export function uploadFailed(file: File, stage: string, error: unknown) {
   if (!claimReport(error)) return
   track('upload_failed', {
@@ -52,7 +55,7 @@ export function uploadFailed(file: File, stage: string, error: unknown) {
   })
 }
 
-/** `path` names the way in which the file was sent. */
+/** `path` is the upload method. */
 export function uploadCompleted(file: File, path: string, duration: number) {
   track('upload_completed', {
     path,

@@ -28,15 +28,15 @@ export function configureAnalytics(next: AnalyticsConfig) {
 
 export const getAnalyticsConfig = () => config
 
-/** Sends the waiting events, now that the analytics client is loaded. */
+/** Sends the queued events, now that the analytics client is loaded. */
 export const sendEventsTo = (client: EventClient) => unsent?.sendTo(client)
 
-/** Later events carry the data of this session. */
+/** Adds the data of this session to later events. */
 export function setSessionContext(next: Session | null) {
   session = next
 }
 
-/** Reports an action of the operator. Does nothing while product analytics is off. */
+/** Reports an action of the operator. Does nothing if product analytics is off. */
 export function track(name: string, properties: EventProperties = {}) {
   if (!unsent) return
   unsent.add({
@@ -48,7 +48,7 @@ export function track(name: string, properties: EventProperties = {}) {
 
 const allowances = new Map<string, { from: number; sent: number }>()
 
-/** Reports a failure, at most ten of the same name a minute. Returns whether it was reported. */
+/** Reports a failure, at most ten with the same name per minute. Returns whether it was reported. */
 export function trackFailure(name: string, properties?: EventProperties) {
   const now = Date.now()
   const held = allowances.get(name)
@@ -77,14 +77,14 @@ const baseProperties = (): EventProperties => ({
   is_admin: session ? session.admin === true : undefined,
 })
 
-/** Overrides the client's own fields, which would name the page at the time of sending. */
+/** Overrides the client's own fields, which would contain the page at the time of sending. */
 const placeProperties = (path: string) => ({
   path: pageTemplate(path),
   $current_url: publicAddress(path),
   $pathname: pageTemplate(path),
 })
 
-/** In the desktop application, the address of the page follows the "#". */
+/** In the desktop application, the page's address follows the "#". */
 export const currentPath = () =>
   config.client === 'desktop'
     ? location.hash.replace(/^#/, '').replace(/\?.*$/s, '') || '/'

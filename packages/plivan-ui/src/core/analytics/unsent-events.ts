@@ -3,8 +3,8 @@ import { z } from 'zod'
 const STORAGE_KEY = 'marketing-plivan:panel-unsent'
 const MAX_ENTRIES = 50
 /**
- * Reports about earlier times are final, so an event that is older than this is sent without its
- * time.
+ * Events that are older than this are sent without their time, because the analytics service no
+ * longer changes its reports about earlier times.
  */
 const MAX_AGE_MS = 5 * 60_000
 
@@ -14,7 +14,7 @@ const EventSchema = z.object({
     z.string(),
     z.union([z.string(), z.number(), z.boolean(), z.array(z.string())]),
   ),
-  /** When it happened. It may be sent later. */
+  /** The time of the event, which may be sent later. */
   at: z.number(),
 })
 const StoredSchema = z.array(z.unknown())
@@ -26,12 +26,12 @@ const isRecent = ({ at }: ProductEvent) => {
   return age >= 0 && age <= MAX_AGE_MS
 }
 
-/** The part of the analytics client that events need. */
+/** The part of the analytics client that sends events. */
 export interface EventClient {
   capture(name: string, properties: ProductEvent['properties'], options?: { timestamp: Date }): void
 }
 
-/** Keeps events until the analytics client is loaded, also when the window closes before that. */
+/** Keeps events until the analytics client is loaded, even if the window closes before that. */
 export function createUnsentEventBuffer() {
   let waiting = takeStored()
   let client: EventClient | undefined
@@ -39,7 +39,8 @@ export function createUnsentEventBuffer() {
   const save = () => {
     if (waiting.length > 0) store(waiting)
   }
-  // A page from the browser's page cache still holds the events, so the stored copy must go.
+  // A page restored from the browser's page cache still has the events, so the stored copy is
+  // removed.
   const forget = () => store([])
   addEventListener('pagehide', save)
   addEventListener('pageshow', forget)
@@ -49,7 +50,7 @@ export function createUnsentEventBuffer() {
       if (client) client.capture(event.name, event.properties)
       else waiting = [...waiting, event].slice(-MAX_ENTRIES)
     },
-    /** Sends the waiting events. Later ones are sent at once. */
+    /** Sends the queued events. Later ones are sent immediately. */
     sendTo(loaded: EventClient) {
       client = unfailing(loaded)
       for (const event of waiting) sendLate(client, event)
@@ -62,7 +63,7 @@ export function createUnsentEventBuffer() {
   }
 }
 
-/** A failure of the client must not reach the code that reports an event. */
+/** Keeps errors of the client away from the code that reports an event. */
 const unfailing = (client: EventClient): EventClient => ({
   capture(...event) {
     try {
@@ -97,6 +98,6 @@ function store(events: ProductEvent[]) {
     if (events.length > 0) localStorage.setItem(STORAGE_KEY, JSON.stringify(events))
     else localStorage.removeItem(STORAGE_KEY)
   } catch {
-    // With a full or blocked storage, only the events are lost.
+    // If storage is full or blocked, only the events are lost.
   }
 }

@@ -65,8 +65,8 @@ export const accountCalls = {
       ask(SignUpRoutingSchema, 'POST /api/account/work-email/complete', { body }),
       signUpRouting,
     ),
-  // Each of these settles the account's platform. The answer may contain the new session; read the
-  // session again in any case.
+  // Each of these calls determines the account's platform. The answer may contain the new session,
+  // but read the session again in any case.
   justMe: () => ask(SessionSchema.nullish(), 'POST /api/account/just-me'),
   setUpCompany: (body: { name: string; website: string | null }) =>
     ask(SessionSchema.nullish(), 'POST /api/account/company', { body }),
@@ -82,7 +82,7 @@ export const accountCalls = {
         ask(SessionUserSchema, 'POST /api/account/email/confirm', { body: { challenge, code } }),
         { email },
       ),
-    /** `before` is when the password was set last. */
+    /** `before` is when the password was last set. */
     password: (
       body: { current: string | null; next: string },
       before: SignInFacts['passwordSetAt'],
@@ -92,9 +92,9 @@ export const accountCalls = {
         signIn,
         ({ passwordSetAt }) => passwordSetAt !== before,
       ),
-    /** The operator types the account's address to confirm. */
+    /** The operator confirms by typing the account's email address. */
     delete: (body: { email: string }) =>
-      // Deleting an account ends its sessions, which must not cut off the answer.
+      // Deleting an account ends its sessions, but the request must still receive its answer.
       removed(callPastSignOut('/api/account', { method: 'DELETE', body }), () =>
         signIn().then(
           () => true,
@@ -116,7 +116,7 @@ export const accountCalls = {
 
   rules: {
     list: (signal?: AbortSignal) => ask(RulesSchema, 'GET /api/rules', { signal }),
-    /** An empty text clears the rule. */
+    /** An empty `text` removes the rule. */
     set: async (body: { product: string | null; text: string }) => {
       const rule = await ask(RuleSchema.nullish(), 'PUT /api/rules', { body })
       return { ...body, ...rule, text: rule?.text ?? body.text }

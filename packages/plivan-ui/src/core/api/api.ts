@@ -7,7 +7,7 @@ import { metaCalls } from './meta-calls.ts'
 import { shopCalls } from './shop-calls.ts'
 import { ticketCalls } from './ticket-calls.ts'
 
-/** Every call that the pages make to the server. A failed call throws a `PlivanApiError`. */
+/** All calls that the pages make to the server. A failed call rejects with a `PlivanApiError`. */
 export const api = {
   ...accountCalls,
   ...billingCalls,

@@ -16,7 +16,7 @@ import { ask, recoverAnswer } from './request.ts'
 
 const billing = (signal?: AbortSignal) => ask(BillingSchema, 'GET /api/billing', { signal })
 
-/** The result of a change of plan, or undefined while the account has not changed. */
+/** Returns the result of a plan change, or undefined if the account has not changed yet. */
 async function planAfter({ plan, interval }: BillingPlanChange) {
   const found = await billing()
   if (!found.visible) return undefined
@@ -30,7 +30,7 @@ async function planAfter({ plan, interval }: BillingPlanChange) {
 
 export const billingCalls = {
   billing,
-  /** A change that was made must not look like a failure because its answer got lost. */
+  /** If the answer is lost, checks whether the change was made before reporting a failure. */
   billingPlan: (body: BillingPlanChange) =>
     recoverAnswer<BillingPlanAnswer>(
       ask(BillingPlanAnswerSchema, 'POST /api/billing/plan', { body }),

@@ -11,7 +11,7 @@ import type { NewSupportMessage } from '@plivan/contract/records/support.ts'
 import { deviceTimeZone } from './query.ts'
 import { ask, recoverCreated, recoverAnswer, request } from './request.ts'
 
-// Most pages never make these calls, so their records load with the first one.
+// Most pages never make these calls, so their schemas are loaded with the first call.
 const adWords = () => import('@plivan/contract/records/ad-words.ts')
 const assistant = () => import('@plivan/contract/records/assistant.ts')
 const creative = () => import('@plivan/contract/records/creative.ts')
@@ -49,7 +49,7 @@ export const creativeCalls = {
   },
   support: {
     list: supportList,
-    /** `known` are the conversations that were there before. */
+    /** `known` contains the ids of the conversations that existed before. */
     send: async (body: NewSupportMessage, known: ReadonlySet<string>) =>
       recoverCreated(
         ask((await support()).SupportConversationSchema, 'POST /api/support/messages', { body }),
@@ -61,7 +61,7 @@ export const creativeCalls = {
     read: (id: string) => request('POST /api/support/messages/:id/read', { params: { id } }),
     /**
      * `said` is how often the conversation already contained the text. The content of the answer is
-     * ignored, because servers may answer anything.
+     * ignored, because it differs between servers.
      */
     reply: (id: string, body: { text: string }, said: number) =>
       recoverAnswer(

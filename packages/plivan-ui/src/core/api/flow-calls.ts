@@ -2,7 +2,7 @@ import type { CreateFlow, FlowTest, UpdateFlow } from '@plivan/contract/records/
 import { holds } from './holds.ts'
 import { ask, recoverCreated, recoverAnswer } from './request.ts'
 
-// Most pages never make these calls, so their records load with the first one.
+// Most pages never make these calls, so their schemas are loaded with the first call.
 const flows = () => import('@plivan/contract/records/flow.ts')
 const panel = () => import('@plivan/contract/records/panel.ts')
 
@@ -11,7 +11,7 @@ const list = async () => ask((await flows()).FlowsSchema, 'GET /api/flows')
 export const flowCalls = {
   flows: {
     list,
-    /** `known` are the flows that were there before. */
+    /** `known` contains the ids of the flows that existed before. */
     create: async (body: CreateFlow, known: ReadonlySet<string>) =>
       recoverCreated(ask((await flows()).StoredFlowSchema, 'POST /api/flows', { body }), async () =>
         (await list()).flows.find(
@@ -26,7 +26,7 @@ export const flowCalls = {
       ),
     runAds: async (id: string, body: { dryRun: boolean }) =>
       ask((await flows()).FlowAdRunSchema, 'POST /api/flows/:id/ads/run', { params: { id }, body }),
-    /** Null from a server that does not count results. */
+    /** Null if the server does not count results. */
     results: async (range: string) =>
       (await ask((await flows()).FlowResultsSchema.nullish(), 'GET /api/flows/results', {
         query: { range },
@@ -41,7 +41,7 @@ export const flowCalls = {
         body,
       }),
   },
-  /** The shop's own analytics, which start the flows. */
+  /** The shop's own analytics, whose events start the flows. */
   panel: {
     projects: async () => ask((await panel()).PanelProjectsSchema, 'GET /api/panel/projects'),
     events: async (query: { projectId: string; search?: string; limit: number; offset?: number }) =>

@@ -15,7 +15,7 @@ import { ask, recoverCreated, recoverAnswer } from './request.ts'
 const libraryQuery = () => import('@plivan/contract/records/library-query.ts')
 const library = () => import('@plivan/contract/records/library.ts')
 
-/** Identifies a result of a chat among its other versions and files. */
+/** Identifies one file of a chat's result, in one of its versions. */
 interface VariantFile {
   /** The chat's `remoteId`. */
   ticket: string | null
@@ -52,14 +52,11 @@ const list = async (query: LibraryQuery, signal?: AbortSignal) =>
     signal,
   })
 
-/** Finds an item that was made just now. */
+/** Finds the newest matching item. */
 const findNewest = async (isMeant: (item: LibraryItem) => boolean) =>
   (await list({ adsOnly: false })).items.find(isMeant)
 
-/**
- * Finds the version that a save has made. If the server sends no keys, a version with the same name
- * and the same text counts.
- */
+/** Finds the version that a save created. If the server sends no keys, matches by name and text. */
 const findTextVersion = (
   from: string,
   { name, layers, edits }: CreateTextVersion,
@@ -89,7 +86,7 @@ export const libraryCalls = {
         signal,
       }),
     asset: item,
-    /** The item that a chat's result became, or null. */
+    /** Returns the Library item of a chat's result, or null. */
     ofVariant: async (
       id: string,
       { ticket, media, url, version }: VariantFile,
@@ -139,7 +136,7 @@ export const libraryCalls = {
         () => item(id),
         (found) => found.version === version,
       ),
-    /** Sending the same key again makes no second version. */
+    /** Sending the same key again does not create a second version. */
     createTextVersion: async (id: string, body: CreateTextVersion, saveKey: string) =>
       recoverCreated(
         ask((await library()).LibraryItemSchema, 'POST /api/library/assets/:id/text-versions', {
@@ -149,14 +146,14 @@ export const libraryCalls = {
         }),
         () => findTextVersion(id, body, saveKey),
       ),
-    /** For a save that was never answered but may have made the version. */
+    /** Finds the version created by a save that got no answer. */
     findTextVersion,
     retryTextVersion: (id: string) =>
       changed(id, 'text-versions/retry', ({ textVersion }) => textVersion?.status !== 'failed'),
 
     /** The path of an item's file, which is fetched through the transport. */
     filePath: (id: string) => fillTemplate('/api/library/assets/:id/file', { id }),
-    /** One file to save for the items; an archive may be given a folder and an order. */
+    /** Returns one download for all the items. `packing` can set an archive's folder and order. */
     download: async (
       ids: string[],
       { signal, ...packing }: Omit<DownloadLibrary, 'ids'> & { signal?: AbortSignal } = {},
@@ -182,8 +179,8 @@ export const libraryCalls = {
         () => findUpload(({ variantId }) => variantId === id),
       ),
     /**
-     * Finds the item that an uploaded file has become, before an import without an answer is tried
-     * again.
+     * Finds the item made from an uploaded file. Call this before retrying an import that got no
+     * answer.
      */
     findInLibrary: findUpload,
   },

@@ -2,7 +2,7 @@ import type { InsightsQuery } from '@plivan/contract/records/insights.ts'
 
 export type QueryValue = string | number | boolean | null | undefined
 
-/** Writes the query part of an address. Leaves out absent, empty and false values, but not 0. */
+/** Builds a query string. Leaves out absent, empty and false values, but not 0. */
 export function queryString(params: Readonly<Record<string, QueryValue>>) {
   const query = new URLSearchParams()
   for (const [name, value] of Object.entries(params)) {
@@ -13,7 +13,7 @@ export function queryString(params: Readonly<Record<string, QueryValue>>) {
   return query.size > 0 ? `?${query}` : ''
 }
 
-/** Picks the fields that every request for ad numbers sends, in their order. */
+/** Picks the fields that every request for ad numbers sends, in a fixed order. */
 export const insightsFields = ({
   range,
   attribution,
@@ -32,7 +32,7 @@ export const withExplicitAdsOnly = <Query extends { adsOnly?: boolean | undefine
   adsOnly: query.adsOnly === undefined ? undefined : String(query.adsOnly),
 })
 
-/** Spread this into a request whose answer depends on the operator's day. */
+/** Spread this into a request whose answer depends on the operator's local date. */
 export function deviceTimeZone(): { timeZone?: string } {
   try {
     const { timeZone } = Intl.DateTimeFormat().resolvedOptions()

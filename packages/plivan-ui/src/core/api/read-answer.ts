@@ -8,15 +8,15 @@ const TRY_AGAIN = `${UNREADABLE} Try again in a minute.`
 const LOOK_FIRST = `${UNREADABLE} It may have worked, so look before you try again.`
 
 /**
- * Checks an answer against its schema. Values that cannot be read, perhaps from another version of
- * the server, are left out. The call fails if the schema cannot do without them.
+ * Checks an answer against its schema. Drops values that it cannot read, perhaps from another
+ * version of the server, and throws if the schema requires them.
  */
 export function readAnswer<Schema extends z.ZodType>(
   schema: Schema,
   answer: unknown,
   route: string,
 ): z.output<Schema> {
-  // A string is not JSON: a web page or a notice came instead of the answer.
+  // A string means that a web page or a notice arrived instead of JSON.
   const read = typeof answer === 'string' ? null : readLeniently(schema, answer)
   if (read) {
     const { lost } = read

@@ -13,8 +13,8 @@ export type HeldCards = Readonly<Record<string, TicketSummary>>
 const FrameSchema = z.object({ tickets: z.array(z.unknown()), cursor: z.int() })
 
 /**
- * Reads a board card by card, with pauses, so that a long one does not block the window. An
- * unchanged card comes back as the held object, so that its components do not render again.
+ * Reads a board card by card, with pauses, so that a long board does not block the window. Returns
+ * the held object for an unchanged card, so that its components do not render again.
  */
 export async function readBoard(answer: unknown, held: HeldCards = {}): Promise<Board> {
   const { tickets, cursor } = readAnswer(FrameSchema, answer, 'board')
@@ -36,7 +36,7 @@ function readCard(card: unknown, held: HeldCards) {
     // The schema drops unknown fields, after which the card may equal the held one.
     return before && isSame(read, before) ? before : read
   } catch {
-    // `readAnswer` has logged the fault.
+    // `readAnswer` has logged the error.
     return undefined
   }
 }
@@ -48,7 +48,7 @@ const idOf = (card: unknown) => (isRecord(card) ? String(card.id) : '')
 
 /** Compares an answer with a held record. Plain loops are fast enough for thousands of cards. */
 function isSame(answered: unknown, held: unknown): boolean {
-  // Missing and null are the same.
+  // Treats missing and null as equal.
   if ((answered ?? null) === (held ?? null)) return true
   if (!isRecord(answered) || !isRecord(held)) return false
   if (Array.isArray(held) && answered.length !== held.length) return false

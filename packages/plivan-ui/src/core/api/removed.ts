@@ -2,8 +2,8 @@ import { isNotFound } from '../errors/api-error.ts'
 import { recoverAnswer } from './request.ts'
 
 /**
- * Waits for a removal. When its answer was lost, or the server does not know the record because a
- * colleague has removed it, `isThere` checks whether it still exists.
+ * Waits for a removal. If the answer was lost, or a colleague has already removed the record,
+ * `isThere` checks whether it still exists.
  */
 export const removed = (removal: Promise<unknown>, isThere: () => Promise<boolean>) =>
   recoverAnswer(

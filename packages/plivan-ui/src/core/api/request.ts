@@ -27,7 +27,7 @@ type SentTo<Name extends RouteName> = keyof ParamsOf<Name> extends never
   ? [sent?: Sent]
   : [sent: Sent & { params: ParamsOf<Name> }]
 
-/** Sends a request to a route of the table and returns the unchecked answer. */
+/** Sends a request to a known route and returns the unchecked answer. */
 export function request<Name extends RouteName>(name: Name, ...[sent]: SentTo<Name>) {
   return send(name, sent)
 }
@@ -42,8 +42,8 @@ export async function ask<Schema extends z.ZodType, Name extends RouteName>(
 }
 
 /**
- * Waits for a change. If its answer cannot be read, the server has made the change, and `look`
- * reads the outcome. If no answer came, `isMade` judges by what `look` found.
+ * Waits for a change and recovers from a lost answer. If the answer cannot be read, the change was
+ * made, and `look` reads the result. If no answer came, `isMade` decides from what `look` found.
  */
 export async function recoverAnswer<Value>(
   change: Promise<Value>,
@@ -61,7 +61,7 @@ export async function recoverAnswer<Value>(
   }
 }
 
-/** The same for a new record, which the server has made if `find` finds it. */
+/** Like `recoverAnswer`, but for a new record: it was created if `find` finds it. */
 export const recoverCreated = <Value>(
   change: Promise<Value>,
   find: () => Promise<Value | undefined>,
@@ -69,15 +69,15 @@ export const recoverCreated = <Value>(
 
 /** Path prefixes of the data that a sample replaces. Requests that change such data are refused. */
 let replaced: readonly string[] = []
-/** The sample's own answers, by route name. */
+/** The answers that the sample gives instead of the server, by route name. */
 let answers: SampleAnswers = {}
 
-/** A function that returns undefined leaves the answer to the server. */
+/** If a function returns undefined, the server answers instead. */
 export type SampleAnswers = Readonly<Record<string, (body: unknown) => unknown>>
 
 /**
- * Keeps a sample apart from the server's data: changes below the paths in `areas` are refused, and
- * `own` answers its routes instead of the server.
+ * Isolates a sample from the server's data: refuses changes below the paths in `areas`, and answers
+ * the routes in `own` without the server.
  */
 export const isolateSample = (areas: readonly string[], own: SampleAnswers) => {
   replaced = areas

@@ -29,7 +29,7 @@ const PRODUCT_ADS_FOUND = 50
 // Most pages never make these calls, so their records load with the first one.
 const productAds = () => import('@plivan/contract/records/product-ads.ts')
 
-/** The ids or slugs that existed before a creation, so that the new record can be recognised. */
+/** The ids or slugs that existed before a record was created, used to recognise the new one. */
 type Known = ReadonlySet<string>
 
 const productAdsList = async (query: { tab: string; search?: string; limit: number }) =>

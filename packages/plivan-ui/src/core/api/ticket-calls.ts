@@ -44,7 +44,7 @@ const conflicts = createSignal<string>()
 /** Fires with the id of a ticket that refused an action because the page showed an older state. */
 export const onTicketConflict = conflicts.subscribe
 
-/** Servers list these in any order. The pages expect the newest last. */
+/** Servers return these in any order. The pages expect the newest last. */
 const SnapshotSchema = TicketSnapshotSchema.transform((snapshot) => ({
   ...snapshot,
   requests: snapshot.requests.toSorted((a, b) => a.revision - b.revision),
@@ -54,7 +54,7 @@ const SnapshotSchema = TicketSnapshotSchema.transform((snapshot) => ({
 
 const read = (id: string) => ask(SnapshotSchema, 'GET /api/tickets/:id', { params: { id } })
 
-/** Nearly every action on a ticket answers with the whole updated ticket. */
+/** Nearly every action on a ticket returns the full updated ticket. */
 async function act(id: string, action: TicketAction, body?: unknown) {
   try {
     const answer = ask(SnapshotSchema, `POST /api/tickets/:id/${action}`, {
@@ -68,7 +68,7 @@ async function act(id: string, action: TicketAction, body?: unknown) {
   }
 }
 
-/** Cards in `held` that did not change come back as the same objects. */
+/** Returns the same objects for cards in `held` that did not change. */
 const boardIn = async (answer: Promise<unknown>, held?: HeldCards) =>
   untilUserChanges(readBoard(await answer, held))
 
@@ -89,7 +89,7 @@ const shelve = (id: string, action: 'archive' | 'restore', revision: number) =>
 
 const tickets = {
   list,
-  /** `key` identifies the order, so that sending it again creates no second ticket. */
+  /** `key` identifies the order, so that sending it again does not create a second ticket. */
   create: (body: CreateTicket, key: string) =>
     ask(TicketSummarySchema, 'POST /api/tickets', { body, headers: { [ORDER_KEY_HEADER]: key } }),
   get: read,
@@ -128,7 +128,7 @@ const tickets = {
     ask(UploadSchema, 'POST /api/tickets/:id/attachments/:key/upload', { params: { id, key } }),
 
   round: {
-    /** Asks what the operator's words are meant as, such as notes or a new round. */
+    /** Asks the server how to read the operator's message, for example as notes or as a new round. */
     read: (id: string, body: ReadRound) =>
       ask(RoundReadingSchema, 'POST /api/tickets/:id/round/read', { params: { id }, body }),
     start: (id: string, body: StartRound) => act(id, 'round', body),
@@ -162,10 +162,10 @@ export const ticketCalls = {
     }),
   markRead: (id: string) => request('POST /api/tickets/:id/read', { params: { id } }),
   events: {
-    /** The whole board, for a page that missed events. */
+    /** Reads the whole board, for a page that missed events. */
     snapshot: (held?: HeldCards) => boardIn(request('GET /api/events/snapshot'), held),
   },
-  /** Values that the server keeps for the pages. */
+  /** Small values that the server stores for the pages. */
   state: {
     list: (scope: StateScope, keys: readonly string[]) =>
       ask(StateEntriesSchema, 'GET /api/state', { query: { scope, keys: keys.join(',') } }),

@@ -1,10 +1,10 @@
 const abortError = () => new DOMException('The request was aborted', 'AbortError')
 
-/** The caller has stopped waiting. Such a failure is neither shown nor reported. */
+/** True if the caller stopped waiting. These errors are neither shown nor reported. */
 export const isAbortError = (error: unknown) =>
   error instanceof Error && error.name === 'AbortError'
 
-/** Stops waiting when the signal fires. The work itself continues, and its outcome is dropped. */
+/** Stops waiting when the signal fires. The work itself continues, but its result is ignored. */
 export function withSignal<Value>(work: Promise<Value>, signal?: AbortSignal): Promise<Value> {
   if (!signal) return work
   return new Promise((resolve, reject) => {

@@ -31,7 +31,7 @@ export function errorFromResponse(status: number, body: unknown, path = '') {
   )
 }
 
-/** Reads the server's own error. A code that is unknown here is replaced by the status's own. */
+/** Reads the server's own error. Replaces an unknown code with the one for the HTTP status. */
 const envelopeOf = (status: number, body: unknown) =>
   z
     .object({

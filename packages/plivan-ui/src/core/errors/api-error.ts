@@ -27,23 +27,23 @@ export function errorDetails(value: unknown): Record<string, unknown> {
   return typeof details === 'object' && !Array.isArray(details) ? { ...details } : {}
 }
 
-/** The server did what it was asked, but its answer could not be read. */
+/** The server handled the request, but its answer could not be read. */
 export const isUnreadableAnswer = (value: unknown): value is PlivanApiError =>
   isPlivanApiError(value) && value.status >= 200 && value.status < 300
 
-/** The details that a refusal carries besides its message; null when they do not fit the schema. */
+/** The details that a refusal carries besides its message. Null if they do not fit the schema. */
 export const refusalDetails = <Schema extends z.ZodType>(schema: Schema, error: unknown) =>
   readLeniently(schema, errorDetails(error))?.data ?? null
 
-/** The server does not know what the request is about. */
+/** The server does not have the requested record. */
 export const isNotFound = (value: unknown) => isPlivanApiError(value) && value.status === 404
 
 export const isNetworkError = (value: unknown) => isPlivanApiError(value) && value.status === 0
 
-/** The server has had too many requests. An immediate repeat would only add another one. */
+/** The server received too many requests, so an immediate retry would make it worse. */
 export const isRateLimited = (value: unknown) => isPlivanApiError(value) && value.status === 429
 
-/** The server refused the request, and would refuse it again. */
+/** The server refused the request and would refuse it again. */
 export const isRefusal = (value: unknown) =>
   isPlivanApiError(value) &&
   value.status >= 400 &&
@@ -51,19 +51,19 @@ export const isRefusal = (value: unknown) =>
   value.status !== 408 &&
   !isRateLimited(value)
 
-/** No connection was made, so the request has certainly changed nothing. */
+/** No connection was made, so the request cannot have changed anything. */
 export const isNotSent = (value: unknown) => errorDetails(value).notSent === true
 
 /** A gateway or the server answered with a web page instead of JSON. */
 export const isWebPageAnswer = (value: unknown) => errorDetails(value).webPage === true
 
-/** Returns the text of a failure for the operator. */
+/** Returns the error message to show to the operator. */
 export function errorMessage(value: unknown, fallback = 'Something went wrong.') {
   const text = value instanceof Error ? value.message : value
   return typeof text === 'string' && text ? text : fallback
 }
 
-/** What a store keeps of a failed read. */
+/** Converts a failed read to the fields that a store keeps. */
 export const failureOf = (value: unknown) => ({
   error: errorMessage(value),
   errorCode: isPlivanApiError(value) ? value.code : undefined,

@@ -4,12 +4,12 @@ import type { TicketExecution } from '@plivan/contract/records/execution.ts'
 import { draftOf } from '../store/draft.ts'
 import type { PlivanData } from '../store/plivan-state.ts'
 
-/** Notifications and open ticket histories need no more than these. */
+/** Enough for notifications and open ticket histories. */
 export const MAX_RECENT_EVENTS = 500
 
 type Followed = Pick<PlivanData, 'tickets' | 'snapshots' | 'unread' | 'cursor' | 'recentEvents'>
 
-/** Works out what new events change in the store, and which records must be read again. */
+/** Computes what new events change in the store, and which records must be read again. */
 export function eventChanges(state: Followed, events: readonly PlivanEvent[]) {
   const tickets = draftOf(state.tickets)
   const snapshots = draftOf(state.snapshots)

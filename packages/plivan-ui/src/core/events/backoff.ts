@@ -1,6 +1,6 @@
 import { STREAM_BACKOFF_MAX_MS, STREAM_BACKOFF_MIN_MS } from './event-times.ts'
 
-/** Schedules new attempts. The delay doubles with each one until `reset` is called. */
+/** Schedules retries. The delay doubles with each one until `reset` is called. */
 export function createBackoff(attempt: () => unknown) {
   let delay = STREAM_BACKOFF_MIN_MS
   let timer: ReturnType<typeof setTimeout> | undefined

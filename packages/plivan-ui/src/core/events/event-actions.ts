@@ -39,7 +39,7 @@ export function createEventActions(
       for (const { type, ticketId } of fresh) {
         if (type !== 'ticket.deleted' || !ticketId) continue
         refreshes.forget(ticketId)
-        // A board read that is already running may still bring the deleted ticket.
+        // A running board read may still return the deleted ticket.
         if (!(ticketId in before.tickets)) refreshes.board.ask()
       }
       for (const [id, { board }] of reloads) {
@@ -51,7 +51,7 @@ export function createEventActions(
     async resync() {
       const asked = getState()
       const { tickets, cursor } = await api.events.snapshot(asked.tickets)
-      // The server has restarted its count, so old ids now belong to new events.
+      // The server has restarted its event ids, so old ids now belong to new events.
       if (cursor < asked.cursor) applied.clear()
       // The answer holds the whole board, so a filtered board reads its own cards again.
       const filtered = isBoardFiltered(getState().boardFilter)
@@ -64,7 +64,7 @@ export function createEventActions(
         cursor,
         resyncs: now.resyncs + 1,
       }))
-      // Events that came during the read may be later than its answer.
+      // Events that arrived during the read may be newer than its answer.
       if (filtered || asked.recentEvents !== getState().recentEvents) refreshes.board.ask()
       refreshes.missedEvents()
     },

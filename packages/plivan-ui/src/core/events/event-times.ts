@@ -1,10 +1,10 @@
-/** Events are gathered this long before the page draws them. */
+/** Events are collected for this long before the page renders them. */
 export const STREAM_BATCH_MS = 100
 export const STREAM_BACKOFF_MIN_MS = 1_000
 export const STREAM_BACKOFF_MAX_MS = 30_000
 /** Waits this long after an event before reading, so that a burst of events causes one read. */
 export const REFRESH_DEBOUNCE_MS = 200
-/** The pause after a read lasts this many times as long as the read did, up to the limit below. */
+/** The pause after a read, as a multiple of the read's duration, up to the limit below. */
 export const REFRESH_PAUSE_RATIO = 3
 export const REFRESH_PAUSE_MAX_MS = 10_000
 /** Quiet events redraw a ticket's feed at most this often. */

@@ -27,7 +27,7 @@ test('the stream starts at the board’s cursor and continues after the last eve
   const stopCredits = subscribeCreditsChanges(credits)
   const back = vi.fn<() => void>()
   const stopBack = onServerBack(back)
-  // Left by another account, whose events are numbered separately.
+  // The cursor of another account, whose events are numbered separately.
   usePlivan.setState({ cursor: 90 })
   resetLocalState()
   const stop = followActivity()

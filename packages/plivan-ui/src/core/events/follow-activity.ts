@@ -78,12 +78,12 @@ export function followActivity() {
       await resync()
       retryResync.reset()
     } catch {
-      // The missed events come only with a successful resync.
+      // Only a successful resync delivers the missed events.
       if (!stopped) retryResync.schedule()
     }
   }
 
-  /** Reads from the board what has changed, for as long as no events arrive. */
+  /** Finds changes by reading the board while no events arrive. */
   async function readInstead() {
     await loadBoard()
     // The server itself may be down.
@@ -92,7 +92,7 @@ export function followActivity() {
     emitCreditsChange({})
   }
 
-  // 'connecting' and not 'closed', because a slow answer does not mean that the server is down.
+  // Not 'closed', because a slow answer does not mean that the server is down.
   setStream('connecting')
   void loadBoard().then(() => {
     if (!stopped) connect()
@@ -109,8 +109,8 @@ export function followActivity() {
 }
 
 /**
- * Reads what the stream does not bring: a board whose read failed, and open tickets that changed or
- * were deleted after they were read but before the stream began.
+ * Reads what the stream does not deliver: a board whose read failed, and open tickets that changed
+ * or were deleted after they were read but before the stream began.
  */
 async function catchUp() {
   const { boardLoaded, loadBoard } = usePlivan.getState()

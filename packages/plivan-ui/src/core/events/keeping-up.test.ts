@@ -7,13 +7,16 @@ import { usePlivan } from '../store/plivan-store.ts'
 import { followActivity } from './follow-activity.ts'
 
 /**
- * Every page relies on this: whatever fails, arrives late or gets lost, soon after the trouble the
- * store matches the server again, without a click or a further event.
+ * After failed, late or lost answers, the store must soon match the server again, without a click
+ * or another event.
  */
 const STORIES = 300
 const SECOND = 1000
 const TROUBLE_MS = 12 * SECOND
-/** Covers the longest pause, as long as the trouble was, and the rest after a slow read. */
+/**
+ * Covers the longest retry delay, which equals the length of the outage, and the pause after a slow
+ * read.
+ */
 const MENDED_MS = 30 * SECOND
 
 const state = usePlivan.getState

@@ -14,14 +14,14 @@ interface KeptHistory {
 }
 
 const kept = new Map<string, KeptHistory>()
-/** By ticket and `resyncs`. */
+/** Running reads, by ticket and `resyncs`. */
 const running = new Map<string, Promise<PlivanEvent[]>>()
 onSignOut(() => {
   kept.clear()
   running.clear()
 })
 
-/** Returns the ticket's stored events, or null when the live events no longer continue them. */
+/** Returns the ticket's stored events, or null if the live events no longer follow on from them. */
 export function keptHistory(ticketId: string) {
   const history = kept.get(ticketId)
   const { stream, resyncs, recentEvents } = usePlivan.getState()

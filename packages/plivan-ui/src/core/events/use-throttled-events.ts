@@ -10,7 +10,7 @@ interface Shown {
   at: number | null
 }
 
-/** Whether the new events must show at once. Only quiet events may wait. */
+/** Whether the new events must show immediately. Only quiet events may wait. */
 export function flushesNow(
   events: readonly PlivanEvent[],
   { events: shown, at }: Pick<Shown, 'events' | 'at'>,

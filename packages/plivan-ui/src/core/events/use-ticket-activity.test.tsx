@@ -35,7 +35,7 @@ test('a history shows stored and live events, and another ticket shows its own',
   await screen.rerender(<History ticketId="b" />)
   await expect.element(history).toHaveTextContent('Oh no')
   down = false
-  // A real click would fail if the history has loaded meanwhile and left the button empty.
+  // A real click would fail if the history had loaded by then and left the button empty.
   history.element().dispatchEvent(new MouseEvent('click', { bubbles: true }))
   await expect.element(history).toHaveTextContent(/^$/)
   // The first ticket's history is kept, so the broken server does not matter.

@@ -23,7 +23,7 @@ function startOf(ticketId: string): History {
   return { ticketId, events: events ?? [], live: [], loading: events === null, error: null }
 }
 
-/** One ticket's stored history, joined with its live events. */
+/** Returns one ticket's stored history, joined with its live events. */
 export function useTicketActivity(ticketId: string) {
   const resyncs = usePlivan((state) => state.resyncs)
   const live = usePlivan(

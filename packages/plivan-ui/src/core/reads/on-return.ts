@@ -7,8 +7,8 @@ const AWAY_MS = 5 * MINUTE
 const { subscribe, emit } = createSignal()
 
 /**
- * Fires when the operator comes back to the window. A window that was left in front has kept its
- * focus, so there the first input after a long pause counts as the return.
+ * Fires when the operator comes back to the window. A window left in front keeps its focus, so the
+ * first input after a long pause also counts as a return.
  */
 export const onReturn = subscribe
 
@@ -17,8 +17,8 @@ let touchedAt = Date.now()
 function touched({ type }: Event) {
   const wasAway = Date.now() - touchedAt > AWAY_MS
   touchedAt = Date.now()
-  // Input without the focus does not count: either a focus event follows, or the pointer only
-  // passes over the window.
+  // Ignores input without focus: either a focus event follows, or the pointer only passes over the
+  // window.
   if (type === 'focus' || (wasAway && document.hasFocus())) emit()
 }
 

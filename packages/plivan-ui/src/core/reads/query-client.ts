@@ -17,17 +17,9 @@ import { createRefresh, type Refresh } from './refresh.ts'
 import type { ReadState } from './store-read.ts'
 
 /**
- * Holds what was read from the server by a key, such as a range of days, an account or an id.
- *
- *     const insightsOf = (range: string) =>
- *       queryOptions({
- *         queryKey: ['insights', range],
- *         queryFn: ({ signal }) => api.meta.insights({ range }, signal),
- *       })
- *     const { data, error } = useQuery(insightsOf(range), queryClient)
- *
- * An adapter takes it as a source (`createQuerySource`), and an action that has changed something
- * reads it anew (`refetchQuery`). A sign-out empties it.
+ * Caches data from the server by key, such as a range of days, an account or an id. Components read
+ * it with `useQuery(options, queryClient)`, adapters through `createQuerySource`. Call
+ * `refetchQuery` after a change. A sign-out clears the data.
  */
 export const queryClient = new QueryClient({
   queryCache: new QueryCache({
@@ -37,7 +29,7 @@ export const queryClient = new QueryClient({
   defaultOptions: {
     queries: {
       staleTime: MINUTE,
-      // The page shows a failure at once, and `refreshes` repeats the read.
+      // The page shows a failure immediately, and `refreshes` retries the read.
       retry: false,
       // The server may be on this machine, where no network is needed.
       networkMode: 'always',
@@ -45,12 +37,13 @@ export const queryClient = new QueryClient({
   },
 })
 
-// A desktop window stays visible behind others, so its focus says more than its visibility.
+// A desktop window stays visible behind others, so refetching depends on its focus, not on its
+// visibility.
 focusManager.setEventListener((onFocus) => onReturn(() => onFocus()))
-// From now on, old data is read again when the operator comes back to the window.
+// From now on, stale data is read again when the operator comes back to the window.
 queryClient.mount()
 
-/** The repeated reads of queries that have failed. */
+/** The retries of failed queries. */
 const refreshes = new WeakMap<object, Refresh>()
 
 function refreshOf(query: AnyQuery) {
@@ -60,7 +53,7 @@ function refreshOf(query: AnyQuery) {
 }
 
 /**
- * Repeats a failed read that a page shows. Bypasses the query, whose own read would replace the
+ * Retries a failed read that a page shows. Bypasses the query, whose own refetch would replace the
  * error and its retry button with an empty page.
  */
 async function readQuietly(query: AnyQuery) {
@@ -81,7 +74,7 @@ async function readQuietly(query: AnyQuery) {
       refreshOf(query).missed(error)
     }
   }
-  // Meanwhile the operator may have pressed the button, changed the data or signed out.
+  // The state differs if the operator has retried, changed the data or signed out since.
   if (query.state === state) settle()
 }
 
@@ -110,7 +103,10 @@ export function keepQuery<Options extends { queryKey: QueryKey }>(options: Optio
   return options
 }
 
-/** Reads again, replacing a running request that may have begun before a change. Never fails. */
+/**
+ * Refetches a query. Replaces a running request, which may have begun before a change. Never
+ * throws.
+ */
 export async function refetchQuery<Data, Key extends QueryKey>(query: Query<Data, Key>) {
   const { queryKey } = query
   void queryClient.cancelQueries({ queryKey, exact: true }, { silent: true, revert: false })
@@ -119,7 +115,7 @@ export async function refetchQuery<Data, Key extends QueryKey>(query: Query<Data
   await queryClient.fetchQuery({ ...query, staleTime: 0 }).catch(() => {})
 }
 
-/** The state of a read. Loaded data stays `ready` while it is read again, and when that fails. */
+/** Converts a query's state. Loaded data stays `ready` during a refetch, even if it fails. */
 export function readStateOf(
   state: Pick<QueryState, 'data' | 'error' | 'fetchStatus'> | undefined,
   isWanted = state?.fetchStatus === 'fetching',
@@ -129,7 +125,7 @@ export function readStateOf(
   return { status: isWanted ? 'loading' : 'idle', error: null }
 }
 
-/** Makes a query a source for `derive`. While it has subscribers, old data is read again. */
+/** Makes a query a source for `derive`. While it has subscribers, stale data is read again. */
 export function createQuerySource<Data, Key extends QueryKey>(query: Query<Data, Key>) {
   const observer = new QueryObserver(queryClient, query)
   return {

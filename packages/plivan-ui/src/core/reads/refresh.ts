@@ -10,8 +10,8 @@ import {
 export type Refresh = ReturnType<typeof createRefresh>
 
 /**
- * Repeats a read that a page depends on until it succeeds, because no later event may ask for it.
- * The code that reads reports each outcome with `landed` or `missed`. `read` must not fail.
+ * Retries a read that a page depends on until it succeeds, because no later event may trigger it.
+ * The code that reads reports each outcome with `landed` or `missed`. `read` must not throw.
  *
  * Only one of these reads runs at a time. The pause after it grows with its duration, so that a
  * burst of events does not overload the server.
@@ -21,7 +21,7 @@ export function createRefresh(read: () => Promise<unknown>) {
   let wantedAt = Infinity
   let restsUntil = 0
   let failingSince: number | undefined
-  /** The running read. After `stop` its end changes nothing. */
+  /** The running read. Its outcome is ignored after `stop`. */
   let running: object | undefined
 
   function want(pauseMs: number) {
@@ -48,11 +48,11 @@ export function createRefresh(read: () => Promise<unknown>) {
   }
 
   return {
-    /** The data may have changed. */
+    /** Call this when the data may have changed. */
     ask: () => want(REFRESH_DEBOUNCE_MS),
     /**
-     * The read failed. The next attempt waits for as long as the failures have lasted, within
-     * limits. After a refusal, only `ask` or `hurry` causes another one.
+     * Call this when the read failed. The next attempt waits for as long as the failures have
+     * lasted, within limits. After a refusal, only `ask` or `hurry` triggers another attempt.
      */
     missed(error: unknown) {
       const now = performance.now()
@@ -64,7 +64,7 @@ export function createRefresh(read: () => Promise<unknown>) {
     landed() {
       failingSince = undefined
     },
-    /** The server is back, so a failed read is repeated at once. */
+    /** Retries a failed read immediately, because the server is back. */
     hurry() {
       if (failingSince === undefined) return
       restsUntil = 0

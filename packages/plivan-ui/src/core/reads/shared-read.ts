@@ -1,6 +1,6 @@
 /**
- * Lets callers share one request. `read` sends it and stores the answer. It must not fail, and must
- * store nothing after its signal has fired. Most stores need only `createStoreRead`.
+ * Lets callers share one request. `read` sends it and stores the answer. It must not throw, and
+ * must store nothing after its signal has fired. Most stores need only `createStoreRead`.
  */
 export function createSharedRead(read: (signal: AbortSignal) => Promise<void>) {
   let wait = new AbortController()
@@ -32,7 +32,7 @@ export function createSharedRead(read: (signal: AbortSignal) => Promise<void>) {
       next = following
       return following
     },
-    /** Replaces the running request, whose answer would undo a change that was made here. */
+    /** Replaces the running request, whose answer would undo a local change. */
     askAnew() {
       if (!running) return
       wait.abort()

@@ -7,19 +7,19 @@ import { createOptimisticWrites } from '../writes/optimistic-writes.ts'
 import { createRefresh } from './refresh.ts'
 import { createSharedRead } from './shared-read.ts'
 
-/** Every store that is read from the server holds this beside its data. */
+/** The read state that every store keeps with its server data. */
 export interface ReadState {
-  /** Stays `ready` while loaded data is read again, and when that fails. */
+  /** Stays `ready` while loaded data is refetched, even if that fails. */
   status: 'idle' | 'loading' | 'ready' | 'error'
-  /** The message of the last read, if it failed. */
+  /** The error message of the last read, if it failed. */
   error: string | null
-  /** The code of that failure, which is sent along when the operator writes to our team. */
+  /** The error code, which is included when the operator writes to our team. */
   errorCode?: ErrorCode | undefined
 }
 
 export const UNREAD: ReadState = { status: 'idle', error: null }
 
-/** The part of a zustand store that is used here. */
+/** The part of a zustand store that this module uses. */
 interface Store<State> {
   getState: () => State
   getInitialState: () => State
@@ -27,9 +27,9 @@ interface Store<State> {
 }
 
 /**
- * Fills a store from the server, and writes to the server what the operator changes in it. `request`
- * returns the part of the state that it has read. Callers share a running request, reads never fail
- * their caller, and a sign-out empties the store.
+ * Loads a store from the server and saves the operator's changes. `request` returns the part of the
+ * state that it has read. Callers share a running request, reads never throw, and a sign-out
+ * empties the store.
  */
 export function createStoreRead<State extends ReadState>(
   store: Store<State>,
@@ -37,7 +37,10 @@ export function createStoreRead<State extends ReadState>(
 ) {
   const newWrites = () => createOptimisticWrites({ get: store.getState, set: store.setState })
   let writes = newWrites()
-  /** No caller waits for the running read, so pages keep showing the earlier failure. */
+  /**
+   * True while no caller waits for the running read, so that pages keep showing the earlier
+   * failure.
+   */
   let isQuiet = false
 
   function land(change: Partial<State> | Partial<ReadState>) {
@@ -64,7 +67,7 @@ export function createStoreRead<State extends ReadState>(
     return shared.join()
   })
 
-  /** A caller now waits for the running read, so pages show that it is loading. */
+  /** Marks the running read as awaited by a caller, so that pages show that it is loading. */
   function wait() {
     if (isQuiet && store.getState().status === 'error') land({ status: 'loading' })
   }
@@ -83,8 +86,8 @@ export function createStoreRead<State extends ReadState>(
   }
 
   /**
-   * Changes the data after the server has taken the change, or a filter that `request` uses. Starts
-   * a running request again, because its answer would be too old.
+   * Applies a change that the server has accepted, or a new filter for `request`. Restarts a
+   * running request, because its answer would be outdated.
    */
   function change(next: (state: State) => Partial<State>) {
     writes.confirm((state) => ({ ...state, ...next(state) }))
@@ -92,9 +95,9 @@ export function createStoreRead<State extends ReadState>(
   }
 
   /**
-   * Shows the operator's change at once and sends it after the earlier ones. `send` returns the
-   * part of the state that the server answered. After a refusal the change is undone, the data is
-   * read again, and the call fails. Change such a store only through these functions.
+   * Shows the operator's change immediately and sends it after the earlier ones. `send` returns the
+   * part of the state that the server answered. If the server refuses, undoes the change, reads the
+   * data again and throws. Change the store only through these functions.
    */
   async function write<Answer extends Partial<State>>(
     next: (state: State) => Partial<State>,

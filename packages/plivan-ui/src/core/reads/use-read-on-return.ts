@@ -1,12 +1,12 @@
 import { useEffect } from 'react'
 import { onReturn } from './on-return.ts'
 
-/** The reads in use, each with the number of components that want it. */
+/** The reads in use, each with the number of components that use it. */
 const wanted = new Map<() => unknown, number>()
 
 /**
- * Reads again when the operator comes back to the window, as queries do by themselves. `read` must
- * stay the same function, so that it runs only once for all components that want it.
+ * Reads again when the operator comes back to the window, as queries do automatically. Pass a
+ * stable function, so that it runs only once for all components that use it.
  */
 export const useReadOnReturn = (read: () => unknown) =>
   useEffect(() => {

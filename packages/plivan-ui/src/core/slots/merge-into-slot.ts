@@ -4,21 +4,21 @@ import { isUnanswered } from '../actions/action-result.ts'
 import { conflictingSlot, type StateSlot } from './state-slot.ts'
 
 /**
- * Returns the changed value, or undefined when there is nothing to change. Runs again when another
- * member has written meanwhile, so it must start from the value that it is given.
+ * Returns the changed value, or undefined if there is nothing to change. Called again when another
+ * member has saved a newer value, so it must start from its argument.
  */
 export type Merge = (value: Json) => Json | undefined
 
 interface SlotAccess {
-  /** Reads what the server holds now. */
+  /** Reads the server's current value. */
   read: () => Promise<StateSlot>
-  /** Fails when the server holds another version than the given one. */
+  /** Fails if the server's version differs from the given one. */
   write: (value: Json, version?: number) => Promise<StateSlot>
 }
 
 const MAX_WRITES = 5
 
-/** Changes a slot without undoing what other members write meanwhile. Returns the new value. */
+/** Changes a slot without overwriting other members' changes. Returns the new value. */
 export async function mergeIntoSlot({ read, write }: SlotAccess, merge: Merge) {
   async function mergeInto(held: StateSlot, writesLeft: number): Promise<Json> {
     const value = merge(held.value)
@@ -33,12 +33,12 @@ export async function mergeIntoSlot({ read, write }: SlotAccess, merge: Merge) {
       throw error
     }
     if (stored.version !== undefined || stored.local || writesLeft === 1) return stored.value
-    // This server counts no versions. Only a new read shows whether a member replaced the value.
+    // This server has no versions, so only a new read shows whether a member replaced the value.
     const present = await read()
     return isSame(present.value, stored.value) ? present.value : mergeInto(present, writesLeft - 1)
   }
 
-  /** Whether a write without an answer was stored after all. */
+  /** Whether a write that got no answer was stored after all. */
   const isStored = (value: Json) =>
     read().then(
       (held) => isSame(held.value, value),

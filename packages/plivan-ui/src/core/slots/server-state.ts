@@ -12,10 +12,10 @@ onServerBack(() => void store.readFailed())
 /** The page's only store of the values that the server keeps for it. */
 export const getStateStore = () => store
 
-/** Changes a value without undoing what other members write at the same time. */
+/** Changes a value without overwriting other members' changes. */
 export const updateState = store.update
 
-/** A value with its status. Reads the value when no component has read it before. */
+/** Returns a value with its status. Loads it on first use. */
 export function useStateSlot(scope: StateScope, key: string) {
   const getSlot = useCallback(() => store.slot(scope, key), [scope, key])
   const slot = useSyncExternalStore(store.subscribe, getSlot)

@@ -3,12 +3,12 @@ import { createOptimisticWrites } from '../writes/optimistic-writes.ts'
 import { createQueue } from '../writes/queue.ts'
 import { type StateSlot, UNREAD_SLOT } from './state-slot.ts'
 
-/** A slot, with what the store needs to keep its reads and writes in order. */
+/** A slot with the data that the store needs to keep its reads and writes in order. */
 export interface SlotEntry {
   readonly scope: StateScope
   readonly key: string
   slot: StateSlot
-  /** How often the page has written it. */
+  /** The number of times that the page has written the slot. */
   writes: number
   reading?: Promise<void> | undefined
   readonly changes: ReturnType<typeof createOptimisticWrites<StateSlot>>

@@ -5,12 +5,12 @@ import type { SlotEntry } from './slot-entry.ts'
 import { settledBy, settledByFailure } from './state-slot.ts'
 
 interface Batch {
-  /** Each slot with its count of writes when the read was asked for. */
+  /** The requested slots, each with its write count at the time of the request. */
   asked: { entry: SlotEntry; writes: number; written: Promise<unknown> }[]
   done: Promise<void>
 }
 
-/** Reads slots. All that are asked for in one turn of the event loop share a request. */
+/** Reads slots. Reads in the same turn of the event loop share a request. */
 export function createSlotReads(state: Api['state'], onRead: (failure?: unknown) => void) {
   const batches = new Map<StateScope, Batch>()
 
@@ -40,7 +40,7 @@ export function createSlotReads(state: Api['state'], onRead: (failure?: unknown)
     if (signal.aborted) return
     for (const { entry, writes } of asked) {
       entry.reading = undefined
-      // The page has written a newer value since it asked.
+      // The page has written a newer value since the read was requested.
       if (entry.writes !== writes) continue
       entry.slot = settle(entry.key, entry.slot)
     }
@@ -49,14 +49,14 @@ export function createSlotReads(state: Api['state'], onRead: (failure?: unknown)
 
   return {
     /**
-     * Settles when the read has ended, even if it failed. Changes nothing after the signal has
+     * Resolves when the read has ended, even if it failed. Changes nothing after the signal has
      * fired. A quiet read does not show as loading.
      */
     read(scope: StateScope, entry: SlotEntry, signal: AbortSignal, { quiet = false } = {}) {
       const batch = openBatch(scope, signal)
       batch.asked.push({ entry, writes: entry.writes, written: entry.changes.ended() })
       entry.reading = batch.done
-      // Subscribers are not notified, so that a component may ask while it draws.
+      // Does not notify subscribers, so that a component can start a read while rendering.
       if (!quiet) entry.slot = { ...entry.slot, status: 'loading' }
       return batch.done
     },

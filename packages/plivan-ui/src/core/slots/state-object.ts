@@ -1,5 +1,5 @@
 import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
 
-/** Check stored values with this first. An older version may have written another shape. */
+/** Use this to check stored values, because an older version may have written another shape. */
 export const isStateObject = (value: Json | undefined): value is JsonObject =>
   typeof value === 'object' && value !== null && !Array.isArray(value)

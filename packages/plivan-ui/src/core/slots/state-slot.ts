@@ -2,7 +2,7 @@ import type { Json } from '@plivan/contract/records/shared.ts'
 import { StateConflictSchema, type StateEntry } from '@plivan/contract/records/state.ts'
 import { errorMessage, isPlivanApiError, isNotFound, refusalDetails } from '../errors/api-error.ts'
 
-/** A value that the server keeps for the pages. Changes replace the record as a whole. */
+/** A value that the server stores for the pages. Never modified: each change creates a new slot. */
 export interface StateSlot {
   readonly value: Json
   readonly status: 'idle' | 'loading' | 'ready' | 'error'
@@ -16,8 +16,8 @@ export interface StateSlot {
 export const UNREAD_SLOT: StateSlot = { value: null, status: 'idle', error: null, local: false }
 
 /**
- * Whether the read that has just ended succeeded. Another caller may already be reading again,
- * which sets the status to `loading` and leaves `error` as it was.
+ * Whether the last read succeeded. Another caller may already be reading again, which sets the
+ * status to `loading` and leaves `error` as it was.
  */
 export const readSucceeded = ({ status, error }: StateSlot) =>
   status === 'ready' || (status === 'loading' && error === null)
@@ -39,14 +39,17 @@ export const storedSlot = (value: Json, version?: number): StateSlot => ({
   version,
 })
 
-/** The slot after a refused write. A value that was never read fails, so that it is read again. */
+/**
+ * The slot after a refused write. If the value was never read, the status becomes `error`, so that
+ * it is read again.
+ */
 export const refusedSlot = (slot: StateSlot, error: unknown): StateSlot => ({
   ...slot,
   status: slot.status === 'ready' ? 'ready' : 'error',
   error: errorMessage(error),
 })
 
-/** The server's present value, when a write failed because its version was too old. */
+/** The server's current value, if a write failed because its version was too old. */
 export function conflictingSlot(error: unknown) {
   if (!isPlivanApiError(error) || error.code !== 'REVISION_CONFLICT') return undefined
   const present = refusalDetails(StateConflictSchema, error)
@@ -67,7 +70,7 @@ export function settledBy(entries: readonly StateEntry[]): Settle {
 export const settledByFailure =
   (error: unknown): Settle =>
   (_key, slot) =>
-    // An older server has no state routes. The page then works with its own values.
+    // An older server has no state routes. The page then uses its local values.
     isNotFound(error)
       ? { ...slot, status: 'ready', error: null, local: true }
       : { ...slot, status: 'error', error: errorMessage(error) }

@@ -13,8 +13,8 @@ import { conflictingSlot, refusedSlot, type StateSlot, storedSlot } from './stat
 export type StateStore = ReturnType<typeof createStateStore>
 
 /**
- * Holds the small values that the server keeps for the pages. Reads in one turn of the event loop
- * share a request. A write shows at once; the writes of one value are sent one by one.
+ * Holds the small values that the server keeps for the pages. Reads in the same turn of the event
+ * loop share a request. Writes show immediately and are sent one at a time per value.
  */
 export function createStateStore({ state }: Pick<Api, 'state'>) {
   const changes = createSignal()
@@ -25,7 +25,7 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
   })
   const again = createRefresh(readFailed)
   const entries = new Map<string, SlotEntry>()
-  /** A reset aborts it, so that reads and writes that began earlier change nothing. */
+  /** Aborted by a reset, so that earlier reads and writes have no effect. */
   let life = new AbortController()
   let version = {}
 
@@ -47,7 +47,7 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
     return reads.read(scope, entry, life.signal)
   }
 
-  /** Repeats the reads that have failed. */
+  /** Retries failed reads. */
   async function readFailed() {
     const failed = [...entries.values()].filter(
       ({ slot, reading }) => slot.status === 'error' && !reading,
@@ -56,7 +56,10 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
     await Promise.all(failed.map((entry) => reads.read(entry.scope, entry, life.signal, quiet)))
   }
 
-  /** Shows the value at once. After a refusal, puts the last confirmed one back and throws. */
+  /**
+   * Shows the value immediately. If the server refuses it, restores the last confirmed value and
+   * throws.
+   */
   async function write(scope: StateScope, entry: SlotEntry, value: Json, expectedVersion?: number) {
     const own = ++entry.writes
     const isOvertaken = () => own !== entry.writes
@@ -109,8 +112,8 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
   }
 
   /**
-   * Changes a value without undoing what other members write at the same time. Updates of one value
-   * run one after another. Returns the new value; fails when the value cannot be read or written.
+   * Changes a value without overwriting other members' changes. Updates of one value run one after
+   * another. Returns the new value; throws if the value cannot be read or written.
    */
   function update(scope: StateScope, key: string, merge: Merge) {
     const entry = entryOf(scope, key)
@@ -119,16 +122,16 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
   }
 
   return {
-    /** Returns a new record after every change. */
+    /** Returns a new object after every change. */
     getState: () => version,
     subscribe: changes.subscribe,
     slot: (scope: StateScope, key: string) => entryOf(scope, key).slot,
-    /** Returns the held value. The first call also starts to read it. */
+    /** Returns the held value. The first call also starts a read. */
     get(scope: StateScope, key: string) {
       void read(scope, key)
       return entryOf(scope, key).slot.value
     },
-    /** Never fails: the slots tell which values could not be read. */
+    /** Never throws. The slots record which reads failed. */
     async prefetch(scope: StateScope, keys: readonly string[], force?: boolean) {
       await Promise.all(keys.map(async (key) => read(scope, key, force)))
     },

@@ -12,7 +12,7 @@ beforeEach(() => localStorage.clear())
 const signInAs = (id: string) =>
   usePlivan.setState({ session: sessionOf(id), sessionStatus: 'signed-in' })
 
-/** Creates a message box, as every start of the page does. */
+/** Creates a message box, as the page does on every start. */
 function messageBox() {
   const box = createStore(() => ({ words: '' }))
   keepUnsent(box, {

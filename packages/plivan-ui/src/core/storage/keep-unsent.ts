@@ -11,14 +11,14 @@ interface Store<State> {
 interface Unsent<State, Value> {
   name: string
   schema: z.ZodType<Value>
-  /** What the user has written; null for nothing. */
+  /** Returns the user's unsent input, or null if there is none. */
   written: (state: State) => Value | null
   putBack: (value: Value) => Partial<State>
 }
 
 /**
- * Keeps what the user has written and not sent for the next start, since the window may close or
- * the computer stop in the middle of a sentence.
+ * Stores unsent text for the next start, in case the window closes or the computer stops in the
+ * middle of a sentence.
  */
 export function keepUnsent<State, Value>(store: Store<State>, unsent: Unsent<State, Value>) {
   const { name, schema, written, putBack } = unsent
@@ -32,7 +32,7 @@ export function keepUnsent<State, Value>(store: Store<State>, unsent: Unsent<Sta
     isAway = session === null
     if (!session) return
     if (session.user.id === writer) {
-      // What changed while the session was over could not be stored.
+      // Changes made after the session expired could not be stored.
       if (wasAway) storage.write(written(store.getState()))
       return
     }

@@ -9,8 +9,8 @@ interface Kept<Value> {
 }
 
 /**
- * Holds what was written in a dialog and not sent yet, by the id of its subject. It survives an
- * accidental click beside the dialog; with `kept`, also a restart.
+ * Holds unsent dialog input by the id of its subject. It survives an accidental click outside the
+ * dialog and, with `kept`, also a restart.
  */
 export function createUnsent<Value>(empty: Value, kept?: Kept<Value>) {
   const useHeld = create<Readonly<Record<string, Value>>>(() => ({}))

@@ -11,6 +11,6 @@ export function forgetUsersExcept(userId: string | undefined) {
       if (key.startsWith(PREFIX) && !(kept && key.startsWith(kept))) localStorage.removeItem(key)
     }
   } catch {
-    // A blocked storage holds nothing.
+    // Blocked storage has nothing to remove.
   }
 }

@@ -16,7 +16,7 @@ test('a value is there after a restart, but not for another user', () => {
   const { read, write } = notes()
   write(['of Ada'])
   expect(read()).toBe(read())
-  // A second storage of the same name reads what the page would read after a restart.
+  // A second storage with the same name reads what the page would read after a restart.
   expect(notes().read()).toEqual(['of Ada'])
   signInAs('ben')
   expect(read()).toBeNull()
@@ -26,7 +26,7 @@ test('a value is there after a restart, but not for another user', () => {
 test('a value outlasts a session that runs out, and goes with a sign-out', async () => {
   signInAs('ada')
   notes().write(['of Ada'])
-  // The next start, with a server that does not confirm the session.
+  // Simulates a restart with a server that does not confirm the session.
   usePlivan.setState(usePlivan.getInitialState())
   for (const status of [500, 403, 401]) {
     installServer(() => refusal(status, 'INTERNAL'))

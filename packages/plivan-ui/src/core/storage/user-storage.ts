@@ -4,7 +4,7 @@ import { usePlivan } from '../store/plivan-store.ts'
 import { userKey } from './user-keys.ts'
 
 /**
- * Keeps a value for the signed-in user in local storage until they sign out. A stored value that
+ * Stores a value for the signed-in user in local storage until they sign out. A stored value that
  * does not fit the schema reads as null.
  */
 export function createUserStorage<Value>(name: string, schema: z.ZodType<Value>) {
@@ -26,7 +26,7 @@ export function createUserStorage<Value>(name: string, schema: z.ZodType<Value>)
     }
   }
 
-  /** Returns null without a value, and the same object until another one is written. */
+  /** Returns the stored value or null. Returns the same object until a new value is written. */
   function read() {
     const key = currentKey()
     if (!key) return null
@@ -43,7 +43,7 @@ export function createUserStorage<Value>(name: string, schema: z.ZodType<Value>)
       if (value === null) localStorage.removeItem(key)
       else localStorage.setItem(key, JSON.stringify(value))
     } catch {
-      // With a full or blocked storage the value lasts until the window closes.
+      // If storage is full or blocked, the value lasts until the window closes.
     }
   }
 

@@ -1,4 +1,4 @@
 import { createSignal } from '../signal.ts'
 
-/** Fires after a sign-in that created the account. The start steps then open. */
+/** Fires after a sign-in that created the account, to open the start steps. */
 export const { subscribe: onAccountCreated, emit: accountCreated } = createSignal()

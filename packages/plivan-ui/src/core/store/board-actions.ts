@@ -26,7 +26,7 @@ export function createBoardActions(
         cursor: now.boardLoaded ? now.cursor : Math.max(now.cursor, cursor),
       }))
       refreshes.board.landed()
-      // Events during the first read did not ask for another, and may be later than the answer.
+      // Events during the first read did not start another one, and may be newer than the answer.
       if (!asked.boardLoaded && asked.recentEvents !== getState().recentEvents) {
         refreshes.board.ask()
       }
@@ -60,7 +60,7 @@ export function createBoardActions(
         setState({ boardFilter: filter })
         board.askAnew()
       } else if (boardLoaded) {
-        // The caller may know of a change that the running read has missed.
+        // The caller may know of a change that the running read missed.
         return board.askAfterwards()
       }
       return board.join()

@@ -6,7 +6,7 @@ import { isNewer } from './ticket-age.ts'
 type Held = Pick<PlivanData, 'tickets' | 'unread'>
 
 /**
- * Puts the answer to a board read into the store and keeps what changed during the read: a new chat
+ * Merges the answer to a board read into the store. Keeps changes made during the read: a new chat
  * stays, and a deleted one does not come back. Unchanged cards stay the same objects.
  */
 export function mergeBoard(now: Held, asked: Held, answer: readonly TicketSummary[]): Held {
@@ -30,6 +30,6 @@ export function mergeBoard(now: Held, asked: Held, answer: readonly TicketSummar
   return { tickets: tickets.done(), unread: unread.done() }
 }
 
-/** Whether the held card is later than the one in the answer. */
+/** Whether the held card is newer than the one in the answer. */
 const outdates = (held: TicketSummary, before: TicketSummary | undefined, card: TicketSummary) =>
   held === before ? isNewer(held, card) : !isNewer(card, held)

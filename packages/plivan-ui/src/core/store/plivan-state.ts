@@ -10,23 +10,23 @@ export type ById<Value> = Readonly<Record<string, Value>>
 
 export type SessionStatus = 'booting' | 'signing-in' | 'signed-in' | 'signed-out' | 'error'
 
-/** The data of the signed-in account. A sign-out empties it. */
+/** The data of the signed-in account. A sign-out clears it. */
 export interface AccountData {
   /** The cards of the board, by ticket id. */
   tickets: ById<TicketSummary>
-  /** The board was read at least once since the sign-in. */
+  /** True after the first read of the board since the sign-in. */
   boardLoaded: boolean
   boardFilter: BoardFilter
   boardError: string | null
   boardErrorCode?: ErrorCode | undefined
-  /** The whole tickets that pages have opened. */
+  /** The full tickets that pages have opened. */
   snapshots: ById<TicketSnapshot>
   unread: ById<number>
   /** The latest events, oldest first. */
   recentEvents: readonly PlivanEvent[]
   stream: 'closed' | 'connecting' | 'open'
   brand: BrandProfile | null
-  /** The read of the brand has ended; `brand` may still be null. */
+  /** True once the read of the brand has ended, even if it failed. `brand` may still be null. */
   brandLoaded: boolean
   brandNoteDismissed: boolean
   walks: ById<QuestionWalk>
@@ -35,15 +35,15 @@ export interface AccountData {
 export interface PlivanData extends AccountData {
   session: Session | null
   sessionStatus: SessionStatus
-  /** The sign-in window and the error screen show it. */
+  /** Shown in the sign-in window and on the error screen. */
   sessionError: string | null
-  /** The browser page of the running sign-in. */
+  /** The address of the running sign-in's browser page. */
   signInPage: string | null
-  /** The server ended the session, and the operator has not been told yet. */
+  /** True if the server ended the session and the operator has not been told yet. */
   sessionEnded: boolean
-  /** The id of the last event that the page knows. */
+  /** The id of the last event that the page has received. */
   cursor: number
-  /** Rises after events were missed. Stores that hold server data then read it again. */
+  /** Incremented after missed events, so that stores read their server data again. */
   resyncs: number
 }
 
@@ -61,18 +61,18 @@ export interface SessionActions {
 }
 
 export interface BoardActions {
-  /** Never fails; `boardError` tells what went wrong. */
+  /** Never throws. Sets `boardError` on failure. */
   loadBoard: (filter?: BoardFilter) => Promise<void>
   loadBrand: () => Promise<void>
   dismissBrandNote: () => void
 }
 
 export interface TicketActions {
-  /** Reads the whole ticket; null when it is gone. */
+  /** Reads the full ticket. Returns null if it was deleted. */
   loadTicket: (id: string) => Promise<TicketSnapshot | null>
-  /** Reads a ticket unless `snapshots` holds it. Callers share the request. Never fails. */
+  /** Reads a ticket unless `snapshots` holds it. Callers share the request. Never throws. */
   readTicketOnce: (id: string) => Promise<void>
-  /** Keeps the ticket, unless the store holds a newer copy. */
+  /** Stores the ticket, unless the store holds a newer copy. */
   setSnapshot: (snapshot: TicketSnapshot) => void
   updateSnapshot: (id: string, change: (snapshot: TicketSnapshot) => TicketSnapshot) => void
   upsertTicket: (card: TicketSummary) => void
@@ -83,14 +83,14 @@ export interface TicketActions {
 
 export interface EventActions {
   applyEvents: (events: readonly PlivanEvent[]) => void
-  /** Reads everything again that missed events may have changed, such as the board. */
+  /** Reloads everything that missed events may have changed, such as the board. */
   resync: () => Promise<void>
   setStream: (stream: AccountData['stream']) => void
 }
 
 export type PlivanState = PlivanData & SessionActions & BoardActions & TicketActions & EventActions
 
-/** The part of the store that its groups of actions use. */
+/** The part of the store that the action creators use. */
 export interface PlivanStore {
   getState: () => PlivanState
   setState: (change: Partial<PlivanData> | ((state: PlivanState) => Partial<PlivanData>)) => void

@@ -21,7 +21,7 @@ export const usePlivan = create<PlivanState>()((_set, _get, store) => {
   }
 })
 
-// Half-finished answers are kept as long as other unsent text.
+// Unfinished answers are kept as long as other unsent text.
 onSignOut(() => usePlivan.setState(({ walks }) => ({ ...NO_ACCOUNT, walks })))
 onUserLeft(() => usePlivan.setState({ walks: {} }))
 
@@ -32,8 +32,8 @@ usePlivan.subscribe(({ session }, before) => {
 let uninstall: (() => void) | undefined
 
 /**
- * Removes the former user's data whenever the signed-in user changes, whichever code replaced the
- * session. The page calls this once, before its first session answer.
+ * Removes the previous user's data whenever the signed-in user changes, no matter which code
+ * replaced the session. The page calls this once, before it first asks for the session.
  */
 export function installSignOutReset() {
   if (uninstall) return uninstall
@@ -46,7 +46,7 @@ export function installSignOutReset() {
     }
     if (!session || expected === undefined) return
     const isOther = session.user.id !== expected
-    // Reset first, because `forgetUnsent` changes this store again.
+    // Cleared first, because `forgetUnsent` changes this store again.
     expected = undefined
     if (isOther) forgetUnsent()
   })
@@ -57,7 +57,7 @@ export function installSignOutReset() {
   return uninstall
 }
 
-// The start of the page runs this too, because the former user may not have signed out.
+// Also runs on page load, because the previous user may not have signed out.
 usePlivan.subscribe(({ session }, before) => {
   if (session && session !== before.session) forgetUsersExcept(session.user.id)
 })

@@ -35,18 +35,21 @@ export function createRefreshes({ getState }: Pick<PlivanStore, 'getState'>) {
   return {
     board,
     ticket,
-    /** Undefined for a ticket that no page has asked for, and for a deleted one. */
+    /** Undefined for a deleted ticket and for one that no page has requested. */
     held: (id: string) => tickets.get(id),
-    /** The server has reported a change of the ticket. An answer that is on its way may be older. */
+    /**
+     * Call this when the server reports a change of the ticket. A running read may return the older
+     * state.
+     */
     changed(id: string) {
       if (id in getState().snapshots || tickets.has(id)) ticket(id).ask()
     },
-    /** Events were missed, so that any ticket may have changed. */
+    /** Call this after missed events, when any ticket may have changed. */
     missedEvents() {
       for (const id in getState().snapshots) ticket(id)
       for (const refresh of tickets.values()) refresh.ask()
     },
-    /** The ticket was deleted. */
+    /** Call this when the ticket was deleted. */
     forget(id: string) {
       tickets.get(id)?.stop()
       tickets.delete(id)

@@ -10,7 +10,10 @@ import { accountCreated } from './account-created.ts'
 import type { PlivanData, PlivanStore, SessionActions } from './plivan-state.ts'
 
 export function createSessionActions({ getState, setState }: PlivanStore): SessionActions {
-  /** Rises with every sign-in and sign-out, so that late answers of earlier steps are ignored. */
+  /**
+   * Incremented by every sign-in and sign-out, so that late answers to earlier requests are
+   * ignored.
+   */
   let step = 0
   let firstBoot = true
   const refresh = createSharedRead(async () => {
@@ -76,7 +79,7 @@ export function createSessionActions({ getState, setState }: PlivanStore): Sessi
         step += 1
         setState({ sessionStatus: 'signed-out', sessionError: null })
       }
-      // The page has stopped waiting, so a failure changes nothing.
+      // The page has stopped waiting, so a failure does not matter.
       await getTransport()
         .cancelSignIn()
         .catch(() => {})
@@ -84,12 +87,12 @@ export function createSessionActions({ getState, setState }: PlivanStore): Sessi
 
     async signOut() {
       track('signed_out')
-      // Sends delayed work at once, such as an approval, just as closing the window does.
+      // Sends delayed work now, such as an approval, just as closing the window does.
       globalThis.window?.dispatchEvent(new Event('beforeunload'))
       step += 1
       // The page signs out first. Otherwise the closed stream would look like an expired session.
       setState({ ...SIGNED_OUT, sessionEnded: false })
-      // Only after a sign-out: a user whose session has expired finds unsent text again.
+      // Only on a sign-out: after an expired session, the user gets unsent text back.
       forgetUnsent()
       forgetUsersExcept(undefined)
       await getTransport()

@@ -104,7 +104,7 @@ test('each change of user empties the stores once', async () => {
   expect(state()).toMatchObject({ sessionStatus: 'signed-out', sessionEnded: true })
   expect(log).toHaveBeenCalled()
 
-  // Unsent text comes back for the user who lost the session, and for nobody else.
+  // Only the user who lost the session gets the unsent text back.
   expect(forget).toHaveBeenCalledTimes(1)
   await state().boot()
   expect(forget).toHaveBeenCalledTimes(1)

@@ -1,7 +1,7 @@
 import type { TicketSnapshot, TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { latestRequest, needsInput, freshPlan, reviewCount } from './ticket-needs.ts'
 
-/** Makes the board card of a whole ticket. */
+/** Builds the board card of a full ticket. */
 export function summaryOfSnapshot(
   { ticket, requests, plans, unread }: TicketSnapshot,
   held?: TicketSummary,

@@ -12,10 +12,13 @@ export function createTicketActions(
   { getState, setState }: PlivanStore,
   refreshes: Refreshes,
 ): TicketActions {
-  /** The first read of each ticket, by id. Failed ones stay, because `refreshes` repeats them. */
+  /**
+   * The first read of each ticket, by id. Failed reads stay in the map, because `refreshes` retries
+   * them.
+   */
   const firstReads = new Map<string, Promise<unknown>>()
   let reads = 0
-  /** The number of the latest read that brought an answer, by ticket id. */
+  /** The number of the latest answered read, by ticket id. */
   const answered = new Map<string, number>()
   onSignOut(() => {
     firstReads.clear()
@@ -41,14 +44,14 @@ export function createTicketActions(
         if (refreshes.held(id) !== refresh) return null
         refresh.landed()
         const { snapshots, unread, setSnapshot } = getState()
-        // A read that began later was faster.
+        // A read that began later has already answered.
         if (own < (answered.get(id) ?? 0)) return snapshots[id] ?? null
         answered.set(id, own)
-        // The page has counted newer messages, or marked them as read, since it asked.
+        // Since the request, the page has counted newer messages or marked them as read.
         const isCounted = unread[id] !== asked.unread[id]
         const snapshot = isCounted ? { ...answer, unread: { count: unread[id] ?? 0 } } : answer
         setSnapshot(snapshot)
-        // The answer may be from before the stream opened, which reports only later changes.
+        // The answer may be older than the stream, which reports only later changes.
         if (asked.stream !== 'open' && getState().stream === 'open') refresh.ask()
         return snapshot
       } catch (error) {
@@ -98,7 +101,7 @@ export function createTicketActions(
       const { boardFilter, tickets, unread } = getState()
       const creator = card.createdByUserId
       if (boardFilter.member && creator && creator !== boardFilter.member) return
-      // An event may have brought a later card before this answer came.
+      // An event may have delivered a newer card before this answer.
       const held = tickets[card.id]
       if (held && isNewer(held, card)) return
       setState({

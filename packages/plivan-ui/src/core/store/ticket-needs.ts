@@ -15,7 +15,7 @@ interface TicketWork {
 
 export const latestRequest = (requests: TicketRequest[]) => requests.at(-1) ?? null
 
-/** Whether the agent waits for the operator's answer. */
+/** Whether the agent is waiting for the operator's answer. */
 export const needsInput = ({ requests, execution }: Omit<TicketWork, 'plans'>) =>
   execution.status === 'waiting_input' || latestRequest(requests)?.analysisState === 'waiting_input'
 
@@ -23,8 +23,8 @@ export const metaLimitReached = ({ requests, execution }: Omit<TicketWork, 'plan
   atMetaLimit(execution) || planningAtMetaLimit(latestRequest(requests))
 
 /**
- * The plan that can be run now, approved or not: the latest request is planned, no run is under way,
- * and the last run is older than the plan. A board card says the same with `planReady`.
+ * The plan that can be run now, approved or not: the latest request is planned, no run is in
+ * progress, and the last run is older than the plan. Board cards report the same as `planReady`.
  */
 export function freshPlan<Listed extends Pick<Plan, 'status' | 'createdAt'>>({
   requests,
@@ -33,14 +33,14 @@ export function freshPlan<Listed extends Pick<Plan, 'status' | 'createdAt'>>({
 }: Omit<TicketWork, 'plans'> & { plans: Listed[] }): Listed | null {
   const plan = plans.findLast(({ status }) => status === 'proposed' || status === 'approved')
   if (!plan || latestRequest(requests)?.analysisState !== 'ready') return null
-  // A start that was refused for lack of credits has run nothing.
+  // A run refused for lack of credits never started.
   if (execution.status === 'idle' || execution.failureCode === 'not_enough_credits') return plan
   const ranAt = Date.parse(execution.finishedAt ?? execution.startedAt ?? '')
   const isOver = !EXECUTION_IN_FLIGHT.includes(execution.status)
   return isOver && Date.parse(plan.createdAt) > ranAt ? plan : null
 }
 
-/** Counts what the operator must decide on the ticket. */
+/** Counts the decisions that the ticket needs from the operator. */
 export function reviewCount(work: TicketWork) {
   const { requests, plans, execution } = work
   const analysis = latestRequest(requests)?.analysisState

@@ -2,7 +2,7 @@ import { useShallow } from 'zustand/react/shallow'
 import { getTransport, hasTransport } from '../transport/transport.ts'
 import { usePlivan } from './plivan-store.ts'
 
-/** The session for components, with the actions that change it. */
+/** Returns the session, with the actions that change it. */
 export const useSession = () =>
   usePlivan(
     useShallow((state) => ({

@@ -24,7 +24,7 @@ export const localFailure =
     throw new Error(errorMessage(error, fallback), { cause: error })
   }
 
-/** Pass this to `catch` of a download, whose message holds the server's status as text. */
+/** Pass this to `catch` of a download. The error message contains the HTTP status as text. */
 export function downloadError(error: unknown): never {
   if (isAbortError(error)) throw error
   const text = errorMessage(error, 'Download failed')
@@ -32,7 +32,7 @@ export function downloadError(error: unknown): never {
   throw new PlivanApiError(codeForStatus(status), status, text)
 }
 
-/** Returns the value of an email sign-in step. Throws a refusal, which arrives as an answer. */
+/** Returns the value of an email sign-in step. Refusals arrive as answers and are thrown here. */
 export async function emailResult<Value>(
   step: Promise<EmailSignInAnswer<Value>>,
   fallback: string,

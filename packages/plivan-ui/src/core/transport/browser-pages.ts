@@ -8,7 +8,10 @@ export type BrowserPage = 'opening' | 'open' | 'unopened'
 const usePages = create<Readonly<Record<string, BrowserPage>>>(() => ({}))
 onSignOut(() => usePages.setState({}, true))
 
-/** Opens a page that a `BrowserWait` shows. Resolves to false when no browser opened. */
+/**
+ * Opens a page in the system browser, for its `BrowserWait`. Resolves to false if no browser
+ * opened.
+ */
 export const openInBrowser = (url: string) =>
   getTransport()
     .openExternal(url)
@@ -30,5 +33,5 @@ export async function followPage(url: string, opening: Promise<void>) {
   }
 }
 
-/** A page that the main process opened by itself counts as open. */
+/** A page that the main process opened counts as open. */
 export const useBrowserPage = (url: string) => usePages((pages) => pages[url] ?? 'open')

@@ -16,14 +16,14 @@ onSignOut(() => {
   account = new AbortController()
 })
 
-/** Sends a request to the server. It fails as aborted when the signed-in user changes. */
+/** Sends a request to the server. Rejects with an abort error when the signed-in user changes. */
 export const call = (path: string, init: CallInit = {}) =>
   callPastSignOut(path, {
     ...init,
     signal: init.signal ? AbortSignal.any([init.signal, account.signal]) : account.signal,
   })
 
-/** The same for a request that ends the session itself. It is not aborted when the user changes. */
+/** Like `call`, but not aborted when the user changes. For requests that end the session. */
 export async function callPastSignOut(path: string, init: CallInit) {
   try {
     return await getTransport().request(path, init)
@@ -33,7 +33,7 @@ export async function callPastSignOut(path: string, init: CallInit) {
   }
 }
 
-/** Makes other work for the signed-in user fail as aborted, too, when the user changes. */
+/** Rejects other pending work with an abort error when the signed-in user changes. */
 export const untilUserChanges = <Value>(work: Promise<Value>) => withSignal(work, account.signal)
 
 export const upload = (file: File, onProgress?: (percent: number) => void) =>

@@ -36,7 +36,7 @@ export function createEmailSignIn(
       Promise.reject(
         new PlivanApiError('VALIDATION', 0, 'Open the link from the email in your browser.'),
       ),
-    // A failure does no harm, because the sign-in expires by itself.
+    // A failure is harmless, because the sign-in expires anyway.
     cancel: () => email.cancel().catch(() => {}),
   }
 }

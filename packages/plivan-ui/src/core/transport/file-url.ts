@@ -3,8 +3,8 @@ import type { AppInfo } from '@plivan/contract/bridge.ts'
 const MEDIA_ROOT = 'plivan-media://server/'
 
 /**
- * The address of a server file for the page. The page has no session, so files of the API come
- * through the media scheme, where the main process adds the session.
+ * Returns the URL at which the page can load a server file. The page has no session, so files of
+ * the API use the media scheme, where the main process adds the session.
  */
 export function buildMediaUrl(path: string, { serverUrl }: Pick<AppInfo, 'serverUrl'>) {
   if (isAbsoluteUrl(path)) return path

@@ -7,20 +7,20 @@ let aheadMs = 0
  */
 const UNSURE_MS = 3000
 
-/** Learns the server's time from the headers of an answer. */
+/** Updates the clock difference from the `Date` header of an answer. */
 export function followServerClock({ date = '' }: Readonly<Record<string, string>>) {
   const ahead = Date.parse(date) - Date.now()
   if (Math.abs(ahead - aheadMs) > UNSURE_MS) aheadMs = ahead
 }
 
 /**
- * The time that all computers agree on, to a second or two. Use it for what other members compare
- * with their own times.
+ * The server's time, accurate to a few seconds. Use it for times that other members compare with
+ * their own.
  */
 export const serverTime = (now = Date.now()) => now + aheadMs
 
 /** Converts a server time to this computer's clock. */
 export const localTime = (time: number) => time - aheadMs
 
-/** The time stamp for data that all members read, such as an entry of a log. */
+/** The time stamp for data that all members read, such as a log entry. */
 export const timeStamp = () => new Date(serverTime()).toISOString()

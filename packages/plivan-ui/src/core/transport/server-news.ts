@@ -8,5 +8,5 @@ export const { subscribe: subscribeLibraryAssetChanges, emit: emitLibraryAssetCh
 export const { subscribe: subscribeCreditsChanges, emit: emitCreditsChange } =
   createSignal<CreditsChange>()
 
-/** Fires when the server answers again after an outage. Failed reads are then repeated. */
+/** Fires when the server answers again after an outage, so that failed reads are retried. */
 export const { subscribe: onServerBack, emit: emitServerBack } = createSignal()

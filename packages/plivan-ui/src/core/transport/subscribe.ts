@@ -38,7 +38,7 @@ export function subscribeToActivity(
       case 'message':
         return read(message, onEvent, onStatus)
       case 'closed':
-        // When a delay is given, the main process reconnects by itself.
+        // If a delay is given, the main process reconnects.
         if (message.retryInMs !== null) return onStatus('connecting')
         end()
         return onStatus('closed')

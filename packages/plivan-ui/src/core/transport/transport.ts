@@ -11,27 +11,27 @@ export interface CallInit {
 export type StreamStatus = 'connecting' | 'open' | 'resync' | 'closed' | 'session-ended'
 
 export interface DownloadResult {
-  /** The operator closed the save dialog. */
+  /** True if the operator closed the save dialog. */
   cancelled: boolean
 }
 
 export interface SignInResult {
-  /** The sign-in created the account. */
+  /** True if the sign-in created the account. */
   created: boolean
 }
 
 /** The page reaches the server, the disk and the operating system only through this. */
 export interface PlivanTransport {
   readonly kind: 'desktop' | 'web'
-  /** The page on which a demo service shows the mails that it does not send. */
+  /** The page where a demo service shows its emails instead of sending them. */
   readonly mailPage?: string
   request: (path: string, init?: CallInit) => Promise<unknown>
   upload: (file: File, onProgress?: (percent: number) => void) => Promise<unknown>
-  /** The address under which the page can show a file of the server. */
+  /** Returns the URL at which the page can load a server file. */
   fileUrl: (path: string) => string
-  /** Saves a file of the server. The signal cancels it, and no partial file stays. */
+  /** Saves a server file. Aborting the signal cancels the download and leaves no partial file. */
   download: (path: string, filename: string, signal?: AbortSignal) => Promise<DownloadResult>
-  /** Saves a file that the server builds for the posted form, such as an archive. */
+  /** Posts the form and saves the file that the server builds, such as an archive. */
   downloadPost: (
     path: string,
     filename: string,
@@ -40,9 +40,9 @@ export interface PlivanTransport {
   ) => Promise<DownloadResult>
   fetchBytes: (path: string, signal?: AbortSignal) => Promise<Uint8Array>
   readonly folders: {
-    /** Null when the operator chose none. */
+    /** Null if the operator chose none. */
     choose: () => Promise<string | null>
-    /** Makes the folder in the Downloads folder when `place` is null. */
+    /** Creates the folder in Downloads if `place` is null. */
     create: (name: string, place: string | null) => Promise<string>
     write: (folder: string, relativePath: string, bytes: Uint8Array) => Promise<void>
   }
@@ -56,10 +56,10 @@ export interface PlivanTransport {
     permission: () => NotificationPermission
     requestPermission: () => Promise<NotificationPermission>
     show: (notification: PlivanSystemNotification) => Promise<void>
-    /** Listens for clicks on a notice; `route` is the address that it leads to. */
+    /** Listens for clicks on a notification; `route` is the address to open. */
     onOpen: (listener: (route: string) => void) => () => void
   }
-  /** Opens an address in the system browser. Fails when no browser opened. */
+  /** Opens an address in the system browser. Throws if no browser opened. */
   openExternal: (url: string) => Promise<void>
   readonly emailSignIn: EmailSignIn
   /** Passes the address of the sign-in page to `onPage`. */
@@ -71,10 +71,10 @@ export interface PlivanTransport {
 export interface EmailSignIn {
   start: (input: { email: string; name?: string; password?: string }) => Promise<EmailStarted>
   status: () => Promise<{ linkOpened: boolean }>
-  /** Finishes the sign-in. It needs no code after the operator has opened the mailed link. */
+  /** Finishes the sign-in. No code is needed after the operator has opened the link in the email. */
   complete: (input: { code?: string | null }) => Promise<SignInResult>
   login: (input: { email: string; password: string }) => Promise<SignInResult>
-  /** Asks what kind of account the address has. */
+  /** Asks the server what kind of account the email address has. */
   kind: (email: string) => Promise<unknown>
   /**
    * When no email is sent, the operator sets the new password on `page`, which may already be open
@@ -93,7 +93,7 @@ export function configureTransport(transport: PlivanTransport) {
   installed = transport
 }
 
-/** The address under which the page shows a file of the server, such as a picture. */
+/** Returns the URL at which the page can load a server file, such as a picture. */
 export const mediaUrl = (path: string) => getTransport().fileUrl(path)
 
 export const hasTransport = () => installed !== undefined

@@ -1,13 +1,13 @@
 import { withSignal } from '../errors/abort.ts'
 import { onSignOut } from '../sign-out.ts'
 
-/** Runs async work one piece at a time, in the order of the calls. */
+/** Runs async tasks one at a time, in the order of the calls. */
 export function createQueue() {
   const life = new AbortController()
   let last: Promise<unknown> = Promise.resolve()
 
   return {
-    /** Fails as cancelled when the line is stopped before the work has ended. */
+    /** Rejects with an abort error if the queue is stopped before the task has ended. */
     run<Answer>(work: () => Promise<Answer>): Promise<Answer> {
       const running = last.then(() => {
         life.signal.throwIfAborted()
@@ -16,14 +16,14 @@ export function createQueue() {
       last = running.catch(() => {})
       return running
     },
-    /** Resolves when all work that was queued so far has ended. */
+    /** Resolves when all tasks queued so far have ended. */
     ended: () => last,
     isStopped: () => life.signal.aborted,
     stop: () => life.abort(),
   }
 }
 
-/** Keeps one object for each key, such as the id of a chat. A sign-out stops them all. */
+/** Keeps one object per key, such as the id of a chat. A sign-out stops them all. */
 export function perKey<One extends { stop: () => void }>(create: (key: string) => One) {
   const made = new Map<string, One>()
   onSignOut(() => {

@@ -19,7 +19,7 @@ interface AnswerCardProps {
   onClose: () => void
 }
 
-/** An answer in words beside its chart. */
+/** A text answer next to its chart. */
 export const AnswerCard = ({
   result,
   vote,

@@ -9,7 +9,7 @@ import { type AskResult, askFailed, askResultOf } from './ask-result.ts'
 
 /**
  * Asks the service about the numbers on screen. `prior` is the answer that the question follows up.
- * A question that was just answered about the same numbers gets the same answer.
+ * Reuses a recent answer to the same question about the same numbers.
  */
 export async function askAbout(
   query: InsightsQuery,
@@ -35,7 +35,7 @@ export async function askAbout(
         const earlier = prior && { priorQuestion: prior.question, priorAnswer: prior.text }
         return api.meta.ask(query, question, earlier)
       },
-      // Whatever the page shows, the question may be about today.
+      // The question may be about today, whatever range the page shows.
       staleTime: refreshAfterMs('today'),
       gcTime: Infinity,
     })

@@ -8,7 +8,7 @@ import { roasOf } from '../figures/measures.ts'
 
 const COPY = DATA_COPY.answerCharts
 
-/** What the operator thinks of an answer. */
+/** The operator's rating of an answer. */
 export type Vote = 'good' | 'bad'
 
 export interface AskResult {
@@ -16,15 +16,15 @@ export interface AskResult {
   /** Double asterisks mark bold text. */
   text: string
   bullets: readonly string[]
-  /** The numbers were loaded when the answer came. */
+  /** True if the numbers were loaded when the answer arrived. */
   known: boolean
   chart: { title: string; chart: MiniChartData } | null
   failed?: boolean
-  /** The same question was answered before about the same numbers. */
+  /** True if an earlier answer to the same question about the same numbers was reused. */
   fromCache?: boolean
 }
 
-/** An answer with the chart that fits its question. Without numbers it has none. */
+/** Builds an answer with the chart that fits its question. Without numbers, there is no chart. */
 export const askResultOf = (
   question: string,
   { text, bullets }: InsightsReply,
@@ -52,7 +52,7 @@ function answerChart(question: string, text: string, insights: Insights): AskRes
   const { totals, campaigns, currency, campaignId } = insights
   const { spend, purchases, purchaseValue } = totals
   const chosen = campaigns.find(({ id }) => id === campaignId)
-  // On the board nothing else shows that one campaign was chosen.
+  // Nothing else on the board shows which campaign was chosen.
   const range = [rangeLabel(adsRangeOf(insights.range)), chosen?.name].filter(Boolean).join(' · ')
   const roas = fx(totals.roas ?? roasOf(totals))
   const asks = (...words: string[]) => words.some((word) => question.includes(word))

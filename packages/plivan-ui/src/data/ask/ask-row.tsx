@@ -8,14 +8,14 @@ import { DATA_COPY } from '../data-copy.ts'
 const { ask: COPY, summary: SUMMARY } = DATA_COPY
 
 interface AskRowProps {
-  /** The page puts the focus here. */
+  /** Lets the page focus the field. */
   field: RefObject<HTMLInputElement | null>
   value: string
   onValueChange: (value: string) => void
   placeholder?: string
   /** Suggested questions. */
   questions: readonly string[]
-  /** The question that was asked last. */
+  /** The last question. */
   asked: string | null
   /** `suggestion` is the index of a suggested question. */
   onAsk: (question: string, suggestion?: number) => void
@@ -46,7 +46,7 @@ export function AskRow({
   }
 
   function pressKey(event: KeyboardEvent<HTMLInputElement>) {
-    // An Enter that only completes a word in an input method does not ask.
+    // Ignores an Enter that only confirms a word in an input method.
     if (event.key === 'Enter' && !event.nativeEvent.isComposing) {
       event.preventDefault()
       ask(value)
@@ -90,7 +90,7 @@ export function AskRow({
           title={SUMMARY.hint}
           aria-pressed={summary.open}
           onClick={() => {
-            // The summary opens where the suggestions are.
+            // The summary opens in place of the suggestions.
             setOpen(false)
             summary.onToggle()
           }}
@@ -110,7 +110,8 @@ const Suggestions = ({
   asked,
   onAsk,
 }: Pick<AskRowProps, 'questions' | 'asked' | 'onAsk'>) => (
-  // The field keeps the focus during a press, so that the list stays until the press is done.
+  // Keeps the focus in the field while a suggestion is pressed, so that the list does not close too
+  // early.
   // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions
   <div
     role="group"

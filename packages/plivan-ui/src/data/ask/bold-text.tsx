@@ -6,7 +6,7 @@ interface BoldPart {
 export const boldParts = (text: string): (string | BoldPart)[] =>
   text
     .split(/\*\*(.+?)\*\*/s)
-    // Every second piece was between asterisks.
+    // The pieces at odd indexes were between asterisks.
     .map((piece, at) => (at % 2 === 1 ? { b: piece } : piece))
     .filter((part) => part !== '')
 

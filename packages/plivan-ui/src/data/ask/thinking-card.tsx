@@ -1,7 +1,7 @@
 import { Card } from '../../kit/layout/card.tsx'
 import { DATA_COPY } from '../data-copy.ts'
 
-/** Shows in place of an answer until it arrives. */
+/** Shown in place of an answer until it arrives. */
 export const ThinkingCard = ({ line }: { line: string }) => (
   <Card role="status" className="h-13 animate-fade-in flex-row items-center gap-3 px-5 text-14">
     <span aria-hidden className="flex gap-1">

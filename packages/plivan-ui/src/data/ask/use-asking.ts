@@ -9,7 +9,7 @@ type Phase =
   | { kind: 'thinking'; line: string }
   | { kind: 'answer'; result: AskResult; vote: Vote | null }
 
-/** What the page needs of the numbers' adapter. */
+/** The part of the data adapter that this hook uses. */
 interface Answerer {
   thinkingFor: (question: string) => string
   ask: (question: string, options: { prior?: AskResult }) => Promise<AskResult | null>
@@ -25,7 +25,7 @@ interface AskOptions {
 
 const IDLE: Phase = { kind: 'idle' }
 
-/** The question on the page, the wait for its answer, and the answer. */
+/** Manages the question on the page, the wait for its answer, and the answer. */
 export function useAsking(adapter: Answerer, notify: (result: ActionResult) => void) {
   const field = useRef<HTMLInputElement>(null)
   const [value, setValue] = useState('')
@@ -34,9 +34,9 @@ export function useAsking(adapter: Answerer, notify: (result: ActionResult) => v
   const [prior, setPrior] = useState<AskResult>()
   /** The number of the newest question. Answers to earlier ones are dropped. */
   const newest = useRef(0)
-  /** The last question. Any other text in the field is the next one, and stays there. */
+  /** The last question. Any other text in the field is a new question and is not cleared. */
   const asked = useRef('')
-  /** The answer that the last question followed up, for when that question is asked again. */
+  /** The answer that the last question followed up, needed to ask that question again. */
   const followed = useRef<AskResult>(undefined)
   const clearAsked = () => setValue((held) => (held.trim() === asked.current ? '' : held))
 

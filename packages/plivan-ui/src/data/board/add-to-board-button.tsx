@@ -5,7 +5,7 @@ import { DATA_COPY } from '../data-copy.ts'
 const COPY = DATA_COPY.board
 
 interface AddToBoardButtonProps {
-  /** The section of the page that goes onto the board. */
+  /** The section that the button adds to the board. */
   section: string
   onAdd: () => void
   className?: string

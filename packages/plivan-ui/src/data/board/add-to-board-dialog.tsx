@@ -14,7 +14,7 @@ interface AddToBoardDialogProps {
   open: boolean
   onOpenChange: (open: boolean) => void
   choices: readonly BoardChoice[]
-  /** Resolves to whether the charts were added. */
+  /** Resolves to true if the charts were added. */
   onAdd: (titles: string[]) => Promise<boolean>
 }
 
@@ -32,7 +32,7 @@ export const AddToBoardDialog = ({ open, onOpenChange, ...rest }: AddToBoardDial
 
 type ChoosingProps = Pick<AddToBoardDialogProps, 'choices' | 'onAdd'> & { onClose: () => void }
 
-/** Mounted only while the dialog is open, so that every opening starts with nothing picked. */
+/** Mounted only while the dialog is open, so that nothing is selected when it opens. */
 function Choosing({ choices, onAdd, onClose }: ChoosingProps) {
   const [picked, setPicked] = useState<readonly string[]>([])
   const [adding, setAdding] = useState(false)
@@ -46,7 +46,7 @@ function Choosing({ choices, onAdd, onClose }: ChoosingProps) {
     const titles = choices.flatMap(({ title }) => (picked.includes(title) ? title : []))
     const done = await onAdd(titles)
     if (!done) setAdding(false)
-    // Meanwhile the operator may have closed the dialog with Escape and opened it again.
+    // By now, the operator may have closed the dialog with Escape and opened it again.
     else if (isShown.current) onClose()
   }
 

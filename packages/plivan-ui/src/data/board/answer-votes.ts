@@ -3,7 +3,7 @@ import { STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
 import { z } from 'zod'
 import { stateValueBytes } from '../../core/slots/stored-value.ts'
 
-/** The newest votes are kept. */
+/** Only the newest votes are stored. */
 const ASK_FEEDBACK_MAX = 50
 
 const AnswerSchema = z.object({
@@ -29,7 +29,10 @@ export const parseFeedbackValue = (value: Json): AnswerVote[] =>
     (item) => VoteSchema.safeParse(item).data ?? [],
   )
 
-/** The votes as they are stored, the newest first. The oldest are dropped when there is no room. */
+/**
+ * Returns the votes in their stored form, newest first. Drops the oldest if there is not enough
+ * space.
+ */
 export function feedbackValueOf(votes: readonly AnswerVote[]): JsonObject {
   let kept = votes.slice(0, ASK_FEEDBACK_MAX).map(shortened)
   while (sizeOf(kept) > STATE_VALUE_MAX_BYTES) {
@@ -40,7 +43,7 @@ export function feedbackValueOf(votes: readonly AnswerVote[]): JsonObject {
 
 const sizeOf = (votes: readonly AnswerVote[]) => stateValueBytes({ items: votes })
 
-/** Keeps a single vote from taking up all the room. */
+/** Keeps a single vote from taking up all the space. */
 const VOTE_MAX_BYTES = STATE_VALUE_MAX_BYTES / 8
 
 function shortened(vote: AnswerVote): AnswerVote {

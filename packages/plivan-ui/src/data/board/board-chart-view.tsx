@@ -14,7 +14,7 @@ import type { BoardItem } from './catalogue.ts'
 
 const COPY = DATA_COPY.board
 
-/** What the board's charts need from the page. */
+/** The data that the board's charts need from the page. */
 export interface BoardNumbers {
   dashboard: AdsDashboard
   /** `off` means that Meta is not connected. */

@@ -24,7 +24,7 @@ const ASK_FEEDBACK_STATE_KEY = 'ask-feedback'
 const COPY = DATA_COPY.board.toasts
 const slots = getStateStore()
 
-/** Charts that are being removed. They are hidden before the server has answered. */
+/** Charts that are being removed. They are hidden before the server answers. */
 const useRemovedItems = create<{ items: readonly (string | SavedItem)[] }>(() => ({ items: [] }))
 onSignOut(() => useRemovedItems.setState({ items: [] }))
 
@@ -33,7 +33,7 @@ export const boardSources = [
   useRemovedItems,
 ]
 
-/** The board as it is on screen. */
+/** The board as shown on screen. */
 export const boardNow = () =>
   useRemovedItems
     .getState()
@@ -42,7 +42,7 @@ export const boardNow = () =>
 /** Reads the board again, since it may have been changed on another computer. */
 export const loadBoard = () => slots.load('user', DATA_BOARD_STATE_KEY, true)
 
-/** Starts from what the server holds, since another window may have changed it. */
+/** Changes the server's current board, since another window may have changed it. */
 async function change(next: (board: Board) => Board, message: string): Promise<ActionResult> {
   const result = await resultOf(
     slots.update('user', DATA_BOARD_STATE_KEY, (value) =>
@@ -60,7 +60,7 @@ export async function addManyToBoard(titles: readonly string[]): Promise<ActionR
   return change((board) => withWidgets(board, titles), COPY.addedMany(titles.length))
 }
 
-/** `index` counts the charts that are on screen. */
+/** `index` refers to the charts on screen. */
 export async function removeFromBoard(index: number): Promise<ActionResult> {
   const item = itemAt(boardNow(), index)
   if (item === undefined) return NOTHING
@@ -75,7 +75,7 @@ export async function removeFromBoard(index: number): Promise<ActionResult> {
   return result
 }
 
-/** Keeps an answer as it was on screen, whatever the page shows meanwhile. */
+/** Saves an answer as it was shown, even if the page has changed since. */
 export function saveAnswer(answer: AskResult) {
   const chart = chartOf(answer)
   const said = chart.kind === 'empty' ? [] : [answer.text]
@@ -103,12 +103,12 @@ function chartOf({ chart, text }: AskResult): SavedItem['chart'] {
 }
 
 interface TaskCharts {
-  /** Says where the charts come from. */
+  /** The source of the charts, in words. */
   from: string
   saved: readonly SavedItem[]
 }
 
-/** Fails when the board could not be written. */
+/** Throws if the board could not be saved. */
 export async function addFromTask({ from, saved }: TaskCharts) {
   const result = await change((board) => ({ ...withSavedCharts(board, saved), note: from }), '')
   if (!result.ok) throw new Error('message' in result ? result.message : DATA_COPY.board.notSaved)

@@ -51,6 +51,6 @@ test('an overlong vote is shortened, and the others stay', () => {
   expect(stored[0]?.answer.text.length).toBeGreaterThan(100)
 
   const long = Array.from({ length: 25 }, (_, at) => vote(`${at}`, 'x'.repeat(3000)))
-  // When there is no room, a tenth of the votes is dropped at a time.
+  // When there is not enough space, a tenth of the votes is dropped at a time.
   expect(parseFeedbackValue(feedbackValueOf(long))).toHaveLength(19)
 })

@@ -51,8 +51,8 @@ interface BoardCardProps {
 }
 
 /**
- * The days that a chart covers. The breakdown may cover fewer than the page, and the performance
- * chart also names the figure that it draws.
+ * Returns the days that a chart covers. The breakdown may cover fewer than the page, and the
+ * performance chart also names its figure.
  */
 function daysOf({ chart, sub }: BoardItem, { dashboard, meta }: BoardNumbers) {
   if (chart.kind !== 'ads' || meta !== 'on') return sub

@@ -10,7 +10,7 @@ import type { Board, SavedItem } from './stored-board.ts'
 
 const COPY = DATA_COPY.board
 
-/** What the catalogue's charts are drawn from. */
+/** The data for the catalogue's charts. */
 export interface BoardContext {
   campaigns: readonly { name: string; metrics: { reach: number } }[]
   creatives: readonly CreativeRow[]
@@ -23,9 +23,9 @@ interface Widget {
   /** The description in the catalogue. */
   about: string
   chart: (context: BoardContext) => BoardChart
-  /** The chart is drawn from Meta's figures, so it needs the connection with Meta. */
+  /** True if the chart shows Meta's figures and so needs the connection to Meta. */
   ofMeta?: boolean
-  /** There is no data for this chart yet, so it cannot be added. */
+  /** True if there is no data for this chart yet, so it cannot be added. */
   later?: boolean
 }
 
@@ -110,11 +110,11 @@ function ranked(rows: RankedRow[], message: string): BoardChart {
 
 export interface BoardItem extends Omit<SavedItem, 'chart'>, Pick<Widget, 'ofMeta'> {
   chart: BoardChart
-  /** Its place on the board. */
+  /** The position on the board. */
   index: number
 }
 
-/** Everything on the board: the catalogue's charts, then those that were saved. */
+/** Everything on the board: the catalogue's charts, then the saved ones. */
 export function boardItems({ widgets, saved }: Board, context: BoardContext): BoardItem[] {
   const drawn = widgets.map((title) => {
     const widget = BOARD_CATALOGUE.get(title)
@@ -133,7 +133,7 @@ export function boardMeta({ widgets, saved }: Board) {
   return count > 0 ? plural(count, 'chart') : ''
 }
 
-/** What can still be added. */
+/** The catalogue's charts that can still be added. */
 export const boardChoices = ({ widgets }: Board) =>
   [...BOARD_CATALOGUE].flatMap(([title, { about, later }]) =>
     later || widgets.includes(title) ? [] : [{ title, sub: about }],

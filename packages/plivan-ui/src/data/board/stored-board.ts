@@ -6,26 +6,26 @@ import { BoardChartSchema, type StoredChart } from '../figures/board-chart.ts'
 
 const COPY = DATA_COPY.board
 
-/** A chart that was saved with its figures, as an answer or from a chat. */
+/** A chart saved with its figures, from an answer or a chat. */
 export interface SavedItem {
   title: string
-  /** Where it came from. */
+  /** The source of the chart. */
   sub: string
   chart: StoredChart
   bullets: string[]
 }
 
 export interface Board {
-  /** Titles of the catalogue, in the order in which they were added. */
+  /** Titles from the catalogue, in the order in which they were added. */
   widgets: string[]
-  /** Which chat saved charts here last. */
+  /** The chat that last saved charts to the board. */
   note: string
   saved: SavedItem[]
 }
 
 const EMPTY_BOARD: Board = { widgets: [], note: '', saved: [] }
 
-/** A question whose answer is not known. */
+/** A saved question whose answer is unknown. */
 export const savedWithoutAnswer = (title: string): SavedItem => ({
   title,
   sub: COPY.fromAsk,
@@ -74,7 +74,7 @@ export const boardValueOf = ({ widgets, note, saved }: Board): JsonObject =>
     JSON.parse(JSON.stringify({ widgets: { items: widgets }, note, saved: { items: saved } })),
   )
 
-/** Titles that are on the board already stay where they are. */
+/** Adds charts to the board. Charts that are already on it keep their place. */
 export const withWidgets = (board: Board, titles: readonly string[]): Board => ({
   ...board,
   widgets: [...new Set([...board.widgets, ...titles])],
@@ -92,7 +92,7 @@ export function withoutItem(board: Board, item: string | SavedItem): Board {
   if (typeof item === 'string') {
     return { ...board, widgets: board.widgets.filter((title) => title !== item) }
   }
-  // Compares the content, whatever the order of the fields.
+  // Compares the content, regardless of the order of the fields.
   const wanted = hashKey([item])
   const at = board.saved.findIndex((saved) => hashKey([saved]) === wanted)
   return { ...board, saved: board.saved.filter((_, index) => index !== at) }

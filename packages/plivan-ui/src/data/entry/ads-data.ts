@@ -12,5 +12,5 @@ registerAdapter('adsData', () => createRealAdsDataAdapter())
 /** The Data page's numbers and board. Importing this file registers the adapter. */
 export const useAdsData = () => useAdapter('adsData')
 
-/** The same for code outside components. */
+/** Returns the adapter to code outside components. */
 export const adsData = () => getAdapters().adsData

@@ -1,9 +1,9 @@
 import type { IconName } from '../../kit/look/icon.tsx'
 
-/** The row that asks to connect Meta. It can be put off. */
+/** The row that asks to connect Meta. The operator can postpone it. */
 export const META_ROW_ID = 'meta'
 
-/** A short alarm with one way to act on it. */
+/** A short alert with one action. */
 export interface AttentionRow {
   id: string
   tone: 'red' | 'amber' | ''
@@ -13,8 +13,8 @@ export interface AttentionRow {
   link: string
   /** The page that the link opens. */
   route: string
-  /** A page outside the application that the link opens instead of the route. */
+  /** An external page that the link opens instead of the route. */
   href?: string
-  /** The row can be put off. */
+  /** The operator can postpone the row. */
   later?: true
 }

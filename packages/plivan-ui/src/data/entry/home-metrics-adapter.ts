@@ -32,9 +32,9 @@ import { type HomeRange, isOneDay, metaRangeOfHome } from './home-ranges.ts'
 import { useMockClock } from './page-clock.ts'
 import { useHomeViewStore } from './view-state.ts'
 
-/** What Home needs from other areas. A part of Home without its input stays empty. */
+/** The data that Home needs from other areas. Parts of Home without their data stay empty. */
 export interface HomeInputs<Running> {
-  /** The campaigns and flows under way. */
+  /** The running campaigns and flows. */
   running?: () => Running
   suggestions?: () => AttentionInput['suggestions']
   waitingFlows?: () => AttentionInput['flows']
@@ -46,20 +46,20 @@ export interface HomeInputs<Running> {
 
 const ATTENTION_STATE_KEY = 'home-attention'
 const ATTENTION_SHORT_RANGE = 'last_7d'
-/** Frequent enough for alarms to appear in a window that stays open for days. */
+/** Keeps the alerts current in a window that stays open for days. */
 const ATTENTION_REFRESH_MS = 10 * MINUTE
-/** How long the row that asks to connect Meta stays away after the operator has put it off. */
+/** How long the row that asks to connect Meta stays hidden after the operator has postponed it. */
 const META_LATER_MS = 7 * DAY
 
 const PutOffSchema = z.object({ metaLater: z.string() })
 
-/** Home's figures, and what needs the operator's attention. */
+/** Provides Home's figures and the rows that need the operator's attention. */
 export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<Running> = {}) {
   const { running, suggestions = () => [], waitingFlows = () => [], sources = [] } = inputs
   const useStarted = create(() => ({ started: false }))
   const slots = getStateStore()
 
-  /** Home compares with the same days of the week before. */
+  /** Home compares with the same days one week earlier. */
   const queryOf = (range: HomeRange): InsightsQuery => {
     const account = adAccountChoice()
     return {
@@ -95,7 +95,7 @@ export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<
     subscribe: (listener: () => void) => campaigns().subscribe(listener),
   }
 
-  /** The figures of a single day that Home has read, if they are still up to date. */
+  /** Returns Home's figures for a single day if they are still current. */
   function dayInsights(now: Date) {
     const { range } = useHomeViewStore.getState()
     function held(day: HomeRange) {
@@ -184,7 +184,7 @@ export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<
     },
     reset: () => useStarted.setState({ started: false }),
 
-    /** Only the row that asks to connect Meta can be put off. */
+    /** Only the row that asks to connect Meta can be postponed. */
     async putOffAttention(id: string) {
       if (id !== META_ROW_ID) return
       const metaLater = new Date().toISOString()

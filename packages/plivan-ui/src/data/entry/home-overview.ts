@@ -28,7 +28,7 @@ export function realHomeOverview({ totals, previous, currency }: MetaOverview) {
   ]
   return {
     sales: sales.value,
-    // A week without sales is nothing to compare with.
+    // A week without sales offers nothing to compare with.
     salesDelta: hasSold ? sales.delta : null,
     stats: [
       // Spending more or less is neither good nor bad here.

@@ -13,7 +13,7 @@ const overviewOf = (choice: string | null) =>
   queryOptions({
     queryKey: ['meta-overview', choice],
     async queryFn({ signal }) {
-      // Loading the accounts may change the choice, which then has a query of its own.
+      // Loading the accounts may change the choice, and each choice has its own query.
       await loadAdAccounts()
       signal.throwIfAborted()
       return api.meta.overview(choice, signal).catch((error: unknown) => {
@@ -23,7 +23,7 @@ const overviewOf = (choice: string | null) =>
     },
   })
 
-/** The shop's sales at Meta, in the ad account that was chosen on the Data page. */
+/** The shop's sales through Meta, for the ad account that was chosen on the Data page. */
 export function useMetaOverview() {
   const choice = useAdAccounts((state) => state.choice)
   return useRemote(overviewOf(choice), DATA_COPY.home.overviewFailed)

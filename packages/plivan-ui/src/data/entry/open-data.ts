@@ -3,7 +3,7 @@ import { ADS_RANGES, type AdsFilters } from '../figures/filters.ts'
 
 type AskedDays = Pick<AdsFilters, 'range' | 'compare'>
 
-/** The address at which the Data page asks a question once and shows the days it is about. */
+/** The address that makes the Data page ask a question once and show the days it is about. */
 export const askRoute = (question: string, days?: AskedDays) =>
   `${ROUTES.dataSub('ask')}?${new URLSearchParams({ question, ...days })}`
 

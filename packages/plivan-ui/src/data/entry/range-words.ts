@@ -9,13 +9,13 @@ export const rangeLabel = (range: AdsRange) => COPY.ranges[range]
 export const rangeTitle = (range: AdsRange) =>
   rangeLabel(range).charAt(0).toUpperCase() + rangeLabel(range).slice(1)
 
-/** What the change of a figure is measured against. */
+/** The period that a figure is compared with, in words. */
 export function adsVsLabel(range: AdsRange, compare: AdsCompare) {
   const words = range === 'today' || range === 'yesterday' ? COPY.against[range] : COPY.against.days
   return words[compare]
 }
 
-/** Adds when the numbers were read: "Last 7 days · updated 14:05". */
+/** Adds the time at which the numbers were read: "Last 7 days · updated 14:05". */
 export function withUpdatedAt(text: string, fetchedAt?: string | null) {
   const time = clockWords(fetchedAt ?? '')
   return time ? `${text} · ${COPY.updated(time)}` : text

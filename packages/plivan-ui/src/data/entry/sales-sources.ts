@@ -8,7 +8,7 @@ interface SalesSource {
   route: string
 }
 
-/** Marketing that can sell, in the order in which Data and Home list it. */
+/** The marketing channels, in the order in which Data and Home list them. */
 export const mockSources: readonly SalesSource[] = [
   { id: 'ads', name: 'Meta ads', ico: 'meta', route: '#data' },
   { id: 'flows', name: 'Email and SMS flows', ico: 'mail', route: '#retargeting' },
@@ -16,13 +16,13 @@ export const mockSources: readonly SalesSource[] = [
   { id: 'tiktok', name: 'TikTok ads', ico: 'video', route: '#settings/integrations' },
 ]
 
-/** Sales that no marketing of ours brought. */
+/** Sales that did not come from the shop's own marketing. */
 export const mockOtherSources: readonly { name: string }[] = [
   { name: 'Zorvel marketplace' },
   { name: 'Direct visits' },
 ]
 
-/** What the follow-up flows sold in a range. */
+/** The sales of the follow-up flows in a range. */
 export interface FlowsSales {
   recovered: number
   orders: number
@@ -30,7 +30,7 @@ export interface FlowsSales {
 }
 
 export interface FlowsResults {
-  /** Null while nothing is known about the flows. */
+  /** Null until the flows' results are known. */
   flows: FlowsSales | null
   /** Messages are only recorded and not sent, so the flows sell nothing. */
   recording: boolean

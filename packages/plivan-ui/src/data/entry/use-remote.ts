@@ -9,7 +9,7 @@ export type Remote<Data> =
   | { state: 'ready'; data: Data }
   | { state: 'error'; message: string; code?: ErrorCode }
 
-/** A query in the three states that a page draws. `fallback` replaces a missing error message. */
+/** Maps a query to the three states that a page shows. `fallback` replaces a missing error message. */
 export function useRemote<Data, Key extends QueryKey>(
   query: UseQueryOptions<Data, Error, Data, Key>,
   fallback: string,

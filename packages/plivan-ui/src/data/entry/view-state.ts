@@ -15,7 +15,7 @@ interface AdsView extends AdsFilters {
   togglePulse: () => void
 }
 
-/** What the Data page shows. Stays the same when the operator leaves the page and comes back. */
+/** The filters of the Data page. They are kept when the operator leaves the page and comes back. */
 export const useAdsViewStore = create<AdsView>((set) => ({
   range: '30',
   campaign: ALL_CAMPAIGNS,

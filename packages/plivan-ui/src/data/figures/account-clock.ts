@@ -1,6 +1,6 @@
 import { DAY } from '../../lib/times.ts'
 
-/** Used until an answer names the account's time zone. */
+/** Used until an answer contains the account's time zone. */
 export const META_DEFAULT_TIME_ZONE = 'UTC'
 
 const clocks = new Map<string, Intl.DateTimeFormat>()
@@ -38,9 +38,9 @@ export function accountClock(now: Date, timeZone = META_DEFAULT_TIME_ZONE) {
 export const addDays = (day: string, days: number) =>
   new Date(Date.parse(day) + days * DAY).toISOString().slice(0, 10)
 
-/** The number of days from `since` to `at`, which may include an hour. */
+/** The number of days from `since` to `at`, which may include a time. */
 export const daysSince = (since: string, at: string) =>
   (Date.parse(at.slice(0, 10)) - Date.parse(since)) / DAY
 
-/** Local midnight of an account's day, for writing it in the operator's language. */
+/** Local midnight of an account's day, for formatting it in the operator's language. */
 export const localDay = (day: string) => new Date(`${day}T00:00`)

@@ -6,7 +6,7 @@ const text = z.string().optional()
 const row = z.object({ label, value: z.number(), text })
 const rows = z.array(row)
 
-/** The chart that is stored on the board with a title. */
+/** A chart as it is stored on the board. */
 export const BoardChartSchema = z.discriminatedUnion('kind', [
   z.object({
     kind: z.literal('hbars'),
@@ -43,7 +43,7 @@ export interface TableChart {
 
 export type StoredChart = MiniChartData | TableChart
 
-/** Also parts of the Data page, which the board draws with the current numbers. */
+/** Also includes parts of the Data page, which the board draws with the current numbers. */
 export type BoardChart =
   | StoredChart
   | { kind: 'ads'; part: 'km' | 'chart' | 'cb' | 'brk' | 'pulse' }

@@ -10,7 +10,7 @@ import type { AdsFilters } from './filters.ts'
 
 const COPY = DATA_COPY.breakdown
 
-/** The most days that are listed. */
+/** The maximum number of days listed. */
 const BREAKDOWN_DAYS = 14
 
 type BreakdownRow = ReturnType<typeof breakdownRowOf>
@@ -18,7 +18,7 @@ type BreakdownRow = ReturnType<typeof breakdownRowOf>
 export interface BreakdownTable {
   by: AdsFilters['breakdown']
   head: string
-  /** Says what is left out. */
+  /** Names the days that are listed if the table leaves some out. Otherwise empty. */
   meta: string
   rows: BreakdownRow[]
 }
@@ -70,7 +70,7 @@ const PARTS: Record<
   }),
 }
 
-/** The most expensive first. Those without a name become one last row. */
+/** Sorts the parts by spend, highest first. Merges those without a name into one last row. */
 function othersLast(parts: Part[]) {
   const named = parts.filter(({ name }) => name).toSorted(bySpend)
   const others = parts.filter(({ name }) => !name).map(({ metrics }) => metrics)
@@ -99,7 +99,7 @@ function countryName(code: string) {
   }
 }
 
-/** A figure that cannot be added up, such as a rate, is left out. */
+/** Adds up the rows. Leaves out figures that cannot be added, such as rates. */
 export const sumMetricRows = (rows: readonly MetaMetrics[]) =>
   rows.reduce(
     (sum, row) => ({

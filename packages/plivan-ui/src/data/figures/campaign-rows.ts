@@ -8,12 +8,12 @@ import type { AdsFilters } from './filters.ts'
 
 type InsightsCampaign = Insights['campaigns'][number]
 
-/** What Campaigns knows about the connected ad account. It may be newer than the figures. */
+/** Data from Campaigns about the connected ad account. It may be newer than the figures. */
 export interface CampaignPlaces {
   statusOf: (campaignId: string) => CampaignRow['status'] | undefined
   /** Undefined for an ad set that Campaigns does not know. */
   isRunning: (adsetId: string) => boolean | undefined
-  /** The page of a campaign or ad set; empty for one of another account. */
+  /** The page of a campaign or ad set; empty if it belongs to another account. */
   routeOf: (campaignId: string, adsetId?: string) => string
 }
 
@@ -70,7 +70,7 @@ function statusOf({ learning, status }: InsightsCampaign) {
   return status === 'active' ? 'active' : 'paused'
 }
 
-/** Purchases as Meta counts them; in the "real" columns the shop's own orders. */
+/** Formats purchases as Meta counts them and, in the "real" columns, the shop's own orders. */
 export function cellsOf(metrics: MetaMetrics, currency: string, ordersUnavailable = false) {
   const { spend, orders, sales, metaOrders, metaSales, impressions, clicks } = totalsOfMetrics(
     metrics,

@@ -12,7 +12,7 @@ const COPY = DATA_COPY.chart
 
 export type PerformanceChart = ReturnType<typeof chartOf>
 
-/** One measure over the range, point by point, against the period that it is compared with. */
+/** Charts one measure over the range, compared with an earlier period. */
 export function realChart(
   insights: Insights,
   filters: Pick<AdsFilters, 'metric' | 'compare'>,
@@ -54,7 +54,7 @@ interface ChartInput extends Pick<Insights, 'currency' | 'hourly' | 'since' | 'u
   range: AdsRange
   compare: AdsFilters['compare']
   total: number | null
-  /** The value at each point, in the range and in the period that it is compared with. */
+  /** The value at each point, in the range and in the comparison period. */
   cur: readonly (number | null)[]
   prev: readonly (number | null)[]
   /** The index of the last point that is not in the future. */
@@ -63,7 +63,7 @@ interface ChartInput extends Pick<Insights, 'currency' | 'hourly' | 'since' | 'u
   note: string
 }
 
-/** Draws the values of a measure. */
+/** Builds the chart of a measure. */
 export function chartOf(input: ChartInput) {
   const { measure, range, compare, currency, hourly, since, until, cur, prev, last } = input
   const { label } = DATA_COPY.measures[measure.id]

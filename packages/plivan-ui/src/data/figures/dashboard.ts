@@ -11,14 +11,17 @@ import { realPulse, realPulseCards } from './pulse.ts'
 import { realSources } from './sources.ts'
 
 interface DashboardOptions extends Partial<FlowsResults> {
-  /** Known from other answers, so that the filter offers every campaign while it is set to one. */
+  /**
+   * The campaigns known from other answers, so that the filter lists all of them while one is
+   * selected.
+   */
   campaigns?: ReadonlyMap<string, string>
   places?: CampaignPlaces
 }
 
 export type AdsDashboard = ReturnType<typeof buildRealAdsDashboard>
 
-/** Everything that the Data page draws, in words and figures. */
+/** Builds all texts and figures of the Data page. */
 export function buildRealAdsDashboard(
   insights: Insights,
   filters: AdsFilters,

@@ -77,7 +77,7 @@ test('a change shows its size and whether it is good', () => {
     previous: sold(100, 4, 0),
   })
   expect(keyMetrics.map(({ id, delta, good }) => [id, delta, good]).slice(0, 5)).toEqual([
-    // There was nothing to compare it with.
+    // Empty, because there is nothing to compare it with.
     ['sales', '', true],
     ['spend', '30%', false],
     ['roas', '', true],

@@ -4,7 +4,7 @@ import { HOUR, MINUTE } from '../../lib/times.ts'
 /** The ranges of the Data page, shortest first. All but today end yesterday. */
 export const ADS_RANGES = ['today', 'yesterday', '7', '14', '30'] as const
 
-/** How long after a click on an ad, or after a view, a purchase still counts for it. */
+/** How long after a click on an ad, or after a view, a purchase is still attributed to it. */
 const ATTRIBUTION_TO_META = {
   '7d': 'click_7d',
   '1d': 'click_1d',
@@ -13,16 +13,16 @@ const ATTRIBUTION_TO_META = {
 
 export type AdsRange = (typeof ADS_RANGES)[number]
 type AdsAttribution = keyof typeof ATTRIBUTION_TO_META
-/** Against the period before, or against the same days a week earlier. */
+/** Compares with the period before, or with the same days a week earlier. */
 export type AdsCompare = 'pop' | 'wow'
 type AdsBreakdown = 'day' | 'age' | 'country'
 
 export const ALL_CAMPAIGNS = 'all'
 
-/** What the Data page shows. */
+/** The filters and view options of the Data page. */
 export interface AdsFilters {
   range: AdsRange
-  /** `ALL_CAMPAIGNS` or the id of one. */
+  /** `ALL_CAMPAIGNS` or a campaign id. */
   campaign: string
   compare: AdsCompare
   attribution: AdsAttribution
@@ -31,11 +31,11 @@ export interface AdsFilters {
   breakdown: AdsBreakdown
   /** The campaigns that show their ad sets, by id. */
   open: Readonly<Record<string, boolean>>
-  /** All changes are listed, not only the first. */
+  /** Lists all changes, not only the first few. */
   pulseAll: boolean
 }
 
-/** How Meta names a range. */
+/** Converts a range to Meta's name for it. */
 const metaRangeOf = (range: AdsRange) => (Number(range) > 0 ? `last_${range}d` : range)
 
 export const adsRangeOf = (metaRange: string): AdsRange =>
@@ -53,7 +53,7 @@ const RANGE_DAYS: Readonly<Record<string, number>> = {
 
 export const rangeDays = (metaRange: string) => RANGE_DAYS[metaRange] ?? 90
 
-/** Without an account the figures are those of the connected one. */
+/** Without `account`, the figures are for the connected account. */
 export function metaQueryOf(
   { range, campaign, compare, attribution }: AdsFilters,
   account: string | null = null,
@@ -67,5 +67,5 @@ export function metaQueryOf(
   }
 }
 
-/** How long figures count as current. Those of past days change only through late purchases. */
+/** How long figures stay current. Figures of past days change only through late purchases. */
 export const refreshAfterMs = (metaRange: string) => (metaRange === 'today' ? 5 * MINUTE : HOUR)

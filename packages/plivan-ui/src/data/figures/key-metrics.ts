@@ -8,11 +8,11 @@ export interface KeyMetric {
   label: string
   hint: string
   value: string
-  /** By how much it changed. Empty when there is nothing to compare it with. */
+  /** The size of the change. Empty if there is nothing to compare with. */
   delta: string
   direction: 'up' | 'down' | null
   good: boolean
-  /** The chart can draw the figure. `selected` means that it does. */
+  /** Whether the chart can show the figure. `selected` means that it does now. */
   charted: boolean
   selected: boolean
 }

@@ -4,10 +4,10 @@ import { DATA_COPY } from '../data-copy.ts'
 
 export interface Measure {
   id: keyof typeof DATA_COPY.measures
-  /** Null where there is nothing to divide by, such as the cost per purchase without purchases. */
+  /** Null if there is nothing to divide by, such as the cost per purchase without purchases. */
   valueOf: (metrics: MetaMetrics) => number | null
   format: (value: number, currency: string) => string
-  /** The better direction. */
+  /** The direction that counts as an improvement. */
   good: 'up' | 'down'
 }
 
@@ -17,7 +17,7 @@ const ratio = (part: number, whole: number) => (whole > 0 ? part / whole : null)
 export const roasOf = ({ spend, purchaseValue, roas }: MetaMetrics) =>
   ratio(purchaseValue, spend) ?? roas ?? null
 
-/** The key figures, in their order. */
+/** The key figures, in display order. */
 export const KEY_METRICS = [
   { id: 'sales', valueOf: ({ purchaseValue }) => purchaseValue, format: usd, good: 'up' },
   { id: 'spend', valueOf: ({ spend }) => spend, format: usd, good: 'down' },
@@ -43,7 +43,7 @@ export const KEY_METRICS = [
   },
 ] as const satisfies readonly Measure[]
 
-/** Those that the chart can draw. */
+/** The key figures that the chart can draw. */
 export const CHART_DEFS: readonly Measure[] = KEY_METRICS.slice(0, 4)
 
 export const isChartMetric = (id: string) => CHART_DEFS.some((measure) => measure.id === id)
@@ -51,7 +51,10 @@ export const isChartMetric = (id: string) => CHART_DEFS.some((measure) => measur
 export const textOf = ({ format }: Measure, value: number | null, currency: string) =>
   value === null ? '-' : format(value, currency)
 
-/** The change as a share of the value before. Null when it cannot be measured. */
+/**
+ * Returns the change relative to the earlier value. Null if a value is missing or the earlier one
+ * is 0.
+ */
 export function deltaOf(now: number | null, before: number | null) {
   if (now === null || before === null || before === 0) return null
   return (now - before) / before

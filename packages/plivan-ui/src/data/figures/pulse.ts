@@ -5,7 +5,7 @@ import { deltaOf, KEY_METRICS, type Measure, shareText, textOf } from './measure
 
 const COPY = DATA_COPY.pulse
 
-/** The smallest change that is listed, and the one from which a bad change is critical. */
+/** The smallest change listed, and the size at which a bad change is critical. */
 const PULSE_MIN = 0.1
 const PULSE_CRITICAL = 0.25
 const PULSE_SHOWN = 3
@@ -19,13 +19,13 @@ export interface PulseCard {
   to: string
   delta: string
   because: string
-  /** The campaigns and ad sets behind it, where they are known. */
+  /** The campaigns and ad sets that caused the change, if known. */
   driven?: readonly { name: string; share: string; route: string }[]
 }
 
 export type PulseBlock = ReturnType<typeof realPulse>
 
-/** The measures that changed much, the bad changes first. */
+/** Returns the measures with large changes, bad changes first. */
 export function realPulseCards(
   { totals, previous, currency, campaigns }: Insights,
   vsLabel: string,
@@ -33,7 +33,7 @@ export function realPulseCards(
   const cards = KEY_METRICS.flatMap((measure): PulseCard[] => {
     const [before, now] = [measure.valueOf(previous), measure.valueOf(totals)]
     const change = isFirst(measure, before, now) ? Infinity : deltaOf(now, before)
-    // Rounded as on screen.
+    // Rounded as it is shown on screen.
     if (change === null || Math.round(Math.abs(change) * 100) / 100 < PULSE_MIN) return []
     // Spending more is not bad when sales rose by at least as much.
     const isPaidBack =
@@ -56,7 +56,10 @@ export function realPulseCards(
   return cards.toSorted((a, b) => PULSE_ORDER.indexOf(a.tone) - PULSE_ORDER.indexOf(b.tone))
 }
 
-/** Whether a good figure rose from zero. That has no percentage and counts as the greatest change. */
+/**
+ * Whether a good figure rose from zero. This rise has no percentage and ranks as the largest
+ * change.
+ */
 const isFirst = ({ good }: Measure, before: number | null, now: number | null) =>
   good === 'up' && before === 0 && now !== null && now > 0
 

@@ -18,16 +18,16 @@ interface SourceRow {
   id: string
   name: string
   ico: IconName
-  /** Empty when the row opens nothing. */
+  /** Empty if the row has no link. */
   route: string
-  /** The channel is not connected. */
+  /** True if the channel is not connected. */
   off: boolean
-  /** What the row adds to the total. */
+  /** The amounts that the row adds to the total. */
   orders: number
   sales: number
   salesText: string
   ordersText: string
-  /** In percent of the largest row. */
+  /** As a percentage of the largest row. */
   width: number
 }
 

@@ -14,14 +14,14 @@ import { wornOutAds } from './worn-out-ads.ts'
 
 const COPY = DATA_COPY.attention
 
-/** An open proposal of the rules that watch the ads. */
+/** An open suggestion from the rules that watch the ads. */
 interface OpenSuggestion {
   /** The rule: "sg-leak", "sg-win", "sg-dup", "sg-budget" or "sg-trim". */
   id: string
   view: { title: string }
 }
 
-/** A flow that is off, though people wait for it. */
+/** A flow that is off although people are waiting for it. */
 interface WaitingFlow {
   flow: { id: string; name: string }
   count: number
@@ -32,13 +32,13 @@ interface WaitingFlow {
 export interface AttentionInput {
   account: MetaAccount | null
   suggestions: readonly OpenSuggestion[]
-  /** The account over a month, and over its last days. */
+  /** The account's figures for a month, and for its last days. */
   long: MetaTree | undefined
   short: MetaTree | undefined
   routeOf: (campaignId: string, adsetId: string) => string
   /** The figures of today or yesterday. */
   insights: Insights | undefined
-  /** The one with the most people first. */
+  /** Sorted by the number of waiting people, highest first. */
   flows: readonly WaitingFlow[]
 }
 
@@ -59,7 +59,7 @@ export const realAttentionRows = ({
     offFlowRow(flows),
   ].filter((row) => row !== null)
 
-/** The spent share from which the cap counts as near. */
+/** The spent share at which the account counts as close to its cap. */
 const SPEND_CAP_NEAR = 0.9
 
 function accountSpendCapRow(account: MetaAccount | null): AttentionRow | null {
@@ -79,7 +79,7 @@ function accountSpendCapRow(account: MetaAccount | null): AttentionRow | null {
   }
 }
 
-/** The rules that stop a loss. */
+/** The rules that stop losses. */
 const LOSING = ['sg-leak', 'sg-trim']
 
 function suggestionsRow(suggestions: readonly OpenSuggestion[]): AttentionRow | null {
@@ -94,7 +94,8 @@ function suggestionsRow(suggestions: readonly OpenSuggestion[]): AttentionRow | 
       .map(({ view }) => view.title)
       .join(' · '),
     link: COPY.suggestions.link,
-    // Home's picks of the day are these suggestions. Campaigns judges by other limits and days.
+    // Leads to Home, whose picks of the day are these suggestions. Campaigns uses other limits and
+    // days.
     route: ROUTES.home,
   }
 }
@@ -114,7 +115,7 @@ const wornOutRows = (
     route: routeOf(ad.campaignId, ad.adsetId),
   }))
 
-/** In dollars. Drops from lower sales, or by a smaller share, are normal. */
+/** In dollars. A drop from lower sales, or by a smaller share, is normal. */
 const SALES_DROP_MIN_PREVIOUS = 100
 const SALES_DROP_SHARE = 0.25
 
@@ -157,7 +158,7 @@ function offFlowRow([first]: readonly WaitingFlow[]): AttentionRow | null {
   }
 }
 
-/** Without Meta, only the flows and the row that asks to connect it are of use. */
+/** Without Meta, shows only the flows and the row that asks to connect Meta. */
 export function realAttentionRowsWithoutMeta(
   { flows }: Pick<AttentionInput, 'flows'>,
   isPutOff: boolean,

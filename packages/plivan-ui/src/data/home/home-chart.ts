@@ -19,7 +19,10 @@ import {
 
 const COPY = DATA_COPY.home
 
-/** The top of a chart without values: its axis steps must differ when written without cents. */
+/**
+ * The axis maximum of an empty chart. Large enough for the labels to differ when written without
+ * cents.
+ */
 const EMPTY_TOP = 4
 
 type Point = [x: number, value: number | null]
@@ -29,7 +32,7 @@ interface Drawing {
   prev: Point[]
   xMax: number
   xTicks: { x: number; label: string; later: boolean }[]
-  /** The present moment. */
+  /** The position of the current time. */
   nowX: number | null
   legend: { cur: string; prev: string }
   tips: (ChartTip & { x: number })[]
@@ -42,7 +45,7 @@ interface ChartInput {
   now: Date
 }
 
-/** A figure over the range. One day is drawn as it adds up, hour by hour. */
+/** Draws a figure over the range. A single day shows the running total by hour. */
 export function realHomeChart({ insights, range, metric, now }: ChartInput) {
   const { currency, hourly, totals, previous, timeZone, since, previousSince } = insights
   const { series, previousSeries } = insights
@@ -71,16 +74,16 @@ interface HomeLines {
   currency: string
   dates: Pick<Insights, 'since' | 'until' | 'previousSince' | 'previousUntil'>
   delta: ReturnType<typeof homeDeltaOf>
-  /** What the change is measured against. */
+  /** The period that the figure is compared with, in words. */
   against: string
-  /** The hour that a single day has reached, 24 once it is over. Null for a line over days. */
+  /** For a single day, the current hour, or 24 once the day is over. Null for several days. */
   hour: number | null
   /** The total up to an hour of the day, or the value of a day in the range. */
   cur: (x: number) => number | null
   prev: (x: number) => number | null
 }
 
-/** Draws a figure against the days before. */
+/** Draws a figure compared with the days before. */
 export function homeChartOf({ hour, delta, against, ...lines }: HomeLines) {
   const { metric, currency } = lines
   const drawing = hour === null ? drawDays(lines) : drawDay({ ...lines, hour })
@@ -162,7 +165,7 @@ function valuesByDay(points: readonly InsightsPoint[], metric: HomeMetric, since
   const values = new Map(
     points.map(({ at, metrics }) => [daysSince(since, at), homeValueOf(metric, metrics)]),
   )
-  // Meta may leave out days on which nothing ran.
+  // Meta may leave out days without active ads.
   const none = points.length > 0 ? homeValueOf(metric, EMPTY_METRICS) : null
   return (day: number) => values.get(day) ?? none
 }

@@ -23,7 +23,7 @@ export function realHomeCreatives(ads: readonly Ad[], currency: string) {
     return {
       id,
       title: name,
-      /** The tile that shows when there is no picture. */
+      /** The placeholder for a missing picture. */
       art: 'plivan',
       image: sanitizeUrl(thumbnailUrl),
       orders: purchases,

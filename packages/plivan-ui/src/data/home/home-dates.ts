@@ -29,7 +29,7 @@ export const periodLabel = (since: string, until: string) => `${fmtDate(since)} 
 export const homeRealWindow = (range: HomeRange, { since, until }: Windows) =>
   isOneDay(range) ? COPY.windows[range] : COPY.windows.days(daysSince(since, until) + 1)
 
-/** What the figures cover, and what they are compared with. */
+/** Describes the days that the figures cover and the days that they are compared with. */
 export function vsLine(range: HomeRange, dates: Windows) {
   const { since, until, previousSince, previousUntil } = dates
   const weekday = weekdayLong(previousUntil)
@@ -38,7 +38,7 @@ export function vsLine(range: HomeRange, dates: Windows) {
   return COPY.vsDays(periodLabel(since, until), periodLabel(previousSince, previousUntil))
 }
 
-/** A short form to put after a change. Begins with "vs ". */
+/** The short form shown after a change. Begins with "vs ". */
 export function vsShort(range: HomeRange, { previousUntil }: Windows) {
   if (range === 'today') return COPY.vsShort.today(weekdayLong(previousUntil))
   if (range === 'yesterday') return COPY.vsShort.yesterday(weekdayLong(previousUntil))

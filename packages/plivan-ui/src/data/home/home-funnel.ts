@@ -5,7 +5,7 @@ import { NONE } from './home-measures.ts'
 
 const COPY = DATA_COPY.home.funnel
 
-/** How many of the people whom the ads reached went on to buy. */
+/** Shows how many of the people reached by the ads went on to buy. */
 export function realHomeFunnel(totals: MetaMetrics, oneDay: boolean) {
   const steps = [
     { ...COPY.reached, value: totals.reach },

@@ -12,9 +12,9 @@ export const NONE = '-'
 
 interface HomeMeasure {
   valueOf: (metrics: MetaMetrics) => number | null
-  /** How its change is written: in percent, as a whole number, or with one decimal. */
+  /** The format of the change: in percent, as a whole number, or with one decimal. */
   delta: 'pct' | 'abs' | 'times'
-  /** Less is better. */
+  /** True if a lower value is better. */
   invert?: boolean
   format: (value: number, currency: string) => string
 }
@@ -55,7 +55,7 @@ export interface HomeDelta {
   trend: 'good' | 'bad' | ''
 }
 
-/** How a figure has changed. */
+/** Returns the change of a figure. */
 export function homeDeltaOf(
   metric: HomeMetric,
   cur: number | null,
@@ -76,7 +76,7 @@ const CHANGES: Record<
   pct(cur, prev) {
     if (prev === 0) return { d: cur === 0 ? 0 : 1, size: DATA_COPY.home.fromNothing }
     const d = (cur - prev) / prev
-    // Halves go up: a fall of 12.5 % reads 12, a rise of 12.5 % reads 13.
+    // Rounds halves up: a fall of 12.5 % reads 12, a rise of 12.5 % reads 13.
     return { d: Math.abs(d) < 0.005 ? 0 : d, size: `${Math.abs(Math.round(toPercent(d)))}%` }
   },
   abs(cur, prev) {

@@ -14,20 +14,20 @@ export interface HomeSource {
   sales: number
   orders: number
   route: string | null
-  /** There are no figures to show. */
+  /** Set if there are no figures to show. */
   dash?: true
-  /** Its own currency: the amount is not in the totals. */
+  /** Set if the amount is in another currency and so not in the totals. */
   currency?: string
 }
 
 interface SourcesInput extends FlowsResults {
   totals: Pick<MetaMetrics, 'purchases' | 'purchaseValue'>
-  /** The days in words. */
+  /** The range in words. */
   window: string
   currency: string
 }
 
-/** Where the shop's sales came from, and what marketing brought of them. */
+/** Shows where the shop's sales came from and how much marketing contributed. */
 export function realHomeBreakdown(input: SourcesInput) {
   const { totals, window, currency, flows, recording } = input
   const meta = { sales: Math.round(totals.purchaseValue), orders: totals.purchases }

@@ -9,13 +9,16 @@ const WORN_ROWS_MAX = 2
 
 interface WornOutAd {
   ad: MetaAd
-  /** By which share the click rate has fallen. */
+  /** The relative drop in the click rate. */
   drop: number
-  /** How often each person has seen the ad in the last days. */
+  /** How often each person saw the ad in the last days. */
   frequency: number
 }
 
-/** The running ads whose last days are much worse than the month, the worst first. */
+/**
+ * Returns the running ads that did much worse in the last days than over the month, the worst
+ * first.
+ */
 export function wornOutAds(long: MetaTree | undefined, short: MetaTree | undefined): WornOutAd[] {
   if (!long || !short) return []
   const before = new Map(long.ads.map((ad) => [ad.id, ad.metrics]))

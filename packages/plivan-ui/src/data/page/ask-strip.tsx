@@ -18,7 +18,7 @@ interface AskStripProps {
   summary: AdsSummary
 }
 
-/** The question about the numbers with its answer, and the summary that the same row opens. */
+/** The field for questions about the numbers, the answer, and the summary. */
 export function AskStrip({ questions, asked, summaryOpen, summary }: AskStripProps) {
   const adapter = useAdsData()
   const asking = useAsking(adapter, notifyData)

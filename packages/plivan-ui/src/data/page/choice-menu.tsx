@@ -53,7 +53,7 @@ export const ChoiceMenu = <Id extends string>({
 type FilterSelectProps<Id extends string> = Choice<Id> & {
   name: string
   icon: IconName
-  /** The filter is active. */
+  /** True if the filter is active. */
   on?: boolean
 }
 

@@ -29,7 +29,7 @@ import './data-page.css'
 
 const RANGES = ADS_RANGES.map((id) => ({ id, label: rangeTitle(id) }))
 
-/** How the shop's ads did, answers to questions about it, and the operator's own board. */
+/** The results of the shop's ads, answers to questions about them, and the operator's own board. */
 export function DataPage() {
   const adapter = useAdsData()
   const { dashboard, board, status, error, errorCode, ...asking } = useAdapterSnapshot(adapter)
@@ -81,12 +81,12 @@ export function DataPage() {
     <PageInner width="wide" data-page="data" className="@container">
       <PageHead
         title={COPY.title}
-        // Reserves the height of the line, so that nothing moves when it arrives.
+        // Reserves the height of the line, so that the page does not jump when the text appears.
         sub={
           !isOff && (
             <span className="block min-h-5">
               {status === 'ready' && dashboard.sub}
-              {/* Only printed, because the filters are not. */}
+              {/* Shown only in print, where the filters are hidden. */}
               {dashboard.filters.campaign !== ALL_CAMPAIGNS && (
                 <span className="not-print:hidden"> · {chosenName(dashboard)}</span>
               )}
@@ -154,7 +154,7 @@ export function DataPage() {
 const chosenName = ({ filters, campaignOptions }: AdsDashboard) =>
   campaignOptions.find(({ id }) => id === filters.campaign)?.label
 
-/** Undefined while it is not known. */
+/** Undefined until the connection state is known. */
 const isConnected = (meta: MetaStatus) => (meta.state === 'ready' ? meta.connected : undefined)
 
 function boardStateOf(meta: MetaStatus, status: string): BoardNumbers['meta'] {

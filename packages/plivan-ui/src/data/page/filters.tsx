@@ -20,7 +20,7 @@ const ATTRIBUTIONS = [
   { id: 'view', label: COPY.attribution.options.view },
 ] as const
 
-/** What the numbers cover, and what they are compared with. */
+/** The filters for what the numbers cover and what they are compared with. */
 export function DataFilters({ dashboard }: { dashboard: AdsDashboard }) {
   const { setCampaign, setCompare, setAttribution } = useAdsData()
   const { campaign, compare, attribution } = dashboard.filters

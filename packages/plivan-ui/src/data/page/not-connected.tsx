@@ -15,7 +15,7 @@ import { DATA_COPY } from '../data-copy.ts'
 
 const COPY = FIRST_RUN_COPY.data
 
-/** Shows instead of the numbers until the shop is connected. */
+/** Shown instead of the numbers until the shop is connected. */
 export function NotConnected({ refused }: { refused: boolean }) {
   const [connecting, setConnecting] = useState(false)
   const connect = () => setConnecting(true)
@@ -31,7 +31,7 @@ export function NotConnected({ refused }: { refused: boolean }) {
   )
 }
 
-/** The shop was connected before, and needs no introduction. */
+/** For a shop that was connected before and needs no introduction. */
 const Refused = ({ onConnect }: { onConnect: () => void }) => (
   <EmptyState
     icon={<Icon name="chart" />}

@@ -6,7 +6,7 @@ import { DATA_COPY } from '../data-copy.ts'
 
 const COPY = DATA_COPY.states
 
-/** As high as the window, because the numbers that follow fill it too. */
+/** As tall as the window, because the numbers that follow fill it too. */
 export function Waiting({ text, onRetry }: { text: string; onRetry: () => void }) {
   const slow = useSlow(true)
   return (

@@ -3,8 +3,8 @@ import { useLocation, useNavigate, useParams } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 
 /**
- * Runs `open` when the address ends in the wanted action, such as "/data/new". The plain address
- * then replaces it, so that going back does not repeat the action.
+ * Runs `open` when the address ends in the given action, such as "/data/new". Then replaces it with
+ * the plain address, so that going back does not repeat the action.
  */
 export function useAddressAction(wanted: string, open: (search: string) => void) {
   const { sub } = useParams()

@@ -7,7 +7,7 @@ export type MetaStatus =
   | { state: 'error'; message: string; code: ReadState['errorCode'] }
   | { state: 'ready'; connected: boolean; status: string; manageUrl: string }
 
-/** Whether the shop is connected with Meta. */
+/** Whether the shop is connected to Meta. */
 export function useMetaStatus(): { meta: MetaStatus; reload: () => void } {
   const { connections, status, error, errorCode } = useConnectionsRead()
   const reload = () => void reloadConnections()

@@ -11,7 +11,7 @@ const COPY = DATA_COPY.filters
 
 interface AdAccounts extends ReadState {
   accounts: readonly MetaAccountRow[]
-  /** All accounts, one of them, or null for the connected one. Data and Home follow it. */
+  /** All accounts, one of them, or null for the connected one. Data and Home use this choice. */
   choice: string | null
 }
 
@@ -23,22 +23,22 @@ const read = createStoreRead(useAdAccounts, async () => {
   return { accounts, choice: choiceAmong(accounts, adAccountChoice()) }
 })
 
-/** Keeps the choice as long as that account exists. */
+/** Keeps the choice if that account still exists. */
 function choiceAmong(accounts: readonly MetaAccountRow[], held: string | null) {
   if (held !== META_ALL_ACCOUNTS && accounts.some(({ account }) => account === held)) return held
   return accounts.length > 1 ? META_ALL_ACCOUNTS : null
 }
 
 /**
- * Settles as soon as the accounts are known, or could not be read. Known ones are read again in the
- * background, because another login at Meta may bring other accounts.
+ * Resolves when the accounts are loaded or could not be read. Refreshes loaded accounts in the
+ * background, because another Meta login may have different ones.
  */
 export async function loadAdAccounts() {
   if (useAdAccounts.getState().status === 'ready') void read.refresh()
   else await read.load()
 }
 
-/** Figures are requested only after this, because the accounts decide whose figures they are. */
+/** Figures are requested only after this is true, because they depend on the chosen account. */
 export function adAccountsKnown() {
   const { status } = useAdAccounts.getState()
   return status === 'ready' || status === 'error'
@@ -48,12 +48,12 @@ export const adAccountChoice = () => useAdAccounts.getState().choice
 
 export const chooseAdAccount = (choice: string) => useAdAccounts.setState({ choice })
 
-// The campaigns of one account are unknown to the others.
+// Resets the campaign filter, because each campaign belongs to one account.
 useAdAccounts.subscribe(({ choice }, before) => {
   if (choice !== before.choice) useAdsViewStore.getState().setCampaign(ALL_CAMPAIGNS)
 })
 
-/** None when there is nothing to choose. */
+/** Returns no options if there is nothing to choose. */
 export function adAccountOptions(accounts: readonly MetaAccountRow[]) {
   if (accounts.length < 2) return []
   return [

@@ -7,12 +7,15 @@ import { type FlowsResults, NO_FLOWS } from '../entry/sales-sources.ts'
 import { followQuery } from './follow-query.ts'
 
 interface Present {
-  /** The range, as Meta names it. */
+  /** Meta's name for the range. */
   range: () => string
   isOpen: () => boolean
 }
 
-/** Follows what the follow-up flows sold in the days that a page shows, once there are flows. */
+/**
+ * Keeps the sales of the follow-up flows up to date for the days that a page shows, once there are
+ * flows.
+ */
 export function followFlowSales(
   { range, isOpen }: Present,
   stores: Parameters<typeof followQuery>[1],

@@ -12,7 +12,7 @@ interface Query<Data, Key extends QueryKey> {
   enabled?: boolean
 }
 
-/** Follows the query that `present` returns, which may change whenever one of the stores does. */
+/** Follows the query that `present` returns, which may change whenever one of the stores changes. */
 export function followQuery<Data, Key extends QueryKey>(
   present: () => Query<Data, Key>,
   stores: readonly Store[],

@@ -7,7 +7,7 @@ import { refreshAfterMs } from '../figures/filters.ts'
 
 const INSIGHTS = 'meta-insights'
 
-/** Makes the data about a range reload when it has grown old. */
+/** Reloads the data for a range when it is stale. */
 const aging = ({ range }: InsightsQuery) => ({
   staleTime: refreshAfterMs(range),
   refetchInterval: refreshAfterMs(range),
@@ -24,7 +24,7 @@ const createInsights = (query: InsightsQuery) =>
     }),
   )
 
-/** The ads' figures over a range. Data and Home share each answer. */
+/** The ads' figures over a range. Data and Home share the cached answers. */
 export function insightsOf(query: InsightsQuery) {
   const key = insightsKey(query)
   const insights = known.get(key) ?? createInsights(query)
@@ -40,7 +40,7 @@ export const questionsOf = (query: InsightsQuery) =>
     ...aging(query),
   })
 
-/** The figures in a few sentences. */
+/** A summary of the figures in a few sentences. */
 export const summaryOf = (query: InsightsQuery) =>
   queryOptions({
     queryKey: ['meta-summary', insightsFields(query)],
@@ -48,7 +48,7 @@ export const summaryOf = (query: InsightsQuery) =>
     ...aging(query),
   })
 
-/** The campaigns of an account by their ids, from every answer that is not limited to one. */
+/** The campaigns of an account by id, from all answers that are not limited to one campaign. */
 export function knownCampaigns(account: string | undefined) {
   const answers = queryClient.getQueriesData<Insights>({ queryKey: [INSIGHTS, { account }] })
   return new Map(

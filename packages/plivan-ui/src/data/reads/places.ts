@@ -3,7 +3,7 @@ import { type CampaignPlaces, NO_PLACES } from '../figures/campaign-rows.ts'
 
 type CampaignsData = Parameters<typeof whereOf>[0]
 
-/** What Campaigns knows of the campaigns of the connected account. */
+/** Looks up the status and the page of the connected account's campaigns. */
 export function placesOf(data: CampaignsData | null): CampaignPlaces {
   if (!data) return NO_PLACES
   const campaigns = new Map(data.campaigns.map((campaign) => [campaign.id, campaign]))

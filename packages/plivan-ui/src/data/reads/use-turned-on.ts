@@ -1,6 +1,9 @@
 import { useEffect, useRef } from 'react'
 
-/** Calls `onTurnedOn` when something that was off, such as the shop's connection, is on. */
+/**
+ * Calls `onTurnedOn` when `on` changes from false to true, for example when the shop gets
+ * connected.
+ */
 export function useTurnedOn(on: boolean | undefined, onTurnedOn: () => void) {
   const before = useRef(on)
   useEffect(() => {

@@ -8,7 +8,7 @@ const [SHARE, ...NUMBERS] = DATA_COPY.breakdown.columns
 
 interface BreakdownTableProps {
   breakdown: Breakdown
-  /** Runs to the edges of the board's card. */
+  /** Fills the board's card up to its edges. */
   bare?: boolean
 }
 

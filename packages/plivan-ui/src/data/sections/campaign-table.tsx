@@ -26,11 +26,11 @@ const COLUMNS = [
 interface CampaignTableProps {
   rows: readonly CampaignRow[]
   onToggle: (campaignId: string) => void
-  /** Runs to the edges of the board's card. */
+  /** Fills the board's card up to its edges. */
   bare?: boolean
 }
 
-/** The campaigns, each of which opens onto its ad sets. */
+/** The table of campaigns. Each row expands to show its ad sets. */
 export const CampaignTable = ({ rows, onToggle, bare = false }: CampaignTableProps) => (
   <TableFrame bare={bare}>
     <Table className="[&_td]:px-3 [&_th]:px-3 [&_tr>:first-child]:pl-5">
@@ -59,7 +59,7 @@ const CampaignRows = ({ row, onToggle }: { row: CampaignRow; onToggle: (id: stri
     <Tr clickable onClick={() => onToggle(row.id)}>
       <Td className="max-w-0">
         <div className="flex items-center gap-2.5">
-          {/* The whole row takes the press; this is its button for the keyboard. */}
+          {/* A click anywhere on the row works; this button is for the keyboard. */}
           <button
             type="button"
             aria-expanded={row.open}

@@ -5,19 +5,19 @@ import type { KeyMetric } from '../figures/key-metrics.ts'
 
 interface KeyMetricsProps {
   cells: readonly KeyMetric[]
-  /** Without a card of their own, as on the board. */
+  /** Leaves out the card, for use on the board. */
   compact?: boolean
-  /** For the figures that the chart can draw. */
+  /** Called with a figure that the chart can draw. */
   onSelect?: (metric: string) => void
 }
 
-/** The seven figures, with how they have changed. */
+/** The seven key figures and their changes. */
 export const KeyMetrics = ({ cells, compact = false, onSelect }: KeyMetricsProps) => (
   <KpiStrip
     className={cn(
       compact
         ? 'grid grid-cols-[repeat(auto-fill,minmax(112px,1fr))] gap-y-2 bg-transparent p-0 shadow-none *:px-0 *:before:hidden!'
-        : // The assistant beside it leaves too little room for all of them in a row.
+        : // The assistant panel leaves too little room for all figures in one row.
           '@max-[800px]:grid @max-[800px]:grid-cols-4 @max-[800px]:*:before:hidden!',
     )}
   >

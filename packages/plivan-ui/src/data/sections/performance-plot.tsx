@@ -7,7 +7,7 @@ interface PerformancePlotProps {
   className?: string
 }
 
-/** A figure over the range, against the period before. */
+/** A figure over the range, compared with an earlier period. */
 export function PerformancePlot({ chart, className }: PerformancePlotProps) {
   const { cur, prev, n, last, max, xTicks, yTicks, tips, curName, prevName, ariaLabel } = chart
   return (

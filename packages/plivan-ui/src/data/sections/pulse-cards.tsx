@@ -12,11 +12,11 @@ const TONES: Record<Card['tone'], string> = {
 
 interface PulseCardsProps {
   cards: readonly Card[]
-  /** One below another, on the board's own card. */
+  /** Stacks the cards vertically, for use on the board. */
   onBoard?: boolean
 }
 
-/** What changed much, with the figures before and now. */
+/** The largest changes, with the old and new figures. */
 export const PulseCards = ({ cards, onBoard = false }: PulseCardsProps) => (
   <ul
     className={cn(

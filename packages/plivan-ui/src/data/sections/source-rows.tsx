@@ -15,7 +15,7 @@ const PLATFORMS: Partial<Record<string, string>> = {
   tiktok: 'tiktok',
 }
 
-/** Every sales channel with what it sold. */
+/** Lists the sales channels with their sales. */
 export function SourceRows({ sources }: { sources: SourcesBlock }) {
   const platform = usePlatform()
   const navigate = useNavigate()

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { cn } from '../../lib/cn.ts'
 
-/** Lets a table scroll sideways where it is too wide. On the board it has no card of its own. */
+/** Lets a wide table scroll sideways. On the board, it has no card of its own. */
 export const TableFrame = ({ bare, children }: { bare: boolean; children: ReactNode }) => (
   <div
     className={cn(

@@ -23,10 +23,10 @@ interface CatalogueProps {
   words: DesignWords
   measurer: Measurer | null
   ready: boolean
-  /** An overlay was refused because the video has the maximum number of them. */
+  /** True if an overlay was refused because the video has the maximum number of them. */
   full: boolean
   uploading: boolean
-  /** A still picture is edited. */
+  /** True when editing a still picture. */
   picture: boolean
   onPick: (entry: CatalogueEntry, size: MeasuredSize) => void
   onPicture: (sticker: Sticker) => void
@@ -34,7 +34,7 @@ interface CatalogueProps {
   onLogoSettings?: () => void
 }
 
-/** Every look as it would be on this video, and the shop's own pictures. */
+/** Previews every look for this video and shows the shop's own pictures. */
 export function Catalogue({
   words,
   measurer,
@@ -62,7 +62,7 @@ export function Catalogue({
     [measurer, words],
   )
   const isVisible = (entry: CatalogueEntry) =>
-    // No end cards for a picture: it has no end, and is mostly not as tall as such a card.
+    // Hides end cards for pictures, which have no end and are mostly not tall enough.
     !(picture && entry.kind === 'full') && matches(entry, query) && hasMotion(entry, motion)
   const mine = mineTiles(stickers, status === 'ready' && onLogoSettings !== undefined)
   const visibleMine = motion === 'animated' ? [] : mine.filter((tile) => mineMatches(tile, query))

@@ -12,12 +12,12 @@ import { useLiveCanvas } from '../stage/use-live-canvas.ts'
 
 const COPY = TEXT_EDITOR_COPY.add
 
-/** The moment that a tile shows, in seconds: after the entrance and before the exit. */
+/** The time that a tile shows, in seconds: after the entrance and before the exit. */
 const TILE_PREVIEW_AT = 2.6
 
-/** How much of its tile a look takes at most, across and down. */
+/** The largest share of a tile's width and height that a look fills. */
 const FILLS = { w: 0.88, h: 0.84 }
-/** The height of a tile, in widths. */
+/** The height of a tile relative to its width. */
 const TILE_HEIGHT = 0.75
 
 /** Places the canvas on a tile so that the look is centred and as large as the tile allows. */
@@ -30,10 +30,10 @@ function canvasPlace(entry: CatalogueEntry, layer: OverlayLayer) {
   }
 }
 
-/** The part of the canvas that a tile has to show. */
+/** The part of the canvas that a tile shows. */
 function viewOf({ id, kind }: CatalogueEntry, layer: OverlayLayer): Box {
   const box = layerBox(layer)
-  // A band repeats its words, so a part of it is enough.
+  // A band repeats its words, so showing a part of it is enough.
   if (isBandItem(id)) return { ...box, w: (FILLS.w * CW) / 1.5 }
   // An end card fills the tile. Its words are around this height.
   if (kind === 'full') return { x: 0, y: 290, w: FILLS.w * CW, h: 1 }
@@ -49,7 +49,7 @@ interface CatalogueTileProps extends Pick<ComponentProps<'button'>, 'tabIndex' |
   hidden: boolean
   ready: boolean
   onPick: (entry: CatalogueEntry, size: MeasuredSize) => void
-  /** A still picture is edited. The tile then marks a look that moves. */
+  /** True when editing a still picture. The tile then marks animated looks. */
   picture: boolean
   animated: boolean
 }

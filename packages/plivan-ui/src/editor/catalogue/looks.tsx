@@ -15,7 +15,7 @@ interface LooksProps {
   sizes: ReadonlyMap<string, MeasuredSize | null>
   isVisible: (entry: CatalogueEntry) => boolean
   ready: boolean
-  /** A still picture is edited. */
+  /** True when editing a still picture. */
   picture: boolean
   onPick: (entry: CatalogueEntry, size: MeasuredSize) => void
 }
@@ -27,7 +27,7 @@ export function Looks({ words, sizes, isVisible, ready, picture, onPick }: Looks
   return (
     <div
       role="toolbar"
-      // The tab stop is one of its buttons.
+      // One of the buttons is the tab stop.
       tabIndex={-1}
       aria-orientation="vertical"
       aria-label={TEXT_EDITOR_COPY.add.looks}

@@ -6,12 +6,12 @@ import { sampleLayer } from '../layers/look-words.ts'
 import type { MeasuredSize } from '../layers/size-layer.ts'
 import { canvasSheet } from '../stage/live-canvas.ts'
 
-/** The size of a look that has none of its own. */
+/** The fallback for a look without a measurable size. */
 const WHOLE: MeasuredSize = { nw: CW, nh: CH, minFont: 99 }
 
 export type Measurer = ReturnType<typeof attachMeasurer>
 
-/** Measures how large a look is with certain words. The looks' fonts must be loaded. */
+/** Measures looks with the given words. The looks' fonts must be loaded. */
 export function attachMeasurer(host: HTMLElement) {
   const root = host.shadowRoot ?? host.attachShadow({ mode: 'open' })
   root.adoptedStyleSheets = [canvasSheet()]
@@ -38,13 +38,13 @@ export function attachMeasurer(host: HTMLElement) {
 }
 
 function sizeOf(piece: HTMLElement): MeasuredSize {
-  // Rounded up, because a line would break if a fraction of a pixel were missing.
+  // Rounded up, because a text would wrap if it lacked a fraction of a pixel.
   const { width, height } = piece.getBoundingClientRect()
   const [nw, nh] = [Math.ceil(width), Math.ceil(height)]
   return nw > 0 && nh > 0 ? { nw, nh, minFont: minFontIn(piece) } : WHOLE
 }
 
-/** The smallest letters that are drawn inside an element, in px. */
+/** The smallest font size inside an element, in px. */
 function minFontIn(element: Element) {
   const texts = document.createTreeWalker(element, NodeFilter.SHOW_TEXT)
   let smallest = WHOLE.minFont

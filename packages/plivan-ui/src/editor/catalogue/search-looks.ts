@@ -17,7 +17,7 @@ export function matches({ name, source, group }: CatalogueEntry, query: string) 
 export const hasMotion = ({ id }: CatalogueEntry, filter: MotionFilter) =>
   filter === 'all' || animatedIds().has(id) === (filter === 'animated')
 
-/** The looks in the order in which they are offered, group by group. */
+/** The looks by group, in display order. */
 export const catalogueGroups = CATALOGUE_GROUPS.map(({ id, name }) => ({
   id,
   name,

@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react'
 import { useFontsReady } from '../stage/use-fonts-ready.ts'
 import { attachMeasurer, type Measurer } from './measurer.ts'
 
-/** Null until the fonts are loaded, because other fonts give other sizes. */
+/** Null until the fonts are loaded, because the sizes depend on them. */
 export function useMeasurer() {
   const fontsReady = useFontsReady()
   const [measurer, setMeasurer] = useState<Measurer | null>(null)
@@ -18,7 +18,7 @@ export function useMeasurer() {
   return { measurer: fontsReady ? measurer : null, host: <MeasuringPlace host={host} /> }
 }
 
-/** Laid out at the canvas's own size, out of sight. */
+/** An off-screen element with the size of the canvas. */
 const MeasuringPlace = ({ host }: { host: (element: HTMLElement | null) => void }) => (
   <div
     ref={host}

@@ -37,14 +37,14 @@ interface YourStickersProps {
   visible: readonly MineTile[]
   ready: boolean
   uploading: boolean
-  /** A still picture is edited. */
+  /** True when editing a still picture. */
   picture: boolean
   onPicture: (sticker: Sticker) => void
   onUpload: (file: File) => void
   onLogoSettings?: () => void
 }
 
-/** The shop's own pictures, to be put on the video. */
+/** The shop's own pictures, which can be added to the video. */
 export function YourStickers({
   tiles,
   visible,
@@ -86,7 +86,8 @@ export function YourStickers({
               hidden={isHidden(tile)}
               title={isUpload ? COPY.uploadHint : COPY.addLogoHint}
               disabled={!ready}
-              // Not `disabled`, which would take the focus away and with it the editor's shortcuts.
+              // Not `disabled`, because the button would lose the focus and the editor's shortcuts
+              // would stop working.
               aria-disabled={isUpload && uploading}
               onClick={isUpload ? () => picker.current?.click() : onLogoSettings}
               name={isUpload ? (uploading ? COPY.uploading : COPY.upload) : COPY.addLogo}

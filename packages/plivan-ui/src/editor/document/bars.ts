@@ -2,7 +2,7 @@ import { tenths, thousandths } from '../../kit/player/clips.ts'
 import { clamp } from '../../lib/clamp.ts'
 import { SHORTEST } from './times.ts'
 
-/** An overlay or a caption line, in seconds of the finished film. */
+/** An overlay or a caption line, with its times in seconds of the finished film. */
 export interface Bar {
   start: number
   end: number
@@ -13,14 +13,14 @@ export const showsAt = ({ start, end }: Bar, seconds: number) => seconds >= star
 /** How long after its start a caption line becomes visible, in seconds. */
 const LINE_IN = 0.05
 
-/** The moment to go to so that a caption line can be read, or null if it already shows. */
+/** Returns the time to seek to so that a caption line is visible, or null if it already is. */
 export const seekTimeForLine = ({ start, end }: Bar, seconds: number) =>
   seconds >= start + LINE_IN && seconds < end ? null : start + LINE_IN
 
 /** The time after which most looks have fully appeared, in seconds. */
 const LOOK_IN = 1.2
 
-/** The moment to go to so that an overlay is fully visible, or null if it already is. */
+/** Returns the time to seek to so that an overlay is fully visible, or null if it already is. */
 export function seekTimeForLayer({ start, end }: Bar, seconds: number) {
   const whole = Math.min(start + LOOK_IN, (start + end) / 2)
   return seconds >= whole && seconds < end ? null : whole

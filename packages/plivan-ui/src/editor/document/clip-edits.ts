@@ -6,11 +6,11 @@ import { shiftedAfter } from './shift.ts'
 import { CLIP_SHORTEST } from './times.ts'
 
 /*
- * Changes to the kept parts of a video. A change that is not possible returns the same document
- * object, which is how callers can tell.
+ * These functions edit the kept parts of a video. They return the same document object if a change
+ * is not possible.
  */
 
-/** Cuts the part that plays at a finished second in two. */
+/** Splits the part that plays at a second of the finished film. */
 export function splitAt(doc: EditorDocument, seconds: number): EditorDocument {
   const { clip, index, source } = locate(doc.clips, seconds)
   const cut = thousandths(source)
@@ -22,7 +22,7 @@ export function splitAt(doc: EditorDocument, seconds: number): EditorDocument {
   return { ...doc, clips: doc.clips.toSpliced(index, 1, ...halves) }
 }
 
-/** The second of the source at which a part would be cut, or null where it cannot be. */
+/** Returns the source time at which a part would be split, or null if it cannot be split there. */
 export function partCutAt(doc: EditorDocument, id: string, seconds: number) {
   if (doc.clips.length === 0 || !Number.isFinite(seconds)) return null
   const { clip, source } = locate(doc.clips, seconds)
@@ -33,7 +33,7 @@ export function partCutAt(doc: EditorDocument, id: string, seconds: number) {
 const leavesBoth = (clip: LibraryTextClip, cut: number) =>
   Math.min(cut - clip.in, clip.out - cut) >= CLIP_SHORTEST - SAME
 
-/** Moves one edge of a part to a second of the source. What follows in the film moves along. */
+/** Moves one edge of a part to a time in the source. Everything after it in the film shifts along. */
 export function trimmedClip(
   doc: EditorDocument,
   id: string,
@@ -60,7 +60,7 @@ export function trimmedClip(
   return shiftedAfter({ ...doc, clips }, from, by)
 }
 
-/** A document always keeps one part. */
+/** Removes a part, unless it is the only one. */
 export function removedClip(doc: EditorDocument, id: string): EditorDocument {
   const index = doc.clips.findIndex((clip) => clip.id === id)
   const clip = doc.clips[index]
@@ -70,7 +70,7 @@ export function removedClip(doc: EditorDocument, id: string): EditorDocument {
   return shiftedAfter({ ...doc, clips }, start, thousandths(clip.out - clip.in))
 }
 
-/** Gives a part another place in the order. Overlays and captions keep their times. */
+/** Moves a part to another position. Overlays and captions keep their times. */
 export function movedClip(doc: EditorDocument, id: string, toIndex: number): EditorDocument {
   const from = doc.clips.findIndex((clip) => clip.id === id)
   const clip = doc.clips[from]

@@ -17,7 +17,7 @@ const layer = (id: string, start: number, end: number, tr?: number): OverlayLaye
   ...(tr !== undefined && { tr }),
 })
 
-/** Ten seconds in parts of two, three and five. */
+/** A film of ten seconds, with parts of two, three and five seconds. */
 const film: EditorDocument = {
   clips: [
     { id: 'a', in: 0, out: 2 },
@@ -58,7 +58,7 @@ test('trimming a part changes the length, and later overlays stay on their pictu
     ['late', 4.5, 6.5],
   ])
   expect(trimmedClip(shorter, 'b', 'out', 5, 10).layers.at(-1)).toMatchObject({ start: 6, end: 8 })
-  // What ends where time is inserted keeps its end.
+  // An overlay that ends where time is inserted keeps its end.
   expect(times(trimmedClip(film, 'b', 'in', 1, 10)).slice(0, 2)).toEqual([
     ['early', 0, 2],
     ['inside', 3.5, 5],
@@ -132,9 +132,9 @@ test('the playhead stays on its picture when the parts change', () => {
   const without = (id: string) => removedClip(film, id).clips
   const after = (clips: EditorDocument['clips'], seconds: number) =>
     playheadAfter(film.clips, clips, seconds)
-  // In a later part, in the removed part, before it, and at the end of the film.
+  // The playhead is in a later part, in the removed part, before it, and at the end of the film.
   expect([7, 3, 1, 10].map((seconds) => after(without('b'), seconds))).toEqual([4, 2, null, 7])
-  // The time stays the same, but the picture there is another one.
+  // The time stays the same, but the film shows another picture there.
   expect(after(without('a'), 0)).toBe(0)
   expect(after(splitAt(film, 7).clips, 7)).toBeNull()
   expect(playheadAfter(without('b'), film.clips, 4)).toBe(7)

@@ -31,7 +31,7 @@ function startTrimmed(before: Clips, after: Clips) {
   return moved.length === 1 ? (moved[0] ?? -1) : -1
 }
 
-/** How the film shifts while the start of a part is pulled, or null. */
+/** Returns how the film shifts while the start of a part is dragged, or null if it does not. */
 export function startPull(doc: EditorDocument, draft: EditorDocument) {
   const index = startTrimmed(doc.clips, draft.clips)
   const [before, after] = [doc.clips[index], draft.clips[index]]

@@ -7,11 +7,11 @@ import type {
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import { sortedByTrack, trackedByOrder } from './tracks.ts'
 
-/** The edits to a video or a picture. Every change makes a new document. */
+/** The edits to a video or a picture. Every change creates a new document. */
 export interface EditorDocument {
   /** The kept parts of the source in playing order; never empty. */
   clips: readonly LibraryTextClip[]
-  /** The lowest one first. */
+  /** From the bottom layer to the top one. */
   layers: readonly OverlayLayer[]
   caps: LibraryTextCaptions | null
   crop: LibraryTextCrop | null
@@ -22,7 +22,7 @@ export function readDocument(
   edits: LibraryTextEdits | null,
   sourceDuration: number,
 ): EditorDocument {
-  // In older designs only the order of the layers says which one lies above.
+  // In older designs, only the order of the layers determines which one is on top.
   const tracked = layers.some(({ tr }) => tr !== undefined) ? layers : trackedByOrder(layers)
   return {
     clips: edits?.clips.length

@@ -11,8 +11,8 @@ import {
 type Clips = readonly LibraryTextClip[]
 
 /**
- * Where the playhead goes when the parts change: along with its picture, or to the nearest cut when
- * that picture was removed. Null when neither the picture nor its time changes.
+ * Returns the playhead's new time after the parts change: the new time of its picture, or the
+ * nearest cut if that picture was removed. Null if neither the picture nor its time changes.
  */
 export function playheadAfter(before: Clips, after: Clips, seconds: number) {
   const length = clipsDuration(before)
@@ -24,7 +24,7 @@ export function playheadAfter(before: Clips, after: Clips, seconds: number) {
   return isSame(next, seconds) && isSame(locate(after, next).source, source) ? null : next
 }
 
-/** The new time of a second of the source, in the part that was on screen if that still shows it. */
+/** Returns the new film time of a source time, preferably in the part that was on screen. */
 function placeOf({ id }: LibraryTextClip, source: number, clips: Clips) {
   const index = clips.findIndex((clip) => clip.id === id)
   const shown = clips[index]

@@ -5,8 +5,8 @@ import type { EditorDocument } from './editor-document.ts'
 import { SHORTEST } from './times.ts'
 
 /**
- * Moves overlays and captions along with their pictures after `by` seconds of the film were removed
- * at `from`, or inserted if `by` is negative. Removes those that become too short.
+ * Shifts overlays and captions with their pictures after `by` seconds of the film were removed at
+ * `from`, or inserted if `by` is negative. Removes those that become too short.
  */
 export function shiftedAfter(doc: EditorDocument, from: number, by: number): EditorDocument {
   if (by === 0) return doc
@@ -25,10 +25,10 @@ export function shiftedAfter(doc: EditorDocument, from: number, by: number): Edi
   }
 }
 
-/** The new time of a second of the film. */
+/** Returns the new time of a point in the film. */
 export function shifted(seconds: number, from: number, by: number, edge: 'start' | 'end') {
   if (by > 0) {
-    // Times within the removed stretch move to the cut.
+    // Times within the removed section move to the cut.
     return seconds <= from + SAME ? seconds : Math.max(from, thousandths(seconds - by))
   }
   // A bar that ends where time is inserted keeps its end; one that starts there moves.

@@ -5,16 +5,19 @@ import { partCutAt, trimmedClip } from './clip-edits.ts'
 import type { EditorDocument } from './editor-document.ts'
 import { SHORTEST } from './times.ts'
 
-/** What the timeline shows as a bar or a part. */
+/** An overlay, a caption line or a part of the video on the timeline. */
 export interface Target {
   kind: 'layer' | 'line' | 'clip'
   id: string
 }
 
-/** `playhead`: it is outside or too near an end. `full`: the video has no room for another one. */
+/**
+ * `playhead`: the playhead is outside the target or too close to one end. `full`: the video already
+ * has the maximum number of parts, overlays or caption lines.
+ */
 export type SplitRefusal = 'playhead' | 'full'
 
-/** Why something cannot be split there, or null. */
+/** Returns why the target cannot be split at that time, or null if it can. */
 export function splitRefusal(
   doc: EditorDocument,
   { kind, id }: Target,
@@ -30,7 +33,7 @@ export function splitRefusal(
   return doc.layers.length >= DESIGN_LAYERS_MAX ? 'full' : null
 }
 
-/** Cuts an overlay in two; the second half gets the new id. */
+/** Splits an overlay in two; the second half gets the new id. */
 export function splitLayerAt(
   doc: EditorDocument,
   id: string,
@@ -49,7 +52,7 @@ export function splitLayerAt(
   return { ...doc, layers: doc.layers.toSpliced(index, 1, ...halves) }
 }
 
-/** Moves the start or the end of something to a second of the film. */
+/** Moves the start or the end of the target to a time in the film. */
 export function trimmedAt(
   doc: EditorDocument,
   { kind, id }: Target,

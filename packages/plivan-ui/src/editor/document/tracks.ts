@@ -4,20 +4,23 @@ import type { EditorDocument } from './editor-document.ts'
 
 type Layers = readonly OverlayLayer[]
 
-/** Layers of a higher track lie above. Those that show at different times can share one. */
+/**
+ * Layers on a higher track cover those below. Layers that show at different times can share a
+ * track.
+ */
 export const trackOf = ({ tr = 0 }: Pick<OverlayLayer, 'tr'>) => tr
 
 export const sortedByTrack = (layers: Layers): Layers =>
   layers.toSorted((a, b) => trackOf(a) - trackOf(b))
 
-/** Gives each layer the lowest track that keeps it above those before it in the list. */
+/** Gives each layer the lowest track that keeps it above the earlier layers in the list. */
 export function trackedByOrder(layers: Layers): Layers {
   const tracked: OverlayLayer[] = []
   for (const layer of layers) tracked.push(onTop(tracked, layer))
   return tracked
 }
 
-/** Puts the layer above all others that show at its time. */
+/** Puts the layer above all others that show at the same time. */
 export function onTop<Layer extends OverlayLayer>(layers: Layers, layer: Layer): Layer {
   const below = layers.filter((other) => other.id !== layer.id && overlaps(other, layer))
   const track = Math.max(-1, ...below.map(trackOf)) + 1
@@ -46,13 +49,13 @@ const isFree = (layers: Layers, layer: OverlayLayer, track: number) =>
 
 const overlaps = (a: OverlayLayer, b: OverlayLayer) => a.start < b.end && b.start < a.end
 
-/** The document with a changed layer. */
+/** Returns the document with a changed layer. */
 export const withLayer = (doc: EditorDocument, layer: OverlayLayer): EditorDocument => ({
   ...doc,
   layers: sortedByTrack(doc.layers.map((other) => (other.id === layer.id ? layer : other))),
 })
 
-/** Moves a layer in front of the next one that shows at its time, or behind the one below. */
+/** Moves a layer in front of the next one that shows at the same time, or behind the one below. */
 export function reordered(layers: Layers, id: string, way: 1 | -1): Layers {
   const from = layers.findIndex((layer) => layer.id === id)
   const to = neighbourOf(layers, from, way)
@@ -61,7 +64,7 @@ export function reordered(layers: Layers, id: string, way: 1 | -1): Layers {
   return sortedByTrack(trackedByOrder(layers.toSpliced(from, 1).toSpliced(to, 0, layer)))
 }
 
-/** Whether a layer is already the front or the back one of those that show at its time. */
+/** Whether a layer is already at the front or back among the layers that show at the same time. */
 export const isOutermost = (layers: Layers, id: string, way: 1 | -1) =>
   neighbourOf(
     layers,

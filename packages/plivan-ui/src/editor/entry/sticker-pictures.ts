@@ -13,10 +13,10 @@ export const STICKERS_COPY = {
 
 const SVG = 'image/svg+xml'
 const STICKER_PICKED_TYPES = ['image/png', 'image/jpeg', 'image/webp', SVG]
-/** For file pickers. */
+/** The `accept` value for file pickers. */
 export const PICTURE_ACCEPT = STICKER_PICKED_TYPES.join(',')
 
-/** For files without a type. */
+/** The types of files that come without one. */
 const BY_EXTENSION: Partial<Record<string, string>> = {
   png: 'image/png',
   jpg: 'image/jpeg',
@@ -28,7 +28,7 @@ const BY_EXTENSION: Partial<Record<string, string>> = {
 const STICKER_MAX_BYTES = 5 * 1024 * 1024
 /** The longer side of a drawn SVG, in px. */
 const SVG_LONG_SIDE = 1200
-/** A side that an SVG does not state. */
+/** The default for a side that an SVG does not state, in px. */
 const SVG_DEFAULT_SIDE = 512
 
 const PROBLEMS = {
@@ -37,7 +37,7 @@ const PROBLEMS = {
   too_large: STICKERS_COPY.tooLarge,
 }
 
-/** Why a file cannot become a sticker, in words for the operator. */
+/** Explains to the operator why a file cannot become a sticker. */
 export class PictureProblem extends Error {
   override name = 'PictureProblem'
   readonly code: keyof typeof PROBLEMS
@@ -48,7 +48,7 @@ export class PictureProblem extends Error {
   }
 }
 
-/** Prepares the file to upload. The size limit applies to the prepared file. */
+/** Prepares the file for upload. The size limit applies to the prepared file. */
 export async function preparePicture(file: File) {
   const type = pictureTypeOf(file)
   if (!type) throw new PictureProblem('not_a_picture')
@@ -79,7 +79,7 @@ export function pictureNameOf({ name }: Pick<File, 'name'>, fallback: string) {
   return (first.toUpperCase() + rest.join('')).trim() || fallback
 }
 
-/** Small drawings grow and large ones shrink to the same size. */
+/** Scales small and large drawings to the same size. */
 export function svgDrawnSize(statedWidth: number, statedHeight: number) {
   const [width, height] = [sideOr(statedWidth), sideOr(statedHeight)]
   const scale = SVG_LONG_SIDE / Math.max(width, height)
@@ -109,7 +109,7 @@ async function svgAsPng(file: File) {
   }
 }
 
-/** How large a picture is in its own pixels. */
+/** Returns the size of a picture in its own pixels. */
 export async function pictureSize(address: string) {
   const { naturalWidth, naturalHeight } = await loadedImage(address)
   return { width: Math.max(1, naturalWidth), height: Math.max(1, naturalHeight) }

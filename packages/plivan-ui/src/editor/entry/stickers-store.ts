@@ -8,11 +8,11 @@ import { onSignOut } from '../../core/sign-out.ts'
 import { pictureNameOf, preparePicture, STICKERS_COPY } from './sticker-pictures.ts'
 
 interface StickersState extends ReadState {
-  /** The logo comes first. */
+  /** The logo is first. */
   stickers: readonly Sticker[]
 }
 
-/** The account's own pictures for its videos: the logo, and what was uploaded. */
+/** The account's own pictures for its videos: the logo and the uploaded pictures. */
 export const useStickersStore = create<StickersState>(() => ({ ...UNREAD, stickers: [] }))
 
 const { load, refresh, change } = createStoreRead(useStickersStore, async () => {
@@ -20,13 +20,13 @@ const { load, refresh, change } = createStoreRead(useStickersStore, async () => 
     const { stickers } = await api.stickers.list()
     return { stickers }
   } catch (error) {
-    // An older server keeps none.
+    // Older servers do not store stickers.
     if (isPlivanApiError(error) && error.code === 'NOT_FOUND') return { stickers: [] }
     throw error
   }
 })
 
-/** Rises with each sign-out. Work that began before it belongs to another account. */
+/** Incremented by each sign-out, because work that began earlier belongs to another account. */
 let generation = 0
 onSignOut(() => {
   generation += 1
@@ -34,12 +34,12 @@ onSignOut(() => {
 
 export function useStickers() {
   const { status, stickers, error } = useStickersStore()
-  // Another member may have changed them since.
+  // Another member may have changed the stickers.
   useEffect(() => void refresh(), [])
   return { status, stickers, error, reload: () => load({ force: true }) }
 }
 
-/** Fails with a `PictureProblem` before anything is sent, or with the server's refusal. */
+/** Throws a `PictureProblem` before anything is sent, or the server's refusal. */
 export async function addSticker(file: File) {
   const begun = generation
   const { id: uploadId } = await api.uploads.file(await preparePicture(file))

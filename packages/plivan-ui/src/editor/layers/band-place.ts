@@ -3,13 +3,16 @@ import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import { safeRect } from '../../overlays/entry/placements.ts'
 import { canMove, isBand, layerBox, placedAt } from './layer-box.ts'
 
-/** How far a band may be from a place and still count as there, in canvas px. */
+/** How far a band may be from a place and still count as being there, in canvas px. */
 const AT_PLACE = 1
 
 export const BAND_PLACES = ['top', 'middle', 'bottom'] as const
 export type BandPlace = (typeof BAND_PLACES)[number]
 
-/** Where a band of that height begins, clear of what the app shows over the video. */
+/**
+ * Returns the top of a band with that height, clear of the buttons that Instagram shows over the
+ * video.
+ */
 function bandTop(place: BandPlace, height: number) {
   const safe = safeRect('ig_reels')
   const tops = { top: safe.y, middle: (CH - height) / 2, bottom: safe.y + safe.h - height }

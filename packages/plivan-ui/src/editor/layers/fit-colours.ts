@@ -5,15 +5,15 @@ import { layerBox } from './layer-box.ts'
 import { sameColour } from './same-colour.ts'
 
 /**
- * How light the video is behind a part of the canvas between two seconds, from 0 to 1. Null while
- * this is unknown.
+ * Returns the lightness of the video behind a part of the canvas between two times, from 0 to 1.
+ * Null while it is unknown.
  */
 export type BackgroundLightness = (box: Box, from: number, to: number) => number | null
 
-/** Above this lightness dark letters are easier to read. */
+/** Above this lightness, dark letters are easier to read. */
 const LIGHT = 0.36
 
-/** The colours that a look has of its own, on dark pictures and on light ones. */
+/** The look's own colours, for dark and for light backgrounds. */
 const ownPairs = ({ k1, k2, onLight }: CatalogueEntry) => [
   [k1.hex, k2.hex] as const,
   ...(onLight ? [onLight] : []),
@@ -22,7 +22,7 @@ const ownPairs = ({ k1, k2, onLight }: CatalogueEntry) => [
 export const hasOwnColours = (entry: CatalogueEntry, layer: { k1: string; k2: string }) =>
   ownPairs(entry).some(([k1, k2]) => sameColour(k1, layer.k1) && sameColour(k2, layer.k2))
 
-/** Gives a look without a background those of its own colours that are readable on the picture. */
+/** Gives a look without a background those of its own colours that are readable on the video. */
 export function fitColours<Layer extends OverlayLayer>(
   layer: Layer,
   ground: BackgroundLightness,
@@ -34,7 +34,10 @@ export function fitColours<Layer extends OverlayLayer>(
   return { ...layer, k1, k2, halo: true }
 }
 
-/** The same after a change, unless the operator chose other colours. Older layers stay as they are. */
+/**
+ * Picks the colours again after a change, unless the operator chose others. Leaves older layers
+ * unchanged.
+ */
 export const refitColours = <Layer extends OverlayLayer>(
   layer: Layer,
   ground: BackgroundLightness,

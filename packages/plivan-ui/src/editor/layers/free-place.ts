@@ -2,14 +2,14 @@ import type { Box } from '../../overlays/entry/canvas.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import { isBand, isEndCard, layerBox } from './layer-box.ts'
 
-/** Where the middle of a new layer should be, as a share of the free height. */
+/** The preferred position for the middle of a new layer, as a share of the free height. */
 const PLACE_LINE = 0.55
-/** In canvas px. */
+/** The distance between the tried positions, in canvas px. */
 const PLACE_STEP = 6
 /** The cost of each px of distance from that line, in px² of other layers covered. */
 const PLACE_DISTANCE_COST = 2
 
-/** What lies in the way of a new layer. */
+/** The boxes that a new layer should not cover. */
 export const boxesInTheWay = (
   { start, end }: Pick<OverlayLayer, 'start' | 'end'>,
   others: readonly OverlayLayer[],
@@ -19,7 +19,10 @@ export const boxesInTheWay = (
     .filter((other) => other.start < end && other.end > start)
     .map(layerBox)
 
-/** The height at which a box covers least of the others, or null when it is taller than the area. */
+/**
+ * Returns the y position at which a box covers the least of the others, or null if it is taller
+ * than the area.
+ */
 export function leastCoveredY(box: Box, others: readonly Box[], safe: Box) {
   const line = safe.y + safe.h * PLACE_LINE
   const lowest = safe.y + safe.h - box.h
@@ -32,7 +35,7 @@ export function leastCoveredY(box: Box, others: readonly Box[], safe: Box) {
   return best && Math.round(best.y)
 }
 
-/** The height for a box that finds no room. */
+/** The y position for a box without a free place. */
 export const placeLineY = (height: number, safe: Box) =>
   Math.round(safe.y + safe.h * PLACE_LINE - height / 2)
 

@@ -5,8 +5,8 @@ import { canMove, layerBox } from './layer-box.ts'
 const SHOWING_MARGIN = 0.05
 
 /**
- * The layer that a press on the canvas selects. A movable layer wins over an end card above it, and
- * a visible one over a hidden one.
+ * Returns the layer that a click on the canvas selects. Prefers a movable layer to an end card
+ * above it, and a visible layer to a hidden one.
  */
 export function layerAt(
   layers: readonly OverlayLayer[],

@@ -10,9 +10,9 @@ import type {
   PieceLayer,
 } from '../../overlays/entry/layer.ts'
 
-/** Has a natural size, which its scale multiplies. */
+/** A layer with a natural size, which its scale multiplies. */
 export type ScaledLayer = PieceLayer | PictureLayer
-/** Has a place on the canvas; the others cover all of it. */
+/** A layer with a position on the canvas. The others cover the whole canvas. */
 export type PlacedLayer = ScaledLayer | BoxLayer
 
 const WHOLE_CANVAS: Box = { x: 0, y: 0, w: CW, h: CH }
@@ -20,10 +20,10 @@ const WHOLE_CANVAS: Box = { x: 0, y: 0, w: CW, h: CH }
 export const canMove = (layer: OverlayLayer): layer is PlacedLayer => 'x' in layer
 export const hasScale = (layer: OverlayLayer): layer is ScaledLayer => 'nw' in layer
 export const isEndCard = (layer: OverlayLayer) => !canMove(layer)
-/** Runs across the whole video, so it only moves up and down. */
+/** A band runs across the whole video, so it only moves up and down. */
 export const isBand = ({ item }: Pick<OverlayLayer, 'item'>) => isBandItem(item)
 
-/** What a layer covers, in canvas px. */
+/** Returns the area that a layer covers, in canvas px. */
 export function layerBox(layer: OverlayLayer): Box {
   if (!canMove(layer)) return WHOLE_CANVAS
   const { x, y } = layer

@@ -5,14 +5,14 @@ import { movedBy } from './move-layer.ts'
 
 type Layers = readonly OverlayLayer[]
 
-/** An end card ends only what began this long before it, in seconds. */
+/** An end card ends only layers that began more than this many seconds before it. */
 const END_CARD_MARGIN = 0.3
-/** In canvas px, so that a copy does not hide its original. */
+/** The offset of a copy in canvas px, so that it does not hide its original. */
 const COPY_OFFSET = 12
 
 export const hasRoom = (layers: Layers) => layers.length < DESIGN_LAYERS_MAX
 
-/** Adds a layer. An end card ends the layers that show when it begins. */
+/** Adds a layer. An end card ends the layers that are visible when it begins. */
 export function withNewLayer(layers: Layers, added: OverlayLayer): Layers {
   if (!isEndCard(added)) return [...layers, added]
   const { start } = added

@@ -148,7 +148,7 @@ test('a look without a background takes the colour that shows on the picture', (
   const added = fitColours({ ...piece(), item: 'bigword' }, white)
   expect(added).toMatchObject({ k1: light, halo: true })
   expect(refitColours(added, () => 0.1)).toMatchObject({ k1: dark })
-  // Neither colours that the operator chose nor older layers change.
+  // Colours chosen by the operator and older layers do not change.
   const chosen = { ...added, k1: '#00ff00' }
   expect(refitColours(chosen, white)).toBe(chosen)
   const stored = { ...piece(), item: 'bigword', k1: dark ?? '', k2: dark ?? '' }

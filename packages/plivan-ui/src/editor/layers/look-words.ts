@@ -2,7 +2,7 @@ import type { CatalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { drawingOf, missingWord } from '../../overlays/entry/drawing.ts'
 import type { DesignWords } from '../../overlays/entry/layer.ts'
 
-/** Placeholders for words that a look needs and that only the shop can write. */
+/** Placeholders for words that a look needs and only the shop can provide. */
 const UNWRITTEN: DesignWords = {
   shop: 'Your shop',
   site: 'yourshop.com',
@@ -17,7 +17,7 @@ export const isUnwritten = (text: string) => unwritten.has(text)
 
 type BandWords = Pick<DesignWords, 'band' | 'small' | 'btn'>
 
-/** What the bands say until the operator types something. */
+/** The text of the bands until the operator types something. */
 const BAND_WORDS: Partial<Record<string, BandWords>> = {
   'band.sale': { band: 'November sale', small: '50% off everything', btn: 'Shop the sale' },
   'band.outline': { band: 'New drop', small: 'Just landed', btn: 'Shop now' },
@@ -29,7 +29,7 @@ const BAND_WORDS: Partial<Record<string, BandWords>> = {
   'band.bottom': { band: 'Link in bio' },
 }
 
-/** The words that a look starts with. */
+/** Returns the words that a look starts with. */
 export function wordsFor({ id }: Pick<CatalogueEntry, 'id'>, words: DesignWords): DesignWords {
   const filled = { ...words }
   for (const slot of ['band', 'small', 'btn'] as const) {
@@ -41,7 +41,7 @@ export function wordsFor({ id }: Pick<CatalogueEntry, 'id'>, words: DesignWords)
   return missing ? { ...filled, [missing]: UNWRITTEN[missing] } : filled
 }
 
-/** A layer of any look, drawn only to learn something about that look. */
+/** A layer that is drawn only to inspect its look. */
 export const sampleLayer = (item: string, words: DesignWords) => ({
   id: 'sample',
   item,

@@ -8,7 +8,7 @@ const SNAP_WITHIN = 5
 const NUDGE = 1
 const NUDGE_SHIFT = 10
 
-/** Which lines through the middle of the canvas the layer has snapped to. */
+/** The centre lines of the canvas that the layer has snapped to. */
 export interface Guides {
   x: boolean
   y: boolean
@@ -16,7 +16,10 @@ export interface Guides {
 
 export const NO_GUIDES: Guides = { x: false, y: false }
 
-/** Follows the pointer and snaps to the middle. Distances are canvas px from the press. */
+/**
+ * Moves a layer with the pointer and snaps it to the middle. Distances are in canvas px from the
+ * start of the drag.
+ */
 export function dragged<Layer extends OverlayLayer>(
   layer: Layer,
   dx: number,
@@ -52,7 +55,7 @@ const WAYS: Partial<Record<string, [x: number, y: number]>> = {
   ArrowDown: [0, 1],
 }
 
-/** Moves a layer by an arrow key. */
+/** Moves a layer with an arrow key. */
 export function nudged<Layer extends OverlayLayer>(layer: Layer, key: string, shift: boolean) {
   const [x, y] = WAYS[key] ?? [0, 0]
   const step = shift ? NUDGE_SHIFT : NUDGE

@@ -14,7 +14,7 @@ import { type MeasuredSize, writtenScale } from './size-layer.ts'
 const LATE_ITEMS = ['stomp.shop', 'vlog.end', 'notif.al', 'windows.ord', 'glass.cc']
 const LATE_SECONDS = 2
 
-/** The size of the area that a look around a product surrounds, in canvas px. */
+/** The size of the area inside a look that frames a product, in canvas px. */
 const BOX_SIZES: Partial<Record<string, { w: number; h: number }>> = {
   marker: { w: 210, h: 210 },
   'windows.fr': { w: 300, h: 340 },
@@ -24,7 +24,7 @@ const BOX_SIZE = { w: 230, h: 230 }
 /** Room for the marker's text above its ring, in canvas px. */
 const TEXT_ABOVE_RING = 150
 
-/** The longest film for which a tile of the catalogue is drawn, in seconds. */
+/** The length of the film for which a catalogue tile is drawn, in seconds. */
 export const TILE_PREVIEW_DURATION = 6
 /** The side of the square into which a look is fitted for its tile, in canvas px. */
 const PREVIEW_FIT = 300
@@ -40,15 +40,18 @@ interface NewLook {
   entry: CatalogueEntry
   words: DesignWords
   size: MeasuredSize
-  /** Of the film, in seconds. */
+  /** The length of the film, in seconds. */
   duration: number
   others: readonly OverlayLayer[]
-  /** The part of the canvas that is free for it. */
+  /** The free part of the canvas. */
   area: Box
   ground: BackgroundLightness
 }
 
-/** A new look for the video: large, readable, and clear of what shows at its time. */
+/**
+ * Creates a layer for a look: large, readable, and clear of other layers that show at the same
+ * time.
+ */
 export const newLayer = ({ ground, ...look }: NewLook): OverlayLayer =>
   fitColours(placedLook(look), ground)
 
@@ -80,13 +83,16 @@ function placedLook({
   return { ...layer, ...size, s, ...placed(size.nw * s, size.nh * s) }
 }
 
-/** Its natural size, unless that is too small to read or leaves the free part of the canvas. */
+/**
+ * The scale of a new layer: 1, unless that is too small to read or does not fit the free part of
+ * the canvas.
+ */
 function firstScale({ id }: CatalogueEntry, size: MeasuredSize, area: Box) {
   const fits = isBandItem(id) ? 1 : Math.min(1, area.w / size.nw, area.h / size.nh)
   return writtenScale(fits, readableScale(size), scaleBounds(size).max)
 }
 
-/** What every look has, whatever its kind. */
+/** The fields that all looks share. */
 function base(entry: CatalogueEntry, id: string, words: DesignWords, start: number, end: number) {
   const band: Partial<PieceLayer> = isBandItem(entry.id)
     ? { speed: BAND_SPEED_DEFAULT, dir: 'left', dim: bandDimOf(entry.id) }
@@ -108,7 +114,7 @@ function startFor({ id, kind }: CatalogueEntry, duration: number) {
   return isLate ? Math.max(0, hundredths(duration - LATE_SECONDS)) : 0
 }
 
-/** A look as its tile in the catalogue shows it. */
+/** Builds the layer for a look's tile in the catalogue. */
 export function previewLayer(
   entry: CatalogueEntry,
   words: DesignWords,

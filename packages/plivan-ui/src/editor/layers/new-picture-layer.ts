@@ -24,7 +24,7 @@ interface NewPicture extends LayerPicture {
   height: number
 }
 
-/** A sticker goes where it covers least; the shop's logo goes into the top right corner. */
+/** Places a sticker where it covers the least, and the shop's logo in the top right corner. */
 export function newPictureLayer(
   { width, height, ...pic }: NewPicture,
   duration: number,

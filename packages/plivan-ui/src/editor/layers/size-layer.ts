@@ -20,28 +20,28 @@ import {
 } from './layer-box.ts'
 
 const SIZE_STEP = 1.1
-/** Twice the canvas. */
+/** The maximum size of a box: twice the canvas. */
 const BOX_MAX = { w: 2 * CW, h: 2 * CH }
 const AT_FLOOR = 0.005
-/** Marks a layer without letters. */
+/** The `minFont` of a layer without letters. */
 const NO_LETTERS = 99
-/** Half a pixel over the edge is not seen. */
+/** Half a pixel over the edge is not visible. */
 const OVER_EDGE = 0.5
 
-/** The smallest letters the editor recommends, in px of the video. */
+/** The smallest letters that the editor recommends, in px of the video. */
 export const SMALLEST_ON_VIDEO = MIN_TEXT * VIDEO_SCALE
 
 export const CORNERS = ['nw', 'ne', 'sw', 'se'] as const
 export type Corner = (typeof CORNERS)[number]
 
-/** How large a look is with its words at scale 1, in canvas px. */
+/** The size of a look with its words at scale 1, in canvas px. */
 export interface MeasuredSize {
   nw: number
   nh: number
   minFont: number
 }
 
-/** Pulls a corner by a distance in canvas px; the opposite one stays where it is. */
+/** Drags a corner by a distance in canvas px; the opposite corner stays in place. */
 export function pulledCorner<Layer extends OverlayLayer>(
   layer: Layer,
   corner: Corner,
@@ -77,7 +77,10 @@ export function writtenScale(value: number, min: number, max: number) {
   return written < min ? Math.ceil(min * 1000) / 1000 : written
 }
 
-/** Letters cannot be made too small to read. Those that are already stay as they are. */
+/**
+ * Keeps letters from shrinking below a readable size. Letters that are already smaller keep their
+ * size.
+ */
 export function sizeBounds(layer: ScaledLayer) {
   if ('pic' in layer) return pictureScaleBounds(layer)
   const { min, max } = scaleBounds(layer)
@@ -105,7 +108,7 @@ export const atLargest = (layer: ScaledLayer) => stepped(layer, 1).s === layer.s
 export const hasLetters = (layer: OverlayLayer) =>
   'minFont' in layer && layer.minFont > 0 && layer.minFont < NO_LETTERS
 
-/** In px of the video. */
+/** The size of the smallest letters, in px of the video. */
 export const smallestLetters = (layer: ScaledLayer) =>
   'minFont' in layer ? Math.round(layer.minFont * layer.s * VIDEO_SCALE) : 0
 
@@ -113,14 +116,14 @@ export const smallestLetters = (layer: ScaledLayer) =>
 export const pictureSide = ({ nw, nh, s }: Pick<ScaledLayer, 'nw' | 'nh' | 's'>) =>
   Math.round(Math.max(nw, nh) * s * VIDEO_SCALE)
 
-/** The words are so long that they cannot be both readable and inside the video. */
+/** Whether the words are too long to be both readable and inside the video. */
 export function wordsTooLong(layer: OverlayLayer) {
   if (!hasScale(layer) || !hasLetters(layer) || minFontOf(layer) >= MIN_TEXT) return false
   const { w, h } = layerBox(layer)
   return w > CW + OVER_EDGE || h > CH + OVER_EDGE
 }
 
-/** Gives a layer new words and the size that its look has with them. */
+/** Gives a layer new words and adjusts its size to them. */
 export function withWords<Layer extends OverlayLayer>(
   layer: Layer,
   words: DesignWords,

@@ -12,7 +12,7 @@ interface BandSectionProps {
   onCommit: (layer: OverlayLayer) => void
 }
 
-/** The three places of a band that keep clear of what the app shows. */
+/** The three places for a band, clear of the buttons that Instagram shows over the video. */
 export const BandSection = ({ layer, onCommit }: BandSectionProps) =>
   isBand(layer) && (
     <Section title={COPY.title}>

@@ -27,7 +27,7 @@ interface CapsSectionProps {
   onDone: () => void
 }
 
-/** The words of the captions, their colours, and a button that removes them. */
+/** The text and colours of the captions, and a button that removes them. */
 export function CapsSection({
   caps,
   lineId,

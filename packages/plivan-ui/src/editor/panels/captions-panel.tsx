@@ -15,7 +15,7 @@ type CaptionStyle = LibraryTextCaptions['style']
 
 interface CaptionsPanelProps {
   caps: LibraryTextCaptions | null
-  /** What is said in the whole video. */
+  /** The spoken words of the whole video. */
   script: string | null
   sourceDuration: number
   clips: readonly LibraryTextClip[]
@@ -23,7 +23,7 @@ interface CaptionsPanelProps {
   onStyle: (style: CaptionStyle) => void
 }
 
-/** Makes captions from what is said, and gives them their look. */
+/** Creates captions from the spoken words and sets their style. */
 export function CaptionsPanel({
   caps,
   script,
@@ -72,7 +72,8 @@ export function CaptionsPanel({
             key={look}
             value={look}
             aria-label={COPY.styles[look]}
-            // The selected style fires no change, so a press on it adds the first captions here.
+            // Clicking the selected style fires no change event, so the first captions are added
+            // here.
             onClick={() => !caps && look === style && choose(look)}
             className="group/style flex flex-col gap-1.5 text-left outline-none"
           >
@@ -89,7 +90,7 @@ export function CaptionsPanel({
   )
 }
 
-/** New captions look like those that they replace. */
+/** New captions keep the look of those that they replace. */
 function looksOf(caps: LibraryTextCaptions | null) {
   if (!caps) return {}
   const { k1, k2, fs, y } = caps

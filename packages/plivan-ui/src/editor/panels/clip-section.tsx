@@ -18,7 +18,7 @@ interface ClipSectionProps {
   onDone: () => void
 }
 
-/** A kept part of the video. */
+/** The panel for a kept part of the video. */
 export function ClipSection({
   doc,
   id,

@@ -9,10 +9,10 @@ import { colourInputValue, isLight, SWATCHES } from './swatches.ts'
 const COPY = TEXT_EDITOR_COPY.colours
 
 interface ColourPickerProps {
-  /** What the colour is for. */
+  /** The name of what the colour applies to. */
   part: string
   value: string
-  /** `live` while the operator is still choosing. */
+  /** `live` is true while the operator is still choosing. */
   onChange: (hex: string, live?: boolean) => void
   onDone: () => void
 }

@@ -12,7 +12,7 @@ const COPY = TEXT_EDITOR_COPY.cropTool
 
 type Ratio = LibraryTextCrop['r']
 
-/** The outline of each shape, 18 px high at most. */
+/** The outline of each aspect ratio, at most 24 px high. */
 const OUTLINES: Record<Ratio, string> = {
   '9:16': 'w-3.5 h-6 rounded-2',
   '4:5': 'w-5 h-6 rounded-2',
@@ -22,7 +22,7 @@ const OUTLINES: Record<Ratio, string> = {
 
 interface CropPanelProps {
   crop: LibraryTextCrop | null
-  /** Where the crop may lie. */
+  /** The area that the crop must stay in. */
   frame: Box
   picture: boolean
   onCrop: (crop: LibraryTextCrop) => void
@@ -30,7 +30,7 @@ interface CropPanelProps {
   onDone: () => void
 }
 
-/** The shapes for the places where ads run. */
+/** Offers the aspect ratios of the places where ads run. */
 export const CropPanel = ({ crop, frame, picture, onCrop, onWhole, onDone }: CropPanelProps) => (
   <div className="flex flex-col gap-4">
     <PanelHead title={COPY.title}>{picture ? COPY.pictureLead : COPY.lead}</PanelHead>

@@ -6,16 +6,16 @@ import {
   type OverlayLayer,
 } from '../../overlays/entry/layer.ts'
 
-/** In the order in which people think of them. */
+/** The order of the text fields in the panel. */
 export const WORD_SLOT_ORDER: readonly DesignWordKey[] = [
   ...(['offer', 'sentence', 'line', 'hook', 'band', 'small', 'btn'] as const),
   ...(['price', 'was', 'code', 'dates', 'event', 'extra', 'shop', 'site'] as const),
 ]
 
-/** A text that occurs in no look. */
+/** A text that does not occur in any look. */
 const MARK = 'Qx7'
 
-/** The words that are visible in the layer, so that changing them changes the picture. */
+/** Returns the words that are visible in the layer. */
 export function drawnWordSlots(layer: OverlayLayer): DesignWordKey[] {
   if (!('k1' in layer)) return []
   const draw = (words: DesignWords) => drawingOf({ ...layer, words }, layer.end)

@@ -10,12 +10,12 @@ const COPY = TEXT_EDITOR_COPY.picture
 
 interface ImagePanelProps {
   ready: boolean
-  /** Null while all of the picture is used. */
+  /** The applied crop, or null if the whole picture is used. */
   applied: LibraryTextCrop | null
   onCrop: () => void
 }
 
-/** What can be done to a still picture itself. */
+/** The tools for the still picture itself. */
 export const ImagePanel = ({ ready, applied, onCrop }: ImagePanelProps) => (
   <div className="flex flex-col gap-4">
     <PanelHead title={COPY.title}>{COPY.lead}</PanelHead>
@@ -48,7 +48,7 @@ const SavesAsSection = ({ animated }: { animated: boolean }) => (
   </Section>
 )
 
-/** Shows beside a picture when nothing is selected. */
+/** Shown next to a picture when nothing is selected. */
 export const PictureSelectionPanel = ({ animated }: { animated: boolean }) => (
   <>
     <PanelHead title={TEXT_EDITOR_COPY.selection.none} />

@@ -10,16 +10,16 @@ import { TimeSection } from './time-section.tsx'
 import { WordsSection } from './words-section.tsx'
 
 interface LayerPanelProps {
-  /** The layer on screen, including a gesture that has not ended. */
+  /** The layer on screen, including an unfinished gesture. */
   layer: OverlayLayer
   committed: OverlayLayer
   duration: number
   ready: boolean
-  /** A still picture is edited, on which everything shows all the time. */
+  /** True when editing a still picture, on which every layer is always visible. */
   picture: boolean
   atFront: boolean
   atBack: boolean
-  /** A copy was refused because the video has the maximum number of overlays. */
+  /** True if a copy was refused because the video has the maximum number of overlays. */
   full: boolean
   commands: LayerCommands
   onDraft: (layer: OverlayLayer | null) => void
@@ -28,7 +28,7 @@ interface LayerPanelProps {
   onDone: () => void
 }
 
-/** Everything about the selected overlay. */
+/** The panel with all settings of the selected overlay. */
 export function LayerPanel({
   layer,
   committed,

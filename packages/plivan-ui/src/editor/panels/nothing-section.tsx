@@ -26,7 +26,7 @@ interface NothingSectionProps {
   onSelect: (selection: Selection | null) => void
 }
 
-/** How things are selected, and what there is to select. */
+/** Explains how to select something and lists what can be selected. */
 export const NothingSection = ({ doc, time, onSelect }: NothingSectionProps) => (
   <>
     <PanelHead title={COPY.none} />

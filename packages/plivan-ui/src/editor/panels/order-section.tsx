@@ -9,7 +9,7 @@ const COPY = TEXT_EDITOR_COPY.order
 interface OrderSectionProps {
   atFront: boolean
   atBack: boolean
-  /** A copy was refused because the video has the maximum number of overlays. */
+  /** True if a copy was refused because the video has the maximum number of overlays. */
   full: boolean
   onForward: () => void
   onBack: () => void

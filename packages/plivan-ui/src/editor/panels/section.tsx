@@ -2,12 +2,12 @@ import type { ReactNode } from 'react'
 
 interface SectionProps {
   title: string
-  /** At the right end of the title's line. */
+  /** Shown at the right end of the title line. */
   note?: ReactNode
   children: ReactNode
 }
 
-/** A part of a panel, under a heading of its own. */
+/** A section of a panel with its own heading. */
 export const Section = ({ title, note, children }: SectionProps) => (
   <section aria-label={title} className="flex flex-col gap-2">
     <div className="flex items-baseline justify-between">
@@ -26,7 +26,7 @@ export const PanelHead = ({ title, children }: { title: ReactNode; children?: Re
   </div>
 )
 
-/** Says what is wrong, or what something means. */
+/** A short explanation or error message. */
 export const PanelNote = ({ id, children }: { id?: string; children: ReactNode }) => (
   <p id={id} role="status" className="text-12 text-ink-3 empty:hidden">
     {children}

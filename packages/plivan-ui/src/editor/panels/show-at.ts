@@ -2,10 +2,10 @@ import { clipStarts } from '../../kit/player/clips.ts'
 import { clamp } from '../../lib/clamp.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 
-/** How far inside an edge to go, in seconds: the edge itself may already show the next picture. */
+/** How far inside an edge to seek, in seconds. The edge itself may already show the next picture. */
 const INSIDE = 0.05
 
-/** The second of the film that shows where an edge of a part is being pulled to. */
+/** Returns the film time that shows the new edge of a part while it is dragged. */
 export function showAt(
   { clips }: EditorDocument,
   id: string,

@@ -20,7 +20,7 @@ import { Section } from './section.tsx'
 const COPY = TEXT_EDITOR_COPY.size
 
 interface SizeSectionProps {
-  /** The layer on screen, including a gesture that has not ended. */
+  /** The layer on screen, including an unfinished gesture. */
   layer: OverlayLayer
   committed: OverlayLayer
   onDraft: (layer: OverlayLayer) => void
@@ -107,7 +107,7 @@ const StepButton = ({ icon, label, can, onClick }: StepButtonProps) => (
   </Button>
 )
 
-/** How large something is on the finished video. */
+/** Describes the size of a layer on the finished video. */
 function sizeNote(layer: OverlayLayer) {
   if (isPicLayer(layer)) return COPY.picture(pictureSide(layer))
   if (!canMove(layer)) return COPY.full

@@ -15,11 +15,11 @@ interface StillSectionProps {
   duration: number
   onChange: (layer: OverlayLayer, merge?: string) => void
   onDone: () => void
-  /** Goes to a moment at which the layer shows. */
+  /** Seeks to a time at which the layer is visible. */
   onLook: () => void
 }
 
-/** Whether a look moves on a picture, or which moment of its entrance it shows. */
+/** Sets whether a look moves on a picture, or which moment of its entrance it shows. */
 export function StillSection({ layer, duration, onChange, onDone, onLook }: StillSectionProps) {
   if (!('k1' in layer)) return null
   const { still, ...moving } = layer

@@ -9,10 +9,10 @@ type CaptionStyle = LibraryTextCaptions['style']
 
 /** In seconds. */
 const LENGTH = 4
-/** The moment that the preview shows, at which the middle word is spoken. */
+/** The time that the preview shows, when the middle word is spoken. */
 const AT = 2
 
-/** The top of a line that is in the middle of the strip, in canvas px. */
+/** The top of a line that is centred in the strip, in canvas px. */
 const TOPS: Record<CaptionStyle, number> = { highlight: 22, box: 12, one: 10, word: 23, clean: 22 }
 
 interface StylePreviewProps {

@@ -1,7 +1,7 @@
 import { luminanceOf } from '../../lib/luminance.ts'
 import { longHex } from '../layers/same-colour.ts'
 
-/** What most designs need; any other colour can be chosen beside them. */
+/** The colours that most designs need. The operator can also choose any other colour. */
 export const SWATCHES = [
   { name: 'White', hex: '#ffffff' },
   { name: 'Cream', hex: '#fff4e0' },
@@ -18,7 +18,7 @@ export const SWATCHES = [
 /** The value for the browser's colour field, which does not support transparency. */
 export const colourInputValue = (value: string) => longHex(value).slice(0, 7)
 
-/** Whether dark marks show on a colour. */
+/** Whether a dark mark is visible on a colour. */
 export function isLight(value: string) {
   const hex = colourInputValue(value)
   const [r = 0, g = 0, b = 0] = [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16))

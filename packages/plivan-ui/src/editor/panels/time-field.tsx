@@ -20,7 +20,7 @@ interface TimeFieldProps {
   onDone: () => void
 }
 
-/** A field whose time applies on Enter or when the field is left. The arrow keys step it. */
+/** A time field that applies its value on Enter or blur. The arrow keys step it. */
 export function TimeField({
   edge,
   label,

@@ -21,12 +21,12 @@ interface Refused {
   end: number
 }
 
-/** When an overlay shows. */
+/** The start and end time of an overlay. */
 export function TimeSection({ layer, onTime, onDone }: TimeSectionProps) {
   const noteId = useId()
   const { start, end } = layer
   const [held, setHeld] = useState<Refused | null>(null)
-  // A refusal no longer shows after any change of the times.
+  // Any change of the times hides the refusal.
   const refused = held?.start === start && held.end === end ? held : null
   function offer(edge: 'start' | 'end', seconds: number | null, stepped: boolean) {
     const reason = seconds === null ? 'not-a-time' : onTime(edge, seconds, stepped) ? null : 'short'

@@ -16,7 +16,7 @@ interface TrimFieldsProps {
   doc: EditorDocument
   clip: LibraryTextClip
   sourceDuration: number
-  /** Steps of one edge carry the same key, so that a run of them can be undone at once. */
+  /** Consecutive steps of one edge carry the same key, so that they are undone together. */
   onClip: (doc: EditorDocument, merge?: string) => void
   onDone: () => void
 }
@@ -29,7 +29,7 @@ interface Refused {
   clip: LibraryTextClip
 }
 
-/** Where a part begins and ends in the source. */
+/** The start and end of a part in the source. */
 export function TrimFields({ doc, clip, sourceDuration, onClip, onDone }: TrimFieldsProps) {
   const noteId = useId()
   const [held, setHeld] = useState<Refused | null>(null)
@@ -67,7 +67,7 @@ export function TrimFields({ doc, clip, sourceDuration, onClip, onDone }: TrimFi
   )
 }
 
-/** Checks a time as it was typed, before anything is rounded. */
+/** Checks the time as typed, before rounding. */
 function refusal(clip: LibraryTextClip, edge: Edge, seconds: number, sourceDuration: number) {
   if (edge === 'in') return seconds > clip.out - CLIP_SHORTEST + SAME ? 'short' : null
   if (seconds > sourceDuration + SAME) return 'past-end'

@@ -27,7 +27,7 @@ interface VideoPanelProps {
   onDelete: (selection: Selection) => void
 }
 
-/** The parts of the video, and the chosen one on a strip of the whole source. */
+/** The parts of the video, with the selected one on a strip of the whole source. */
 export function VideoPanel({
   doc,
   selected,
@@ -41,7 +41,7 @@ export function VideoPanel({
   const [isElsewhere, setElsewhere] = useState(false)
   const { clips } = doc
   const chosen = selected?.kind === 'clip' ? clips.find(({ id }) => id === selected.id) : undefined
-  // With a single part there is nothing to choose.
+  // A single part needs no selection.
   const clip = chosen ?? (clips.length === 1 ? clips[0] : undefined)
   const isReady = player !== null && sourceDuration > 0
 
@@ -125,7 +125,7 @@ interface SourceStripProps {
   onClip: (doc: EditorDocument) => void
 }
 
-/** The whole source with a window over the part, whose edges are pulled. */
+/** The whole source with a window over the part. Dragging the window's edges trims the part. */
 function SourceStrip({ doc, clip, strip, sourceDuration, onShow, onClip }: SourceStripProps) {
   const { draft, onPointerDown } = usePointerDrag<
     { edge: 'in' | 'out'; width: number },

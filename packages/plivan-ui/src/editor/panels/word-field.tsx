@@ -7,7 +7,7 @@ import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 
 const COPY = TEXT_EDITOR_COPY.words
 
-/** The length from which the count is shown. */
+/** The text length from which the character count is shown. */
 const COUNT_FROM = 60
 
 interface WordFieldProps {
@@ -18,7 +18,7 @@ interface WordFieldProps {
   onDone: () => void
 }
 
-/** One of the words of an overlay. An emoji counts as one character. */
+/** The field for one of an overlay's texts. An emoji counts as one character. */
 export function WordField({ slot, value, disabled, onChange, onDone }: WordFieldProps) {
   const fieldId = useId()
   const limitId = useId()

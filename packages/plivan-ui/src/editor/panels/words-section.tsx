@@ -21,14 +21,14 @@ interface WordsSectionProps {
 export function WordsSection({ layer, ready, onWord, onDone }: WordsSectionProps) {
   const words = 'words' in layer ? (layer.words ?? {}) : {}
   const drawn = drawnWordSlots(layer)
-  // A field that has been shown stays, or it would vanish while the operator empties it.
+  // Keeps every field that was shown, or it would disappear while the operator empties it.
   const [kept, keep] = useState(drawn)
   const slots = WORD_SLOT_ORDER.filter((slot) => kept.includes(slot) || drawn.includes(slot))
   if (slots.length > kept.length) keep(slots)
   const typed = useRef<DesignWords>({})
 
   function done() {
-    // The next design begins with them.
+    // The next design starts with these words.
     void rememberTypedWords(typed.current)
     typed.current = {}
     onDone()

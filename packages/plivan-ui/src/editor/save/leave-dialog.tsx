@@ -13,7 +13,7 @@ const COPY = TEXT_EDITOR_COPY.leave
 
 interface LeaveDialogProps {
   open: boolean
-  /** The label of the button that saves. */
+  /** The label of the save button. */
   save: string
   onStay: () => void
   onLeave: () => void

@@ -8,7 +8,7 @@ import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import { isUnwritten } from '../layers/look-words.ts'
 import { drawnWordSlots } from '../panels/drawn-words.ts'
 
-/** What a text version is made of, or why there is none to save. */
+/** Returns the content of the text version to save, or the reason why it cannot be saved. */
 export function saveCheck(doc: EditorDocument, sourceDuration: number, fullPicture: Box | null) {
   if (nothingToSave(doc, sourceDuration, fullPicture)) {
     return { ok: false, problem: TEXT_EDITOR_COPY.save.nothing } as const
@@ -19,7 +19,7 @@ export function saveCheck(doc: EditorDocument, sourceDuration: number, fullPictu
     if (!text) continue
     return { ok: false, problem: TEXT_EDITOR_COPY.save.unwritten(text), layerId: layer.id } as const
   }
-  // A picture keeps its own shape through a crop, even when all of it shows.
+  // A picture always keeps its crop, which also sets its shape.
   const crop = fullPicture || !showsWholeFrame(doc.crop, CANVAS) ? doc.crop : null
   return checkDocument({ layers, edits: { clips, caps, crop } }, sourceDuration)
 }
@@ -41,7 +41,7 @@ function unwrittenWord(layer: OverlayLayer) {
   return words.find(([slot, text]) => isUnwritten(text) && isDrawn(slot))?.[1]
 }
 
-/** Nothing of the source was cut out. */
+/** Whether the clips still cover the whole source. */
 export function isWhole(clips: EditorDocument['clips'], sourceDuration: number) {
   const [clip] = clips
   return clips.length === 1 && clip?.in === 0 && Math.abs(clip.out - sourceDuration) <= SAME

@@ -48,7 +48,7 @@ export const SaveDialog = ({
 type SaveFormProps = Omit<SaveDialogProps, 'open' | 'original'> &
   Required<Pick<SaveDialogProps, 'words'>>
 
-/** Opens with the suggested name, ready to be replaced or taken. */
+/** Starts with the suggested name, which the operator can keep or replace. */
 function SaveForm({ suggested, busy, error, onCancel, onConfirm, words }: SaveFormProps) {
   const fieldId = useId()
   const field = useRef<HTMLInputElement>(null)

@@ -12,10 +12,10 @@ const mug = { id: 'mug', assetId: 'mug', version: 1 }
 const bodyOf = (name: string, id = 'a') => ({ name, layers: [{ id }], duration: 9 })
 const BodySchema = z.object({ name: z.string(), layers: z.array(z.record(z.string(), z.json())) })
 
-/** What the server holds. */
+/** The items on the server. */
 let items: LibraryItem[]
 let knowsKeys: boolean
-/** The server does what it is asked, but its answer is lost. */
+/** The server handles the request, but its response is lost. */
 let isCutOff: boolean
 
 beforeEach(() => {
@@ -57,7 +57,7 @@ test.each([true, false])(
     expect(await saveOnce(mug, bodyOf('Mug 2'))).toMatchObject({ id: 'item-0', name: 'Mug 2' })
     expect(items).toHaveLength(1)
 
-    // A save after `forgetSave` is meant to make another item.
+    // After `forgetSave`, saving again creates another item.
     forgetSave(mug.id)
     await saveOnce(mug, bodyOf('Mug 3'))
     expect(items.map(({ name }) => name)).toEqual(['Mug 2', 'Mug 3'])

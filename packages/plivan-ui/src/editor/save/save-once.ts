@@ -7,7 +7,7 @@ import { keepUnsent } from '../../core/storage/keep-unsent.ts'
 import type { EditedItem } from '../state/unsaved-edits.ts'
 
 const SaveSchema = z.object({
-  /** Sent along with the save, so that the server can find it again. */
+  /** Sent with the save, so that the server can find the saved item later. */
   key: z.string(),
   name: z.string(),
   /** The saved content, as JSON. */
@@ -35,21 +35,21 @@ function setUnsure(id: string, save: Save | null) {
 
 const contentOf = (body: CreateTextVersion) => JSON.stringify({ ...body, name: undefined })
 
-/** An earlier save of the same content, whatever its name. */
+/** An earlier save of the same content, even under another name. */
 function unsure(id: string, body: CreateTextVersion) {
   const save = useSaves.getState()[id]
   return save?.content === contentOf(body) ? save : undefined
 }
 
-/** The item that an earlier, unanswered save made, if it made one. */
+/** Looks for the item that an earlier, unanswered save may have created. */
 export async function findSaved({ id, assetId }: EditedItem, body: CreateTextVersion) {
   const save = unsure(id, body)
   return save && api.library.findTextVersion(assetId, { ...body, name: save.name }, save.key)
 }
 
 /**
- * Saves a text as a new item. Until `forgetSave`, saving the same content again makes no second
- * one.
+ * Saves a text as a new item. Saving the same content again creates no duplicate until `forgetSave`
+ * is called.
  */
 export async function saveOnce(edited: EditedItem, body: CreateTextVersion) {
   const { id, assetId } = edited
@@ -59,7 +59,8 @@ export async function saveOnce(edited: EditedItem, body: CreateTextVersion) {
   const key = earlier?.key ?? crypto.randomUUID()
   setUnsure(id, { key, name: made?.name ?? name, content: contentOf(body) })
   const item = made ?? (await api.library.createTextVersion(assetId, body, key))
-  // An earlier save may have used another name. Without one, the name that the server chose stays.
+  // An earlier save may have used another name. If there was none, the item keeps the name that the
+  // server chose.
   return earlier && item.name !== name ? api.library.rename(item.id, name) : item
 }
 

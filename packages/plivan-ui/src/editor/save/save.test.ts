@@ -42,7 +42,7 @@ test.each(CATALOGUE)('$name is not saved with its placeholder words', (entry) =>
     ground: () => 0,
   })
   const { ok } = saveCheck({ ...film, layers: [layer] }, 10, null)
-  // Some looks draw each letter in an element of its own, or several times.
+  // Some looks draw each letter as a separate element, or several times.
   const text = drawingOf(layer, 10)?.replaceAll(/<[^>]*>|\s/g, '')
   expect(text).toBeDefined()
   expect(ok).toBe(!/y+o+u+r+/i.test(text ?? ''))

@@ -3,11 +3,11 @@ import { useLeaveGuard } from '../state/use-leave-guard.ts'
 
 interface Leaving {
   onLeave: () => void
-  /** Called once the changes are saved or given up. */
+  /** Called once the changes are saved or discarded. */
   onDone: () => void
 }
 
-/** Leaves the editor, but asks first while something is unsaved. */
+/** Leaves the editor, but asks for confirmation first if there are unsaved changes. */
 export function useLeaving(isChanged: boolean, { onLeave, onDone }: Leaving) {
   /** Where to go if the operator confirms leaving. */
   const [asked, setAsked] = useState<{ go: () => void } | null>(null)

@@ -18,9 +18,9 @@ import { findSaved, saveOnce } from './save-once.ts'
 interface SaveAsNew {
   edited: EditedItem
   editor: EditorStore
-  /** The document is open. */
+  /** Whether the document is open. */
   isReady: boolean
-  /** A picture for the document is still being uploaded. */
+  /** Whether a picture for the document is still being uploaded. */
   isUploading: boolean
   sourceDuration: number
   suggested: string
@@ -37,7 +37,7 @@ export function useSaveAsNew(options: SaveAsNew) {
   const { session, onSaved } = options
   const [phase, setPhase] = useState<'idle' | 'asking' | 'saving'>('idle')
   const [error, setError] = useState<string | null>(null)
-  /** Ignores a second press. Stays set after a success, because the editor then closes. */
+  /** Ignores a second press. Not reset after a success, because the editor then closes. */
   const underWay = useRef(false)
   const isShown = useMountedRef()
 
@@ -52,13 +52,16 @@ export function useSaveAsNew(options: SaveAsNew) {
     })
   }
 
-  /** An earlier save may have succeeded without an answer. Then nothing is left to save. */
+  /**
+   * An earlier save may have succeeded although its response was lost. Then there is nothing left
+   * to save.
+   */
   const findEarlier = useEffectEvent(async () => {
     const { doc } = editor.now()
     const checked = check()
     // While the name is being typed, leave this to `saveOnce`, which also renames the earlier item.
     if (phase !== 'idle' || underWay.current || !checked.ok) return
-    // After a failure, the next change in the Library or the next press looks again.
+    // If this fails, the next change in the Library or the next press tries again.
     const item = await findSaved(edited, bodyOf(checked, suggested, edited)).catch(() => undefined)
     if (!item || underWay.current || !isShown.current || editor.now().doc !== doc) return
     underWay.current = true

@@ -3,9 +3,8 @@ import { drawAt } from '../../overlays/entry/painting.ts'
 type Phase = 'before' | 'running' | 'after'
 
 /**
- * Shows paused animations as they are at a given second of the video. Skips those that were and
- * still are before their start or past their end: nearly all words of the captions, and every layer
- * after its entrance.
+ * Sets paused animations to a given second of the video. Skips animations that remain before their
+ * start or after their end: nearly all caption words, and every layer after its entrance.
  */
 export function createAnimationClock(animations: readonly Animation[]) {
   const phases = new Map<Animation, Phase>()

@@ -41,11 +41,11 @@ interface CropFrameProps {
   onChange: (crop: LibraryTextCrop) => void
   /** Called when a drag or a key press ends. */
   onDone: () => void
-  /** The part of the canvas in which the crop stays. */
+  /** The part of the canvas that the crop must stay within. */
   frame: Box
 }
 
-/** The part of the video that the crop keeps, to be moved and resized. */
+/** The frame around the part of the video that the crop keeps. It can be moved and resized. */
 export function CropFrame({ crop, onChange, onDone, frame }: CropFrameProps) {
   const labelId = useId()
   const size = cropWindow(crop)
@@ -123,7 +123,7 @@ interface Hold {
   freeEscape: () => void
 }
 
-/** Moves the window with the pointer from the first pixel on. */
+/** Moves and resizes the crop with the pointer. Even the smallest movement counts as a drag. */
 function useCropDrag({ crop, onChange, onDone, frame }: CropFrameProps) {
   const hold = useRef<Hold | null>(null)
 

@@ -1,6 +1,6 @@
 /**
- * Draws the app's own screen at the canvas's size. Its markup names its parts by short classes: the
- * top bar, the column of buttons, the block below with the account, and the navigation.
+ * Draws the Reels interface at the size of the canvas. Short class names mark its parts: the top
+ * bar, the column of buttons, the block below with the account, and the navigation.
  */
 export const GUIDE_CSS = `
 :host { all: initial; display: block; position: absolute; inset: 0; overflow: hidden; border-radius: 12px; pointer-events: none }

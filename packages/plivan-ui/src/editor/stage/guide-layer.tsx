@@ -33,7 +33,7 @@ function attachGuideLayer(host: HTMLElement) {
   }
 }
 
-/** Shows which parts of the video the app will cover. It never takes a press. */
+/** Shows which parts of the video the Reels interface will cover. Ignores the pointer. */
 export function GuideLayer({ words }: { words: DesignWords }) {
   const [guide, setGuide] = useState<GuideDrawing | null>(null)
   const host = useCallback((element: HTMLElement | null) => {

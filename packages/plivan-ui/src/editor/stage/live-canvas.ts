@@ -24,7 +24,7 @@ const CANVAS_CSS = `
 
 let sheet: CSSStyleSheet | undefined
 
-/** All canvases of the page share one sheet, so that it is read once. */
+/** All canvases on the page share one style sheet, so that it is parsed only once. */
 export function canvasSheet() {
   if (!sheet) {
     sheet = new CSSStyleSheet()
@@ -35,7 +35,7 @@ export function canvasSheet() {
 
 export type LiveCanvas = ReturnType<typeof attachLiveCanvas>
 
-/** Draws overlays and captions over an element and moves them with a film's time. */
+/** Draws overlays and captions over an element and animates them in step with the film. */
 export function attachLiveCanvas(host: HTMLElement) {
   const root = host.shadowRoot ?? host.attachShadow({ mode: 'open' })
   root.adoptedStyleSheets = [canvasSheet()]
@@ -79,7 +79,7 @@ export function attachLiveCanvas(host: HTMLElement) {
       previewed = layer
       if (previewed) previewed.style.transform = transform ?? ''
     },
-    /** Shows a layer at another time than its own. */
+    /** Shows a layer with a different start and end time. */
     previewTime(id: string | null, start?: number, end?: number) {
       timed?.layer.style.removeProperty('visibility')
       const layer = id === null ? null : layerOf(id)

@@ -18,23 +18,23 @@ import { canvasPoint, type LayerDraft, type useStageGestures } from './use-stage
 interface LivePreviewProps {
   doc: EditorDocument
   selectedId: string | null
-  /** What a gesture or a slider would make of a layer. */
+  /** The layer as the current gesture or slider would change it. */
   draft: LayerDraft | null
   live: LivePlayback
   gestures: ReturnType<typeof useStageGestures>
-  /** Null while the crop is being chosen, when the whole video shows. */
+  /** Null while the operator sets the crop, because the whole video is visible then. */
   crop: LibraryTextCrop | null
   onMenu: (event: MouseEvent, target: Target) => void
   /** Called when a caption line is double-clicked. */
   onLine: (id: string) => void
   /** The video or the picture. */
   children: ReactNode
-  /** What lies over the drawing, such as the crop frame. */
+  /** Content drawn over the overlays, such as the crop frame. */
   above?: ReactNode
   className?: string
 }
 
-/** The video with everything that lies on it, to be changed by hand. */
+/** The video with its overlays and captions, which can be edited directly on it. */
 export function LivePreview({
   doc,
   selectedId,
@@ -98,8 +98,8 @@ export function LivePreview({
 }
 
 /**
- * Covers what the crop leaves out. If that were cut off instead, frosted glass would have other
- * colours along the edges than in the film.
+ * Covers the area outside the crop. If that area were clipped instead, frosted glass would have
+ * other colours along the edges than in the film.
  */
 function CropMask({ crop }: Pick<LivePreviewProps, 'crop'>) {
   const opening = cropInsets(crop)
@@ -123,7 +123,7 @@ function CropMask({ crop }: Pick<LivePreviewProps, 'crop'>) {
   )
 }
 
-/** Repaints only when the document changes. A draft moves what is already painted. */
+/** Repaints only when the document changes. A draft only moves the painted layer. */
 function Drawing({ doc, draft, live }: Pick<LivePreviewProps, 'doc' | 'draft' | 'live'>) {
   const { canvas, host } = useLiveCanvas()
   const { layers, caps, crop } = doc

@@ -1,7 +1,7 @@
 import type { LivePlayer } from '../../kit/player/live-player.ts'
 import { clamp } from '../../lib/clamp.ts'
 
-/** Plays a still picture for a while, as if it were a silent video. */
+/** Plays a still picture for the given duration, as if it were a silent video. */
 export function createPicturePlayer(
   duration: number,
   onPaused: (paused: boolean) => void,

@@ -1,6 +1,6 @@
 import { type Box, CH, CW } from '../../overlays/entry/canvas.ts'
 
-/** Places an element over a part of the canvas, however large the stage is. */
+/** The CSS position of a part of the canvas, in percent of the stage. */
 export const placeOf = ({ x, y, w, h }: Box) => ({
   left: `${(100 * x) / CW}%`,
   top: `${(100 * y) / CH}%`,

@@ -19,7 +19,7 @@ const CORNER_CLASS: Record<Corner, string> = {
 }
 
 interface SelectionFrameProps {
-  /** The selected layer, or what a gesture would make of it. */
+  /** The selected layer, or the current gesture's draft of it. */
   layer: OverlayLayer
   player: LivePlayer | null
 }

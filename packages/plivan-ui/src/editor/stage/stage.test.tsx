@@ -84,7 +84,7 @@ const stage = () => {
 }
 const frame = (name: string) => page.getByRole('img', { name: `${name}, selected` })
 
-/** What the selected layer covers, in px of the canvas. */
+/** The box of the selected layer, in canvas px. */
 function boxOf(name: string) {
   const { left, top, width } = stage().getBoundingClientRect()
   const scale = width / CW
@@ -96,13 +96,13 @@ function boxOf(name: string) {
 
 type Point = [x: number, y: number]
 
-/** Where a point of the canvas is on the stage. */
+/** Converts a point of the canvas to px on the stage. */
 function at([x, y]: Point) {
   const scale = stage().getBoundingClientRect().width / CW
   return { x: x * scale, y: y * scale }
 }
 
-/** Presses at a point of the canvas and lets go at another one. */
+/** Drags from one point of the canvas to another. */
 function drag(from: Point, to: Point) {
   return userEvent.dragAndDrop(stage(), stage(), {
     sourcePosition: at(from),
@@ -112,7 +112,7 @@ function drag(from: Point, to: Point) {
 
 test('a layer is dragged, snaps to the middle, is enlarged, and goes back step by step', async () => {
   await openEditor()
-  // Both layers cover this point. The press takes the upper one.
+  // Both layers cover this point. The press selects the upper one.
   await drag([110, 110], [163, 210])
   expect(boxOf('Sticker')).toEqual([130, 160, 100, 100])
 

@@ -19,14 +19,15 @@ interface BackgroundOptions {
   sourceDuration: number
 }
 
-/** Measures how light the video is behind what is put on it. */
+/** Measures how light the video is behind an overlay. */
 export function useBackgroundLightness({
   strip,
   frame,
   clips,
   sourceDuration,
 }: BackgroundOptions): BackgroundLightness {
-  // A ref, because it is only read when something is put on the video: its arrival needs no render.
+  // A ref, because the measurement is read only when an overlay is added or changed, so its arrival
+  // needs no render.
   const read = useRef<{ light: Uint8ClampedArray; frames: number } | null>(null)
   const { url, frames } = strip ?? { url: null, frames: 0 }
   useEffect(() => {
@@ -56,7 +57,7 @@ export function useBackgroundLightness({
   }
 }
 
-/** The sampled points that a box covers, at least one. */
+/** The sampled points that a box covers. Returns at least one. */
 function within({ x, y, w, h }: Box, frame: Box) {
   const side = (start: number, length: number, origin: number, whole: number, points: number) => {
     const first = Math.floor(((start - origin) / whole) * points)

@@ -2,7 +2,9 @@ import { useCallback, useState } from 'react'
 import { CW } from '../../overlays/entry/canvas.ts'
 import { attachLiveCanvas, type LiveCanvas } from './live-canvas.ts'
 
-/** A canvas over the element that `host` is given to, kept at its size. */
+/**
+ * Attaches a canvas to the element that gets `host` as its ref, and keeps it at the element's size.
+ */
 export function useLiveCanvas() {
   const [canvas, setCanvas] = useState<LiveCanvas | null>(null)
   const host = useCallback((element: HTMLElement | null) => {

@@ -16,7 +16,7 @@ const NOTHING_YET: PictureState = { player: null, paused: true, size: null, fail
 /** Plays a still picture behind the same interface as a video. */
 export function usePicturePlayer() {
   const [{ player, paused, size, failed }, setState] = useState(NOTHING_YET)
-  /** Another number makes another element, which loads the picture again. */
+  /** A new number remounts the image element, which loads the picture again. */
   const [attempt, setAttempt] = useState(0)
 
   const attach = useCallback((image: HTMLImageElement | null) => {

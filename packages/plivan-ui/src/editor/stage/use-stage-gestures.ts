@@ -27,11 +27,14 @@ interface StageGestures {
 interface Grip {
   id: string
   corner: Corner | undefined
-  /** Px of the screen for each px of the canvas. */
+  /** Screen px per canvas px. */
   scale: number
 }
 
-/** Selecting, moving and resizing layers by hand. Nothing changes until the pointer lets go. */
+/**
+ * Selects, moves and resizes layers with the pointer. The document changes only when the pointer is
+ * released.
+ */
 export function useStageGestures({
   layers,
   selectedId,
@@ -54,8 +57,8 @@ export function useStageGestures({
       leaveField()
       onSelect(target?.id ?? null)
       if (!target || !canMove(target)) return
-      // Keeps the browser from dragging the picture, but also from moving the focus here, so that
-      // is done by hand.
+      // Keeps the browser from dragging the picture. This also prevents the default focus, so the
+      // stage is focused here.
       event.preventDefault()
       event.currentTarget.focus({ preventScroll: true })
       return { id: target.id, corner, scale: point.scale }
@@ -96,7 +99,7 @@ interface CanvasPoint {
 
 type Placed = Pick<PointerEvent<HTMLElement>, 'currentTarget' | 'clientX' | 'clientY'>
 
-/** Where on the canvas an event happened; null on a stage that is not laid out. */
+/** The point on the canvas at which an event happened; null if the stage is not laid out yet. */
 export function canvasPoint({ currentTarget, clientX, clientY }: Placed): CanvasPoint | null {
   const { left, top, width } = currentTarget.getBoundingClientRect()
   const scale = width / CW

@@ -33,10 +33,10 @@ const COPY = TEXT_EDITOR_COPY.stickers
 interface AddOptions {
   editor: EditorStore
   player: LivePlayer | null
-  /** A still picture is edited. */
+  /** True for a still picture, false for a video. */
   isPicture: boolean
   words: DesignWords
-  /** The part of the canvas that is free for something new. */
+  /** The part of the canvas in which new overlays are placed. */
   area: Box
   ground: BackgroundLightness
   /** Called when the video has no room for another overlay. */
@@ -45,7 +45,7 @@ interface AddOptions {
   isShown: { readonly current: boolean }
 }
 
-/** Puts looks, pictures and captions on the video. */
+/** Adds looks, pictures and captions to the video. */
 export function addCommands({
   editor,
   player,
@@ -108,7 +108,7 @@ export function addCommands({
       showFailure(COPY.unreadable(name), 'text_editor_sticker_unreadable')
       return false
     }
-    // Others may have been added while the picture was read.
+    // Other overlays may have been added while the picture was loading.
     if (!canAdd()) return false
     const picture = { id, src: url, name, from, ...size }
     add(newPictureLayer(picture, length(), now().doc.layers, area), {

@@ -32,9 +32,9 @@ interface CommandOptions {
   player: LivePlayer | null
   /** In seconds; 0 until the file is loaded. */
   sourceDuration: number
-  /** A still picture is edited. */
+  /** True for a still picture, false for a video. */
   isPicture: boolean
-  /** Something on the picture moves, so it becomes a film. */
+  /** Whether an overlay on the picture is animated, which turns the picture into a film. */
   animates: boolean
 }
 
@@ -52,8 +52,8 @@ export function editCommands({
   const length = () => clipsDuration(now().doc.clips)
 
   /**
-   * Whether the target can be split or trimmed. On a picture only an overlay can, and only if
-   * something moves.
+   * Whether the target can be split or trimmed. On a picture, only overlays can, and only if one of
+   * them is animated.
    */
   const hasTime = (target: Selection | null) =>
     player !== null && length() > 0 && (!isPicture || (target?.kind === 'layer' && animates))
@@ -69,8 +69,8 @@ export function editCommands({
   }
 
   /**
-   * Splits the chosen overlay or caption line, or else the part of the video that plays at that
-   * time.
+   * Splits the selected overlay or caption line. If there is none, splits the part of the video
+   * that plays at the given time.
    */
   function split(chosen = now().selected, seconds = player?.time ?? 0) {
     if (!hasTime(chosen)) return
@@ -120,7 +120,7 @@ export function editCommands({
     return true
   }
 
-  /** Moves the playhead with the arrow keys. Returns whether the key did so. */
+  /** Moves the playhead with the arrow keys. Returns whether the key was handled. */
   function walk(key: string, shift: boolean) {
     const isStep = key === 'ArrowLeft' || key === 'ArrowRight'
     if (!isStep || isPicture || !player || length() === 0) return false
@@ -130,8 +130,8 @@ export function editCommands({
   }
 
   /**
-   * Moves the selected part of the video one place earlier or later. Returns false if no part is
-   * selected or the key is another one.
+   * Moves the selected part of the video one place earlier or later. Returns whether the key was
+   * handled.
    */
   function movePart(key: string) {
     const { doc, selected } = now()
@@ -160,7 +160,7 @@ function removed(doc: EditorDocument, target: Selection): EditorDocument {
   }
 }
 
-/** Repeated refusals replace each other. */
+/** The fixed id makes a repeated refusal replace the earlier toast. */
 const refuseSplit = (kind: Target['kind'], refusal: SplitRefusal) =>
   toast(splitRefused(kind, refusal), { id: 'text-editor-split' })
 

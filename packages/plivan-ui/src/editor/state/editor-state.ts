@@ -9,22 +9,22 @@ interface Step {
 }
 
 export interface EditorState extends Step {
-  /** As it was when the editor opened. */
+  /** The document as it was when the editor opened. */
   opened: EditorDocument
   /** Oldest first. */
   past: readonly Step[]
-  /** The next one to redo comes last. */
+  /** The step to redo next comes last. */
   future: readonly Step[]
   /** The current gesture. All its changes make one undo step. */
   going: string | null
-  /** How often each kind of edit was made, for reports. */
+  /** How often each kind of edit was made, for analytics. */
   tally: Readonly<Record<string, number>>
 }
 
 export interface Edit {
-  /** Returns the very same document if the change is impossible. */
+  /** Returns the same object if the change is impossible. */
   change: (doc: EditorDocument) => EditorDocument
-  /** The selection afterwards; it stays as it is unless given. */
+  /** The new selection. If omitted, the selection does not change. */
   select?: Selection | null
   /** Names the gesture that this change belongs to. */
   merge?: string | undefined

@@ -12,7 +12,7 @@ export function createEditorStore(doc: EditorDocument) {
     store.setState((state) => editorReducer(state, action), true)
   return {
     store,
-    /** Returns the latest state, even while an older one is still on the screen. */
+    /** Returns the latest state, even if it is not rendered yet. */
     now: store.getState,
     open: (next: EditorDocument) => dispatch({ type: 'open', doc: next }),
     /** Returns whether the change was possible. */
@@ -24,7 +24,7 @@ export function createEditorStore(doc: EditorDocument) {
     select: (selection: Selection | null) => dispatch({ type: 'select', selection }),
     undo: () => dispatch({ type: 'undo' }),
     redo: () => dispatch({ type: 'redo' }),
-    /** Ends the current gesture, so that the next change makes an undo step of its own. */
+    /** Ends the current gesture, so that the next change becomes a separate undo step. */
     seal: () => dispatch({ type: 'seal' }),
   }
 }

@@ -15,9 +15,9 @@ import type { EditorStore } from './editor-store.ts'
 interface LayerCommandOptions {
   editor: EditorStore
   player: LivePlayer | null
-  /** Of the film, in seconds. */
+  /** The length of the film in seconds. */
   duration: number
-  /** How large a look is with these words. */
+  /** Measures a look with the given words. */
   measure: (item: string, words: DesignWords) => MeasuredSize | null
   ground: BackgroundLightness
 }
@@ -52,8 +52,8 @@ export function layerCommands({ editor, player, duration, measure, ground }: Lay
   }
 
   /**
-   * The scale from before the typing began. A long word on the way to a short one must not shrink
-   * the layer.
+   * The scale before the typing began, so that a long intermediate text does not shrink the layer
+   * for good.
    */
   function scaleBefore({ id }: OverlayLayer, gesture: string) {
     const { going, past } = editor.now()
@@ -65,7 +65,7 @@ export function layerCommands({ editor, player, duration, measure, ground }: Lay
     const layer = selectedLayer()
     if (!layer || !('k1' in layer)) return
     const merge = live ? `${role}:${layer.id}` : undefined
-    // Does not go through `change`, which may adapt the colours to the video behind.
+    // Does not use `change`, which may adapt the colours to the video behind the overlay.
     const chosen = { ...layer, [role]: hex }
     editor.change({ change: (doc) => withLayer(doc, chosen), counts: 'colour', merge })
   }
@@ -97,7 +97,7 @@ export function layerCommands({ editor, player, duration, measure, ground }: Lay
     editor.change({ change: move, counts: 'order' })
   }
 
-  /** Moves the playhead to a moment at which the overlay shows. */
+  /** Moves the playhead to the start of the overlay, unless the overlay is already visible. */
   function look() {
     const layer = selectedLayer()
     if (player && layer && !showsAt(layer, player.time)) player.seek(layer.start)

@@ -17,7 +17,7 @@ export interface MenuLine {
   why: string | null
 }
 
-/** What can be done with a bar or a part at the playhead. */
+/** The menu commands for a bar or a part of the video at the playhead. */
 export function menuLines(
   doc: EditorDocument,
   target: Target,

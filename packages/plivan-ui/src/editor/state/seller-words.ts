@@ -12,7 +12,7 @@ import { formatMoney } from '../../lib/currency.ts'
 import { DESIGN_WORD_MAX } from '../../overlays/entry/design-limits.ts'
 import { DESIGN_WORD_KEYS, type DesignWords } from '../../overlays/entry/layer.ts'
 
-/** Where the server keeps what a member has typed into designs. */
+/** The key under which the server keeps the words that a member has typed into designs. */
 const TEXT_WORDS_STATE_KEY = 'editor.words'
 
 interface PricedProduct {
@@ -86,7 +86,7 @@ export function pricedProduct(
 
 /** The words that new overlays start with. Returns the same object while nothing changes. */
 export function useSellerWords(productId: string | null) {
-  // If the request fails, the looks start with fewer words of the shop.
+  // If the request fails, new overlays start with fewer words from the shop.
   const { data: brand = null } = useQuery(brandProfile, queryClient)
   const { real, load } = useProductsStore()
   useEffect(() => {

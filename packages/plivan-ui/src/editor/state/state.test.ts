@@ -137,7 +137,7 @@ test.each([
   ['y', 'KeyY', { metaKey: true }, null],
   ['z', 'KeyZ', { ctrlKey: true, altKey: true }, null],
   ['я', 'KeyZ', { ctrlKey: true }, 'undo'],
-  // A German keyboard has the letter elsewhere.
+  // On a German keyboard, Z is where an English one has Y.
   ['z', 'KeyY', { metaKey: true }, 'undo'],
 ])('%s on %s with %o means %s', (key, code, held, step) => {
   expect(historyKey({ ...NONE, ...held, key, code })).toBe(step)
@@ -157,7 +157,7 @@ test('new texts begin with the words of the shop, the price of the product and e
     site: 'fern.example',
     price: '$22',
   })
-  // Prices of another product say nothing about this one.
+  // Prices typed for another product do not apply to this one.
   const other = sellerWords(brand, null, { price: '$76', was: '$1,499' })
   expect([other.price, other.was]).toEqual([undefined, undefined])
   expect(sellerWords(brand, priced, { shop: ' ' })).toMatchObject({ shop: 'Fern' })

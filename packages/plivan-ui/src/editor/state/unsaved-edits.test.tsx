@@ -24,7 +24,7 @@ test.each([
     const kept = { video: { opened: JSON.stringify(opened), doc } }
     localStorage.setItem(userKey(user, 'edits'), JSON.stringify(kept))
     signInAs(user)
-    // Something else on the same video is edited first.
+    // Another item with the same video is edited first.
     const other = createEditorStore({ ...opened, clips: [{ id: 'c0', in: 0, out: 5 }] })
     other.change({ change: () => doc })
     keepEdits(video, other.now())

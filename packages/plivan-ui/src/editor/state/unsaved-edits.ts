@@ -13,7 +13,7 @@ import { layerBox } from '../layers/layer-box.ts'
 import { movedBy } from '../layers/move-layer.ts'
 import { type EditorState, isChanged } from './editor-state.ts'
 
-/** What the editor is open on. */
+/** The item that is open in the editor. */
 export interface EditedItem {
   /** The Library item that the text belongs to: the video itself, or a version of it that has text. */
   id: string
@@ -32,12 +32,12 @@ interface Edits {
 }
 
 /**
- * The key of edits that wait until a document opens that they fit. The edits of a video and of all
- * texts on it used to share one key, which does not tell whose they are.
+ * The key of edits that wait for a matching document to be opened. A video and all texts on it used
+ * to share one key, so these edits may belong to any of them.
  */
 const olderPlace = (assetId: string) => `${assetId} before`
 
-/** Beyond this number, the edits that were changed longest ago are dropped. */
+/** Above this number, the least recently changed edits are dropped. */
 const KEPT_MAX = 20
 
 /**
@@ -92,7 +92,7 @@ export function unsavedEdits({ id, assetId, version }: EditedItem, opened: Edito
     .map((part) => JSON.stringify(part))
     .some((part) => !own.opened.includes(part) && !movedText.includes(part))
   if (isLeft) {
-    // A cut or a crop fits only its own version, so these edits are kept for it.
+    // A cut or a crop fits only one version, so the edits are kept for that version.
     forgetEdits(id)
     put(place, own)
   }

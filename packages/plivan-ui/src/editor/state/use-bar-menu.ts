@@ -11,7 +11,7 @@ export interface OpenMenu {
   seconds: number
 }
 
-/** Opens a menu for something on the timeline or the stage, and selects it. */
+/** Opens the context menu for an item on the timeline or the stage, and selects that item. */
 export function useBarMenu({ editor, live, isReady, isCropping, isPicture }: EditorSession) {
   const [menu, setMenu] = useState<OpenMenu | null>(null)
 

@@ -12,7 +12,7 @@ const KINDS: Record<BarKind, string> = {
   captions: 'bg-cyan/28 text-cyan-text before:bg-cyan light:bg-cyan/18',
 }
 
-/** The space on either side of the bar's words, in px. */
+/** The padding on either side of the bar's label, in px. */
 const PADDING = 10
 
 interface BarProps extends Span {
@@ -76,8 +76,8 @@ export const Bar = ({
       }}
     >
       <Grip edge="start" className="left-0" />
-      {/* Short bars have no room for words. There may be dozens of them, and their words would
-          be laid out for nothing. */}
+      {/* Short bars have no room for a label. There may be dozens of them, so their labels are
+          not laid out. */}
       {width > 2 * PADDING && <span className="truncate">{children}</span>}
       <Grip edge="end" className="right-0" />
     </button>

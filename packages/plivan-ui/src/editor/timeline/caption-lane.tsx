@@ -8,7 +8,7 @@ const COPY = TEXT_EDITOR_COPY.timeline
 
 interface CaptionLaneProps extends BarLaneProps {
   lines: readonly LibraryTextCaptionLine[]
-  /** The selected line is being dragged. */
+  /** Whether the selected line is being dragged. */
   isPulling: boolean
 }
 

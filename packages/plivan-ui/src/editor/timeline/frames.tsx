@@ -3,16 +3,16 @@ import { type FilmstripSprite, stripTiles } from '../../kit/media/filmstrip.ts'
 interface FramesProps {
   strip: FilmstripSprite | null
   sourceDuration: number
-  /** Where the stretch begins in the source, in seconds. */
+  /** Where the section starts in the source, in seconds. */
   from: number
   span: number
   pxPerSecond: number
-  /** Of the strip, in px. */
+  /** The height of the strip in px. */
   height: number
 }
 
 /**
- * The frames of a stretch of the source, side by side. All come from one picture, which the lane
+ * The frames of a section of the source, side by side. They all come from one image, which the lane
  * sets as `--strip`.
  */
 export function Frames({ strip, sourceDuration, from, span, pxPerSecond, height }: FramesProps) {

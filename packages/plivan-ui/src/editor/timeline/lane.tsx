@@ -8,13 +8,13 @@ const GROOVE_HEIGHT = 30
 
 interface LaneProps {
   label?: string
-  /** The height of the row beside the label, in px. */
+  /** The height of the row next to the label, in px. */
   labelHeight?: number
   className?: string
   children: ReactNode
 }
 
-/** Its label stays in sight while the lane scrolls. */
+/** A row of the timeline. Its label stays visible while the row scrolls. */
 export const Lane = ({ label, labelHeight = GROOVE_HEIGHT, className, children }: LaneProps) => (
   <div className={`flex ${className ?? ''}`}>
     <div
@@ -22,7 +22,7 @@ export const Lane = ({ label, labelHeight = GROOVE_HEIGHT, className, children }
       style={{ width: LABELS_WIDTH }}
     >
       {label && (
-        // Below the ruler.
+        // Sticks below the ruler.
         <span className="sticky top-6 flex items-center" style={{ height: labelHeight }}>
           {label}
         </span>

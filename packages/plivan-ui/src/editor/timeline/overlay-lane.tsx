@@ -12,7 +12,7 @@ const COPY = TEXT_EDITOR_COPY.timeline
 
 export interface BarLaneProps {
   selected: Selection | null
-  /** Of the lane, in seconds. */
+  /** The length of the lane in seconds. */
   length: number
   pxPerSecond: number
   /** From the lane's left edge to the start of the film, in px. */
@@ -27,7 +27,7 @@ interface OverlayLaneProps extends BarLaneProps {
   pulled: string | null
 }
 
-/** Overlays in rows: what lies in front is further up. */
+/** The overlays in rows, with the frontmost at the top. */
 export function OverlayLane({
   layers,
   pulled,

@@ -31,7 +31,7 @@ interface PartLaneProps {
   onSelect: (id: string) => void
 }
 
-/** The kept parts of the video in their order, between what was cut off at either end. */
+/** The kept parts of the video in order, between the cut-off start and end of the source. */
 export function PartLane({
   doc,
   draft,
@@ -126,7 +126,7 @@ export function PartLane({
   )
 }
 
-/** All frames of the lane come from this one picture. */
+/** All frames of the lane come from this image. */
 const stripFile = ({ url }: FilmstripSprite): React.CSSProperties & Record<'--strip', string> => ({
   '--strip': `url(${JSON.stringify(url)})`,
 })
@@ -138,7 +138,7 @@ interface PartLabelProps {
   length: number
 }
 
-/** Once the video is cut, its name would say the same on every part. */
+/** The parts of a split video are numbered, because its name would be the same on each. */
 const PartLabel = ({ name, position, count, length }: PartLabelProps) => (
   <span className="absolute top-1 left-1.5 flex max-w-[calc(100%-12px)] gap-1 overflow-hidden rounded-4 bg-black/60 px-1.5 text-11 font-medium whitespace-nowrap text-white tabular-nums group-aria-pressed/part:left-3.5 group-aria-pressed/part:max-w-[calc(100%-28px)]">
     <span className="min-w-0 truncate">{count > 1 ? COPY.partName(position) : name}</span>
@@ -166,7 +166,7 @@ interface CutEndProps extends Omit<React.ComponentProps<typeof Frames>, 'span' |
   from: number
 }
 
-/** What was cut off at an end of the source. */
+/** The section that was cut off at the start or end of the source. */
 const CutEnd = ({ edge, at, span, from, ...frames }: CutEndProps) => (
   <span
     aria-hidden

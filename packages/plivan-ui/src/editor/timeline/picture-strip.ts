@@ -1,6 +1,6 @@
 import type { FilmstripSprite } from '../../kit/media/filmstrip.ts'
 
-/** A still picture is a strip of one frame. */
+/** A filmstrip with the still picture as its only frame. */
 export const pictureStrip = (url: string, { w, h }: { w: number; h: number }): FilmstripSprite => ({
   url,
   frameWidth: w,

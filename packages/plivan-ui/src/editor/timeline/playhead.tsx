@@ -38,13 +38,10 @@ export const PlayheadKnob = () => (
   <span className="sticky top-[3px] -ml-1 block h-3 w-2.5 rounded-t-3 rounded-b-6 bg-ink-1" />
 )
 
-/**
- * Scrolls on when the playing film runs out of sight, so that the playhead is at the left edge
- * again.
- */
+/** Scrolls when the playhead leaves the view, so that it is at the left edge again. */
 function keepInView(scroller: HTMLElement | null, x: number) {
   if (!scroller || scroller.scrollWidth <= scroller.clientWidth) return
-  // The labels lie over the left edge.
+  // The labels cover the left edge of the lanes.
   const left = x - LABELS_WIDTH
   const isVisible = left >= scroller.scrollLeft && x <= scroller.scrollLeft + scroller.clientWidth
   if (!isVisible) scroller.scrollLeft = left

@@ -2,7 +2,7 @@ import { SAME } from '../../kit/player/clips.ts'
 import { thousandths } from '../../kit/player/clips.ts'
 import { clamp } from '../../lib/clamp.ts'
 
-/** The least distance between two labels, in px. */
+/** The minimum distance between two labels, in px. */
 const LABEL_ROOM = 100
 
 /** In seconds. */

@@ -15,7 +15,7 @@ interface RulerProps {
   offset: number
 }
 
-/** The film's seconds. A press moves the playhead there. */
+/** The time scale of the film. A press moves the playhead to that time. */
 export function Ruler({ live, pxPerSecond, enabled, offset }: RulerProps) {
   const { player, duration } = live
   const ruler = useRef<HTMLDivElement>(null)

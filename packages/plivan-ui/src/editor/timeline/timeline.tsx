@@ -39,7 +39,7 @@ interface TimelineProps {
   commands: EditCommands
   /** False while the crop is being chosen, or before the file is loaded. */
   enabled: boolean
-  /** A still picture is edited. */
+  /** True for a still picture, false for a video. */
   picture: boolean
   name: string
   strip: FilmstripSprite | null
@@ -48,7 +48,7 @@ interface TimelineProps {
   onDraft: (layer: OverlayLayer | null) => void
 }
 
-/** Everything that the film is made of, over its time. */
+/** The overlays, captions and parts of the video over time. */
 export function Timeline({
   doc,
   selected,
@@ -72,7 +72,7 @@ export function Timeline({
   const room = Math.max(width - LABELS_WIDTH - RIGHT_ROOM, 0)
   const pxPerSecond = sourceDuration > 0 ? (zoom * room) / sourceDuration : 0
   const { lead, tail } = cutEnds(doc.clips, sourceDuration)
-  // Once reordered, the parts and the cut-off ends beside them can be longer than the source.
+  // Once reordered, the parts and the cut-off ends next to them can be longer than the source.
   const length = Math.max(sourceDuration, lead + duration + tail)
 
   const gestures = {

@@ -29,7 +29,7 @@ interface ToolRowProps {
   onDelete: () => void
   onUndo: () => void
   onRedo: () => void
-  /** A still picture is edited. */
+  /** True for a still picture, false for a video. */
   picture?: boolean
 }
 

@@ -10,7 +10,7 @@ interface TransportProps {
   live: LivePlayback
   /** Called before the film starts. */
   onPlay?: () => void
-  /** Whether there is a sound to turn off. */
+  /** Whether to show the mute button. */
   sound?: boolean
 }
 

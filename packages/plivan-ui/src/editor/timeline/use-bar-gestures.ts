@@ -13,7 +13,7 @@ import { leaveField } from '../edit-words.ts'
 export const EDGE_INSET = 0.05
 
 interface BarGestures {
-  /** Of the film, in seconds. */
+  /** The length of the film in seconds. */
   duration: number
   enabled: boolean
   pxPerSecond: number
@@ -46,12 +46,12 @@ const timeToShow = ({ start, end }: Bar, part: BarPart) =>
 
 interface LayerGestures extends BarGestures {
   layers: readonly OverlayLayer[]
-  /** From one track to the next, in px. */
+  /** The distance from one track to the next, in px. */
   rowHeight: number
   onCommit: (layer: OverlayLayer) => void
 }
 
-/** Moves overlays in time and onto other tracks, and pulls their ends. */
+/** Drags overlays in time and between tracks, and trims their ends. */
 export function useBarGestures(options: LayerGestures) {
   const { layers, duration, pxPerSecond, rowHeight, onShow, onCommit } = options
   return usePointerDrag<Grip, OverlayLayer>({
@@ -75,7 +75,7 @@ interface LineGestures extends BarGestures {
   onCommit: (caps: LibraryTextCaptions) => void
 }
 
-/** Moves caption lines as far as their neighbours leave room. */
+/** Moves and trims caption lines within the room between their neighbours. */
 export function useLineGestures(options: LineGestures) {
   const { caps, duration, pxPerSecond, onShow, onCommit } = options
   return usePointerDrag<Grip, LibraryTextCaptions>({

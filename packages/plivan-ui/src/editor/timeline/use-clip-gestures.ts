@@ -30,10 +30,10 @@ interface Grip {
 /** A part that is being dragged to another place. */
 export interface MovingPart {
   id: string
-  /** In px. */
+  /** How far the part has been dragged, in px. */
   dx: number
   to: number
-  /** Where it would land, in seconds of the film. */
+  /** Where the part would land, in seconds of the film. */
   at: number
 }
 
@@ -50,7 +50,7 @@ export function useClipGestures(options: ClipGestures) {
     const next = trimmedClip(doc, id, part, clip[part] + seconds, sourceDuration)
     const edge = next.clips.find((other) => other.id === id) ?? clip
     const source = part === 'in' ? edge.in + EDGE_INSET : Math.max(edge.in, edge.out - EDGE_INSET)
-    // During the drag the player still has the film as it was.
+    // During the drag, the player still plays the unchanged film.
     onShow(finishedOf(doc.clips, source))
     return { doc: next }
   }

@@ -4,13 +4,13 @@ import { clamp } from '../../lib/clamp.ts'
 
 /** Twice the height of a part, for sharp screens. */
 const FRAME_HEIGHT = 112
-/** Enough to show what the video is like until all frames are read. */
+/** Enough for a first impression until all frames are read. */
 const FIRST_FRAMES = 4
 const FRAMES_PER_SECOND = 4
 const FRAMES_MIN = 12
 const FRAMES_MAX = 60
 
-/** The pictures of the whole source, from which every part shows its own. */
+/** A filmstrip of the whole source. Each part of the video shows its own section. */
 export function useFilmstripSprite(src: string | null, sourceDuration: number) {
   const [strip, setStrip] = useState<FilmstripSprite | null>(null)
   useEffect(() => {
@@ -21,7 +21,7 @@ export function useFilmstripSprite(src: string | null, sourceDuration: number) {
     const build = async (count: number) => {
       const options = { src, sourceDuration, frames: count, height: FRAME_HEIGHT, signal }
       const built = await buildFilmstrip(options)
-      // The first frames stay when the others cannot be read.
+      // If the full filmstrip cannot be read, the first frames stay.
       if (!signal.aborted && built) setStrip(built)
     }
     void build(FIRST_FRAMES).then(() => build(frames))

@@ -15,7 +15,7 @@ interface RulerOptions {
   offset?: number
 }
 
-/** Moves the playhead by hand or by keys. */
+/** Moves the playhead with the pointer or the keyboard. */
 export function useRuler({ player, duration, pxPerSecond, enabled, offset = 0 }: RulerOptions) {
   const held = useRef<number | null>(null)
   const canSeek = enabled && player !== null && duration > 0

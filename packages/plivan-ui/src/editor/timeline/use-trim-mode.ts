@@ -12,7 +12,7 @@ interface TrimModeOptions {
   player: LivePlayer | null
 }
 
-/** Makes the grips of one part easier to take hold of. Only the selected part shows grips. */
+/** Makes the grips of the selected part easier to grab. Other parts show no grips. */
 export function useTrimMode({ doc, selected, editor, player }: TrimModeOptions) {
   const [last, setLast] = useState<string | null>(null)
   const trimming = selected?.kind === 'clip' && selected.id === last ? last : null

@@ -20,12 +20,12 @@ const GROUNDS: Record<ArtName, string> = {
 interface FlowArtProps {
   art: ArtName
   size?: keyof typeof SIZES
-  /** Adds a play icon to a picture that stands for a video. */
+  /** Adds a play icon to a picture that represents a video. */
   play?: boolean
   className?: string
 }
 
-/** A picture for a flow: one of the shop's products, or a plain background while there is none. */
+/** A picture for a flow: one of the shop's products, or a plain background if there are none. */
 export function FlowArt({ art, size = 'thumb', play = false, className }: FlowArtProps) {
   const { products } = useProducts()
   const pictures = products.flatMap(({ imageUrl }) => imageUrl ?? [])

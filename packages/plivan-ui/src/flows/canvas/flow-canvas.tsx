@@ -8,7 +8,7 @@ import { Node } from './flow-node.tsx'
 const COPY = RETARGETING_COPY.flow
 
 interface FlowCanvasProps {
-  /** Of the ad account. */
+  /** The currency of the ad account. */
   currency?: string | undefined
   flow: PageFlow
   /** The index of the open step. */
@@ -16,11 +16,11 @@ interface FlowCanvasProps {
   /** Whether messages say how many were sent. */
   numbers: boolean
   onSelect: (index: number) => void
-  /** An empty flow shows a button that calls this. */
+  /** Called by the button that an empty flow shows. */
   onPickTrigger?: () => void
 }
 
-/** What a flow does, from its beginning at the top to its end. */
+/** The steps of a flow, from top to bottom. */
 export function FlowCanvas({
   currency,
   flow,
@@ -50,7 +50,7 @@ export function FlowCanvas({
   return (
     <ol className="mx-auto flex w-full max-w-100 flex-col items-center">
       {flow.steps.map((step, index) => (
-        // The index as key: a step keeps its box while its words change.
+        // The index is the key, so that a step keeps its element while its text changes.
         <li key={index} className="flex w-full flex-col items-center">
           {index > 0 && <Connector before={flow.steps[index - 1]} next={step} />}
           <Node
@@ -68,7 +68,7 @@ export function FlowCanvas({
   )
 }
 
-/** The line from one step to the next. After a question, only "No" leads on. */
+/** The line from one step to the next. After a question, only the "No" branch continues. */
 const Connector = ({ before, next }: { before?: PageStep | undefined; next: PageStep }) =>
   before?.t === 'split' && next.t !== 'split' ? (
     <Fork yes={before.yes} />

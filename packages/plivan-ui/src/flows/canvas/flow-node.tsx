@@ -10,7 +10,7 @@ import { RETARGETING_COPY } from '../retargeting-copy.ts'
 const COPY = RETARGETING_COPY.flow
 
 interface NodeProps {
-  /** Of the ad account. */
+  /** The currency of the ad account. */
   currency?: string | undefined
   flow: PageFlow
   step: PageStep
@@ -74,7 +74,7 @@ export function Node({ currency, flow, step, index, selected, numbers, onSelect 
   )
 }
 
-/** Which part of a message the box shows. */
+/** The label for the part of a message that the box shows. */
 function partOf({ t }: PageStep) {
   if (t === 'email') return COPY.subject
   return t === 'sms' ? COPY.text : ''

@@ -12,12 +12,12 @@ interface PanelProps {
   badge?: string
   /** The kind of step that the panel is for. */
   kind: PageStep['t']
-  /** Stays in sight while the rest scrolls. */
+  /** Stays visible while the content scrolls. */
   footer?: ReactNode
   children: ReactNode
 }
 
-/** The card beside the steps, for the one that is open. */
+/** The card beside the steps that shows the open step. */
 export const Panel = ({ title, badge, kind, footer, children }: PanelProps) => (
   <Card role="region" aria-label={title} className="min-h-0">
     <div className="flex min-h-12 shrink-0 items-center gap-2.5 px-4 pt-2">
@@ -32,7 +32,7 @@ export const Panel = ({ title, badge, kind, footer, children }: PanelProps) => (
   </Card>
 )
 
-/** A muted note about what is above it. */
+/** A muted note about the content above it. */
 export const Bench = ({ icon, children }: { icon: IconName; children: ReactNode }) => (
   <p className="flex items-start gap-2 text-13 text-ink-3">
     <Icon name={icon} size={14} className="mt-0.5" />

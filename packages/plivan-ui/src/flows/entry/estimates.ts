@@ -15,7 +15,7 @@ export interface EstimateNote {
   source: string
 }
 
-/** What follow-ups of this kind bring back for each person, in dollars. */
+/** The revenue per person that each kind of follow-up brings back, in dollars. */
 const BENCHMARK: Readonly<Record<string, number>> = {
   'rt-checkout': 2.6,
   'rt-welcome': 2.05,
@@ -100,7 +100,7 @@ export function flowEstimateNote(
   }
 }
 
-/** By how much the sample shop's live flows beat the benchmark. */
+/** The factor by which the sample shop's live flows beat the benchmark. */
 function shopFactor(flows: readonly PageFlow[]) {
   const live = flows.filter(({ status, reached }) => status === 'live' && reached > 0)
   const expected = live.reduce(
@@ -145,7 +145,7 @@ export function benchmarkEstimateNote(
   return { lines: [], sum: '', source: '' }
 }
 
-/** What a flow that is off might bring back in a month; null if that is unknown. */
+/** The estimated monthly revenue of a flow that is off; null if unknown. */
 export function estimateOf(data: RetargetingSnapshot, flow: PageFlow) {
   const currency = resultsCurrency(data)
   if (flow.est) return { amount: flow.est, note: flowEstimateNote(data.flows, flow, currency) }
@@ -155,7 +155,7 @@ export function estimateOf(data: RetargetingSnapshot, flow: PageFlow) {
   const template = templateOf(flow)
   if (template === 'rt-back' || template === 'rt-winback') {
     const { orders: sold = 0, recovered = 0 } = data.results?.total ?? {}
-    // The average order is known only from flows that have sold something.
+    // The average order is known only if the flows have sold something.
     if (sold === 0) return null
     const orders = ordersOf(count, BUYING[template])
     const average = recovered / sold

@@ -4,7 +4,7 @@ import { api } from '../../core/api/api.ts'
 import { DEFAULT_CURRENCY } from '../../lib/affixes.ts'
 import { FLOW_READS } from '../state/flow-reads.ts'
 
-/** What the flows brought back over a range of days, such as "last_7d". */
+/** The results of the flows over a range of days, such as "last_7d". */
 export const flowResultsOver = (range: string) =>
   queryOptions({
     queryKey: [FLOW_READS, 'results', range],
@@ -13,7 +13,7 @@ export const flowResultsOver = (range: string) =>
     gcTime: Infinity,
   })
 
-/** What the flows sold, for pages that compare it with other sources. */
+/** The sales from the flows, for pages that compare them with other sources. */
 export function flowsSalesOf(answer: FlowResults | null | undefined) {
   if (!answer) return null
   const { recovered, orders } = answer.total

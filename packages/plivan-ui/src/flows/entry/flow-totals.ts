@@ -2,7 +2,10 @@ import { sentCount } from '../records/results.ts'
 import { estimateOf } from './estimates.ts'
 import { isFlowLive, type RetargetingSnapshot } from './snapshot.ts'
 
-/** What the flows have done, and what those that are off might bring. */
+/**
+ * The totals of the live flows, the messages sent by all flows, and the estimated revenue of those
+ * that are off.
+ */
 export function retargetingTotals(data: RetargetingSnapshot) {
   const totals = { recovered: 0, back: 0, reached: 0, emails: 0, sms: 0, waiting: 0 }
   for (const flow of data.flows) {
@@ -14,7 +17,7 @@ export function retargetingTotals(data: RetargetingSnapshot) {
       totals.reached += reached
     } else totals.waiting += estimateOf(data, flow)?.amount ?? 0
     if (sends) {
-      // Flows that are off count too: what they sent earlier has brought money.
+      // Flows that are off count too, because their earlier messages have brought in money.
       totals.emails += sends.emails
       totals.sms += sends.sms
     } else if (live) {

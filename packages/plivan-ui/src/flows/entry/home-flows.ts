@@ -22,7 +22,7 @@ export interface HomeFlowRow {
   route: string
 }
 
-/** The running flows, sorted by what they brought back, and then some that are off. */
+/** The live flows, sorted by revenue, followed by some that are off. */
 export function homeFlowRows(data: RetargetingSnapshot): HomeFlowRow[] {
   const currency = resultsCurrency(data)
   return data.flows
@@ -52,7 +52,7 @@ function offBadge({ panel }: RetargetingSnapshot, flow: PageFlow) {
   return flow.waiting ? `Off · ${num(flow.waiting)} waiting` : 'Off'
 }
 
-/** Flows that are ready but off although there are people for them, most people first. */
+/** Flows that are ready and have people to write to, but are off. Most people first. */
 export const waitingFlows = (data: RetargetingSnapshot) =>
   data.flows
     .flatMap((flow) => {
@@ -73,7 +73,7 @@ export const waitingFlows = (data: RetargetingSnapshot) =>
 
 const DISCOUNT = /\b(discount|code|coupon|voucher)\b|\d\s?% off/i
 
-/** Whether the messages of a flow hand out a discount. */
+/** Whether the messages of a flow offer a discount. */
 export const givesDiscount = ({ steps }: Pick<PageFlow, 'steps'>) =>
   steps.some(
     (step) => 'body' in step && DISCOUNT.test([step.title, step.sub, step.body].flat().join(' ')),

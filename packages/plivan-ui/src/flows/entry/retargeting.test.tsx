@@ -24,8 +24,8 @@ test('coming back to the window reads each thing once, however much is open', as
       : refusal(404, 'NOT_FOUND')
   })
   /**
-   * Waits for the last requests, which depend on other answers, and then until nothing is asked for
-   * a while.
+   * Waits for the last requests, which depend on earlier responses, and then until no more requests
+   * are sent.
    */
   async function settled() {
     await expect.poll(() => asked).toContain('GET /api/flows/c/sends')

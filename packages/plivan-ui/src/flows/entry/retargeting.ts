@@ -14,10 +14,10 @@ declare module '../../core/adapters/registry.ts' {
 }
 registerAdapter('retargeting', createRealRetargetingAdapter)
 
-/** What can be done with the shop's follow-ups: `retargeting().turnOff(id)`. */
+/** The operations on the shop's follow-ups, such as `retargeting().turnOff(id)`. */
 export const retargeting = () => getAdapters().retargeting
 
-/** For `derive`, whichever adapter is present. */
+/** A source for `derive` that always reads the current adapter. */
 export const retargetingSource = {
   getSnapshot: () => retargeting().getSnapshot(),
   subscribe: (listener: () => void) => retargeting().subscribe(listener),

@@ -21,9 +21,9 @@ export interface RetargetingSnapshot {
   previous: Readonly<Record<string, FlowStatus>>
   /** The index of the open step in each flow. */
   selected: Readonly<Record<string, number>>
-  /** Whether the steps say what they have sent. */
+  /** Whether the steps show how many messages they have sent. */
   numbers: boolean
-  /** The flow that was just turned on, until its row has shown it. */
+  /** The flow that was just turned on, until its row has shown the change. */
   fresh: string | null
   signupOn: boolean
   signupForm: SignupForm
@@ -37,20 +37,20 @@ export interface RetargetingSnapshot {
   formError?: string | null
   signup?: SignupFigures
   subscribers?: ReadState & Counted<'subscribers' | 'emailOptIns' | 'smsOptIns'>
-  /** How many people a template is for, where the shop's subscriber numbers tell. */
+  /** The number of people for each template, if it follows from the shop's subscriber numbers. */
   people?: Readonly<Record<string, number>>
   ads?: AdsSources
   activity?: ReadState & { items: readonly FlowSend[] }
   results?: ResultsRead
-  /** Missing where the server does not say whether it sends. */
+  /** Missing if the server does not report whether it sends messages. */
   sender?: Sender
 }
 
-/** What a sample shop shows instead of real data. */
+/** The figures that a sample shop shows instead of real data. */
 interface SampleFigures {
   activity: readonly Omit<ActivityRow, 'key' | 'flowName'>[]
   signups: number
-  /** The finished text, such as "3.1% of visitors". */
+  /** The text to display, such as "3.1% of visitors". */
   rate: string
   smsOptIns: number
 }
@@ -71,7 +71,7 @@ export interface AdsSources {
   audiences: readonly MetaAudience[]
   currency: string | undefined
   accountSpend: number | null
-  /** What the last run of each flow did. */
+  /** The outcome of the last run of each flow. */
   runs: Readonly<Record<string, { notes: readonly string[]; dryRun: boolean }>>
   refusals: Readonly<Record<string, RunRefusal>>
 }
@@ -81,7 +81,7 @@ export interface CampaignChoice {
   name: string
   objective: string
   capAllowed: boolean
-  /** The campaign has its own budget, which its ad sets share. */
+  /** Whether the campaign has its own budget, which its ad sets share. */
   holdsBudget: boolean
   route: string
 }

@@ -11,7 +11,7 @@ import { useRetargeting } from '../use-retargeting.ts'
 
 const COPY = RETARGETING_COPY.activity
 
-/** The messages that have just gone out. */
+/** The most recently sent messages. */
 export function ActivityCard() {
   const data = useRetargeting()
   const { activity } = data
@@ -26,7 +26,8 @@ export function ActivityCard() {
       {rows.length === 0 ? (
         <p className="pt-1 pb-4 text-13 text-ink-3">{quiet}</p>
       ) : (
-        // Five are in sight. The first column is as wide as the longest time, such as "Yest 23:40".
+        // Shows five rows before it scrolls. The first column is as wide as the longest time, such
+        // as "Yest 23:40".
         <ul
           aria-label={COPY.title}
           className="-mx-5 grid max-h-76 grid-cols-[auto_auto_minmax(0,1fr)] gap-x-3 overflow-y-auto px-5"

@@ -27,7 +27,7 @@ import { useHeldPress } from './use-held-press.tsx'
 
 const COPY = RETARGETING_COPY.flow
 
-/** One follow-up: what it does, step by step, and the button that turns it on or off. */
+/** The page of one follow-up, with its steps and the button that turns it on or off. */
 export function FlowView({ flow }: { flow: PageFlow }) {
   const { selectedStep, subline, statusOf, numbers, ads } = useRetargeting()
   const { press, notice } = useHeldPress()
@@ -38,7 +38,7 @@ export function FlowView({ flow }: { flow: PageFlow }) {
 
   function select(index: number) {
     flushSync(() => retargeting().selectStep(flow.id, index))
-    // On a narrow page the panel is below all steps, where the change would go unseen.
+    // On a narrow page, the panel is below all steps, where the change would not be visible.
     side.current?.scrollIntoView({ block: 'nearest' })
   }
 
@@ -101,7 +101,7 @@ interface FlowPressProps {
   press: ReturnType<typeof useHeldPress>['press']
 }
 
-/** The one button that fits the flow's current state. */
+/** The button for the flow's current state. */
 function FlowPress({ flow, press }: FlowPressProps) {
   const { isLive } = useRetargeting()
   const dryRun = usePlivan(({ session }) => session?.metaDryRun === true)
@@ -113,7 +113,8 @@ function FlowPress({ flow, press }: FlowPressProps) {
     const again = () => retargeting().runAds(id, { dryRun })
     return (
       <Button
-        // Otherwise “Turn off”, which takes its place, would get its focus and the next Enter.
+        // The key keeps “Turn off”, which replaces this button, from inheriting its focus and the
+        // next Enter.
         key="run"
         variant="primary"
         disabled={running}

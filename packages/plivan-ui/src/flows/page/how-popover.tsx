@@ -17,7 +17,7 @@ export const HowPopover = ({ note }: { note: EstimateNote }) => (
       <TooltipTrigger
         type="button"
         aria-label={COPY.how}
-        // The row around it opens the flow.
+        // A click on the surrounding row opens the flow.
         onClick={(event) => event.stopPropagation()}
         onKeyDown={(event) => event.stopPropagation()}
         className="flex rounded-pill text-ink-3"

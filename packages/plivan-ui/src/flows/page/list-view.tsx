@@ -21,7 +21,7 @@ import { TurnOnDialog } from './turn-on-dialog.tsx'
 import { useHeldPress } from './use-held-press.tsx'
 import { WhoCard } from './who-card.tsx'
 
-/** All follow-ups with what they bring back, and where their people come from. */
+/** All follow-ups with their revenue, and the sources of their recipients. */
 export function ListView({ modal }: { modal: 'new' | 'form' | null }) {
   const { flowsStatus, flowsError, flowsErrorCode, head, flow: find } = useRetargeting()
   const { site } = useSite()
@@ -97,7 +97,7 @@ export function ListView({ modal }: { modal: 'new' | 'form' | null }) {
   )
 }
 
-/** What the flows have brought back, and what those that are off might bring. */
+/** The revenue of the flows, and the estimated revenue of those that are off. */
 function Summary() {
   const { recovered, waitingAmount, waiting } = useRetargeting().head.summary
   return (

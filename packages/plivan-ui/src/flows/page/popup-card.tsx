@@ -6,11 +6,11 @@ import { RETARGETING_COPY } from '../retargeting-copy.ts'
 const COPY = RETARGETING_COPY.signup.popup
 
 interface PopupCardProps extends Pick<SignupForm, 'headline' | 'offer'> {
-  /** The form also asks for a phone number. */
+  /** Whether the form also asks for a phone number. */
   sms: boolean
 }
 
-/** The sign-up form as visitors see it, on white in both appearances. */
+/** The sign-up form as visitors see it, white in both themes. */
 export const PopupCard = ({ headline, offer, sms }: PopupCardProps) => (
   <div className="relative flex w-full flex-col gap-2 rounded-10 bg-white p-4 text-11 text-[#3a3d46] shadow-modal">
     <Icon name="x" size={12} className="absolute top-2.5 right-2.5 text-[#8a8d98]" />

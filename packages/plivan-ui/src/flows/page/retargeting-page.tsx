@@ -11,7 +11,7 @@ import { useRetargeting } from '../use-retargeting.ts'
 import { FlowView } from './flow-view.tsx'
 import { ListView } from './list-view.tsx'
 
-/** The shop's follow-ups: all of them, or the one that the address names. */
+/** Lists the shop's follow-ups, or shows the one in the URL. */
 export function RetargetingPage() {
   const { flow: find, flowsStatus } = useRetargeting()
   const { flowId } = useParams()
@@ -19,21 +19,21 @@ export function RetargetingPage() {
   useReloadOnResync()
 
   const flow = modal || !flowId ? undefined : find(flowId)
-  // A template gets a new id with its first change. The key keeps the page as it is.
+  // A template gets a new id with its first change. The key keeps the page mounted.
   if (flow) return <FlowView key={flow.template ?? flow.id} flow={flow} />
   const isReading = flowsStatus === 'idle' || flowsStatus === 'loading'
   return flowId && isReading ? <Loading /> : <ListView modal={modal} />
 }
 
-/** The dialog that an address opens over the list. */
+/** The dialog that a path opens over the list. */
 function modalAt(path: string) {
   if (path === ROUTES.retargetingNew) return 'new'
   return path === ROUTES.retargetingForm ? 'form' : null
 }
 
 /**
- * Reloads the flows on every resync, because other members change them and messages go out all the
- * time.
+ * Reloads the flows on every resync, because colleagues may have changed them and messages are sent
+ * all the time.
  */
 function useReloadOnResync() {
   const resyncs = usePlivan((state) => state.resyncs)

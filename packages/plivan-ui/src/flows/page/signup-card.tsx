@@ -25,7 +25,7 @@ interface SignupCardProps {
   onEdit: () => void
 }
 
-/** The form on the shop's website that finds the people to write to. */
+/** The card for the sign-up form, which collects subscribers on the shop's website. */
 export function SignupCard({ site, onEdit }: SignupCardProps) {
   const data = useRetargeting()
   const { signupOn, signupForm, signup, sample } = data
@@ -47,7 +47,8 @@ export function SignupCard({ site, onEdit }: SignupCardProps) {
         </div>
         <Switch
           checked={signupOn}
-          // The switch reverses the state on the server, which is not known yet.
+          // The switch toggles the state on the server, so it is disabled until that state is
+          // known.
           disabled={signup !== undefined && signup.status !== 'ready'}
           aria-label={COPY.title}
           title={signupOn ? COPY.turnOff : COPY.turnOn}
@@ -85,7 +86,7 @@ export function SignupCard({ site, onEdit }: SignupCardProps) {
                 {COPY.seeOnSite}
               </OutLink>
             ) : (
-              // Without a known website, this leads to the installation of the form.
+              // If the website is unknown, this button opens the installation of the form.
               <Button size="sm" variant="ghost" className="-ml-3" onClick={install}>
                 <Icon name="external" />
                 {COPY.seeOnSite}

@@ -32,7 +32,7 @@ interface SignupFormDialogProps {
 
 export function SignupFormDialog({ open, onClose }: SignupFormDialogProps) {
   const { formStatus } = useRetargeting()
-  // A sample shop has its form from the start.
+  // A sample shop has no `formStatus`, because its form is always available.
   const isRead = formStatus === undefined || formStatus === 'ready'
   // The form is loaded again whenever the operator returns to the window, which must not discard
   // typed text.
@@ -69,13 +69,13 @@ function SignupFormFields({ ready, onClose }: { ready: boolean; onClose: () => v
     setSaving(true)
     const result = await retargeting().saveSignupForm(form)
     setSaving(false)
-    // After a failure the dialog stays open with what was typed.
+    // If saving fails, the dialog stays open with the typed text.
     if (!result.ok) {
       notifyResult(result, 'signup_form')
       return
     }
     notify(COPY.saved)
-    // Closing leads to the list of flows, but the operator may have gone elsewhere meanwhile.
+    // `onClose` leads to the list of flows, so it is skipped if the operator has already left.
     if (isShown.current) onClose()
   }
 

@@ -18,7 +18,7 @@ interface TurnOnDialogProps {
   onTurnOn: (flowId: string) => void
 }
 
-/** Says what a flow will do before it is turned on. */
+/** Explains what a flow will do before it is turned on. */
 export function TurnOnDialog({ flowId, onClose, onTurnOn }: TurnOnDialogProps) {
   const { confirm, isLive } = useRetargeting()
   const navigate = useNavigate()

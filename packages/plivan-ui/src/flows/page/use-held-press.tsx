@@ -6,16 +6,16 @@ import type { FlowResult } from '../flow-result.ts'
 import { notifyResult } from '../notify.tsx'
 
 interface Press {
-  /** Runs the operation, also for the second time after an approval. */
+  /** Runs the operation. Called again after an approval. */
   again: () => Promise<FlowResult>
-  /** What the approver's button says. */
+  /** The label of the approver's button. */
   action: string
   source: string
 }
 
 /**
- * Runs an operation and shows its outcome. If it needs an approval, a notice stays until it is
- * done.
+ * Runs an operation and shows its outcome. If the operation needs an approval, a notice stays
+ * visible until it has run.
  */
 export function useHeldPress() {
   const [held, setHeld] = useState<Press & { hold: ApprovalHold }>()
@@ -23,7 +23,7 @@ export function useHeldPress() {
 
   async function press(wanted: Press) {
     const result = await wanted.again()
-    // If the operator has left the page in the meantime, the notice would go unseen.
+    // The notice is visible only while the operator is still on the page.
     if (!result.ok && result.why === 'held' && isShown.current) {
       setHeld({ ...wanted, hold: result.hold })
       return

@@ -10,7 +10,7 @@ export function useNotifyWhenReady(feature: string) {
   return {
     asked: typeof marks[feature] === 'string',
     loading: status === 'idle' || status === 'loading',
-    /** Fails when the server refuses. */
+    /** Rejects if the server refuses the change. */
     ask: () =>
       updateState('user', NOTIFY_STATE_KEY, (held) => {
         const others = isStateObject(held) ? held : {}

@@ -10,12 +10,12 @@ import { WHO_GRID, WhoRow } from './who-row.tsx'
 const COPY = RETARGETING_COPY.who
 const SKELETONS = [0, 1, 2, 3, 4, 5]
 
-/** Lists all flows by the people whom they bring back. */
+/** Lists all flows by the people they follow up. */
 export function WhoCard({ onAsk }: { onAsk: (flowId: string) => void }) {
   const { rows, fresh, flowsStatus } = useRetargeting()
   const navigate = useNavigate()
-  // A copy of `fresh`, which is cleared at once: the row is animated once, not on every return to
-  // the page.
+  // A copy of `fresh`, which is cleared immediately so that the row is animated only once, not on
+  // every visit to the page.
   const [shown, setShown] = useState(fresh)
   if (fresh !== null && fresh !== shown) setShown(fresh)
   useEffect(() => {

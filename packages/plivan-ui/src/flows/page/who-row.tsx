@@ -16,7 +16,7 @@ export const WHO_GRID = 'grid grid-cols-[minmax(0,1fr)_178px_206px_112px] items-
 
 interface WhoRowProps {
   row: FlowRow
-  /** The flow was just turned on. */
+  /** Whether the flow was just turned on. */
   fresh: boolean
   onOpen: () => void
   onAsk: () => void

@@ -52,7 +52,10 @@ function windowOf(title: string) {
   return title.includes('7') ? COPY.days7 : COPY.allTime
 }
 
-/** Why the last run ended early. Often somebody has to accept Meta's terms first. */
+/**
+ * Shows why the last run ended early. A common reason is that Meta's terms have not been accepted
+ * yet.
+ */
 function LastError({ flow }: { flow: PageFlow }) {
   const { ads } = useRetargeting()
   const error = flow.ads?.lastError ?? ''

@@ -26,7 +26,7 @@ import { MadeOnMeta } from './made-on-meta.tsx'
 const COPY = RETARGETING_COPY.side.budget
 const LEAST_A_DAY = 1
 
-/** What the ads may cost a day, and the campaign that they run in. */
+/** Sets the daily budget of the ads and the campaign that they run in. */
 export function BudgetPanel({ flow }: { flow: PageFlow }) {
   const { ads: sources } = useRetargeting()
   const amountId = useId()
@@ -101,7 +101,7 @@ export function BudgetPanel({ flow }: { flow: PageFlow }) {
   )
 }
 
-/** Why this cannot be a daily budget, or undefined. */
+/** Explains why the typed text is not a valid daily budget; undefined if it is valid. */
 function problemOf(typed: string, currency?: string) {
   const amount = typedAmount(typed)
   return amount !== undefined && amount < LEAST_A_DAY

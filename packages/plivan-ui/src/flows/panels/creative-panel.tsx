@@ -22,7 +22,7 @@ interface CreativePanelProps {
   step: StepOf<'creative'>
 }
 
-/** What the ads show. It can be chosen until the ads are made. */
+/** The creative of the ads, which can be changed until the ads are created. */
 export function CreativePanel({ flow, step }: CreativePanelProps) {
   const { ads: sources } = useRetargeting()
   const { ofRender, currency } = useCostPerOrder()

@@ -27,7 +27,7 @@ interface EmailPanelProps {
   index: number
 }
 
-/** The email as it arrives, with the ways to change it. */
+/** The email as recipients see it, with the controls for editing it. */
 export function EmailPanel({ flow, step, index }: EmailPanelProps) {
   const { sendTest } = useTestSend(flow)
   const { draft, writing, rewrite, forget } = useRewrite(step)
@@ -117,7 +117,7 @@ export function EmailPanel({ flow, step, index }: EmailPanelProps) {
   )
 }
 
-/** Lets the assistant rewrite the email. The stored one stays as it is. */
+/** Lets the assistant rewrite the email. The stored email does not change. */
 function useRewrite({ title, body, cta }: StepOf<'email'>) {
   const isRunning = useRef(false)
   const [writing, setWriting] = useState(false)
@@ -144,7 +144,7 @@ function useRewrite({ title, body, cta }: StepOf<'email'>) {
   return { draft, writing, rewrite, forget: () => setDraft(undefined) }
 }
 
-/** "After 1 hour", when the step before says so. */
+/** "After 1 hour" if the previous step is a wait, or else undefined. */
 function timingOf({ steps }: PageFlow, index: number) {
   const before = steps[index - 1]
   return before?.t === 'wait' ? `After ${delayOf(before)}` : undefined

@@ -11,7 +11,7 @@ const COPY = RETARGETING_COPY.side.picker
 interface EventPickerDialogProps {
   open: boolean
   onClose: () => void
-  /** The event that is set now. */
+  /** The event that is currently set. */
   current?: Trigger | undefined
   /** The shop whose events are shown first. With `lockProject`, only its events can be picked. */
   projectId?: string
@@ -21,7 +21,7 @@ interface EventPickerDialogProps {
   sub?: string
 }
 
-/** Picks something that people do in the shop. One press chooses and closes. */
+/** Picks an event from the shop's analytics. Pressing an event selects it and closes the dialog. */
 export const EventPickerDialog = ({
   open,
   onClose,

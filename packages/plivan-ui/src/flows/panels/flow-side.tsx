@@ -16,7 +16,7 @@ export function FlowSide({ ref, flow, selected }: FlowSideProps) {
   const index = flow.steps[selected] ? selected : 0
   const step = flow.steps[index]
   return (
-    // Stays in view beside the steps, and is never higher than the page.
+    // Stays visible next to the steps, and is never taller than the page.
     <aside
       ref={ref}
       className="sticky top-7 flex max-h-[calc(100vh-236px)] min-h-80 w-100 shrink-0 flex-col gap-4 @max-[860px]/page:static @max-[860px]/page:max-h-none @max-[860px]/page:w-full"

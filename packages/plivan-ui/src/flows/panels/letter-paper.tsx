@@ -13,7 +13,7 @@ interface LetterPaperProps {
   art: ArtName
 }
 
-/** An email as it arrives: on paper, whatever the appearance of the window. */
+/** An email as recipients see it, on a light background in both themes. */
 export function LetterPaper({ title, body, cta, art }: LetterPaperProps) {
   const { shop, logoUrl } = useSite()
   return (
@@ -37,7 +37,7 @@ export function LetterPaper({ title, body, cta, art }: LetterPaperProps) {
           </p>
         ))}
         {cta && (
-          // Looks like the button of the message, and does nothing here.
+          // Looks like the message's button, but does nothing in the preview.
           <span
             dir="auto"
             className="mt-1 w-fit max-w-full truncate rounded-sm bg-[#24342c] px-4 py-2 font-semibold text-white"

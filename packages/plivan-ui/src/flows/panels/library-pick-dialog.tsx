@@ -26,7 +26,7 @@ interface LibraryPickDialogProps {
   onPick: (item: LibraryItem) => void
 }
 
-/** Picks one creative out of the whole Library. One press picks and closes. */
+/** Picks one creative from the whole Library. Pressing a creative selects it and closes the dialog. */
 export const LibraryPickDialog = ({ open, onClose, onPick }: LibraryPickDialogProps) => (
   <Dialog open={open} onOpenChange={(next) => !next && onClose()}>
     <DialogContent size="lg" onOpenAutoFocus={focusDialog}>

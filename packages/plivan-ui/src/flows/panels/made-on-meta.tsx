@@ -4,7 +4,7 @@ import { RETARGETING_COPY } from '../retargeting-copy.ts'
 
 const COPY = RETARGETING_COPY.side.budget
 
-/** Once the ads are made, they are edited where all other ads are. */
+/** Once the ads are created, they are edited on the same page as all other ads. */
 export const MadeOnMeta = ({ route }: { route?: string | undefined }) => (
   <Bench icon="lock">
     {COPY.madeOnMeta}{' '}

@@ -33,7 +33,9 @@ type OpenEditors = Readonly<Record<string, OpenWords>>
 /** The text in a flow's open editors, by step. It is kept while another step is open. */
 const useOpen = createUnsent<OpenEditors>({})
 
-/** Stays the same when a colleague changes the stored words, so that nobody loses what they type. */
+/**
+ * The key does not depend on the stored words, so a colleague's change does not discard typed text.
+ */
 export const messageKey = (flow: PageFlow, index: number, { t }: Message) =>
   JSON.stringify([templateOf(flow), index, t])
 

@@ -31,7 +31,7 @@ const FLOW: Omit<StoredFlow, 'ads'> = {
 let flow: typeof FLOW
 let written: unknown[]
 let refuses: boolean
-/** Delays the answer to a write. */
+/** Delays the response to a write. */
 let waits: Promise<void> | undefined
 
 beforeEach(() => {

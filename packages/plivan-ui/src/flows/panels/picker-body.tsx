@@ -32,7 +32,7 @@ const SKELETONS = [0, 1, 2, 3, 4]
 interface PickerBodyProps {
   current?: Trigger | undefined
   projectId?: string | undefined
-  /** Only the events of that shop can be picked. */
+  /** Whether only the events of the given project can be picked. */
   lock: boolean
   onPick: (choice: EventChoice) => void
 }
@@ -62,12 +62,12 @@ export function PickerBody({ current, projectId, lock, onPick }: PickerBodyProps
   const isChosen = ({ name }: PanelEvent) => name === current?.event && id === current.projectId
   const chosenFirst = (a: PanelEvent, b: PanelEvent) => Number(isChosen(b)) - Number(isChosen(a))
 
-  /** The arrow keys move from the field through the rows and back. */
+  /** Moves the focus between the search field and the rows with the arrow keys. */
   function walk(event: KeyboardEvent) {
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
     const rows = [...(list.current?.querySelectorAll('button') ?? [])]
     if (!step || rows.length === 0) {
-      // Until the answer comes, the rows still belong to the previous search.
+      // Until the response arrives, the rows still belong to the previous search.
       const isAnswered = typed === search && found?.status === 'ready'
       const isInField = event.target instanceof HTMLInputElement
       if (event.key === 'Enter' && isInField && isAnswered) rows[0]?.click()
@@ -95,7 +95,7 @@ export function PickerBody({ current, projectId, lock, onPick }: PickerBodyProps
     return <p className="py-8 text-center text-13 text-ink-3">{COPY.noShops}</p>
   }
   return (
-    // The fields and rows inside take the keys.
+    // Only handles key events that bubble up from the fields and rows.
     // oxlint-disable-next-line jsx-a11y/no-static-element-interactions
     <div onKeyDown={walk} className="flex min-h-0 flex-col gap-4">
       <div className="flex gap-2">
@@ -230,8 +230,8 @@ const EventRow = ({ event, chosen, onPick }: EventRowProps) => {
 }
 
 /**
- * The server's total includes events that are not offered. The exact number is known once all are
- * loaded.
+ * The server's total includes events that are not offered. The exact number is known once all
+ * events are loaded.
  */
 const totalOf = ({ events, total, hasMore }: EventsRead) => (hasMore ? total : events.length)
 

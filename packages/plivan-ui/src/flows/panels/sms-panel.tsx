@@ -19,7 +19,7 @@ import { useTestSend } from './use-test-send.ts'
 
 const COPY = RETARGETING_COPY.side.sms
 
-/** Counts characters as people do: an emoji is one. */
+/** Counts characters as people do: an emoji counts as one. */
 function lengthLine(message: string) {
   const { encoding, segments } = smsSegmentsOf(message)
   return COPY.meta(Array.from(message).length, segments, encoding === 'ucs2')

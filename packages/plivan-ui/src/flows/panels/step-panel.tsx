@@ -15,7 +15,7 @@ interface StepPanelProps {
   index: number
 }
 
-/** What can be seen and changed of a step. */
+/** The details and settings of a step. */
 export function StepPanel({ flow, step, index }: StepPanelProps) {
   switch (step.t) {
     case 'email':

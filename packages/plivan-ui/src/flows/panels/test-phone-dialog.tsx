@@ -18,7 +18,7 @@ interface TestPhoneDialogProps {
   onSubmit: (phone: string) => void
 }
 
-/** Asks where a test of a text message should go. */
+/** Asks for the phone number that a test text message is sent to. */
 export const TestPhoneDialog = ({
   open,
   onClose,

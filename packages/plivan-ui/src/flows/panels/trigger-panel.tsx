@@ -22,7 +22,7 @@ interface TriggerPanelProps {
   step: StepOf<'trigger'>
 }
 
-/** Who gets into the flow, and what lets them out of it early. */
+/** Shows who enters the flow, and which event takes them out of it early. */
 export const TriggerPanel = ({ flow, step }: TriggerPanelProps) => (
   <Panel title={COPY.title} badge={COPY.badge} kind="trigger">
     {flow.triggerDef && <People trigger={flow.triggerDef} />}
@@ -52,8 +52,8 @@ function rowsOf(flow: PageFlow, step: StepOf<'trigger'>): KeyValue[] {
 }
 
 /**
- * Whether the flow asks if a person has ordered, the only question that there is. A yes ends the
- * flow, whatever its exit event.
+ * Whether the flow checks if a person has ordered, which is the only kind of question. A yes ends
+ * the flow, regardless of its exit event.
  */
 const asksForOrder = ({ steps }: PageFlow) => steps.some(({ t }) => t === 'split')
 
@@ -117,7 +117,10 @@ function TriggerChoices({ flow, step }: TriggerPanelProps) {
   )
 }
 
-/** Shows how many people the trigger would reach, and so whether the flow is worth having. */
+/**
+ * Shows how many people the trigger would reach, which helps to judge whether the flow is
+ * worthwhile.
+ */
 function People({ trigger }: { trigger: TriggerDef }) {
   const { panel } = useRetargeting()
   const { projectId, event } = trigger

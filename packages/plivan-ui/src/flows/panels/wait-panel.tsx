@@ -28,7 +28,8 @@ interface WaitPanelProps {
 export function WaitPanel({ flow, step, index }: WaitPanelProps) {
   const amountId = useId()
   const unitId = useId()
-  // Amount and unit are one wait: nobody means the "2 hours" between "1 hour" and "2 days".
+  // The amount and the unit are saved together. Otherwise, a change from "1 hour" to "2 days" would
+  // store "2 hours" in between.
   const [changed, setChanged] = useState<{ typed: string; unit: WaitUnit }>()
   const [isChoosing, setIsChoosing] = useState(false)
   const { typed, unit } = changed ?? { typed: String(step.n), unit: step.unit }

@@ -8,7 +8,7 @@ import type { PageFlow } from './page-flow.ts'
 
 const COPY = RETARGETING_COPY.activity
 
-/** A message in the list of what was just sent. */
+/** A row in the list of recently sent messages. */
 export interface ActivityRow {
   key: string
   /** When the message was sent, in words. */
@@ -25,9 +25,9 @@ export interface ActivityRow {
 
 interface RowOptions {
   now: number
-  /** Messages are only recorded and not sent, so they have no results. */
+  /** Whether messages are only recorded and not sent, so that they have no results. */
   recording: boolean
-  /** The message's flow, if known. It shows which of the flow's emails this is. */
+  /** The message's flow, if known. Used to number the flow's emails. */
   flow?: PageFlow
 }
 
@@ -57,7 +57,7 @@ function stepLine({ channel, stepIndex }: FlowSend, flow?: PageFlow) {
   return channel === 'email' ? COPY.step.email(Math.max(place, 1)) : COPY.step.other
 }
 
-/** The result of a message. An order, a click or an opening says more than its delivery. */
+/** The result of a message. An order, a click or an open takes precedence over the delivery. */
 export function sendResultOf(
   send: Pick<FlowSend, 'status' | 'order' | 'clickedAt' | 'openedAt' | 'deliveredAt'>,
 ) {

@@ -1,4 +1,4 @@
-/** The pictures that a flow can show until it has a creative of its own. */
+/** The pictures that a flow can show until it has its own creative. */
 const ART_NAMES = ['sunset', 'coaster', 'pet'] as const
 
 export type ArtName = (typeof ART_NAMES)[number]

@@ -74,7 +74,7 @@ const isThere = ({ status }: Pick<MetaAd, 'status'>) =>
 const adsIn = ({ ads }: AdsTree, adSet: MetaAdSet) =>
   ads.filter((ad) => ad.adsetId === adSet.id && isThere(ad))
 
-/** Whether a run has made the flow's ad set and ad, which can be switched from then on. */
+/** Whether a run has created the flow's ad set and ad. From then on, they can be turned on and off. */
 export const isMadeOnMeta = ({ ads }: Pick<PageFlow, 'ads'>) => Boolean(ads?.adsetId && ads.adId)
 
 /** Whether the operator has chosen everything that a run needs. */
@@ -95,7 +95,7 @@ export const capAllowedOf = (
     .filter(isThere)
     .every(({ optimizationGoal }) => CAPPED_GOALS.includes(optimizationGoal?.toUpperCase() ?? ''))
 
-/** Such as "14,200–16,700 people"; null if Meta does not say. */
+/** The size of an audience, such as "14,200–16,700 people"; null if Meta does not report it. */
 export function audienceSizeText({
   sizeLower,
   sizeUpper,
@@ -108,7 +108,7 @@ export function audienceSizeText({
 
 const META_HOST = 'facebook.com'
 
-/** The address if it is a secure one at Meta, or else null. */
+/** Returns the URL if it is an HTTPS address of Meta, or else null. */
 export function metaUrlOf(value: unknown) {
   const url = typeof value === 'string' ? URL.parse(value) : null
   if (url?.protocol !== 'https:') return null
@@ -125,7 +125,7 @@ const AUDIENCE_WORDS: [AudienceKey, RegExp][] = [
   ['visitors', /visit|look|saw|site/i],
 ]
 
-/** Which of Meta's audiences a step means: by its words, or else by its place. */
+/** The Meta audience that a step refers to, recognised by its title, or else by its position. */
 export const audienceKeyOf = (
   { title }: Pick<StepOf<'audience'>, 'title'>,
   place: number,

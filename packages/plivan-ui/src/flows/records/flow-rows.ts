@@ -40,7 +40,7 @@ export interface FlowRow {
   flow: PageFlow
   live: boolean
   statusLabel: string
-  /** Whether the server keeps it. */
+  /** `real` if the server stores the flow, otherwise `sample`. */
   source: 'real' | 'sample'
   fresh: boolean
   who: string
@@ -53,7 +53,7 @@ export interface FlowRow {
   route: string
 }
 
-/** How the people behind each template are drawn: by a product's picture, or by an icon. */
+/** The icon for the people that each template follows up, and for some templates a product picture. */
 const LOOKS: Record<TemplateId, { ico: IconName; art?: ArtName }> = {
   'rt-checkout': { ico: 'package', art: 'sunset' },
   'rt-welcome': { ico: 'user' },
@@ -63,10 +63,7 @@ const LOOKS: Record<TemplateId, { ico: IconName; art?: ArtName }> = {
   'rt-ads': { ico: 'megaphone', art: 'pet' },
 }
 
-/**
- * Flows that are off come first, then those that run. Within each group, the most money comes
- * first.
- */
+/** Lists flows that are off before live ones. Each group is sorted by money, highest first. */
 export function flowRows(data: RetargetingSnapshot): FlowRow[] {
   const off = data.flows
     .filter((flow) => !isFlowLive(data, flow))
@@ -121,7 +118,7 @@ function resultOf(data: RetargetingSnapshot, flow: PageFlow, live: boolean): Row
   return { kind: 'none', text: flow.triggerDef ? COPY.noBenchmark : COPY.noEstimate }
 }
 
-/** What has to happen before ads that are off can run. */
+/** The next step that is needed before ads that are off can run. */
 function nextStepOf(flow: PageFlow) {
   if (!flow.ads?.creative) return COPY.ads.noCreative
   return isReadyToRun(flow) ? COPY.ads.ready : COPY.ads.noCampaign

@@ -74,7 +74,7 @@ export function firstSend({ steps }: PageFlow) {
   return { step: steps[at], wait, timing: wait ? `after ${delayOf(wait)}` : 'right away' }
 }
 
-/** What to expect of a flow that runs and has sent nothing yet. */
+/** Says what to expect from a live flow that has not sent anything yet. */
 export const startWords = (data: RetargetingSnapshot, flow: PageFlow) =>
   isRecorded(data, flow) ? COPY.flow.startsRecording : COPY.flow.starts(firstSendTime(data, flow))
 
@@ -102,7 +102,7 @@ export const adsLine = ({ adsResults }: PageFlow) => COPY.who.adsFigures(adsResu
 export const spendLine = ({ adsResults }: PageFlow, currency?: string) =>
   COPY.who.adsSpent(usd(adsResults?.spend, currency))
 
-/** A flow shows its ads' figures once they have cost something. */
+/** Whether to show the figures of a flow's ads, which is the case once the ads have cost something. */
 export const showsAds = (flow: PageFlow) => isAdsFlow(flow) && (flow.adsResults?.spend ?? 0) > 0
 export const showsRecovered = ({ back, recovered }: PageFlow) => back > 0 || recovered > 0
 export const showsSends = ({ sends }: PageFlow) => (sends?.sends ?? 0) > 0
@@ -137,7 +137,7 @@ function outcomeOf(data: RetargetingSnapshot, flow: PageFlow) {
 
 const inSentence = (text: string) => text.charAt(0).toLowerCase() + text.slice(1)
 
-/** Such as "1,312 people"; empty if nobody was counted. */
+/** The number of people, such as "1,312 people"; empty if nobody was counted. */
 export function flowPeopleLine(data: RetargetingSnapshot, flow: PageFlow) {
   const counted = triggerPeople(data.panel, flow)
   const known = data.people?.[templateOf(flow)]

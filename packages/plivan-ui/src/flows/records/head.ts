@@ -70,7 +70,7 @@ export function retargetingHead(data: RetargetingSnapshot) {
     totals,
     recording,
     cells,
-    /** Says what counts as brought back. */
+    /** Explains which sales count as brought back. */
     rule: data.results?.rule ?? '',
     summary: {
       recovered: recording || isUnread ? '' : COPY.recoveredIn(amount),
@@ -80,11 +80,11 @@ export function retargetingHead(data: RetargetingSnapshot) {
   }
 }
 
-/** Whether the results are missing, because they are still being read or could not be. */
+/** Whether the results are missing, because they are still loading or failed to load. */
 const isMissing = ({ flowsStatus = 'ready', results }: RetargetingSnapshot) =>
   flowsStatus !== 'ready' || (results !== undefined && results.status !== 'ready')
 
-/** Whether a flow that sends messages does not tell how many it has sent. */
+/** Whether it is unknown how many messages a flow has sent. Always false for ads. */
 const lacksSends = (flow: PageFlow) =>
   !isAdsFlow(flow) &&
   !flow.sends &&
@@ -94,7 +94,7 @@ const lacksSends = (flow: PageFlow) =>
 const isLessThanBefore = ({ results }: RetargetingSnapshot) =>
   results !== undefined && results.total.recovered < results.previous.recovered
 
-/** How the money compares with the same number of days before. */
+/** Compares the revenue with that of the preceding period of the same length. */
 function changeNote({ flowsStatus, results }: RetargetingSnapshot) {
   if (!flowsStatus) return COPY.sampleChange
   if (!results?.known) return ''

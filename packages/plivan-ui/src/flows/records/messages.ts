@@ -1,6 +1,6 @@
 import type { PageStep, StepOf } from './page-flow.ts'
 
-/** New words for a message. A text message takes the first paragraph. */
+/** New words for a message. A text message uses only the first paragraph. */
 export interface TextPatch {
   title?: string
   body?: readonly string[]
@@ -15,7 +15,7 @@ export function stepsWithText(steps: readonly PageStep[], index: number, patch: 
   return JSON.stringify(next) === JSON.stringify(step) ? null : steps.with(index, next)
 }
 
-/** All that a person reads in a message, to see whether it has changed. */
+/** The visible text of a message, for detecting changes. */
 export const wordsOf = (step: PageStep) =>
   JSON.stringify([step.title, 'body' in step && step.body, 'cta' in step && step.cta])
 

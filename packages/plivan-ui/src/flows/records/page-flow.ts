@@ -18,7 +18,7 @@ export type WaitUnit = (typeof WAIT_UNITS)[number]
 type ShownStep =
   | { t: 'trigger'; title: string; sub?: string }
   | { t: 'wait'; title: string; n: number; unit: WaitUnit }
-  /** `stats` says what the step has sent so far; empty until that is known. */
+  /** `stats` describes what the step has sent so far; empty if unknown. */
   | {
       t: 'email'
       title: string
@@ -36,21 +36,24 @@ type ShownStep =
   | { t: 'end'; title: string }
 
 /**
- * `stored` is the step as the server sent it. The fields that a page does not know go back
+ * `stored` is the step as the server sent it. Fields that the page does not know are sent back
  * unchanged.
  */
 export type PageStep = ShownStep & { stored?: StoredStep }
 
 export type StepOf<Kind extends PageStep['t']> = Extract<PageStep, { t: Kind }>
 
-/** A follow-up as the pages show it: one that the server keeps, or a template to begin with. */
+/** A follow-up as the pages show it: either a flow stored on the server or an unchanged template. */
 export interface PageFlow extends Omit<StoredFlow, 'steps'> {
   steps: PageStep[]
-  /** People who got a message, who came back, and the money that they spent. */
+  /**
+   * The number of people who got a message, the number who came back, and the money that they
+   * spent.
+   */
   reached: number
   back: number
   recovered: number
-  /** Known once the send log and the results are read. */
+  /** Missing until the send log and the results are loaded. */
   sends?: FlowSends
   results?: OwnResults
   /** The figures of the ad set, for a flow that runs ads. */
@@ -58,10 +61,10 @@ export interface PageFlow extends Omit<StoredFlow, 'steps'> {
 
   /** This field and those below exist only in a sample shop. When the flow last changed, in words: */
   updated?: string
-  /** How many people would get the flow now, and how many it is for. */
+  /** The number of people who would get the flow now, and of all people it is meant for. */
   waiting?: number
   people?: number
-  /** The estimated money that the flow would bring back in a month, and for each person. */
+  /** The estimated revenue of the flow per month, and per person. */
   est?: number
   rate?: number
 }
@@ -106,7 +109,7 @@ function shownStepOf(step: FlowStep): ShownStep {
 
 export function storedStepOf(step: PageStep): StoredStep {
   const { stored, ...shown } = step
-  // A kind of step that the page does not know is shown as an end. The stored step is kept.
+  // A step of an unknown kind is shown as an end. The stored step is kept.
   if (stored && stored.t !== step.t) return stored
   if (step.t === 'audience') {
     const { t, title, sub, n: count } = step
@@ -133,5 +136,5 @@ export function createInputOf(flow: PageFlow, status: FlowStatus = 'draft'): Cre
   }
 }
 
-/** The last step says how a flow ends; there is nothing to set in it. */
+/** The end step has no settings, so it cannot be selected. */
 export const isSelectable = ({ t }: PageStep) => t !== 'end'

@@ -2,16 +2,16 @@ import type { PanelEvent, PanelPeopleCount, PanelProject } from '@plivan/contrac
 import type { ReadState } from '../../core/reads/store-read.ts'
 import type { PageFlow } from './page-flow.ts'
 
-/** The number of days over which the people who did an event are counted. */
+/** People who did an event are counted over this number of days. */
 export const TRIGGER_PEOPLE_DAYS = 30
 export const PANEL_EVENTS_PAGE = 25
 
-/** What is known from the shop's own analytics. */
+/** The data loaded from the shop's own analytics. */
 export interface PanelState {
   projects: ReadState & { projects: readonly PanelProject[] }
-  /** By project and search. */
+  /** Keyed by project and search. */
   events: Readonly<Record<string, EventsRead>>
-  /** By project, event and days. */
+  /** Keyed by project, event and days. */
   counts: Readonly<Record<string, CountRead>>
 }
 
@@ -50,7 +50,7 @@ export function triggerPeople(panel: PanelState | undefined, { triggerDef }: Pag
   return people?.status === 'ready' ? people : undefined
 }
 
-/** "Checkout started" for "checkout_started", unless the event has words of its own. */
+/** "Checkout started" for "checkout_started", unless the event has a description. */
 export function eventTitle({ name, description }: Pick<PanelEvent, 'name' | 'description'>) {
   const words = description?.trim() || name.replaceAll(/[_-]+/g, ' ').trim() || name
   return words.charAt(0).toUpperCase() + words.slice(1)

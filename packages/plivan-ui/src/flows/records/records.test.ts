@@ -32,7 +32,7 @@ const FLOW = {
   why: '',
 }
 
-/** Reads a flow as it comes from the server. */
+/** Parses a flow as the server sends it. */
 function read(more: object) {
   const flow = readLeniently(FlowsSchema, { flows: [{ ...FLOW, steps: [], ...more }] })?.data
     .flows[0]
@@ -261,7 +261,7 @@ test('the ads and the budget of a flow are those that Meta has now', () => {
   // The campaign shares its budget among its ad sets.
   expect(atMeta(null, ['first', true])).toEqual(['first', 70, true])
 
-  // The list of another ad account says nothing about these ads.
+  // The list of another ad account does not include these ads.
   const elsewhere = adAccountOf([])
   expect(adsAtMeta(ads, elsewhere)).toBe(ads)
   expect(areOnAtMeta(ads, elsewhere)).toBeUndefined()

@@ -4,7 +4,7 @@ import type { PageFlow, PageStep } from './page-flow.ts'
 
 export const NO_FIGURES: FlowFigures = { orders: 0, recovered: 0, back: 0, reached: 0 }
 
-/** What one flow brought back. */
+/** The results of one flow. */
 export interface OwnResults extends FlowFigures {
   previous: FlowFigures
   /** The number of orders after each message, by the index of its step. */
@@ -28,7 +28,7 @@ function flowResultsOfResponse({ flows }: Answer, flowId: string): OwnResults | 
   }
 }
 
-/** Adds to each message how many were sent. */
+/** Adds the number of sent messages to each message step. */
 export function withSends(flow: PageFlow, sends: FlowSends | null | undefined): PageFlow {
   if (!sends) return flow
   const bySteps = new Map(sends.steps.map((step) => [step.stepIndex, step.sends]))
@@ -47,7 +47,7 @@ export function withResults(flow: PageFlow, answer: Answer | null | undefined): 
   return { ...flow, results, reached, back, recovered, steps }
 }
 
-/** Begins with the number, which `sentCount` reads. */
+/** The number must come first, because `sentCount` parses it. */
 const sentWords = (count: number) => `${num(count)} sent`
 
 /** Reads the number of sent messages from the line of a step, for flows without a send log. */

@@ -5,14 +5,14 @@ import {
   StoredSignupFormSchema,
 } from '@plivan/contract/records/signup-form.ts'
 
-/** When the popup shows, for the middle of a sentence. */
+/** When the popup appears, worded for the middle of a sentence. */
 export const SHOW_WHEN: Record<(typeof SHOWS)[number], string> = {
   'After 8 seconds, or when leaving': 'after 8 seconds',
   'After 15 seconds': 'after 15 seconds',
   'Only when leaving': 'when leaving',
 }
 
-/** The stored form, or null where none can be read. */
+/** The stored form, or null if the value is not a valid one. */
 export const signupFormOfValue = (value: Json): SignupForm | null =>
   StoredSignupFormSchema.safeParse(value).data?.form ?? null
 
@@ -26,7 +26,7 @@ export function siteUrl(site: string | null) {
   return url && url.hostname.includes('.') ? url.href : null
 }
 
-/** "fernandember.example", as people write it. */
+/** The website without protocol and "www.", such as "fernandember.example". */
 export const siteName = (site: string | null) => {
   const url = siteUrl(site)
   return url && new URL(url).host.replace(/^www\./, '')

@@ -1,14 +1,14 @@
-/** The alphabet of plain text messages, and the characters that take the room of two. */
+/** The alphabet of plain text messages, and the characters that count as two. */
 const GSM =
   '@£$¥èéùìòÇ\nØø\rÅåΔ_ΦΓΛΩΠΨΣΘΞÆæßÉ !"#¤%&\'()*+,-./0123456789:;<=>?¡ABCDEFGHIJKLMNOPQRSTUVWXYZÄÖÑÜ§¿abcdefghijklmnopqrstuvwxyzäöñüà'
 const GSM_TWICE = '\f^{}\\[~]|€'
 
-/** Units of a single message, and of each part of a longer one. */
+/** The capacity of a single message, and of each part of a longer one. */
 const ROOM = { gsm7: [160, 153], ucs2: [70, 67] } as const
 
 /**
- * How many messages a text takes. A single character outside the alphabet leaves less room in all
- * of them.
+ * How many messages a text needs. A single character outside the alphabet reduces the capacity of
+ * all of them.
  */
 export function smsSegmentsOf(text: string) {
   const characters = Array.from(text)

@@ -1,6 +1,6 @@
 import type { PageFlow, PageStep } from './page-flow.ts'
 
-/** The follow-ups that a shop can begin with. */
+/** The follow-ups that a shop can start from. */
 const TEMPLATE_IDS = [
   'rt-checkout',
   'rt-welcome',
@@ -18,7 +18,7 @@ export const isTemplateId = (id: string | null): id is TemplateId =>
 /** The id of the template that a flow was made from. An unchanged template has that id itself. */
 export const templateOf = ({ id, template }: Pick<PageFlow, 'id' | 'template'>) => template ?? id
 
-/** The templates as they are offered, grouped by what a customer did last. */
+/** The order in which the templates are offered, grouped by what a customer did last. */
 export const TEMPLATE_GROUPS: readonly (readonly [name: string, ...ids: TemplateId[]])[] = [
   ['Before the first order', 'rt-checkout', 'rt-browse', 'rt-welcome'],
   ['After an order', 'rt-winback', 'rt-back'],
@@ -50,9 +50,12 @@ export const templateFlows = (site: string | null): PageFlow[] =>
   })
 
 interface Template extends Pick<PageFlow, 'name' | 'channels' | 'why' | 'trigger'> {
-  /** Who gets into the flow, and how often. */
+  /** Who enters the flow, and how often. */
   rules?: string
-  /** What follows the trigger. `link` ends a text message; it is empty without a website. */
+  /**
+   * The steps after the trigger. `link` is the end of a text message; it is empty if the shop has
+   * no website.
+   */
   steps: (link: string) => PageStep[]
 }
 
@@ -63,10 +66,10 @@ const wait = (n: number, unit: 'hours' | 'days', words: string): PageStep => ({
   unit,
 })
 
-/** How often a person can get into a flow that was not made from a template. */
+/** How often a person can enter a flow that was not made from a template. */
 export const OWN_FLOW_RULE = 'Once in 30 days for each person'
 
-/** The steps that such a flow gets once its event is picked. */
+/** The first steps of a flow without a template, added once its event is picked. */
 export const OWN_FLOW_STEPS: readonly PageStep[] = [
   wait(1, 'hours', '1 hour'),
   {

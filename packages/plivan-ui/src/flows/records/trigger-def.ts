@@ -7,7 +7,7 @@ export interface EventChoice {
   title: string
 }
 
-/** Without `exitEvent` the current one is kept if it still fits. Null removes it. */
+/** If `exitEvent` is omitted, the current one is kept if it still fits. Null removes it. */
 export type TriggerChoice = EventChoice & { exitEvent?: string | null }
 
 /** The new trigger of a flow after an event was picked. */

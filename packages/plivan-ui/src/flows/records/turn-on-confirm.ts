@@ -25,7 +25,7 @@ interface TurnOnDetails {
   route: string
 }
 
-/** What turning a flow on will do, for the dialog that asks first. */
+/** Describes what a flow will do, for the dialog that confirms turning it on. */
 export function turnOnConfirm(data: RetargetingSnapshot, flow: PageFlow): TurnOnDetails {
   const { step, timing } = firstSend(flow)
   const runsAds = isAdsFlow(flow)

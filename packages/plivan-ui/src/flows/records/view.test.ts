@@ -89,7 +89,7 @@ test('the head sums up the live flows, and claims no results while messages are 
   }
   const flow = withResults(withSends(flowOf('rt-checkout', { status: 'live' }), sends), results)
   expect(flow.steps[2]).toMatchObject({ stats: '90 sent · 4 ordered' })
-  // Without a send log the lines of the steps are counted.
+  // Without a send log, the totals are read from the `stats` of the steps.
   const older = { ...flowOf('rt-browse', { status: 'live' }) }
   older.steps = older.steps.map((step) =>
     step.t === 'email' ? { ...step, stats: '1,200 sent' } : step,

@@ -6,7 +6,7 @@ export const delayWords = (n: number, unit: WaitUnit) =>
 
 export const waitTitle = (n: number, unit: WaitUnit) => `Wait ${delayWords(n, unit)}`
 
-/** The delay alone, without the word before it. */
+/** The delay without the word "Wait". */
 export const delayOf = ({ title }: Pick<StepOf<'wait'>, 'title'>) => title.replace(/^Wait /, '')
 
 export const isWithinHour = ({ n, unit }: Pick<StepOf<'wait'>, 'n' | 'unit'>) =>

@@ -144,7 +144,7 @@ test('a turn-on whose answer is lost is looked up, and counts where it was made'
 test('the first edit of a template makes a draft, with the same step open', async () => {
   await retargeting().load()
   retargeting().selectStep('rt-checkout', 2)
-  // A second press while the first one is written changes nothing.
+  // A second press while the first change is being saved has no effect.
   const press = () => retargeting().setWait('rt-checkout', 1, 3, 'hours')
   expect(await Promise.all([press(), press()])).toMatchObject([{ ok: true }, { why: 'nothing' }])
   expect(writes).toHaveLength(1)
@@ -164,7 +164,7 @@ test('an edit leaves what a colleague has changed since the flow was read', asyn
   expect(await retargeting().setWait('f', 1, 2, 'days')).toMatchObject({ ok: true })
   expect(flow('f').steps).toMatchObject([{}, { title: 'Wait 2 days' }, { title: 'Theirs' }])
 
-  // Without a new reading, the edit might undo a change that is not known here.
+  // If the flows cannot be reloaded, the edit fails, because it might undo a colleague's change.
   instead = (request) =>
     request === 'GET /api/flows' ? refusal(503, 'UPSTREAM_UNAVAILABLE', 'No answer') : undefined
   expect(await retargeting().setWait('f', 1, 5, 'days')).toMatchObject({ ok: false })
@@ -186,7 +186,7 @@ test('two members who begin the same flow at the same time share one', async () 
     ok: true,
     route: '/retargeting/theirs',
   })
-  // By now there is another step at this index.
+  // There is a different step at this index now.
   expect(await retargeting().testSend('theirs', 1, 'email')).toMatchObject({ why: 'nothing' })
 })
 

@@ -27,14 +27,14 @@ import { RESULTS_RANGE, retargetingSnapshot, SIGNUP_FORM_STATE_KEY } from './sna
 import { turnOff, turnOn, undoTurnOn } from './switch-flow.ts'
 import { testSend } from './test-send.ts'
 
-/** Flows that begin with the same event need one count. */
+/** Flows with the same trigger event share one count. */
 const triggersOf = (flows: readonly StoredFlow[]) => [
   ...new Map(
     flows.flatMap(({ triggerDef }) => (triggerDef ? [[countKey(triggerDef), triggerDef]] : [])),
   ).values(),
 ]
 
-/** Reads everything again. Calls during a read share the next one. */
+/** Reloads everything. Calls during a reload share the next one. */
 const reading = createSharedRead(async () => {
   await read(true)
 })
@@ -56,11 +56,11 @@ async function read(force: boolean) {
     loadConnections(),
     queryClient.prefetchQuery(brandProfile),
   ])
-  // The figures of the flows can only be requested once the flows are known.
+  // The figures of the flows can be requested only once the flows are loaded.
   const { flows } = useFlowsStore.getState()
   const writing = flows.filter((flow) => !isAdsFlow(flow))
   const [, ...failures] = await Promise.all([
-    // Campaigns and audiences are read again only if they have been needed before.
+    // Campaigns and audiences are reloaded only if they have been needed before.
     force && useAudiencesStore.getState().status !== 'idle' && loadAdsSources(true),
     syncAdsInsights(force),
     ...triggersOf(flows).map((trigger) => loadPanelPeopleCount(trigger, force)),
@@ -78,7 +78,7 @@ async function read(force: boolean) {
 export function createRealRetargetingAdapter() {
   return {
     ...retargetingSnapshot,
-    /** Reads only what is not known yet. */
+    /** Loads only missing data. */
     load: () => read(false),
     async reload() {
       await reading.askAfterwards()

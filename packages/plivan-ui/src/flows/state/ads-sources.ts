@@ -11,7 +11,7 @@ import { flowInsights, readFlowData } from './flow-reads.ts'
 import { useFlowsStore } from './flows-store.ts'
 import { useFlowsUi } from './flows-ui.ts'
 
-/** What ads flows can use from the ad account, as far as it has been read. */
+/** The data of the ad account that ads flows can use, as far as it is loaded. */
 export function adsSourcesNow(): AdsSources {
   const tree = heldTree()
   const { status, error } = treeReading(queryClient.getQueryState(treeFor().queryKey))

@@ -16,7 +16,7 @@ export function followOffCount(tell: (count: number) => void) {
     count()
   }
   follow()
-  // A sample shop may replace the real one.
+  // The adapter changes when a sample shop replaces the real one.
   const stopFollowing = subscribeAdapters(follow)
   return () => {
     stop()

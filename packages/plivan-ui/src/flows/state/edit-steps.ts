@@ -13,10 +13,10 @@ import { indexInDraft, flowNow, writeFlow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY.done
 
-/** Steps are stored all at once, so the edits of a flow have to be written one after another. */
+/** All steps of a flow are stored together, so its edits have to be written one after another. */
 const queueOf = perKey(createQueue)
 
-/** The latest unfinished edit of each flow. `same` tells what it changes. */
+/** The latest unfinished edit of each flow. `same` identifies its change. */
 const editing = new Map<string, { same: string; result: Promise<FlowResult> }>()
 onSignOut(() => editing.clear())
 
@@ -35,15 +35,18 @@ async function queueEdit(key: string, same: string, write: () => Promise<FlowRes
 interface StepEdit {
   flow: PageFlow
   index: number
-  /** Identifies the edit. If the same one is made twice, it is written once, and fails for both. */
+  /**
+   * Identifies the edit. While an identical edit is being written, a second one is not written
+   * again, but fails if the first one does.
+   */
   same: string
-  /** Returns null if the step has become another one. */
+  /** Returns null if there is a different step at the index now. */
   change: (steps: readonly PageStep[], index: number) => readonly PageStep[] | null
   message: string
 }
 
 async function editStep({ flow, index, same, change, message }: StepEdit): Promise<FlowResult> {
-  // The same key as when the flow was still a template, so that edits from then count too.
+  // The key stays the same when a template becomes a stored flow, so that earlier edits count too.
   const key = templateOf(flow)
   const before = editing.get(key)
   if (before?.same === same) {
@@ -79,10 +82,7 @@ export async function setWait(flowId: string, index: number, amount: number, uni
   })
 }
 
-/**
- * Changes the words of an email or a text message, unless the stored words are no longer those of
- * `from`.
- */
+/** Changes the words of an email or a text message, unless the stored words differ from `from`. */
 export async function setStepText(flowId: string, index: number, patch: TextPatch, from?: string) {
   const flow = flowNow(flowId)
   const step = flow?.steps[index]

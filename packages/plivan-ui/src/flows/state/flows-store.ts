@@ -8,7 +8,7 @@ interface FlowsState extends ReadState {
   flows: readonly StoredFlow[]
 }
 
-/** The flows that the server keeps. */
+/** The flows stored on the server. */
 export const useFlowsStore = create<FlowsState>(() => ({ ...UNREAD, flows: [] }))
 
 const { load, change } = createStoreRead(useFlowsStore, () => api.flows.list())

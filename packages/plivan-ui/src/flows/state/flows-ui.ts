@@ -15,7 +15,10 @@ interface Shown {
   refusals: AdsSources['refusals']
 }
 
-/** What only this window knows about the flows. `RetargetingSnapshot` explains the fields. */
+/**
+ * The state of the flows that exists only in this window. `RetargetingSnapshot` explains the
+ * fields.
+ */
 export const useFlowsUi = create<Shown>(() => ({
   status: {},
   previous: {},

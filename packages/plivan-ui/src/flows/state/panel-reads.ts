@@ -26,7 +26,7 @@ import { FLOW_READS, readFlowData, flowReadState } from './flow-reads.ts'
 const EVENTS = [FLOW_READS, 'events']
 const COUNTS = [FLOW_READS, 'counts']
 
-/** The shop's own analytics hardly change while the operator picks an event. */
+/** Never expires, because the shop's analytics hardly change while the operator picks an event. */
 const KEPT = { staleTime: Infinity, gcTime: Infinity }
 
 const projects = queryOptions({
@@ -41,7 +41,7 @@ type EventPages = InfiniteData<PanelEvents, number>
 function nextOffset(pages: readonly PanelEvents[]) {
   const given = pages.reduce((count, { events }) => count + events.length, 0)
   const last = pages.at(-1)
-  // An empty page is the last one, whatever the total says.
+  // An empty page is the last one, even if the total is higher.
   return last && last.events.length > 0 && given < last.total ? given : undefined
 }
 
@@ -70,7 +70,7 @@ const countOf = ({ projectId, event }: Trigger) =>
 export const loadPanelProjects = (force = false) => readFlowData(projects, force)
 
 interface EventsOptions {
-  /** Reads the next page. */
+  /** Whether to load the next page. */
   more?: boolean
   force?: boolean
 }
@@ -89,11 +89,11 @@ export async function loadPanelEvents(
   }
 }
 
-/** Counts the people who did an event lately. */
+/** Counts the people who recently did an event. */
 export const loadPanelPeopleCount = (trigger: Trigger, force = false) =>
   readFlowData(countOf(trigger), force)
 
-/** What is known from the shop's own analytics. */
+/** The data loaded from the shop's own analytics. */
 export const panelNow = (): PanelState => ({
   projects: {
     ...flowReadState(projects),

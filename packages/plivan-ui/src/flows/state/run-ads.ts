@@ -24,7 +24,7 @@ export const useIsRunningAds = running.useIsRunning
 
 const settingsQueueOf = perKey(createQueue)
 
-/** Stores what the ads show, where and for how much. */
+/** Stores the creative, campaign and daily budget of the flow's ads. */
 export async function setAds(flowId: string, input: FlowAdsPatch): Promise<FlowResult> {
   const flow = flowNow(flowId)
   const ads = adsPatchOf(input)
@@ -40,13 +40,13 @@ export async function setAds(flowId: string, input: FlowAdsPatch): Promise<FlowR
   }
 }
 
-/** Makes the flow's audiences, ad set and ad at Meta, or only rehearses it. */
+/** Creates the flow's audiences, ad set and ad at Meta. With `dryRun`, this is only rehearsed. */
 export async function runAds(flowId: string, { dryRun = false } = {}): Promise<FlowResult> {
   const asked = flowNow(flowId)
   if (!asked || !isAdsFlow(asked)) return NOTHING
   return running.run(asked.id, async () => {
-    // The press that starts the run also takes the focus from the budget field, which stores the
-    // budget only then.
+    // Pressing the run button blurs the budget field, and only then is the budget saved. Wait for
+    // that.
     await settingsQueueOf(templateOf(asked)).ended()
     const flow = flowNow(flowId)
     if (!flow) return NOTHING
@@ -56,8 +56,8 @@ export async function runAds(flowId: string, { dryRun = false } = {}): Promise<F
 }
 
 /**
- * For each flow whose last run got no answer: the time of the run before it. The last one may have
- * been carried out.
+ * For each flow whose last run got no response, the time of the run before it. The unanswered run
+ * may have succeeded.
  */
 const unanswered = new Map<string, string | null>()
 
@@ -98,7 +98,7 @@ async function made(id: string): Promise<FlowResult> {
   return { ok: true, message: COPY.done.ran, icon: 'megaphone' }
 }
 
-/** Explains at which step Meta refused, and what had been made by then and remains. */
+/** Explains at which step Meta refused, and what was created before that and still exists. */
 function refusedRun(id: string, result: Extract<ActionNotDone, { error: unknown }>) {
   const { step = '', kept, termsUrl } = FlowRunRefusalSchema.parse(errorDetails(result.error))
   const stepName = wordOf(COPY.run.steps, step)

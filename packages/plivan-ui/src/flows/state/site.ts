@@ -3,7 +3,7 @@ import { useQuery } from '@tanstack/react-query'
 import { brandProfile } from '../../core/reads/brand-profile.ts'
 import { createQuerySource, queryClient } from '../../core/reads/query-client.ts'
 
-/** The shop's website, postal address and logo, and the name under which its emails arrive. */
+/** The shop's website, postal address and logo, and the sender name of its emails. */
 const siteOf = (brand: BrandProfile | undefined) => ({
   site: brand?.website?.trim() || null,
   address: brand?.address?.trim() || null,

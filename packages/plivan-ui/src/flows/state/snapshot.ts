@@ -34,7 +34,7 @@ const isRecording = () => {
 }
 const session = { getState: () => usePlivan.getState().session, subscribe: usePlivan.subscribe }
 
-/** Follows the ad account without requesting it, because only some flows run ads. */
+/** Observes the cached ad account without fetching it, because only some flows run ads. */
 const quietTree = { ...treeFor(), enabled: false }
 const tree = { ...createQuerySource(quietTree), getState: () => heldTree() }
 
@@ -44,12 +44,12 @@ const flows = derive([useFlowsStore, siteSource, flowReads, tree, session], (): 
   const known = new Set(stored.map(({ template }) => template))
   return [
     ...stored.map(shownFlow),
-    // A template is offered until the shop has a flow of its own from it.
+    // A template is listed until the shop has its own flow based on it.
     ...templateFlows(siteName(siteNow().site)).filter(({ id }) => !known.has(id)),
   ]
 })
 
-/** All flows with what they sent and brought back. */
+/** All flows with their sent messages and results. */
 export const flowsNow = flows.getSnapshot
 
 function shownFlow(stored: StoredFlow): PageFlow {
@@ -59,7 +59,7 @@ function shownFlow(stored: StoredFlow): PageFlow {
   return isRecording() ? sent : withResults(sent, resultsAnswer())
 }
 
-/** Takes the ads, their status and their budget from Meta, where others may have changed them. */
+/** Reads the ads, their status and their budget from Meta, where they may have been changed. */
 function withAdsAtMeta(flow: PageFlow): PageFlow {
   const { adsetId = null, campaignId = null } = flow.ads ?? {}
   const insights = queryClient.getQueryData(flowInsights(campaignId).queryKey)
@@ -139,7 +139,7 @@ function signupFigures(): SignupFigures {
   }
 }
 
-/** How many people may be written to. The welcome flow is for those who agreed to emails. */
+/** The number of people who can be contacted. The welcome flow is for those who agreed to emails. */
 function subscribersNow(): Pick<RetargetingSnapshot, 'subscribers' | 'people'> {
   const { connections, status, error } = useConnectionsStore.getState()
   const { subscribers = null, emailOptIns = null, smsOptIns = null } = connections?.emailSms ?? {}

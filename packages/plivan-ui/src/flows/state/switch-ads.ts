@@ -14,8 +14,8 @@ import { flowNow } from './write-flow.ts'
 const COPY = RETARGETING_COPY.done
 
 /**
- * Switches ads that a run has made, at Meta and in the flow. The result says so if only one of the
- * two worked.
+ * Turns a flow's existing ads on or off, both at Meta and in the flow. The result says so if only
+ * one of the two worked.
  */
 export async function switchAds(
   flow: PageFlow,
@@ -51,7 +51,7 @@ async function write({ flow: { id, name }, to, kind, before }: AdsSwitch): Promi
   if (!adsetId || !adId) return NOTHING
   const stored = storedFlow(id)?.status ?? before
   const turnsOn = kind === 'on'
-  /** After a failure the flow must not count as on. */
+  /** After a failure, the flow must not stay marked as on. */
   const putBack = async () => !turnsOn || stored === 'live' || (await putStatusBack(id, stored))
   const notPutBack = () => {
     confirm(() => 'live')
@@ -102,7 +102,7 @@ const DONE = {
 const setAtMeta = (id: string, on: boolean) =>
   untilSignOut(api.meta.setStatus({ id, status: on ? 'active' : 'paused' }))
 
-/** Tries twice, because a flow that counts as on while its ads do not run misleads everybody. */
+/** Tries twice, because a flow that is marked as on while its ads do not run is misleading. */
 async function putStatusBack(id: string, status: FlowStatus, triesLeft = 2): Promise<boolean> {
   try {
     await storeFlow(id, { status })

@@ -27,7 +27,7 @@ export async function turnOn(flowId: string, undoable = false): Promise<FlowResu
     if (isLive(flow) && isStoredLive(flow)) return NOTHING
     const result = await switchAds(flow, 'live', 'on')
     const present = flowNow(flowId)
-    // The ad had been deleted at Meta. The second try uses another one or makes a new one.
+    // The ad had been deleted at Meta. The second attempt uses another ad or creates a new one.
     if (present && present.ads?.adId !== flow.ads?.adId && !isLive(present)) {
       return turnOn(flowId, undoable)
     }

@@ -39,7 +39,7 @@ async function send(flow: PageFlow, index: number, channel: 'email' | 'sms', to?
   }
 }
 
-/** The outcome of a test, in words. */
+/** The message about the outcome of a test. */
 export function testSendToast({ mode, status, reason, to }: FlowTestAnswer): FlowResult {
   const { test } = COPY
   const info = (message: string) => ({ ok: true, message, icon: 'info' }) as const

@@ -39,7 +39,8 @@ interface FlowChange {
 
 /**
  * Applies a change to the latest version of a flow and stores it. The first change turns a template
- * into a draft of the shop. If a colleague has made that draft already, the change goes there.
+ * into a draft of the shop. If a colleague has already created that draft, the change is applied to
+ * it.
  */
 export async function writeFlow(flow: PageFlow, change: (flow: PageFlow) => FlowChange) {
   if (isStored(flowNow(flow.id) ?? flow)) await readAgain()
@@ -57,14 +58,17 @@ export async function writeFlow(flow: PageFlow, change: (flow: PageFlow) => Flow
   return update(theirs, change(theirs))
 }
 
-/** Steps are stored all at once, so outdated ones would undo a colleague's change. */
+/**
+ * All steps of a flow are stored together, so writing outdated ones would undo a colleague's
+ * change.
+ */
 async function readAgain() {
   await untilSignOut(loadFlows(true))
   const { error } = useFlowsStore.getState()
   if (error !== null) throw new Error(error)
 }
 
-/** The flow on the server. A template becomes a draft first. */
+/** Returns the stored flow. A template is stored as a draft first. */
 export async function ensureStored(flow: PageFlow) {
   const present = flowNow(flow.id) ?? flow
   if (isStored(present)) return present
@@ -72,7 +76,7 @@ export async function ensureStored(flow: PageFlow) {
   return pageFlowOf(landed(present, stored))
 }
 
-/** Creates a flow, or finds the one that the shop already has of the same template. */
+/** Creates a flow, or returns the shop's existing flow of the same template. */
 async function createFlowOnce(body: ReturnType<typeof createInputOf>) {
   try {
     return { flow: await untilSignOut(api.flows.create(body, knownFlows())), isNew: true }
@@ -103,8 +107,8 @@ interface Steps {
 }
 
 /**
- * The index that a template's step has in the draft. The server may have put a trigger before the
- * others.
+ * Converts the index of a template's step to its index in the draft, which may start with an added
+ * trigger.
  */
 export const indexInDraft = (index: number, from: Steps, to: Steps) =>
   from.id === to.id ? index : index + Math.max(to.steps.length - from.steps.length, 0)

@@ -5,7 +5,7 @@ import { Board, Caption, ClipFigure, ClipPill, Visual } from './visual-parts.tsx
 
 const COPY = FIRST_RUN_COPY.campaigns.visual
 
-/** Ads in the order in which they sell. */
+/** Shows ads ranked by their sales. */
 export const AdsVisual = () => (
   <Visual label={COPY.label}>
     <div className="flex gap-2">

@@ -13,7 +13,7 @@ import {
 
 const COPY = FIRST_RUN_COPY.chat.visual
 
-/** How a request becomes a video. */
+/** Illustrates how a request becomes a video. */
 export const ChatVisual = () => (
   <Visual label={COPY.label}>
     <div className="flex items-center gap-3">

@@ -4,7 +4,7 @@ import { Board, Visual } from './visual-parts.tsx'
 
 const COPY = FIRST_RUN_COPY.data.visual
 
-/** What the shop sold, and where. */
+/** Illustrates the shop's sales and their sources. */
 export const DataVisual = () => (
   <Visual label={COPY.label}>
     <div className="grid grid-cols-4 gap-3">

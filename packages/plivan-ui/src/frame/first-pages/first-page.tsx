@@ -22,7 +22,7 @@ type FirstPageProps = Omit<ComponentProps<'section'>, 'title'> & {
   anchors?: { cta?: string; points?: string; visual?: string }
 }
 
-/** What an area shows while it has nothing: what it will do, and the way to begin. */
+/** The empty state of an area: explains what the area does and how to start. */
 export function FirstPage({
   page,
   head,
@@ -71,12 +71,12 @@ export function FirstPage({
   )
 }
 
-/** The second way to begin. */
+/** The secondary action of a first page. */
 export const FirstPageQuiet = ({ className, ...rest }: ComponentProps<'button'>) => (
   <button type="button" className={cn(firstPageQuietClass, className)} {...rest} />
 )
 
-/** The same look for a link. */
+/** The same style for a link. */
 export const firstPageQuietClass =
   'rounded-4 text-14 text-ink-2 underline decoration-line-3 underline-offset-4 transition-colors duration-micro hover:text-ink-1 hover:decoration-current'
 

@@ -1,4 +1,4 @@
-/** The texts of first pages: what an area says of itself while it has nothing to show. */
+/** The texts of first pages, which introduce an area while it is empty. */
 export const FIRST_RUN_COPY = {
   chat: {
     kicker: 'Chats',

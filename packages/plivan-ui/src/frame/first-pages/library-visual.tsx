@@ -5,7 +5,7 @@ import { Caption, ClipFigure, ClipPill, Visual } from './visual-parts.tsx'
 const COPY = FIRST_RUN_COPY.library.visual
 const [ready, making, version] = COPY.clips
 
-/** Work in three states. */
+/** Shows three clips: one ready, one in progress and one new version. */
 export const LibraryVisual = () => (
   <Visual label={COPY.label} className="grid grid-cols-3">
     <ClipFigure

@@ -12,7 +12,7 @@ import {
 
 const COPY = FIRST_RUN_COPY.plivan.visual
 
-/** How one product becomes several ads. */
+/** Illustrates how one product becomes several ads. */
 export const PlivanVisual = () => (
   <Visual label={COPY.label} className="gap-0">
     <div className="flex items-center gap-4">

@@ -4,7 +4,7 @@ import { cn } from '../../lib/cn.ts'
 import type { ClipSlot } from './clips/clip-by-slot.ts'
 import { ExampleClip } from './clips/example-clip.tsx'
 
-/** A drawing of the area in use. Screen readers get only its label. */
+/** An illustration of the area in use. Screen readers announce only its label. */
 export const Visual = ({
   label,
   className,
@@ -13,7 +13,7 @@ export const Visual = ({
   <div role="img" aria-label={label} className={cn('flex flex-col gap-3', className)} {...rest} />
 )
 
-/** A box for several parts of the drawing. */
+/** A box that groups several parts of the illustration. */
 export const Board = ({ title, children }: { title?: string; children: ReactNode }) => (
   <div className="rounded-14 bg-glass-1 p-4">
     {title && <div className="mb-2.5 text-13 font-semibold text-ink-2">{title}</div>}
@@ -62,7 +62,7 @@ export const ChipArrow = () => <Icon name="arrow-right" size={18} className="shr
 
 interface ClipFigureProps {
   slot: ClipSlot
-  /** Lies over the clip. */
+  /** Content drawn over the clip. */
   over?: ReactNode
   dimmed?: boolean
   className?: string

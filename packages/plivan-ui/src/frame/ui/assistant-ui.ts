@@ -7,9 +7,12 @@ export interface AssistantUi {
   assistantWide: boolean
   /** Increases with every call of `open`. The dock then puts the focus into its field. */
   assistantFocusRequest: number
-  /** Opens the assistant's dock. Reports name the `source`, such as the button that was pressed. */
+  /**
+   * Opens the assistant's dock. Analytics events include the `source`, such as the button that was
+   * pressed.
+   */
   open: (source: string) => void
-  /** Closes the assistant's dock, and nothing else that is open. */
+  /** Closes only the assistant's dock. */
   close: () => void
   /** Opens or closes the assistant's dock. */
   toggle: (source: string) => void

@@ -9,7 +9,7 @@ interface CreditsFields {
   creditsHistoryOpen: boolean
   creditsTab: string
   creditsBuyOpen: boolean
-  /** The credits that were missing, when a shortfall opened the dialog. */
+  /** The number of missing credits if a shortfall opened the dialog, or else null. */
   creditsBuyNeed: number | null
   creditsBuySource: string | null
   /** The balance before a purchase that is not settled yet; -1 when it was unknown. */
@@ -24,18 +24,18 @@ interface PlansFields {
   plansLockReason: string | null
   /** Set while the dialog confirms a plan that was just bought. */
   plansDone: BoughtPlan | null
-  /** Increases with every change of plan. Pages that show billing then read it again. */
+  /** Increases with every change of plan. Pages that show billing then reload it. */
   billingChanged: number
 }
 
 export interface BoughtPlan {
   plan: string
-  /** Its credits a month; null when unknown. */
+  /** The plan's monthly credits; null if unknown. */
   credits: number | null
 }
 
 export interface BillingUi extends CreditsFields, PlansFields {
-  /** Counts one more strip. Returns a function that takes it off again. */
+  /** Registers a visible credits strip. Returns a function that removes it again. */
   holdCreditsStrip: () => () => void
   openCredits: () => void
   closeCredits: () => void

@@ -6,7 +6,7 @@ interface UiFacts {
 
 let facts: UiFacts = { hasSavedConversation: () => false, creditsBalance: () => null }
 
-/** Lets an area provide what the frame's analytics events report about it. */
+/** Lets an area provide its facts for the frame's analytics events. */
 export function registerUiFacts(known: Partial<UiFacts>) {
   facts = { ...facts, ...known }
 }

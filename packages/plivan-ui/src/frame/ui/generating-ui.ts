@@ -6,14 +6,14 @@ export const PANEL_PARTS = { newest: 'newest', videos: 'videos' }
 export interface GeneratingUi {
   generatingOpen: boolean
   /**
-   * The only part that the panel shows after it has opened by itself: a row, by its ticket's id, or
-   * one of `PANEL_PARTS`. Null shows the whole panel.
+   * The only part shown in a panel that opened automatically: a row, by its ticket's id, or one of
+   * `PANEL_PARTS`. Null shows the whole panel.
    */
   generatingPart: string | null
   generatingNoteHidden: boolean
   /** The jobs that finished since the panel's note was last dismissed. */
   generatingFresh: readonly string[]
-  /** Opens the panel, or only one part of it. A panel that is open as a whole stays so. */
+  /** Opens the panel, or only one part of it. If the whole panel is already open, it stays whole. */
   openGenerating: (part?: string) => void
   foldGenerating: () => void
   toggleGenerating: () => void
@@ -37,7 +37,7 @@ export const generatingUi: UiSlice<GeneratingUi> = (set) => ({
   toggleGenerating: () =>
     set(({ generatingOpen, generatingPart }) => ({
       generatingOpen: !generatingOpen,
-      // Kept while the panel closes, which would otherwise grow first.
+      // Kept while the panel closes. Otherwise, the panel would expand first.
       generatingPart: generatingOpen ? generatingPart : null,
       generatingNoteHidden: false,
     })),

@@ -1,24 +1,24 @@
 import type { UiSlice } from './slice.ts'
 
-/** The page from which the operator writes to the support. */
+/** The page from which the operator contacts support. */
 export interface SupportPage {
   route: string
   title: string
   errorCode?: string
 }
 
-/** `door` names the control that opened the view and beside which it is shown. */
+/** `door` is the control that opened the view. The view is shown next to it. */
 export type SupportView =
   | { door: string; view: 'home' }
   | { door: string; view: 'thread'; conversationId: string }
   | { door: string; view: 'new'; page: SupportPage }
 
 export interface SupportUi {
-  /** Null while the support is closed. */
+  /** Null while the support view is closed. */
   support: SupportView | null
   openSupport: (door: string, view?: 'home' | 'thread', conversationId?: string | null) => void
   contactUs: (page: SupportPage, door?: string) => void
-  /** With a door it closes only what that door opened. */
+  /** With a `door`, closes the view only if that control opened it. */
   closeSupport: (door?: string) => void
 }
 

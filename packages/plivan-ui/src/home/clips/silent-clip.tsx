@@ -6,7 +6,7 @@ export function SilentClip({ src, className, ...rest }: ComponentProps<'video'>)
   const [playing, setPlaying] = useState(false)
   return (
     <video
-      // An empty address would load the page itself.
+      // An empty `src` would load the page itself.
       src={src || undefined}
       muted
       loop

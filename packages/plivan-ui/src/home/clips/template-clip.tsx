@@ -13,15 +13,15 @@ const CLIP_VISIBLE_THRESHOLD = 0.5
 interface TemplateClipProps {
   src: string
   poster: string
-  /** Whether clips on the page may play by themselves. */
+  /** Whether clips on the page may play automatically. */
   autoplay: boolean
-  /** The pointer rests on its tile, which plays it in any case. */
+  /** Whether the pointer is over the clip's tile, which plays the clip in any case. */
   hovered?: boolean
   threshold?: number
   className?: string
 }
 
-/** A clip among many. Its video is only loaded near the visible part of the page. */
+/** A clip in a long list. Its video is loaded only near the visible part of the page. */
 export function TemplateClip({
   src,
   poster,

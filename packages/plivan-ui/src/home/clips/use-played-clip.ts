@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { clipHidden, clipVisible, unloadVideo } from '../../kit/player/clip-player.ts'
 
 /**
- * Plays a video element while `plays` is true, and frees its film when it unmounts. Returns the
+ * Plays a video element while `plays` is true, and unloads the video when it unmounts. Returns the
  * element and the `ref` for it.
  */
 export function usePlayedClip(plays: boolean) {

@@ -22,7 +22,7 @@ const COPY = COMPANY_COPY.attention
 
 type AttentionRow = HomeMetrics['attention'][number]
 
-/** How many of the waiting chats are named. */
+/** How many of the waiting chats are listed by name. */
 const TASKS_ROW_NAMED = 2
 
 interface AttentionProps {
@@ -30,7 +30,7 @@ interface AttentionProps {
   tickets: readonly TicketSummary[]
   making: readonly MakingSet[]
   rows: readonly AttentionRow[]
-  /** False until it is known which chats wait. */
+  /** False until the waiting chats are loaded. */
   isRead: boolean
   onLater: (id: string) => void
   /** Scrolls to the picks of the day on the same page. */
@@ -39,7 +39,7 @@ interface AttentionProps {
   children?: ReactNode
 }
 
-/** Everything that waits for the operator, each with the one button that deals with it. */
+/** Lists everything that waits for the operator, each with the button that resolves it. */
 export function Attention({
   tickets,
   making,
@@ -137,7 +137,7 @@ const RowActions = ({
       <Button size="sm" asChild>
         <Link
           to={route}
-          // Closing the dialog that connects Meta leads back here.
+          // Returns to Home when the dialog for connecting Meta is closed.
           state={{ returnTo: ROUTES.home }}
         >
           {link}

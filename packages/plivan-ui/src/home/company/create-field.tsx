@@ -10,11 +10,11 @@ import { COMPANY_COPY } from './company-copy.ts'
 const COPY = COMPANY_COPY.create
 
 interface CreateFieldProps {
-  /** Files may be dropped anywhere on it. */
+  /** The page. Files can be dropped anywhere on it. */
   page: RefObject<HTMLElement | null>
 }
 
-/** One line in the page's header that opens into the whole field, over the page. */
+/** A single line in the page's header that expands into the full field over the page. */
 export function HomeCreate2({ page }: CreateFieldProps) {
   const [open, setOpen] = useState(false)
   const words = useComposeStore((compose) => compose.words)
@@ -75,8 +75,7 @@ export function HomeCreate2({ page }: CreateFieldProps) {
       </div>
       <div
         role="presentation"
-        // Takes the focus when the empty space inside is pressed. Otherwise the press would close
-        // the field.
+        // Focusable, so that a press on the empty space inside does not close the field.
         tabIndex={-1}
         // The field's own menus count as inside, wherever they are drawn.
         onFocus={() => clearTimeout(closing.current)}

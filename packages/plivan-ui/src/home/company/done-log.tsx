@@ -25,7 +25,7 @@ interface DoneLogProps {
   busy: ReadonlySet<string>
 }
 
-/** What was changed for the shop and by whom, with an undo for each change. */
+/** The log of changes made for the shop, with an undo for each change. */
 export function DoneLog({ log, meta, onReceipt, onUndo, busy }: DoneLogProps) {
   const now = useServerNow()
   if (log.length === 0) return null

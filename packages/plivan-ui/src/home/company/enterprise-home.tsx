@@ -37,7 +37,9 @@ const AddFirstProduct = lazyPart(
 
 const DAY: Intl.DateTimeFormatOptions = { weekday: 'long', month: 'long', day: 'numeric' }
 
-/** The company's morning: how the shop does, what waits for a person, and what the ads need. */
+/**
+ * The company's Home: the shop's figures, what waits for the operator, and suggestions for the ads.
+ */
 export function EnterpriseHome() {
   const page = useRef<HTMLDivElement>(null)
   const connections = useConnections()
@@ -52,7 +54,7 @@ export function EnterpriseHome() {
   const name = usePlivan(({ session }) => session?.user.name.trim().split(/\s/)[0] ?? '')
 
   return (
-    // The columns depend on the page's own width, because the assistant may take a part of the
+    // The columns depend on the width of the page, because the assistant may cover a part of the
     // window.
     <PageInner ref={page} width="wide" className="@container">
       <header className="flex flex-wrap items-center gap-x-8 gap-y-3">
@@ -75,7 +77,7 @@ export function EnterpriseHome() {
         />
       )}
       {adding !== undefined && <AddFirstProduct open={adding} onClose={() => setAdding(false)} />}
-      {/* Shows neither the first steps nor the figures until it is known which of them this
+      {/* Shows neither the first steps nor the figures until it is known which of them the
           company needs. */}
       {firstRun.ready && !firstRun.startHere && (
         <Morning metrics={metrics} meta={connections?.meta} />
@@ -85,8 +87,8 @@ export function EnterpriseHome() {
 }
 
 /**
- * As high as the content that follows. It appears after a moment, because most answers come at
- * once.
+ * As tall as the content that replaces it. Appears after a short delay, because most responses
+ * arrive quickly.
  */
 const MorningLoading = () => (
   <div
@@ -102,7 +104,7 @@ const MorningLoading = () => (
 
 interface MorningProps {
   metrics: ReturnType<typeof useHomeNumbers>
-  /** Undefined while it is not known. */
+  /** Undefined while the connection is unknown. */
   meta: MetaConnection | undefined
 }
 
@@ -115,7 +117,7 @@ function Morning({ metrics, meta }: MorningProps) {
   const { analytics, adapter } = metrics
   const isExpired = useMetaExpired('home', meta, metrics.errorCode)
   const hasMeta = !isExpired && (!meta || meta.status === 'connected')
-  // The notice of the expired connection has a button of its own.
+  // The notice about the expired connection has its own button.
   const withoutMeta = metrics.attentionWithoutMeta.filter(
     ({ id }) => !isExpired || id !== META_ROW_ID,
   )
@@ -190,7 +192,7 @@ function Morning({ metrics, meta }: MorningProps) {
 
 type Reading = Pick<ReturnType<typeof useSuggestions>, 'status' | 'error' | 'errorCode' | 'adapter'>
 
-/** Shown instead of the board until it is known what the ads need. */
+/** Shown instead of the board until the suggestions for the ads are loaded. */
 const PicksReading = ({ status, error, errorCode, adapter }: Reading) =>
   status === 'error' ? (
     <ErrorState

@@ -12,7 +12,7 @@ import {
 } from '../../suggestions/entry/open-suggestions.ts'
 import { runningWork } from './running-work.ts'
 
-/** The flows are neither read nor shown before they are open. */
+/** The flows are neither loaded nor shown until the feature is available. */
 const createHomeMetrics = (flowsOpen = FEATURE_LATER.retargeting) =>
   createRealHomeMetricsAdapter({
     running: runningWork,

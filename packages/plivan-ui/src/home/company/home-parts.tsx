@@ -55,7 +55,7 @@ const ART_SIZES = {
 }
 
 interface HomeArtProps {
-  /** The drawing to show while there is no picture. */
+  /** The drawing to show if there is no picture. */
   art?: string | undefined
   src?: string | null | undefined
   size: keyof typeof ART_SIZES
@@ -83,7 +83,7 @@ interface WillListProps {
   quiet?: boolean
 }
 
-/** What a change does, or what it leaves alone. */
+/** Lists what a change does, or what it does not touch. */
 export const WillList = ({ title, icon, lines, quiet = false }: WillListProps) => (
   <div className="min-w-0">
     <h4 className="text-12 text-ink-3">{title}</h4>

@@ -30,7 +30,7 @@ export const runningWork = () =>
     FEATURE_LATER.retargeting ? retargeting().getSnapshot() : null,
   )
 
-/** The campaigns and flows under way, for the numbers of Home. */
+/** The running campaigns and flows, for the figures on Home. */
 export const runningIn = (
   account: Pick<Snapshot, 'data' | 'fetchedAt'>,
   flows: RetargetingSnapshot | null,
@@ -41,7 +41,7 @@ function homeRunning({ data, fetchedAt }: Pick<Snapshot, 'data' | 'fetchedAt'>) 
   const active = all.filter(({ status }) => status !== 'paused')
   const updated = fetchedAt !== null && COPY.updated(clockWords(fetchedAt))
   return {
-    // The numbers are unknown until the campaigns are read.
+    // The numbers are unknown until the campaigns are loaded.
     meta: data ? COPY.active(active.length, all.length) : '',
     campaigns: data ? homeCampaignRows(data) : [],
     campaignsMeta: [COPY.last30, updated].filter(Boolean).join(' · '),
@@ -63,7 +63,7 @@ function runningFlows(data: RetargetingSnapshot) {
   }
 }
 
-/** Running campaigns come first, sorted by what they spend. */
+/** Running campaigns come first, sorted by their spend. */
 function homeCampaignRows(data: Data) {
   return data.campaigns
     .toSorted(

@@ -19,12 +19,12 @@ const CLOCK_MS = 15_000
 const HOME_CAMPAIGNS_MAX = 3
 
 interface RunningProps {
-  /** The chats whose runs are under way. */
+  /** The chats with active runs. */
   tickets: readonly TicketSummary[]
   running: RunningWork | null
 }
 
-/** What the service and Meta are working on now. */
+/** Lists the chats, campaigns and flows that are running now. */
 export function Running({ tickets, running }: RunningProps) {
   const now = useNow(CLOCK_MS)
   const chatPage = useChatPageName()
@@ -120,7 +120,7 @@ const FlowsCard = ({ line, rows, total }: NonNullable<RunningWork['flows']>) => 
 interface RunCardProps {
   title: string
   meta: string | undefined
-  /** The page with all of them. */
+  /** The page that lists all entries of this card. */
   to: string
   footer?: ReactNode
   children: ReactNode

@@ -4,7 +4,7 @@ import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 
 export interface CountState extends ReadState {
-  /** Null until it is known, or if the server does not count. */
+  /** Null until it is loaded, or if the server returns no count. */
   count: number | null
 }
 
@@ -20,7 +20,7 @@ export const [useCreativesCount, loadCreativesCount] = createCount(async () => {
   return total ?? items.length
 })
 
-/** Whether the account has made something before. Null until that is known. */
+/** Whether the account has any creatives. Null until that is known. */
 export function useHasCreatives() {
   const { count, status } = useCreativesCount()
   useEffect(() => void loadCreativesCount(), [])

@@ -14,7 +14,7 @@ import '../seller/discover.css'
 interface DiscoverBodyProps {
   /** The page's name in analytics events. */
   surface: string
-  /** The element that scrolls. Files may be dropped anywhere on it. */
+  /** The scrolling element. Files can be dropped anywhere on it. */
   page: RefObject<HTMLElement | null>
   /** Replaces the title. */
   head?: ReactNode
@@ -24,7 +24,7 @@ interface DiscoverBodyProps {
   onRecreated?: () => void
 }
 
-/** Where a seller asks for an ad, or starts from one that already sells. */
+/** The page on which a seller asks for an ad, or starts from a successful example. */
 export function DiscoverBody({ surface, page, head, box, onRecreated }: DiscoverBodyProps) {
   const trends = useHomeTrends()
   const wall = useInspiration()
@@ -37,7 +37,7 @@ export function DiscoverBody({ surface, page, head, box, onRecreated }: Discover
   const next = useRef<{ focus: () => void } | null>(null)
 
   function recreate(ad: WallAd) {
-    // A second press may come while the dialog fades out.
+    // Ignores a second press while the dialog fades out.
     if (opened === null || lockHolds('ad', 'recreate')) return
     next.current = {
       focus() {
@@ -65,7 +65,7 @@ export function DiscoverBody({ surface, page, head, box, onRecreated }: Discover
         <div
           role="region"
           aria-label={HOME_COPY.bannersLabel}
-          // Without numbers the slides take the whole row.
+          // Without figures, the slides fill the whole row.
           className="mt-3 grid gap-3 has-[>:nth-child(2)]:grid-cols-[minmax(0,1.7fr)_minmax(0,1fr)] @max-[900px]:has-[>:nth-child(2)]:grid-cols-1"
         >
           <Trends read={trends} paused={paused} onPick={(words) => field.current?.fill(words)} />

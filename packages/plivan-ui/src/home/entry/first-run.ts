@@ -1,4 +1,4 @@
-/** A count that may still be unknown. Settled without a count means that reading it failed. */
+/** A count that may still be unknown. If it is settled but null, loading it failed. */
 export interface Known {
   settled: boolean
   count: number | null

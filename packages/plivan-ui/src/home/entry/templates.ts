@@ -17,13 +17,13 @@ export interface TemplateSeed {
   words: string
   clip: string
   poster: string
-  /** One of the service's own videos that won. */
+  /** Whether this is one of the service's own successful videos. */
   mine?: boolean
-  /** The service keeps it as an example ad of the same id. */
+  /** Whether the service has an example ad with the same id. */
   example?: boolean
-  /** The other brand's ad that the template recreates. */
+  /** The ad of another brand that the template recreates. */
   ad?: ReferenceAd
-  /** Why it is a good start. */
+  /** Why the template is a good starting point. */
   stat?: string
 }
 
@@ -46,7 +46,7 @@ export function templateById(id: string) {
   return seed && template(seed)
 }
 
-/** What the message box needs to know of a template. */
+/** The data of a template that the message box needs. */
 export const recreateOf = ({ id, name, words, poster, example, ad }: Template) => ({
   id,
   name,

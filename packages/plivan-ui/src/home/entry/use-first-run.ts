@@ -13,7 +13,7 @@ import {
 import { firstRunOf, type Known } from './first-run.ts'
 
 interface FirstRunOptions {
-  /** False reads nothing: the checklist then knows only what another component has read. */
+  /** If false, loads nothing and uses only what other components have loaded. */
   load?: boolean
   /** From `useConnections`, for the step that connects Meta. */
   connections?: Connections | null
@@ -51,7 +51,7 @@ const knownOf = ({ status, count }: CountState): Known => ({
 })
 
 function readSources() {
-  // Always read again, because products are added on other pages.
+  // Always reloaded, because products are added on other pages.
   void loadProductsCount({ force: true })
   void loadCreativesCount()
 }

@@ -18,7 +18,7 @@ import type { WallAd } from './wall/wall-ads.ts'
 const COPY = HOME_COPY.adDialog
 
 interface AdDialogProps {
-  /** The dialog is open while this is set. */
+  /** The ad to show. The dialog is open while it is set. */
   ad: WallAd | null
   onClose: () => void
   onRecreate: (ad: WallAd) => void
@@ -26,7 +26,7 @@ interface AdDialogProps {
   onClosed: () => void
 }
 
-/** An example ad with the words that it was made from. */
+/** An example ad with its prompt. */
 export function AdDialog({ ad, onClose, onRecreate, onClosed }: AdDialogProps) {
   const shown = useLastShown(ad)
   return (

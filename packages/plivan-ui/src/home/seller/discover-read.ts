@@ -3,7 +3,7 @@ import { useRemote } from '../../data/entry/use-remote.ts'
 
 const NONE: readonly never[] = []
 
-/** A list that Home reads while it is shown. */
+/** A list that is loaded while Home is visible. */
 export type DiscoverRead<Item> = ReturnType<typeof useDiscoverRead<Item>>
 
 export function useDiscoverRead<Item, Key extends QueryKey = QueryKey>(

@@ -6,7 +6,7 @@ import { PromptBox } from '../../tasks/entry/prompt-box.tsx'
 import { recreateTemplate, fillRequest } from '../../tasks/entry/recreate-template.ts'
 import type { WallAd } from './wall/wall-ads.ts'
 
-/** What a page can do with the field. */
+/** The actions that a page can call on the field. */
 export interface HomeFieldHandle {
   focus: () => void
   /** Fills in words that the operator can change and send. */
@@ -19,11 +19,11 @@ interface HomeFieldProps {
   ref: Ref<HomeFieldHandle>
   /** The page's name in analytics events. */
   surface: string
-  /** Files may be dropped anywhere on it. */
+  /** The element on which files can be dropped. */
   dropArea: RefObject<HTMLElement | null>
-  /** Replaces the field's own box, for a page that has one. */
+  /** Replaces the field's own message box. */
   box?: ReactNode
-  /** Whether to suggest requests to begin with. */
+  /** Whether to suggest first requests. */
   ideas?: boolean
 }
 

@@ -8,7 +8,7 @@ const FILES = import.meta.glob<string>('./*.{mp4,webp}', {
   eager: true,
 })
 
-/** The films and stills that come with the application are named after their templates. */
+/** The videos and stills that ship with the application are named after their templates. */
 const filesOf = (id: string) => ({
   clip: FILES[`./${id}.mp4`] ?? '',
   poster: FILES[`./${id}.webp`] ?? '',
@@ -101,7 +101,7 @@ const BUILT_IN: readonly Ad[] = [
   },
 ]
 
-/** Ads that the service keeps, under its own ids. */
+/** Example ads that the service stores, with the service's ids. */
 const EXAMPLES: readonly Ad[] = [
   {
     id: 'felt-hat-hat-day',

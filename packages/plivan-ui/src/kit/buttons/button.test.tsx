@@ -95,7 +95,7 @@ test('a button that a key press disables keeps the focus, and is pressed only on
   await userEvent.tab()
   await userEvent.keyboard('{Enter>}')
   await expect.element(save).toHaveAttribute('aria-disabled', 'true')
-  // The browser takes the focus from a disabled button only when it draws the next frame.
+  // The browser removes the focus from a disabled button only when it draws the next frame.
   await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)))
   await expect.element(save).toHaveFocus()
 

@@ -98,9 +98,9 @@ export type ButtonProps = ComponentProps<'button'> & {
   variant?: ButtonVariant
   size?: ButtonSize
   block?: boolean
-  /** Passes the look and the attributes to the only child, such as a link. */
+  /** Passes the styles and attributes to the only child, such as a link. */
   asChild?: boolean
-  /** What the click spends, shown in a chip before the label. */
+  /** The cost of a click, shown in a chip before the label. */
   cost?: string | number
 }
 
@@ -136,9 +136,9 @@ export function Button({
 }
 
 /**
- * The browser takes the focus from a button that becomes disabled, and the next key would do
+ * The browser removes the focus from a button that becomes disabled, so the next key press would do
  * nothing. A button that was pressed with a key or a screen reader is therefore only marked as
- * disabled until the focus leaves it.
+ * disabled until it loses the focus.
  */
 function useKeptFocus(button: ComponentProps<'button'>): ComponentProps<'button'> {
   const { disabled, onClick, onBlur } = button

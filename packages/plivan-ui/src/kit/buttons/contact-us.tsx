@@ -1,6 +1,6 @@
 import { type ComponentType, createContext, createElement, type ReactNode, use } from 'react'
 
-/** A button that contacts the support. It gets the code of the error beside it. */
+/** A button that contacts support. `code` is the code of the error next to it. */
 export type ContactUs = ComponentType<{ code?: string | undefined }>
 
 const ContactUsContext = createContext<ContactUs | null>(null)

@@ -4,7 +4,7 @@ import { Icon } from '../look/icon.tsx'
 
 type CreditCostProps = ComponentProps<'span'> & { divided?: boolean }
 
-/** An amount of credits behind its coin; `divided` sets it apart from a button's label. */
+/** An amount of credits after a coin icon. `divided` separates it from a button's label. */
 export const CreditCost = ({ divided = false, className, children, ...rest }: CreditCostProps) => (
   <span
     data-slot="credit-cost"
@@ -28,7 +28,7 @@ type CreditLineProps = ComponentProps<'span'> & {
   unit?: string
   detail?: ReactNode
   leftAfter?: string | number
-  /** Whether the coin is drawn. */
+  /** Whether to show the coin. */
   mark?: boolean
   /** Replaces the whole text. */
   children?: ReactNode

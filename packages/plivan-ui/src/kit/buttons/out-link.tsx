@@ -9,7 +9,7 @@ type OutLinkProps = ComponentProps<'a'> & {
   size?: ButtonSize
 }
 
-/** A link drawn as a button; the desktop opens its address in the system browser. */
+/** A link styled as a button. The desktop application opens it in the system browser. */
 export const OutLink = ({ icon, variant, size, className, children, ...rest }: OutLinkProps) => (
   <Button asChild variant={variant} size={size} className={className}>
     <a target="_blank" rel="noreferrer" {...rest}>

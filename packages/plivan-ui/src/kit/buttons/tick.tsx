@@ -5,11 +5,11 @@ import { Icon } from '../look/icon.tsx'
 const SIZES = {
   sm: { box: 'size-3.5', glyph: 10 },
   md: { box: 'size-[18px]', glyph: 11 },
-  /** On pictures. */
+  /** For ticks on top of pictures. */
   lg: { box: 'size-5', glyph: 12 },
 } as const
 
-/** Purple marks what the service picked. */
+/** Purple marks items that the service picked. */
 const TONES = { blue: 'bg-blue', purple: 'bg-purple' }
 
 type TickProps = ComponentProps<'span'> & {

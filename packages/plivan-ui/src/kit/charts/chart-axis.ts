@@ -1,10 +1,10 @@
-/** About four even steps from 0 to the first one that reaches `max`. */
+/** Returns about four evenly spaced ticks, from 0 to the first one that reaches `max`. */
 export function axisTicks(max: number, whole = false) {
   const top = max > 0 ? max : 1
   const step = whole ? Math.max(Math.round(roundStep(top / 4)), 1) : roundStep(top / 4)
   const ticks: number[] = []
   for (let value = 0; value < top + step - 1e-9; value += step) {
-    // Without rounding, 0.1 + 0.2 would read 0.30000000000000004.
+    // Removes rounding errors such as 0.30000000000000004.
     ticks.push(Number(value.toFixed(6)))
   }
   return ticks

@@ -57,7 +57,7 @@ const BarRowBody = ({ row, track }: { row: BarListRow; track: keyof typeof TRACK
     </span>
     <span className={cn('block h-1.5 w-full rounded-pill', TRACKS[track])}>
       <span className={cn('block h-full min-w-[3px]', growClass)} style={widthStyle(row.share)}>
-        {/* The inner part grows into the outer one when the list is first shown. */}
+        {/* The bar grows to its full width when the list is first shown. */}
         <span className={cn('block h-full w-full rounded-pill bg-blue starting:w-0', growClass)} />
       </span>
     </span>

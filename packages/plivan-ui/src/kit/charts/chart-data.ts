@@ -4,11 +4,11 @@ import type { Tone } from '../look/tones.ts'
 export interface ChartRow {
   label: string
   value: number
-  /** The value as shown; without it the value is written as a count. */
+  /** The formatted value. Without it, `value` is shown as a count. */
   text?: string
 }
 
-/** The value is null or undefined while there are no data. */
+/** The value is null or undefined while there is no data. */
 export type RankedRow = Omit<ChartRow, 'value'> & { value: number | null | undefined }
 
 export interface IconRow {
@@ -32,7 +32,9 @@ export const formatCount = num
 
 export const rowText = ({ text, value }: ChartRow) => text ?? formatCount(value)
 
-/** The top of a scale: the largest value, and never 0, so that shares stay finite. */
+/**
+ * The top of a scale: the largest value, or 1 if there is none above 0, which avoids dividing by 0.
+ */
 export const maxOf = (rows: { value: number | null | undefined }[]) =>
   Math.max(0, ...rows.map(({ value }) => value ?? 0)) || 1
 
@@ -52,5 +54,5 @@ const CATEGORIES = [
   'purple',
 ] as const satisfies Tone[]
 
-/** The colour of the segment at an index. */
+/** Returns the colour of the segment at an index. */
 export const categorical = (index: number): Tone => CATEGORIES[index % CATEGORIES.length] ?? 'blue'

@@ -8,7 +8,7 @@ export type DrawingProps = ChartAttributes & { width?: number; height?: number; 
 
 type FrameProps = DrawingProps & { width: number; height: number; children: ReactNode }
 
-/** As wide as its container and `height` high. The drawing keeps its proportions. */
+/** An SVG as wide as its container and `height` high. The drawing keeps its proportions. */
 export const Drawing = ({ width, height, ariaLabel, className, ...rest }: FrameProps) => (
   <svg
     role="img"

@@ -6,7 +6,7 @@ import type { ChartAttributes } from './chart-drawing.tsx'
 
 type StatProps = ChartAttributes & { value: string; unit?: string; sub?: string }
 
-/** One large figure. */
+/** A single large figure. */
 export const Stat = ({ value, unit, sub, ...rest }: StatProps) => (
   <div data-slot="stat" {...rest}>
     <div className="flex flex-wrap items-baseline gap-x-1.5">

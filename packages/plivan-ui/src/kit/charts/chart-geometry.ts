@@ -5,7 +5,7 @@ const BAR_VALUE_BAND = 20
 const LINE_TOP_BAND = 14
 const BAR_GAP = 14
 const BAR_MAX_WIDTH = 40
-/** Even a bar with the value 0 is this high, so that its place can be seen. */
+/** Keeps a bar with the value 0 visible. */
 const BAR_MIN_HEIGHT = 4
 const LINE_SIDE = 8
 
@@ -31,7 +31,7 @@ export function miniLineGeometry(values: number[], width: number, height: number
     x: Math.round((index / Math.max(values.length - 1, 1)) * (width - 2 * LINE_SIDE)) + LINE_SIDE,
     y: Math.round(base - (value / top) * plot),
   }))
-  // A line of zeros has no highest point.
+  // `peak` is undefined if all values are 0.
   return { base, plot, points, peak: points[values.indexOf(top)] }
 }
 
@@ -54,7 +54,7 @@ export function donutSegments(rows: ChartRow[]) {
   })
 }
 
-/** A bar with round upper corners. */
+/** The path of a bar with rounded upper corners. */
 export function barPath(x: number, y: number, width: number, height: number, corner: number) {
   const r = Math.min(corner, width / 2, height)
   return [

@@ -20,7 +20,7 @@ export function LineChartSeries({ cur, prev, variant, frame }: LineChartSeriesPr
   const shade = useId()
   const { X, Y } = frame
   const [first, second] = solidPoints(cur)
-  // A single value makes no line and is drawn as a dot.
+  // A single value cannot form a line and is drawn as a dot.
   const only = second ? undefined : first
   return (
     <g fill="none" strokeLinejoin="round" strokeLinecap="round">

@@ -17,7 +17,7 @@ export interface LineChartProps {
   /** `later` marks a tick in the future. */
   xTicks: { x: number; label: string; later?: boolean }[]
   yTicks: { value: number; label: string }[]
-  /** Where the present moment is on the x axis. Null draws no line for it. */
+  /** The current time on the x axis. Null hides its line. */
   nowX?: number | null
   /** Called with whole numbers from 0 to `xMax`. */
   tipAt: (x: number) => ChartTip | null | undefined
@@ -27,7 +27,7 @@ export interface LineChartProps {
   className?: string
 }
 
-/** One metric over two periods, the way the home page and the data page show it. */
+/** Compares one metric over two periods, on the home page and the data page. */
 export function LineChart(props: LineChartProps) {
   const { variant = 'home', xMax, tipAt, ariaLabel, legend, className } = props
   const box = useRef<HTMLDivElement>(null)

@@ -6,15 +6,15 @@ import type { ChartAttributes } from './chart-drawing.tsx'
 const FILLS = { ink: 'bg-ink-1', blue: 'bg-blue' }
 
 type RankedBarsProps = ChartAttributes & {
-  /** In the order in which they are drawn. */
+  /** Drawn in this order. */
   rows: RankedRow[]
   /** Numbers the rows. */
   rank?: boolean
-  /** The value of a full bar; without it the largest one. */
+  /** The value of a full bar, by default the largest value. */
   max?: number
   /**
-   * Draws each bar below its name and as wide as the row, so that similar values can be told apart.
-   * The rows form two columns where there is room.
+   * Draws each bar below its name and across the whole row, which makes similar values easier to
+   * compare. The rows form two columns if there is room.
    */
   long?: boolean
   tone?: keyof typeof FILLS
@@ -36,7 +36,7 @@ export function RankedBars({
       data-tone={tone}
       className={cn(
         'text-13',
-        // Keeps the bars aligned, however long the figures beside them are.
+        // Keeps the bars aligned, regardless of how long the figures are.
         long ? 'columns-[268px] gap-x-6' : 'grid grid-cols-[minmax(0,1fr)_auto_auto] gap-x-3',
         rank && 'grid-cols-[auto_minmax(0,1fr)_auto_auto]',
         className,

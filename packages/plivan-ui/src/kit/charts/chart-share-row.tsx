@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import { cn } from '../../lib/cn.ts'
 
-/** What the rows of bar lists and thin bars have in common. */
+/** The properties shared by the rows of bar lists and thin bars. */
 export interface ShareRow {
-  /** Unique in its list. */
+  /** Unique within the list. */
   id: string
   label: string
   /** How much of the track is filled, in percent. */
@@ -18,7 +18,7 @@ export interface ShareRow {
 
 type ShareRowFrameProps = Pick<ShareRow, 'title' | 'onSelect'> & {
   className: string
-  /** Added when the row can be pressed. */
+  /** Classes added if the row can be pressed. */
   pressClass: string
   children: ReactNode
 }

@@ -31,7 +31,7 @@ export function VBars({ rows, width = 320, height = 150, ...rest }: VBarsProps) 
 
 const LETTER_WIDTH = 6
 
-/** SVG does not shorten texts, and long names would overlap. */
+/** Truncates a label, because SVG does not and long names would overlap. */
 function fitted(label: string, room: number) {
   const letters = Math.max(Math.floor(room / LETTER_WIDTH), 2)
   return label.length > letters ? `${label.slice(0, letters - 1).trimEnd()}…` : label

@@ -12,6 +12,6 @@ test.each(['¥1,722,544', 'Rp 1,722,544,000', 'kr 0'])('%s is never cut', async 
   const shown = page.getByText(value).element()
   const room = shown.parentElement?.getBoundingClientRect().width ?? 0
   expect(room).toBeGreaterThan(100)
-  // Until the web font has loaded, the figure is shown in a wider one.
+  // The fallback font is wider, so this waits until the web font has loaded.
   await expect.poll(() => shown.getBoundingClientRect().width).toBeLessThanOrEqual(room)
 })

@@ -5,7 +5,7 @@ import { Icon } from '../look/icon.tsx'
 import { KEY_FIGURE_SPACING } from '../look/style-fragments.ts'
 import { Skeleton } from '../progress/skeleton.tsx'
 
-/** Key figures side by side, on several lines where the page is narrow. */
+/** Key figures side by side, wrapped onto several lines on a narrow page. */
 export const KpiStrip = ({ className, ...rest }: ComponentProps<'dl'>) => (
   <dl
     data-slot="kpi-strip"
@@ -18,11 +18,11 @@ export const KpiStrip = ({ className, ...rest }: ComponentProps<'dl'>) => (
 )
 
 export interface KpiChange {
-  /** Without it nothing has changed. */
+  /** Undefined if nothing has changed. */
   direction?: 'up' | 'down'
-  /** By how much, such as "12%". */
+  /** The size of the change, such as "12%". */
   by: string
-  /** Without it the change is neither good nor bad. */
+  /** Undefined if the change is neither good nor bad. */
   good?: boolean
   /** The word after the figure, by default "better" or "worse". */
   word?: string
@@ -32,10 +32,10 @@ type KpiStripItemProps = Omit<ComponentProps<'div'>, 'children'> & {
   label: ReactNode
   value: ReactNode
   change?: KpiChange
-  /** Says more about a figure that has no change to show. */
+  /** A note on a figure that has no change to show. */
   note?: ReactNode
   loading?: boolean
-  /** The chart currently shows this figure. */
+  /** Whether the chart currently shows this figure. */
   chosen?: boolean
   onChoose?: () => void
 }
@@ -64,7 +64,7 @@ export const KpiStripItem = ({
   >
     <dt className="truncate text-12 text-ink-3">
       {onChoose ? (
-        // The button's `::after` covers the whole item, so that a press anywhere counts while the
+        // The button's `::after` covers the whole item, which makes all of it pressable while the
         // markup stays a definition list.
         <button
           type="button"
@@ -100,13 +100,10 @@ export const KpiStripItem = ({
   </div>
 )
 
-/** How wide the characters of an amount are on average. */
+/** The average width of a character in an amount, in em. */
 const CHARACTER_EM = 0.6
 
-/**
- * Shrinks long figures, such as sales in yen, until they fit: a figure that is cut off reads as a
- * wrong one.
- */
+/** Shrinks long figures, such as sales in yen, until they fit: a truncated figure would be misread. */
 const Whole = ({ figure }: { figure: string }) => (
   <span style={{ fontSize: `min(1em, ${100 / (CHARACTER_EM * figure.length)}cqi)` }}>{figure}</span>
 )

@@ -1,4 +1,4 @@
-/** The columns of the task board. */
+/** The titles of the task board's columns. */
 export const COLUMN_TITLES = {
   todo: 'To Do',
   in_progress: 'In Progress',

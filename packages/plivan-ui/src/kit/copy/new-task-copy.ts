@@ -1,4 +1,4 @@
-/** Texts about the attachments of a new chat. */
+/** Texts for the attachments of a new chat. */
 export const NEW_TASK_COPY = {
   addAttachment: 'Add attachment',
   attachFile: 'File or picture',

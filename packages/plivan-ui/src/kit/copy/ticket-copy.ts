@@ -13,7 +13,7 @@ export interface ResultCounts {
   skipped: number
 }
 
-/** Texts about tasks that several areas share. */
+/** Texts about tasks, shared by several areas. */
 export const TICKET_COPY = {
   clamp: { more: 'Show more', less: 'Show less' },
   failure: {

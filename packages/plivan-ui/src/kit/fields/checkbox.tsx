@@ -12,7 +12,7 @@ const check = <Icon name="check" size={12} strokeWidth={3} />
 
 type CheckboxMarkProps = ComponentProps<'span'> & { checked: boolean }
 
-/** The picture of a checkbox, for rows that are themselves the control. */
+/** A decorative checkbox, for rows that are themselves the control. */
 export const CheckboxMark = ({ checked, className, ...rest }: CheckboxMarkProps) => (
   <span
     data-slot="checkbox-mark"

@@ -8,12 +8,12 @@ type ChipProps = ComponentProps<'button'> & {
   onSelectedChange?: (selected: boolean) => void
   size?: 'sm' | 'md'
   ai?: boolean
-  /** For a chip that adds something. */
+  /** For chips that add something. */
   dashed?: boolean
   icon?: ReactNode
   /** A badge after the label. It stays readable when the chip is disabled. */
   tag?: ReactNode
-  /** A chip that can be removed shows no tag. */
+  /** A removable chip shows no tag. */
   onRemove?: () => void
   removeLabel?: string
 }

@@ -6,7 +6,7 @@ const named = (...titles: string[]): ComboboxOption[] =>
 
 const CAMPAIGNS = named('Autumn sale', 'Brand story', 'Back to school', 'New York', 'Newsletter')
 
-/** Types the keys at the given times and returns the option that each one leads to. */
+/** Types the keys at the given times and returns the option that is active after each key. */
 function type(keys: [key: string, at: number][], from = 'Autumn sale', options = CAMPAIGNS) {
   let typed = NOTHING_TYPED
   let activeId: string | undefined = from

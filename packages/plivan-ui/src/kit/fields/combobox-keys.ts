@@ -2,16 +2,16 @@ import type { ReactNode } from 'react'
 
 export interface ComboboxOption {
   id: string
-  /** The main line; an element may highlight the hits of a search. */
+  /** The main line. Pass an element to highlight search matches. */
   title: ReactNode
-  /** The option's name for assistive technology and for typing its first letters. */
+  /** The option's name for screen readers and for typeahead. */
   label?: string
   meta?: ReactNode
   tag?: ReactNode
   disabled?: boolean
 }
 
-/** Keys that follow one another within this time form one typed text. */
+/** Keys pressed within this time of each other are combined into one text. */
 export const COMBOBOX_TYPEAHEAD_MS = 500
 
 export interface TypedText {
@@ -51,7 +51,7 @@ export function typeahead(
   const oneLetter = text === first.repeat(text.length)
   const wanted = oneLetter ? first : text
 
-  // The same letter pressed again and again walks through the options that begin with it.
+  // Pressing the same letter repeatedly cycles through the options that begin with it.
   const active = pickable.findIndex(({ id }) => id === activeId)
   const start = active < 0 ? 0 : active + (oneLetter ? 1 : 0)
   const found = [...pickable.slice(start), ...pickable.slice(0, start)].find((option) =>
@@ -60,7 +60,7 @@ export function typeahead(
   return { typed: { text, at: now }, activeId: found?.id ?? activeId }
 }
 
-/** The option that an arrow key leads to. After the last one comes the first. */
+/** Returns the option that an arrow key moves to, wrapping around at the ends of the list. */
 export function neighbour(
   pickable: readonly ComboboxOption[],
   activeId: string | undefined,

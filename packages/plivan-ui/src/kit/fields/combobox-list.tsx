@@ -11,7 +11,7 @@ import { ComboboxRow } from './combobox-row.tsx'
 import { InputGroup } from './input-group.tsx'
 import { Input } from './input.tsx'
 
-/** The caller owns the searched text and passes only the options that match it. */
+/** The caller owns the search text and passes only the options that match it. */
 export interface ComboboxSearch {
   value: string
   onValueChange: (value: string) => void
@@ -42,7 +42,7 @@ export function ComboboxList({
   const [wantedId, setWantedId] = useState(value ?? undefined)
   const typed = useRef(NOTHING_TYPED)
   const pickable = options.filter(({ disabled }) => !disabled)
-  // When a search removes the highlighted option, the first hit is highlighted.
+  // If a search removes the highlighted option, the first match is highlighted.
   const activeId = (pickable.find((option) => option.id === wantedId) ?? pickable[0])?.id
   const rowId = (optionId: string) => `${id}-${encodeURIComponent(optionId)}`
 
@@ -52,7 +52,7 @@ export function ComboboxList({
   }
 
   const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
-    // While an input method is composing, the keys choose among its suggestions.
+    // While an input method is composing, the keys select its suggestions.
     if (event.nativeEvent.isComposing) return
     const act = (action: () => void) => {
       event.preventDefault()

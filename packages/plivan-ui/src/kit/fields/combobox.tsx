@@ -25,7 +25,7 @@ type ComboboxProps = Omit<ComponentProps<'button'>, 'value' | 'children' | 'ref'
   onValueChange: (id: string) => void
   search?: ComboboxSearch
   placeholder?: ReactNode
-  /** What the trigger shows for the chosen option; its title unless given. */
+  /** What the trigger shows for the chosen option, by default its title. */
   shown?: ReactNode
   /** Shown instead of an empty list. */
   empty?: ReactNode
@@ -59,7 +59,7 @@ export function Combobox({
     setOpen(next)
     if (!next && search?.value) search.onValueChange('')
   }
-  /** Returns the focus at once, since Tab may be pressed while the list is still fading out. */
+  /** Returns the focus immediately, because Tab may be pressed while the list is still fading out. */
   const leave = () => {
     changeOpen(false)
     trigger.current?.focus()
@@ -104,8 +104,8 @@ export function Combobox({
         aria-label={rest['aria-label']}
         className="flex max-h-[min(320px,var(--radix-popover-content-available-height))] min-w-56 flex-col overflow-hidden"
       >
-        {/* The help and error line of a field around the combobox do not belong to the search
-            inside it. */}
+        {/* The help and error texts of a surrounding field belong to the combobox, not to the
+            search field inside it. */}
         <FieldMarksContext value={NO_MARKS}>
           <ComboboxList
             id={listId}

@@ -209,7 +209,7 @@ test('an upload zone stays lit while the files pass over its words', async () =>
   move('dragenter', zone.element())
   await expect.element(zone).toHaveAttribute('data-over')
   move('dragleave', zone.element())
-  // A zone that had lost its highlight would show that in the next frame.
+  // Waits for the next frame, in which a lost highlight would show.
   await new Promise(requestAnimationFrame)
   await expect.element(zone).toHaveAttribute('data-over')
   move('dragleave', document.body)

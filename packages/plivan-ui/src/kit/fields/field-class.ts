@@ -1,6 +1,6 @@
 import { cn } from '../../lib/cn.ts'
 
-/** For text fields and for buttons that open a list of options. */
+/** Shared by text fields and by buttons that open a list of options. */
 export const fieldBaseClass = cn(
   'w-full min-w-0 bg-field text-ink-1 inset-shadow-field transition-shadow duration-micro outline-none placeholder:text-ink-4',
   'focus-visible:ring-4 focus-visible:inset-shadow-field-focus focus-visible:ring-blue-tint',

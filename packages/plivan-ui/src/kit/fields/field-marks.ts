@@ -5,7 +5,7 @@ interface FieldMarks {
   'aria-invalid'?: boolean
 }
 
-/** Ties a control to the help or error line of the field around it. */
+/** Connects a control to the help or error text of the surrounding field. */
 export const FieldMarksContext = createContext<FieldMarks>({})
 
 export const useFieldMarks = () => use(FieldMarksContext)

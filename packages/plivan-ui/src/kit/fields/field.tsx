@@ -6,7 +6,7 @@ import { Label } from './label.tsx'
 
 type FieldProps = ComponentProps<'div'> & {
   label?: ReactNode
-  /** The identifier of the control that the label names. */
+  /** The id of the labelled control. */
   htmlFor?: string
   help?: ReactNode
   /** Shown instead of the help. */

@@ -6,7 +6,7 @@ type InputGroupProps = ComponentProps<'div'> & {
   /** A short text such as a currency sign. Not shown together with an icon. */
   prefix?: string
   suffix?: string
-  /** A control inside the right edge, such as the one that shows a password. */
+  /** A control inside the right edge, such as a button that reveals a password. */
   action?: ReactNode
 }
 
@@ -15,7 +15,7 @@ const PREFIX_ROOM = ['[&_input]:pl-[29px]', '[&_input]:pl-[39px]', '[&_input]:pl
 
 const DECORATION = 'pointer-events-none absolute inset-y-0 flex items-center text-ink-3'
 
-/** Puts decorations inside the edges of its single input. */
+/** Shows an icon, a short text or a control inside the edges of an input. */
 export const InputGroup = ({
   icon,
   prefix,

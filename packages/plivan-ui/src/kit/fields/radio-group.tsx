@@ -10,7 +10,7 @@ export const RadioGroup = ({ className, ...rest }: ComponentProps<typeof Primiti
   />
 )
 
-/** A choice that the caller styles. `data-state` says whether it is chosen. */
+/** A radio option that the caller styles. `data-state` says whether it is chosen. */
 export const RadioGroupItem = ({ className, ...rest }: ComponentProps<typeof Primitive.Item>) => (
   <Primitive.Item
     data-slot="radio-group-item"

@@ -2,10 +2,13 @@ import type { ComponentProps, CSSProperties } from 'react'
 import { cn } from '../../lib/cn.ts'
 import './slider.css'
 
-/** The knob's diameter. Its centre stays half of this away from either end of the track. */
+/**
+ * The knob's diameter. The knob's centre never gets closer than half of this to either end of the
+ * track.
+ */
 export const SLIDER_KNOB_PX = 16
 
-/** Blue sets a value, grey moves a view. */
+/** Blue is for sliders that set a value, grey for those that move a view. */
 const FILLS = { value: '', view: '[--slider-fill:var(--color-ink-3)]' }
 
 type SliderProps = Omit<ComponentProps<'input'>, 'type' | 'value' | 'min' | 'max' | 'onChange'> & {

@@ -14,7 +14,7 @@ type StepperProps = Omit<ComponentProps<'div'>, 'children'> & {
   incrementLabel?: string
 }
 
-/** A step that would cross a bound is disabled. */
+/** A button is disabled if its step would exceed `min` or `max`. */
 export const Stepper = ({
   value,
   onValueChange,
@@ -29,7 +29,7 @@ export const Stepper = ({
   className,
   ...rest
 }: StepperProps) => (
-  // Stops clicks, so that counting does not select the card or row around the stepper.
+  // Keeps clicks on the stepper from selecting the card or row around it.
   // oxlint-disable-next-line jsx-a11y/click-events-have-key-events, jsx-a11y/no-noninteractive-element-interactions
   <div
     data-slot="stepper"

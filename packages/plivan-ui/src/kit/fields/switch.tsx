@@ -24,7 +24,7 @@ export const switchThumbClass = (size: SwitchSize) =>
 
 type SwitchProps = ComponentProps<typeof Primitive.Root> & {
   size?: SwitchSize
-  /** True while the change is being carried out. */
+  /** True while the change is in progress. */
   busy?: boolean
 }
 
@@ -57,12 +57,12 @@ export const Switch = ({
   </Primitive.Root>
 )
 
-/** Keeps an uncontrolled switch from flipping. */
+/** Keeps an uncontrolled switch from changing while it is busy. */
 const refuse = (event: MouseEvent) => event.preventDefault()
 
 type SwitchMarkProps = ComponentProps<'span'> & { checked: boolean; size?: SwitchSize }
 
-/** The picture of a switch, for rows that are themselves the control. */
+/** A decorative switch, for rows that are themselves the control. */
 export const SwitchMark = ({ checked, size = 'default', className, ...rest }: SwitchMarkProps) => (
   <span
     data-slot="switch-mark"

@@ -4,20 +4,20 @@ import { pressKey } from '../../lib/press-key.ts'
 import { Icon } from '../look/icon.tsx'
 
 type UploadZoneProps = Omit<ComponentProps<'div'>, 'title'> & {
-  /** Gets every dropped file, whatever its type. */
+  /** Called with dropped files of any type, even if `accept` is set. */
   onFiles: (files: File[]) => void
-  /** Filters what the file window offers. */
+  /** The file types that the file picker offers. */
   accept?: string
   multiple?: boolean
   title?: ReactNode
   hint?: ReactNode
   icon?: ReactNode
-  /** Why the last file was refused. Shown instead of the hint. */
+  /** Why the last file was rejected. Shown instead of the hint. */
   refusal?: ReactNode
   disabled?: boolean
 }
 
-/** Takes files that are dropped or pasted on it, or chosen in the file window. */
+/** Accepts files that are dropped, pasted or chosen in the file picker. */
 export function UploadZone({
   onFiles,
   accept,
@@ -39,7 +39,7 @@ export function UploadZone({
   const openPicker = () => {
     if (!disabled) picker.current?.click()
   }
-  /** Returns false when no file was taken. */
+  /** Returns false if no file was accepted. */
   const take = (offered: FileList | null) => {
     const files = [...(offered ?? [])]
     if (disabled || files.length === 0) return false
@@ -79,7 +79,7 @@ export function UploadZone({
       onDragLeave={(event) => {
         event.stopPropagation()
         const { currentTarget, relatedTarget } = event
-        // Moving from the zone onto its own text does not leave it.
+        // `dragleave` also fires when the pointer moves onto the zone's own text.
         if (!(relatedTarget instanceof Node && currentTarget.contains(relatedTarget)))
           setOver(false)
       }}
@@ -134,6 +134,6 @@ export function UploadZone({
 function keep(event: SyntheticEvent) {
   // By default the window opens a dropped file in place of the page.
   event.preventDefault()
-  // A card around the zone may accept files too, and would take these a second time.
+  // A card around the zone may accept files too, and would handle these a second time.
   event.stopPropagation()
 }

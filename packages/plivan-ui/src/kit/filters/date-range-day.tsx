@@ -5,9 +5,9 @@ type DateRangeDayProps = {
   day: string
   band: DayRange | undefined
   today: boolean
-  /** The one day of the month that Tab reaches. */
+  /** Whether Tab focuses this day. True for one day of the month. */
   reached: boolean
-  /** In another month or in the future, and so not selectable. */
+  /** Whether the day is in another month or in the future, and so cannot be selected. */
   away: boolean
   onPress: () => void
   onPoint: () => void

@@ -20,12 +20,15 @@ import {
 
 type DateRangeMonthProps = { today: string; range?: DayRange; onUse: (range: DayRange) => void }
 
-/** The first press is the start, the second the end; until then the band follows the pointer. */
+/**
+ * The first press sets the start, the second the end. In between, the highlighted range follows the
+ * pointer.
+ */
 export function DateRangeMonth({ today, range, onUse }: DateRangeMonthProps) {
   const grid = useRef<HTMLTableElement>(null)
   const [chosen, setChosen] = useState(range)
   const [start, setStart] = useState<string>()
-  /** The day from which the arrow keys move. Its month is shown. */
+  /** The arrow keys move from this day, and the calendar shows its month. */
   const [day, setDay] = useState(range?.to ?? today)
   const [pointed, setPointed] = useState(day)
   const band = start ? rangeOf(start, pointed) : chosen
@@ -76,13 +79,12 @@ export function DateRangeMonth({ today, range, onUse }: DateRangeMonthProps) {
       </div>
       <table
         ref={grid}
-        // The role announces that the arrow keys move from day to day, which a plain table does
-        // not.
+        // Announces that the arrow keys move from day to day, which a plain table does not.
         // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-to-interactive-role
         role="grid"
         aria-label={monthWords(day)}
         onKeyDown={onKeyDown}
-        // Days that the pointer crosses on its way to the button are not chosen.
+        // Otherwise the days that the pointer crosses on its way to the button would be chosen.
         onPointerLeave={() => setPointed(day)}
         className="mt-1 w-full table-fixed border-separate border-spacing-y-0.5 text-center text-13 tabular-nums"
       >

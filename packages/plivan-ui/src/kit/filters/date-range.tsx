@@ -9,12 +9,12 @@ import type { DayRange } from './days.ts'
 export interface DatePreset {
   value: string
   label: string
-  /** How many items the preset would leave. */
+  /** How many items match the preset. */
   count?: number
 }
 
 type DateRangeProps = {
-  /** What the days are for, as screen readers say it. */
+  /** The accessible name, which says what the dates are for. */
   label: string
   presets: readonly DatePreset[]
   /** A preset's value, or a range of days chosen in the calendar. */
@@ -23,11 +23,11 @@ type DateRangeProps = {
   /** The last day that can be chosen. Without it, only the presets are offered. */
   today?: string
   defaultOpen?: boolean
-  /** The button that opens the choice. */
+  /** The button that opens the popover. */
   children: ReactElement
 }
 
-/** A preset applies at once; chosen days apply when their button is pressed. */
+/** A preset applies immediately, a range from the calendar when its button is pressed. */
 export function DateRange({
   label,
   presets,

@@ -1,7 +1,7 @@
 import { isolateRtlDate } from '../../lib/dates.ts'
 import { DAY } from '../../lib/times.ts'
 
-/** Days are written "2026-11-30", so that they can be compared as strings and have no time zone. */
+/** Days are strings such as "2026-11-30", which can be compared and have no time zone. */
 export interface DayRange {
   from: string
   to: string
@@ -16,7 +16,7 @@ export function addDays(day: string, count: number) {
   return dayOf(date)
 }
 
-/** The same day of another month, or that month's last one. */
+/** The same day of another month, or the last day of a month that is too short. */
 export function addMonths(day: string, count: number) {
   const date = dateOf(`${day.slice(0, 7)}-01`)
   date.setUTCMonth(date.getUTCMonth() + count + 1, 0)
@@ -27,10 +27,10 @@ export function addMonths(day: string, count: number) {
 
 export const sameMonth = (a: string, b: string) => a.slice(0, 7) === b.slice(0, 7)
 
-/** How many days lie between the Monday before a day and the day itself. */
+/** The number of days since Monday, which is 0 for a Monday. */
 export const daysSinceMonday = (day: string) => (dateOf(day).getUTCDay() + 6) % 7
 
-/** Always six weeks, so that nothing below them moves from month to month. */
+/** Always returns six weeks, so that the calendar has the same height for every month. */
 export function weeksOf(day: string) {
   const first = `${day.slice(0, 7)}-01`
   const monday = addDays(first, -daysSinceMonday(first))
@@ -45,7 +45,7 @@ export const rangeOf = (a: string, b: string): DayRange =>
 export const daysIn = ({ from, to }: DayRange) =>
   Math.round((dateOf(to).getTime() - dateOf(from).getTime()) / DAY) + 1
 
-/** In the operator's own locale, as all dates: "Nov 2 – 11". */
+/** Formats a range in the operator's locale, such as "Nov 2 – 11". */
 export const rangeWords = ({ from, to }: DayRange) =>
   isolateRtlDate(
     new Intl.DateTimeFormat(undefined, {

@@ -14,19 +14,16 @@ import { useFilterRoom } from './filter-fold.ts'
 
 type FilterBarProps = ComponentProps<'div'> & {
   search?: ReactNode
-  /** How many filters narrow what is shown. */
+  /** The number of active filters. */
   changed?: number
   onClear?: () => void
-  /** How much is left, such as "14 of 248". */
+  /** The number of matches, such as "14 of 248". */
   found?: ReactNode
   /** Shown at the right end. */
   actions?: ReactNode
 }
 
-/**
- * When there is not enough room, a single button shows and hides the filters on a line of their
- * own.
- */
+/** If there is not enough room, a single button shows and hides the filters on a separate line. */
 export function FilterBar({
   search,
   changed = 0,
@@ -58,8 +55,7 @@ export function FilterBar({
       aria-label={PIECES_COPY.filters.bar}
       className={cn(
         'relative flex items-center gap-x-2.5 gap-y-2',
-        // Wraps only once the filters are folded. Wrapping before that would move the page for a
-        // moment.
+        // Wraps only once the filters are folded. Wrapping earlier would briefly shift the page.
         (folded || children === undefined) && 'flex-wrap',
         className,
       )}
@@ -82,13 +78,13 @@ export function FilterBar({
         ref={box}
         id={boxId}
         inert={hidden}
-        // Filters that fold while one of them is in use stay visible.
+        // Keeps the filters visible if they fold while one of them is focused.
         onFocus={() => setOpen(true)}
         style={folded || longestValue === undefined ? undefined : cutAt(longestValue)}
         className={cn(
           'flex items-center gap-1',
           folded ? 'order-last basis-full flex-wrap' : 'shrink-0',
-          // Still laid out, so that its width can be measured.
+          // Stays in the layout, so that its width can be measured.
           hidden && 'invisible absolute',
         )}
       >
@@ -97,7 +93,7 @@ export function FilterBar({
           <Button
             size="sm"
             variant="ghost"
-            // Takes up its room even while hidden, so that setting a filter does not move the bar.
+            // Keeps its space while hidden, so that setting a filter does not shift the bar.
             className={cn(changed === 0 && 'invisible')}
             onClick={clear}
           >

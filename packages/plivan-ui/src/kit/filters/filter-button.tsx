@@ -4,14 +4,14 @@ import { Icon, type IconName } from '../look/icon.tsx'
 
 type FilterButtonProps = Omit<ComponentProps<'button'>, 'value'> & {
   icon: IconName
-  /** What is filtered. */
+  /** The name of the filter. */
   name: string
   value: string
-  /** The filter narrows what is shown. */
+  /** Whether the filter is active. */
   on?: boolean
 }
 
-/** Opens a filter's menu and shows what it is set to. */
+/** Opens a filter's menu and shows the filter's current value. */
 export const FilterButton = ({
   icon,
   name,

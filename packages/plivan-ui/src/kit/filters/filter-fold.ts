@@ -1,13 +1,12 @@
 import { type RefObject, useLayoutEffect, useState } from 'react'
 import { watchSizes } from '../watch/sizes.ts'
 
-/** A value may be cut to this width before the filters fold. */
+/** Values are truncated down to this width before the filters fold. */
 const VALUE_MIN_PX = 44
 
 /**
- * Whether a bar lacks the room to show the filters in `box` beside its other parts, and the width
- * at which long values are cut. A chosen value never makes the filters fold, since that would move
- * the page.
+ * Returns whether the bar is too narrow for the filters in `box`, and the width at which long
+ * values are truncated. Choosing a value never folds the filters, since that would shift the page.
  */
 export function useFilterRoom(
   box: RefObject<HTMLElement | null>,
@@ -37,7 +36,10 @@ export function useFilterRoom(
   return { hasNoRoom, longestValue }
 }
 
-/** The width to which the longest values are cut so that all fit. Undefined when they fit uncut. */
+/**
+ * The width to which the longest values are truncated so that all fit. Undefined if they fit
+ * untruncated.
+ */
 function longestOf(widths: number[], room: number) {
   let left = room
   for (const [at, width] of widths.toSorted((a, b) => a - b).entries()) {

@@ -14,7 +14,7 @@ type FilterMenuProps = {
   /** The current value, as shown and as sent to the server. */
   value: string
   rawValue: string
-  /** The filter narrows what is shown. */
+  /** Whether the filter is active. */
   on: boolean
   open?: boolean
   onOpenChange?: (open: boolean) => void
@@ -22,7 +22,7 @@ type FilterMenuProps = {
   children: ReactNode
 }
 
-/** A filter that is chosen from the rows of a menu. */
+/** A filter whose values are the rows of a menu. */
 export const FilterMenu = ({
   kind,
   icon,
@@ -59,7 +59,7 @@ export const FilterMenu = ({
 
 type MenuFootProps = { clearDisabled: boolean; onClear: () => void; onDone: () => void }
 
-/** Ends a menu in which several rows can be ticked. The arrow keys reach its buttons as well. */
+/** The footer of a menu whose rows can be ticked. The arrow keys reach its buttons too. */
 export const MenuFoot = ({ clearDisabled, onClear, onDone }: MenuFootProps) => (
   <div
     data-slot="menu-foot"

@@ -12,7 +12,7 @@ type FilterSearchProps = Omit<ComponentProps<'input'>, 'value'> & {
   onValueChange: (text: string) => void
 }
 
-/** The search field of a filter bar. Escape empties it before it does anything else. */
+/** The search field of a filter bar. The first Escape only clears the text. */
 export function FilterSearch({
   value,
   onValueChange,
@@ -32,7 +32,7 @@ export function FilterSearch({
             size="icon-xs"
             variant="ghost"
             aria-label={PIECES_COPY.filters.clearSearch}
-            // The field keeps the focus, so that the next search can be typed at once.
+            // Keeps the focus in the field, so that the next search can be typed immediately.
             onMouseDown={(event) => event.preventDefault()}
             onClick={() => onValueChange('')}
             className="-mr-1"

@@ -53,7 +53,7 @@ export const AlertDialogFooter = ({ className, ...rest }: ComponentProps<'div'>)
   <div data-slot="alert-dialog-footer" className={cn(modalFooterClass, className)} {...rest} />
 )
 
-/** The picture at the head of a confirmation. */
+/** The icon at the top of a confirmation. */
 export const AlertDialogMedia = ({ className, ...rest }: ComponentProps<'div'>) => (
   <div
     data-slot="alert-dialog-media"

@@ -3,16 +3,16 @@ import { BrowserWait, type BrowserWaitProps } from './browser-wait.tsx'
 import { toast } from './toast.tsx'
 
 /**
- * How long the toast stays after the operator is back: long enough to notice that the page in the
- * browser is gone, and to open it again.
+ * How long the toast stays after the operator returns, so that a page closed by mistake can be
+ * opened again.
  */
 const BACK_MS = 12_000
 
 type WaitToastProps = BrowserWaitProps & { toastId: string }
 
 /**
- * For a wait that no dialog or page shows. The toast stays until shortly after the operator has
- * come back from the browser.
+ * For waits that no dialog or page shows. The toast stays until shortly after the operator has
+ * returned from the browser.
  */
 export const toastBrowserWait = (props: WaitToastProps) =>
   toast(<WaitToast {...props} />, { id: props.toastId, duration: Infinity })

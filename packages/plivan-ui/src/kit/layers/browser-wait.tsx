@@ -8,19 +8,19 @@ import { Icon } from '../look/icon.tsx'
 import { Spinner } from '../progress/spinner.tsx'
 
 export type BrowserWaitProps = Omit<ComponentProps<'div'>, 'title'> & {
-  /** The page that the person needs in the browser. */
+  /** The page to open in the browser. */
   url: string
-  /** What is to be done there, such as "Pay for Creator in your browser". */
+  /** What the operator has to do there, such as "Pay for Creator in your browser". */
   title: ReactNode
-  /** What happens here afterwards. */
+  /** What happens in this window afterwards. */
   note?: ReactNode
   onCancel?: () => void
   cancelLabel?: string
 }
 
 /**
- * Says what the window waits for in the system browser, and offers to open the page again if it did
- * not open or was closed. The caller opens the page with `openInBrowser`.
+ * Explains what the window is waiting for in the system browser, and lets the operator open the
+ * page again. The caller opens the page first, with `openInBrowser`.
  */
 export function BrowserWait({
   url,
@@ -54,7 +54,7 @@ export function BrowserWait({
             {unopened ? COPY.unopened.title : title}
           </strong>
           {unopened ? COPY.unopened.note : note}
-          {/* When the clipboard cannot be used, the address can be selected and copied by hand. */}
+          {/* If the clipboard is unavailable, the address can be selected and copied by hand. */}
           {(unopened || copied === false) && (
             <code className="mt-1 block font-mono text-12 break-all text-ink-1 select-all">
               {url}

@@ -20,9 +20,9 @@ import {
 } from './menu.tsx'
 
 interface ContextMenuProps {
-  /** Where the pointer was, in px of the window. */
+  /** The pointer's position in the window, in px. */
   at: { x: number; y: number }
-  /** What the menu is about. */
+  /** The name of the item that the menu is for. */
   title: string
   detail?: string
   onClose: () => void
@@ -31,8 +31,8 @@ interface ContextMenuProps {
 }
 
 /**
- * A menu at the pointer, open for as long as it is rendered. Callers open it on `contextmenu`,
- * which Shift+F10 also triggers.
+ * A menu at the pointer, open while it is rendered. Callers render it on `contextmenu`, which
+ * Shift+F10 also triggers.
  */
 export function ContextMenu({ at, title, detail, onClose, children }: ContextMenuProps) {
   const titleId = useId()
@@ -45,7 +45,7 @@ export function ContextMenu({ at, title, detail, onClose, children }: ContextMen
   }, [])
 
   function onKeyDown(event: KeyboardEvent) {
-    // Keeps the key from the shortcuts of the page behind.
+    // Keeps the key from triggering shortcuts of the page.
     event.stopPropagation()
     if (event.key === 'Tab') onClose()
   }
@@ -92,16 +92,16 @@ const rememberFocus = (menu: HTMLElement | null) => rememberOpener({ currentTarg
 const swallow = (event: MouseEvent) => event.preventDefault()
 
 function giveFocusBack(event: Event) {
-  // If a press elsewhere has already moved the focus, it stays there.
+  // If a press outside the menu has already moved the focus, it stays there.
   if (document.activeElement === document.body) focusBack({}).onCloseAutoFocus(event)
   event.preventDefault()
 }
 
 interface ContextMenuLineProps {
   icon: IconName
-  /** The shortcut, in words. */
+  /** The keyboard shortcut, as text. */
   keys?: string
-  /** Why the line cannot act now. */
+  /** Why the action is unavailable. */
   why?: string | null
   variant?: 'default' | 'destructive'
   onSelect: () => void

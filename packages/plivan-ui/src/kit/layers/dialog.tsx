@@ -37,13 +37,13 @@ export type DialogSize = keyof typeof SIZES
 
 type DialogContentProps = ComponentProps<typeof Primitive.Content> & {
   size?: DialogSize
-  /** For content that brings its own space, such as a picture from edge to edge. */
+  /** Removes the padding, for content such as a picture from edge to edge. */
   flush?: boolean
-  /** Shown while files are dragged over the dialog. */
+  /** Highlights the dialog while files are dragged over it. */
   highlight?: boolean
   showClose?: boolean
   closeLabel?: string
-  /** The close button lies over a picture. */
+  /** For a close button on top of a picture. */
   closeOnMedia?: boolean
 }
 
@@ -93,7 +93,7 @@ export function DialogContent({
   )
 }
 
-/** Dragging the scrim's scrollbar must not close the dialog like a press outside it. */
+/** A press on the scrim's scrollbar must not close the dialog. */
 const isScrollbarPress = ({ target, offsetX }: PointerEvent) =>
   target instanceof HTMLElement && offsetX > target.clientWidth
 
@@ -165,7 +165,7 @@ export const DialogDescription = ({
   />
 )
 
-/** For `onOpenAutoFocus`. The dialog itself gets the focus, so that it is read from the top. */
+/** For `onOpenAutoFocus`. Focuses the dialog itself, so that screen readers start at the top. */
 export function focusDialog(event: Event) {
   event.preventDefault()
   if (event.currentTarget instanceof HTMLElement) event.currentTarget.focus()

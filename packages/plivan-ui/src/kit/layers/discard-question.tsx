@@ -6,7 +6,7 @@ import { QuestionDialog } from './question-dialog.tsx'
 
 const COPY = PIECES_COPY.discard
 
-/** Lets a dialog ask before it throws away what was typed. `title` is the question. */
+/** Lets a dialog ask before it discards typed text. `title` is the question. */
 export function useDiscardQuestion(title: string, onClose: () => void) {
   const [typed, setTyped] = useState(false)
   const [asking, setAsking] = useState(false)
@@ -34,13 +34,13 @@ export function useDiscardQuestion(title: string, onClose: () => void) {
   }
 
   return {
-    /** For the element around the fields. */
+    /** Props for the element around the fields. */
     region: { onInput: () => setTyped(true) },
     /** Closes the dialog, but asks first if something was typed. */
     leave: () => (typed ? setAsking(true) : close()),
-    /** Closes the dialog without asking, once what was typed has been used. */
+    /** Closes the dialog without asking, after the typed text has been submitted. */
     close,
-    /** To be rendered beside the dialog. */
+    /** Render this next to the dialog. */
     question: (
       <QuestionDialog
         open={asking}

@@ -9,8 +9,8 @@ function refuseFile(event: SyntheticEvent) {
 }
 
 /**
- * Events in a dialog also reach the React components around it, such as a message box, which would
- * take a dropped photo as well.
+ * React events bubble from a dialog to the components that render it, such as a message box, which
+ * would also take a dropped photo.
  */
 export const eventBarrier = {
   onDragOver: refuseFile,

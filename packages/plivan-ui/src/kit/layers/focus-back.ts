@@ -5,18 +5,18 @@ interface FocusHandlers {
   onCloseAutoFocus?: (event: Event) => void
 }
 
-/** What had the focus when a layer opened, by the layer's element. */
+/** The element that had the focus when a layer opened, by the layer's element. */
 const openers = new WeakMap<EventTarget, Element | null>()
-/** The layer that contained an opener, which may be removed from it later. */
+/** The layer that contained an opener, remembered in case the opener is removed. */
 const homes = new WeakMap<Element, Element>()
 const LAYER = '[role=dialog], [role=alertdialog]'
-/** The lists and cards around an opener, nearest first. They remain when its row is removed. */
+/** The lists and cards around an opener, nearest first. They remain if the opener's row is removed. */
 const places = new WeakMap<Element, readonly Element[]>()
 const PLACE = 'ul, [role=table], [role=region], [data-slot=list], [data-slot=card]'
 
 /**
- * Returns the focus to the element that had it when a layer opened. The primitives only do so for a
- * trigger of their own, and most layers are opened by a store.
+ * Returns the focus to the element that had it when a layer opened. The primitives only do so for
+ * their own triggers, but most layers are opened by a store.
  */
 export const focusBack = ({ onOpenAutoFocus, onCloseAutoFocus }: FocusHandlers) => ({
   onOpenAutoFocus(event: Event) {
@@ -40,8 +40,8 @@ function focusOn(opener: HTMLElement) {
 }
 
 /**
- * A layer that replaces another one opens while nothing has the focus, so it inherits the opener of
- * the one before.
+ * A layer that replaces another one opens while nothing is focused, so it takes over the previous
+ * layer's opener.
  */
 function handOn(opener: HTMLElement) {
   const next = document.activeElement?.closest(LAYER)
@@ -54,7 +54,7 @@ function isTaken(opener: HTMLElement) {
   return now !== null && now !== document.body && !now.contains(opener)
 }
 
-/** For layers that return the focus by themselves but may be replaced by one that they open. */
+/** For layers that return the focus themselves but may be replaced by a layer that they open. */
 export function rememberOpener({ currentTarget }: Pick<Event, 'currentTarget'>) {
   if (!currentTarget) return
   const opener = outsideMenus(document.activeElement)
@@ -82,8 +82,8 @@ function placesAround(element: Element): Element[] {
 }
 
 /**
- * A menu closes once something is opened from it, so this returns what had opened the menu, or the
- * button that names it.
+ * A menu closes when one of its items opens a layer, so this returns the element that opened the
+ * menu, or the button that labels it.
  */
 function outsideMenus(element: Element | null): Element | null {
   const menu = element?.closest('[role=menu]')
@@ -94,8 +94,8 @@ function outsideMenus(element: Element | null): Element | null {
 }
 
 /**
- * If the opener is gone, returns the layer that contained it, or else that layer's own opener. For
- * an opener that was directly on the page, returns the nearest list or card that is still there.
+ * If the opener has been removed, returns the layer that contained it, or else that layer's own
+ * opener. For an opener directly on the page, returns the nearest remaining list or card.
  */
 function survivingOpener(element?: Element | null): Element | null | undefined {
   if (!element || element.isConnected) return element

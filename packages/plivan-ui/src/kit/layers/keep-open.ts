@@ -5,8 +5,8 @@ export const isToastEvent = ({ target }: Event) =>
   target instanceof Element && target.closest(TOAST_HOST) !== null
 
 /**
- * Wraps a handler of presses outside a window. The window stays open when a toast is pressed, and
- * when the press is the second half of the double click that opened it.
+ * Wraps a handler for presses outside a window. Pressing a toast does not close the window, nor
+ * does the second half of the double click that opened it.
  */
 export const keepWindowOpen =
   <E extends Event>(handler?: (event: E) => void) =>

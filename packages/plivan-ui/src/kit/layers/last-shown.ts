@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
 /**
- * Returns the thing, or the last one once it is gone, so that a dialog keeps its content while it
+ * Returns `thing`, or its last value once it is empty, so that a dialog keeps its content while it
  * closes.
  */
 export function useLastShown<Thing>(thing: Thing) {

@@ -1,16 +1,16 @@
 import { cn } from '../../lib/cn.ts'
 import './layer-motion.css'
 
-/** The closing animation of layers that have none of their own. */
+/** The default closing animation of layers. */
 export const layerOutClass = 'data-[state=closed]:animate-[layer-out_150ms_both]'
 
 /**
- * Darkens the page behind a layer that takes the whole window. It cannot be selected: the second
- * press of a double click lands on it and would select all text of the layer.
+ * Darkens the page behind a layer that covers the whole window. It cannot be selected, because the
+ * second press of a double click lands on it and would select all text of the layer.
  */
 export const scrimClass = `fixed inset-0 z-50 bg-scrim select-none data-[state=open]:animate-fade-in ${layerOutClass}`
 
-/** Room around a layer, which gets smaller in a low window before the layer has to scroll. */
+/** The space around a layer. In a short window, it shrinks before the layer has to scroll. */
 export const modalScrimClass = cn(
   scrimClass,
   'grid grid-rows-[minmax(16px,64px)_auto_minmax(16px,64px)] content-start justify-items-center overflow-y-auto px-6 *:row-start-2 max-sm:px-2',
@@ -19,8 +19,8 @@ export const modalScrimClass = cn(
 export const modalSurfaceClass = `relative bg-bg-4 text-14 shadow-modal select-text [--surface:var(--color-bg-4)] outline-none data-[state=open]:animate-modal-in ${layerOutClass}`
 
 /**
- * Aligns the main actions to the right. A first child that is not one of them goes to the left,
- * where the label of a ghost button lines up with the text above.
+ * Aligns the main actions to the right. Any other first child is aligned to the left, where the
+ * label of a ghost button lines up with the text above.
  */
 export const modalFooterClass = cn(
   '-mt-1 flex flex-wrap items-center justify-end gap-2',
@@ -33,10 +33,10 @@ export const layerCloseClass =
   'inline-flex shrink-0 items-center justify-center rounded-sm text-ink-2 transition-colors duration-micro hover:bg-glass-2 hover:text-ink-1 disabled:pointer-events-none'
 
 /**
- * Grows out of the trigger's corner, whose position the primitive sets. Above another layer the
- * menu closes at once: while fading, it would still take the Escape key meant for the layer below.
- * Closing needs an animation even then, because without one that ends, the menu would stay if the
- * other layer opened while it was fading.
+ * Grows out of the corner at the trigger. Above another layer the menu closes within 1 ms, because
+ * a fading menu would still take the Escape key meant for the layer below. The animation is
+ * shortened, not removed: if another layer opened while the menu was fading, the end of the
+ * animation would never be reported and the menu would stay.
  */
 export const menuAnimationClass = cn(
   'data-[state=open]:animate-pop-in',
@@ -46,8 +46,8 @@ export const menuAnimationClass = cn(
 
 /**
  * For the element around a popover or a menu. It covers the window and takes the press that closes
- * the layer, so that the press does not reach what lies behind it. Unlike a modal layer, it leaves
- * the page usable for screen readers and shortcuts.
+ * the layer, so that the press does not reach the page. Unlike a modal layer, it leaves the page
+ * usable for screen readers and shortcuts.
  */
 export const pressShieldClass =
   'pointer-events-auto fixed inset-0 z-50 not-[:has(>*>[data-state=open])]:animate-[shield-out_150ms]'

@@ -454,7 +454,7 @@ test('closing a dialog does not scroll the page, even if its button is half out 
   const main = page.getByRole('main').element()
   await button('Preview').click()
   await expect.element(dialog('Mug')).toBeVisible()
-  // Half of the button is in sight.
+  // Scrolls until only half of the button is visible.
   main.scrollTop = 610
   await userEvent.keyboard('{Escape}')
   await expect.element(button('Preview')).toHaveFocus()

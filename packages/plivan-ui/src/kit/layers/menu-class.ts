@@ -1,23 +1,20 @@
 import { cn } from '../../lib/cn.ts'
 import { menuSurfaceClass } from './layer-class.ts'
 
-/** Dropdown menus and select lists. */
+/** Shared by dropdown menus and select lists. */
 export const menuContentClass = cn(
   'z-50 min-w-40 overflow-x-hidden overflow-y-auto p-[5px] text-ink-1 outline-none',
   menuSurfaceClass,
 )
 
-/**
- * Every row of a menu or a select list. Only its direct glyphs are dimmed, not those inside its
- * parts.
- */
+/** Shared by all rows of menus and select lists. Only icons directly in the row are dimmed. */
 export const menuItemClass = cn(
   'relative flex min-h-8 items-center gap-2.5 rounded-sm px-2.5 py-1 text-13 outline-none select-none',
   'data-disabled:pointer-events-none data-disabled:opacity-40 data-highlighted:bg-glass-2',
   '[&>svg]:size-4 [&>svg]:shrink-0 [&>svg]:text-ink-3',
 )
 
-/** Indented rows line up with those that carry a glyph or an indicator at the start. */
+/** Aligns indented rows with those that start with an icon or an indicator. */
 export const menuItemInsetClass = 'pl-9'
 
 export const menuItemDangerClass =

@@ -28,7 +28,7 @@ const contentClass = cn(
 )
 
 type DropdownMenuContentProps = ComponentProps<typeof Primitive.Content> & {
-  /** The element that holds the menu, by default the document's body. */
+  /** The element in which the menu is rendered, by default the document's body. */
   container?: HTMLElement | null
 }
 
@@ -56,7 +56,7 @@ export const DropdownMenuContent = ({
   </Primitive.Portal>
 )
 
-/** Rendered in a portal of its own, so that a scrolling menu does not clip it. */
+/** Rendered in a separate portal, so that a scrolling menu does not clip it. */
 export const DropdownMenuSubContent = ({
   className,
   ...rest
@@ -94,7 +94,7 @@ export const DropdownMenuSeparator = ({
   />
 )
 
-/** A key, a count or another short note at a row's end. */
+/** A key, a count or another short note at the end of a row. */
 export const DropdownMenuShortcut = ({ className, ...rest }: ComponentProps<'span'>) => (
   <span
     data-slot="dropdown-menu-shortcut"

@@ -20,8 +20,8 @@ interface Point {
 }
 
 /**
- * For things that open by themselves at a place on the page. The returned function runs an action
- * as soon as the operator is not busy there, which may be at once: no dialog, menu or list is open,
+ * For content that opens automatically at a place on the page. The returned function runs an action
+ * as soon as the operator is not busy there, possibly immediately: no dialog, menu or list is open,
  * nothing is being typed, and neither the pointer nor the focus is at the place. It returns a
  * function that cancels the action.
  */
@@ -32,7 +32,7 @@ export function useWhenFree(place: RefObject<Element | null>) {
     const type = () => void (typedAt.current = performance.now())
     const follow = ({ clientX: x, clientY: y }: PointerEvent) => void (pointer.current = { x, y })
     const leave = () => void (pointer.current = null)
-    // In the capture phase, so that a waiting action already sees the new state.
+    // Uses the capture phase, so that a waiting action already sees the new state.
     window.addEventListener('keydown', type, true)
     window.addEventListener('pointermove', follow, true)
     document.documentElement.addEventListener('pointerleave', leave)
@@ -82,8 +82,7 @@ function isBusy(place: DOMRect | undefined, pointer: Point | null) {
   if (pointer && pointer.x > left && pointer.x < right && pointer.y > top && pointer.y < bottom) {
     return true
   }
-  // A button that was clicked keeps the focus but is no longer in use. `:focus-visible` leaves it
-  // out.
+  // `:focus-visible` excludes a clicked button, which keeps the focus but is no longer in use.
   const used = document.querySelector<HTMLElement>(':focus-visible')
   if (!used || used.tabIndex < 0) return false
   const at = used.getBoundingClientRect()

@@ -8,7 +8,7 @@ export const Popover = Primitive.Root
 export const PopoverTrigger = Primitive.Trigger
 export const PopoverAnchor = Primitive.Anchor
 
-/** The least distance of a popover from the window's edges, in px. */
+/** The minimum distance between a popover and the window's edges, in px. */
 export const POPOVER_WINDOW_GAP = 8
 
 const PADDINGS = { none: '', sm: 'p-[5px]', md: 'p-4' }
@@ -24,8 +24,8 @@ type PopoverContentProps = ComponentProps<typeof Primitive.Content> & {
   width?: keyof typeof WIDTHS
   surface?: keyof typeof SURFACES
   /**
-   * False where the page beside the popover stays usable, such as the text field that a list
-   * belongs to.
+   * False if something on the page must stay usable while the popover is open, such as the text
+   * field that a list belongs to.
    */
   shield?: boolean
 }

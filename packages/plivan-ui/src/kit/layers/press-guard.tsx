@@ -10,9 +10,9 @@ import {
 import { takesChoice, takesText } from '../watch/key-targets.ts'
 import './press-guard.css'
 
-/** Nobody sees, understands and presses something new in less time. */
+/** Too short for the operator to notice something new and press it deliberately. */
 const MOMENT_MS = 400
-/** Presses closer together than this are meant for the same thing. */
+/** Presses closer together than this count as presses in the same place. */
 const SAME_PLACE_PX = 24
 
 /** The latest press, and when the quick series of presses at that place or of that key began. */
@@ -28,11 +28,11 @@ globalThis.window?.addEventListener('mousedown', ({ x, y }) => notePress({ x, y 
 globalThis.window?.addEventListener('keydown', ({ key }) => notePress({ key }), true)
 
 /**
- * Ignores presses on something that has just appeared, since they were meant for what was there
- * before. Checkboxes and radio buttons react at once, since another press undoes that, but not to
- * the second half of a double click. `meaning` names what a press does and, in a list, its place;
- * each change starts the guard again. Put `region` on the element around the buttons. A shortcut
- * that works without the focus asks `takesPress` first.
+ * Ignores presses on content that has just appeared, since they were meant for the content before
+ * it. Checkboxes and radio buttons react immediately, since another press undoes the change, but
+ * ignore the second half of a double click. `meaning` names what a press does and, in a list, its
+ * place; each change restarts the guard. Put `region` on the element around the buttons. A shortcut
+ * that works without the focus must check `takesPress` first.
  */
 export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
   const [known, setKnown] = useState<string | null>(null)
@@ -101,16 +101,16 @@ export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
 }
 
 /**
- * A window stays visible for a moment after it has closed. Pressing its button again in that time
- * would repeat the order.
+ * A closing window stays visible for a moment. Pressing its button again in that time would repeat
+ * the action.
  */
 const isLeaving = ({ currentTarget }: SyntheticEvent) =>
   currentTarget.parentElement?.matches(':is([role=dialog], [role=alertdialog])[data-state=closed]')
 
 /**
- * For a key press that moves the focus to another control. Neither the repeats of that press nor an
- * impatient second one may press that control. Ends with the first other key, or with input that
- * comes without a key. After a click, Enter works at once.
+ * For a key press that moves the focus to another control. Keeps key repeats and an impatient
+ * second press from activating that control. The guard ends with the first other key, or with input
+ * that involves no key. After a click, Enter works immediately.
  */
 export function guardKeys(momentMs = latest.key ? MOMENT_MS : 0) {
   const watching = new AbortController()
@@ -140,7 +140,7 @@ interface PressGuardProps {
   children: ReactNode
 }
 
-/** `usePressGuard` for content without an element of its own. */
+/** Applies `usePressGuard` to content that has no element of its own. */
 export const PressGuard = ({ meaning, children }: PressGuardProps) => (
   <div role="presentation" className="contents" {...usePressGuard(meaning).region}>
     {children}

@@ -15,9 +15,9 @@ interface QuestionDialogProps {
   open: boolean
   icon?: IconName
   title: string
-  /** What happens after a yes. */
+  /** Says what happens on confirmation. */
   sub: string
-  /** What it is about, such as the names of the things to delete. */
+  /** Details, such as the names of the things to delete. */
   children?: ReactNode
   /** The label of the button that cancels. */
   cancel: string
@@ -26,7 +26,7 @@ interface QuestionDialogProps {
   action: ReactNode
 }
 
-/** Asks before something that cannot be taken back. */
+/** Asks for confirmation before an action that cannot be undone. */
 export const QuestionDialog = ({
   open,
   icon,

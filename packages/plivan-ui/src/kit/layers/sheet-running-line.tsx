@@ -4,7 +4,7 @@ import { prefersReducedMotion } from '../../lib/reduced-motion.ts'
 /** One sweep of the glint across the sheet's upper edge. */
 export const RUNNING_LINE_MS = 2200
 
-/** Says that work is going on in the sheet below it. */
+/** Shows that work is in progress in the sheet below. */
 export function SheetRunningLine() {
   const glint = useRef<HTMLSpanElement>(null)
   useEffect(() => sweep(glint.current), [])
@@ -22,7 +22,7 @@ export function SheetRunningLine() {
   )
 }
 
-/** The line is decoration, so it stands still where the browser cannot animate it. */
+/** The line is decorative, so it stays still if the browser cannot animate it. */
 function sweep(glint: HTMLElement | null) {
   if (prefersReducedMotion()) return
   try {

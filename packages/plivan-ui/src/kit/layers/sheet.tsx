@@ -16,7 +16,7 @@ const COLUMN = '@container/page flex min-w-0 flex-col overflow-clip text-14'
 
 type SheetContentProps = ComponentProps<typeof Primitive.Content> & {
   placement?: 'overlay' | 'inline'
-  /** The element that holds an inline sheet. */
+  /** The element in which an inline sheet is rendered. */
   container?: HTMLElement | null
   running?: boolean
 }
@@ -61,7 +61,7 @@ function OverlaySheet({
   )
 }
 
-/** An inline sheet is part of the page, and the rest of the page can be used beside it. */
+/** An inline sheet is part of the page, and the rest of the page stays usable. */
 function InlineSheet({
   container,
   running = false,

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 
 /**
- * Gives the Escape key to something smaller than the layer around it, such as a drag or a note,
+ * Handles Escape before the surrounding layer does, for something smaller such as a drag or a note,
  * until the returned function is called. Layers listen on the document, so this listens on the
- * window, which gets the key first.
+ * window, which receives the key first.
  */
 export function takeEscape(onEscape: () => void) {
   const onKeyDown = (event: KeyboardEvent) => {
@@ -17,7 +17,10 @@ export function takeEscape(onEscape: () => void) {
   return () => window.removeEventListener('keydown', onKeyDown, true)
 }
 
-/** While a field has the focus, Escape belongs to it and leaves the layer around it alone. */
+/**
+ * While the field is focused and `wanted` is true, Escape runs `action` instead of closing the
+ * layer around the field.
+ */
 export function useOwnEscape(wanted: boolean, action: () => void) {
   const [focused, setFocused] = useState(false)
   const onEscape = useEffectEvent(action)

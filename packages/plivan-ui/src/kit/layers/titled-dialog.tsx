@@ -4,13 +4,13 @@ import { Dialog, DialogContent, DialogDescription, DialogHeader, DialogTitle } f
 type TitledDialogProps = Omit<ComponentProps<typeof DialogContent>, 'title'> & {
   open: boolean
   title: ReactNode
-  /** What happens here, in a sentence or two. */
+  /** Explains the dialog in a sentence or two. */
   sub: ReactNode
   /** Called on Escape, the close button or a press outside the dialog. */
   onClose: () => void
 }
 
-/** The usual dialog: a title, a line about it, and then its content. */
+/** The standard dialog: a title, a short explanation and the content. */
 export const TitledDialog = ({
   open,
   title,

@@ -63,7 +63,7 @@ test('a failure shows for as long as it takes to read, and other messages for th
   toast.error(advice.repeat(6), { duration: 4000 })
   toast.success(advice.repeat(6))
   const lives = toast.getToasts().map((shown) => 'duration' in shown && shown.duration)
-  // False stands for a toast without a duration of its own, which uses the default.
+  // False means that the toast has no duration of its own and uses the default.
   expect(lives).toEqual([14_760, 7680, 2600, 4000, false])
 })
 

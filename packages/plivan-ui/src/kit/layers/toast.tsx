@@ -4,10 +4,10 @@ import { isAbortError } from '../../core/errors/abort.ts'
 import { onUserLeft } from '../../core/sign-out.ts'
 
 export const TOAST_DURATION_MS = 2600
-/** How long an undo is offered; callers that offer one pass it as the toast's duration. */
+/** How long an undo is offered. Callers pass it as the toast's duration. */
 export const UNDO_MS = 9000
 
-/** Reading time for each character of a failure, which may be long and say what to do instead. */
+/** Reading time per character, since failure messages may be long. */
 const READING_MS = 60
 
 type FailureLevel = 'error' | 'warning'
@@ -26,14 +26,14 @@ export interface ShownFailure {
 
 let reportFailure: (failure: ShownFailure) => void = () => {}
 
-/** Sets where shown failures are reported. The application does so as it starts. */
+/** Sets the function that reports shown failures. The application calls this on startup. */
 export function setFailureReporter(report: typeof reportFailure) {
   reportFailure = report
 }
 
 const failureToast = (level: FailureLevel) => (message: ReactNode, options?: FailureOptions) => {
   const { source, error, ...rest } = options ?? {}
-  // The person cancelled the request or signed out, so there is no failure to show.
+  // The request was cancelled or the operator has signed out, so there is no failure to show.
   if (isAbortError(error)) return
   try {
     reportFailure({ level, source, error })
@@ -43,7 +43,7 @@ const failureToast = (level: FailureLevel) => (message: ReactNode, options?: Fai
   return notify[level](message, { duration: readingTime(message, rest.description), ...rest })
 }
 
-/** How long it takes to read all of the texts, for messages that must not be missed. */
+/** Returns the time needed to read all of the texts, for messages that must not be missed. */
 export function readingTime(...texts: unknown[]) {
   const letters = texts.filter((text) => typeof text === 'string').join(' ').length
   return Math.max(TOAST_DURATION_MS, letters * READING_MS)
@@ -55,7 +55,7 @@ export const toast = Object.assign(
   { error: failureToast('error'), warning: failureToast('warning') },
 )
 
-// Toasts would otherwise stay above the sign-in page. After an expired session they remain and say
+// Keeps toasts from staying above the sign-in page. After an expired session they remain and say
 // what failed.
 onUserLeft(() => void notify.dismiss())
 
@@ -64,7 +64,7 @@ export function toastWithUndo(
   onUndo: () => void,
   { undoLabel = 'Undo', ...options }: ExternalToast & { undoLabel?: string } = {},
 ) {
-  // The button is still there for a moment after the first press.
+  // The button can still be pressed while the toast disappears.
   let isUndone = false
   function onClick() {
     if (!isUndone) onUndo()

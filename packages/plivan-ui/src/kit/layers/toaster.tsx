@@ -5,7 +5,10 @@ import { Icon } from '../look/icon.tsx'
 import './press-guard.css'
 import { TOAST_DURATION_MS } from './toast.tsx'
 
-/** A page that has something fixed at the bottom of the window lifts the toasts above it. */
+/**
+ * Pages with an element fixed to the bottom of the window set `--toast-lift` to raise the toasts
+ * above it.
+ */
 const LIFT = 'var(--toast-lift, 0px)'
 export const TOAST_BOTTOM = `calc(24px + ${LIFT})`
 export const TOAST_BOTTOM_MOBILE = `calc(16px + ${LIFT})`
@@ -31,7 +34,7 @@ const ICONS = {
   error: <Icon name="alert" className="text-red" />,
 }
 
-/** Draws the toasts. The frame of each window mounts one. */
+/** Renders the toasts. Each window's frame mounts one. */
 export const Toaster = ({ toastOptions, ...settings }: ToasterProps) => (
   <div className="contents" onFocus={(event) => playPointer(event, 'mousemove')} onBlur={leave}>
     <Host
@@ -55,8 +58,8 @@ export const Toaster = ({ toastOptions, ...settings }: ToasterProps) => (
 )
 
 /**
- * The toast library keeps a toast while the pointer is over it, but not while it has the focus. So
- * the focus imitates the pointer.
+ * The toast library keeps a toast while the pointer is over it, but not while it is focused. So
+ * focus events are passed on as mouse events.
  */
 function playPointer({ target }: FocusEvent, type: 'mousemove' | 'mouseout') {
   const relatedTarget = document.body

@@ -9,13 +9,13 @@ const useOpenWindows = create<symbol[]>(() => [])
 /** The window that contains a component, or null on the page itself. */
 const AroundContext = createContext<symbol | null>(null)
 
-/** True while another window is open above the page or window that contains the caller. */
+/** True while another window is open above the caller's page or window. */
 export function useWindowOpen() {
   const around = use(AroundContext)
   return useOpenWindows((open) => isAbove(open, around))
 }
 
-/** Returns a function that checks the same later, such as when a slow answer arrives. */
+/** Returns a function that makes the same check later, such as when a slow response arrives. */
 export function useWindowOpenCheck() {
   const around = use(AroundContext)
   return () => isAbove(useOpenWindows.getState(), around)

@@ -23,7 +23,7 @@ type BannerProps = Omit<ComponentProps<'div'>, 'title'> & {
   onClose?: () => void
 }
 
-/** A line above a page's content. A page shows one at a time, the most urgent. */
+/** A line above a page's content. A page shows only the most urgent one. */
 export const Banner = ({
   tone = 'neutral',
   icon = TONES[tone].icon,

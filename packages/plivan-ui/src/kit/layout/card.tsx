@@ -3,7 +3,7 @@ import { cn } from '../../lib/cn.ts'
 
 const VARIANTS = {
   default: 'bg-bg-3 shadow-card',
-  /** Holds a summary that a machine wrote. */
+  /** For AI-written summaries. */
   ai: 'bg-bg-3 bg-linear-to-b from-blue-tint to-transparent to-40% shadow-card',
 }
 
@@ -11,13 +11,13 @@ export type CardVariant = keyof typeof VARIANTS
 
 type CardProps = ComponentProps<'div'> & {
   variant?: CardVariant
-  /** Gives the card the same padding on all sides. Without it each part brings its own. */
+  /** Gives the card the same padding on all sides. Without it, each part sets its own. */
   padded?: boolean
   selectable?: boolean
   selected?: boolean
 }
 
-/** `--card-pad` is the space that head, content, foot and rows keep to the card's edges. */
+/** `--card-pad` is the distance from the card's edges to its head, content, foot and rows. */
 export const Card = ({
   variant = 'default',
   padded = false,
@@ -65,7 +65,7 @@ export const CardTitle = ({ as: Heading = 'h3', className, children, ...rest }: 
   </Heading>
 )
 
-/** Small quiet text at the end of the head. */
+/** Small muted text at the end of the head. */
 export const CardMeta = ({ className, ...rest }: ComponentProps<'span'>) => (
   <span
     data-slot="card-meta"

@@ -7,12 +7,12 @@ import { type Tone, toneTextClass } from '../look/tones.ts'
 
 type DisclosureProps = Omit<ComponentProps<typeof Collapsible.Root>, 'title'> & {
   icon?: IconName
-  /** Colours the glyph. */
+  /** The colour of the icon. */
   tone?: Tone
   title: ReactNode
 }
 
-/** A row that opens to show its content below, each child on a line of its own. */
+/** A row that expands to show its children below, each on its own line. */
 export const Disclosure = ({
   icon,
   tone,
@@ -45,7 +45,7 @@ type DisclosureLineProps = Omit<ComponentProps<typeof Collapsible.Root>, 'title'
   title: ReactNode
 }
 
-/** A disclosure within a line of small text: "Done in 45s · 3 updates". */
+/** A disclosure within a line of small text, such as "Done in 45s · 3 updates". */
 export const DisclosureLine = ({
   before,
   title,
@@ -66,7 +66,7 @@ export const DisclosureLine = ({
   </Collapsible.Root>
 )
 
-/** Follows the `data-state` of its own row only, since the sheet or dialog around it has one too. */
+/** Follows the `data-state` of its own row only, since the surrounding sheet or dialog has one too. */
 const Chevron = ({ size }: { size: 12 | 16 }) => (
   <Icon
     name="chevron-down"

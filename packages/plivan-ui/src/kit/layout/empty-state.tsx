@@ -23,7 +23,7 @@ export const EmptyState = ({
     data-size={size}
     className={cn(
       'flex flex-col items-center px-6 text-center',
-      // The compact size is for cards and dialogs, which have an edge of their own.
+      // The compact size is for cards and dialogs, which already have an edge.
       size === 'compact' ? 'py-5' : 'rounded-14 py-8 inset-shadow-edge',
       className,
     )}

@@ -11,9 +11,9 @@ type ErrorStateProps = Omit<ComponentProps<'div'>, 'title'> & {
   onRetry?: () => void
   retryLabel?: string
   retrying?: boolean
-  /** Further buttons, after the retry. */
+  /** Buttons shown after the retry button. */
   actions?: ReactNode
-  /** Included when the operator contacts support. */
+  /** An error code, included when the operator contacts support. */
   code?: string | undefined
 }
 

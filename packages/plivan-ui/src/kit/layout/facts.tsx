@@ -6,7 +6,7 @@ type FactsProps = ComponentProps<'dl'> & {
   stacked?: boolean
 }
 
-/** Facts about one thing, each with a label. */
+/** A list of labelled facts about one item. */
 export const Facts = ({ stacked = false, className, ...rest }: FactsProps) => (
   <dl
     data-slot="facts"

@@ -17,7 +17,7 @@ type FileRowProps = Omit<ComponentProps<'li'>, 'children'> & {
   media: Extract<IconName, 'image' | 'video' | 'file'>
   picture?: string | null
   state: FileRowState
-  /** The upload's progress, or what went wrong. */
+  /** The upload's progress or its error. */
   line: ReactNode
   onRetry?: () => void
   onRemove?: () => void
@@ -86,10 +86,7 @@ export const FileRow = ({
   </li>
 )
 
-/**
- * Shows only the icon of the media type until there is a picture, or if the picture cannot be
- * shown.
- */
+/** Shows the icon of the media type if there is no picture yet or it fails to load. */
 function FilePicture({ media, picture }: Pick<FileRowProps, 'media' | 'picture'>) {
   const files = useFailedFiles()
   return picture && !files.hasFailed(picture) ? (

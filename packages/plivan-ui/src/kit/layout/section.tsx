@@ -37,11 +37,11 @@ type SectionHeadProps = {
   title: ReactNode
   meta?: ReactNode
   right?: ReactNode
-  /** The first section of a page needs no room above. */
+  /** Omits the space above, for the first section of a page. */
   first?: boolean
 }
 
-/** The heading of a list, with its count or the like right after the title. */
+/** The heading of a list, with a count or a similar note after the title. */
 export const SectionHead = ({ title, meta, right, first = false }: SectionHeadProps) => (
   <SectionTitle
     meta={meta}

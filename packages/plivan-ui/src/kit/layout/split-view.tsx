@@ -20,13 +20,13 @@ interface SplitViewProps {
   list: ReactNode
   /** Whether an item is open. In a narrow container the item then covers the list. */
   open: boolean
-  /** Returns from the item to the list, where there is no room for both. */
+  /** Returns from the item to the list if there is no room for both. */
   onBack: () => void
   className?: string
   children: ReactNode
 }
 
-/** A list with the chosen item beside it. */
+/** A list with the chosen item next to it. */
 export function SplitView({ list, open, onBack, className, children }: SplitViewProps) {
   const [width, setWidth] = useState(WIDTH.usual)
   const drag = usePointerDrag({
@@ -106,7 +106,7 @@ type SplitRowProps = Omit<ComponentProps<'button'>, 'title'> & {
   leading?: ReactNode
   title: ReactNode
   line?: ReactNode
-  /** Its item is open. */
+  /** Whether the row's item is open. */
   chosen: boolean
 }
 

@@ -28,7 +28,7 @@ export const TabsTrigger = ({ className, ...rest }: ComponentProps<typeof Primit
   />
 )
 
-/** How many things a tab holds, beside its name. */
+/** The number of items in a tab, shown after its name. */
 export const TabsCount = ({ className, ...rest }: ComponentProps<'span'>) => (
   <span
     data-slot="tabs-count"

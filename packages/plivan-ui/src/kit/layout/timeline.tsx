@@ -11,9 +11,9 @@ import { StatusDot } from '../progress/status-dot.tsx'
  */
 const MARKS = {
   done: { icon: 'check', tone: 'green' },
-  /** Waits for the operator. */
+  /** The step waits for the operator. */
   review: { icon: 'eye', tone: 'amber' },
-  /** Waits for its turn. */
+  /** The step is queued. */
   waiting: { icon: 'clock', tone: 'neutral' },
   failed: { icon: 'x', tone: 'red' },
   paused: { icon: 'pause', tone: 'neutral' },
@@ -24,9 +24,9 @@ export type TimelineState = keyof typeof MARKS | 'running' | 'upcoming'
 type TimelineStepProps = Omit<ComponentProps<'li'>, 'title'> & {
   state: TimelineState
   title: ReactNode
-  /** When it began, in words. */
+  /** When the step began, in words. */
   time?: ReactNode
-  /** How long it took, what it cost. */
+  /** More about the step, such as its duration and cost. */
   detail?: ReactNode
 }
 
@@ -98,7 +98,7 @@ type MilestoneProps = Omit<ComponentProps<'li'>, 'title'> & {
   time: ReactNode
 }
 
-/** One moment in a timeline. */
+/** A single event in a timeline. */
 export const Milestone = ({ tone, title, time, className, children, ...rest }: MilestoneProps) => (
   <li data-slot="milestone" className={cn('flex gap-3 pb-[9px] last:pb-0', className)} {...rest}>
     <span className="flex h-[18px] w-[18px] items-center justify-center">

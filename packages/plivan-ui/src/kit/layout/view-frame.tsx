@@ -24,7 +24,7 @@ export const ViewLayout = ({ className, ...rest }: ComponentProps<typeof DialogC
     flush
     showClose={false}
     onOpenAutoFocus={focusDialog}
-    // In narrow windows it grows with its content, and the window scrolls.
+    // In narrow windows the dialog grows with its content, and the window scrolls.
     className={cn('h-max min-[860px]:h-[min(860px,100vh-56px)]', className)}
     {...rest}
   />
@@ -73,7 +73,7 @@ interface WalkButtonProps {
   onClick?: () => void
 }
 
-/** Keeps the focus at the end of the list, where a disabled button would lose it. */
+/** Stays focusable at the end of the list, where a disabled button would lose the focus. */
 const WalkButton = ({ icon, label, onClick }: WalkButtonProps) => (
   <Button
     variant="ghost"
@@ -96,7 +96,7 @@ export const ViewBody = ({ className, ...rest }: ComponentProps<'div'>) => (
 )
 
 type ViewStageProps = ComponentProps<'div'> & {
-  /** Below the media: the player's controls, a line of text. */
+  /** Shown below the media, such as the player's controls or a line of text. */
   foot?: ReactNode
   /** How many media are shown side by side. */
   media?: 1 | 2
@@ -129,18 +129,18 @@ const frameWidths = (media: number): StageStyle => ({
 })
 
 type ViewMediaProps = ComponentProps<'div'> & {
-  /** Width to height. */
+  /** Width divided by height. */
   ratio: number
 }
 
-/** Holds a video or a picture as large as the stage allows, in its own shape. */
+/** Shows a video or a picture as large as the stage allows, in its own aspect ratio. */
 export const ViewMedia = ({ ratio, className, style, ...rest }: ViewMediaProps) => (
   <div
     data-slot="view-media"
     className={cn('relative shrink-0 overflow-hidden rounded-md bg-black', className)}
     style={{
       aspectRatio: ratio,
-      // A multiple of 9 px gives a 9:16 video a whole height too.
+      // If the width is a multiple of 9 px, the height of a 9:16 video is a whole number too.
       width: `round(down, min(var(--media-room), ${ratio} * 100cqh), 9px)`,
       ...style,
     }}
@@ -149,7 +149,7 @@ export const ViewMedia = ({ ratio, className, style, ...rest }: ViewMediaProps) 
 )
 
 type ViewSideProps = ComponentProps<'div'> & {
-  /** Stays in sight while the rest scrolls. */
+  /** Stays visible while the rest scrolls. */
   foot?: ReactNode
 }
 
@@ -177,7 +177,7 @@ interface SideSectionProps {
   children: ReactNode
 }
 
-/** A part of the side, under a heading of its own. */
+/** A section of the side panel with its own heading. */
 export const SideSection = ({ title, children }: SideSectionProps) => (
   <section data-slot="side-section" aria-label={title} className="flex flex-col gap-2">
     <h3 className="text-13 font-semibold text-ink-1">{title}</h3>

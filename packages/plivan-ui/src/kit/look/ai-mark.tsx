@@ -5,7 +5,7 @@ import { type Tone, toneSoftClass } from './tones.ts'
 
 type AiMarkProps = ComponentProps<'span'> & { tone?: Tone; icon?: IconName }
 
-/** Marks what a machine wrote. */
+/** Marks AI-written content. */
 export const AiMark = ({ tone = 'blue', icon = 'sparkle', className, ...rest }: AiMarkProps) => (
   <span
     data-slot="ai-mark"

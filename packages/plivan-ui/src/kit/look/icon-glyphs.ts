@@ -17,7 +17,7 @@ const rect = (x: number, y: number, width: number, height: number, rx = 3): Glyp
 const dot = (cx: number, cy: number, r = 1.1) =>
   solid(`M${cx - r} ${cy}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`)
 
-/** A four-pointed star with hollow sides. */
+/** A four-pointed star with concave sides. */
 function star(cx: number, cy: number, r: number) {
   const [near, far] = [r * 0.17, r * 0.36]
   return [
@@ -38,7 +38,7 @@ const TRAY = path('M4 15.5V17a3 3 0 0 0 3 3h10a3 3 0 0 0 3-3v-1.5')
 const PENCIL = path('M4.5 19.5l.9-4 10-10a2.2 2.2 0 0 1 3.1 3.1l-10 10Z')
 const SPEAKER = path('M4 9.5v5h3.3l4.7 4v-13l-4.7 4Z')
 
-/** Drawn in a 24 by 24 box, the drawing between 3.5 and 20.5. Look at each change at 14 px too. */
+/** Each glyph is drawn between 3.5 and 20.5 in a 24 by 24 box. Check every change at 14 px too. */
 export const GLYPHS = {
   'ai-create': [
     path('M12 4H7a3 3 0 0 0-3 3v10a3 3 0 0 0 3 3h10a3 3 0 0 0 3-3v-5'),

@@ -9,7 +9,7 @@ export const GLYPH_VIEW_BOX = '0 0 24 24'
 export const GLYPH_STROKE_WIDTH = 1.6
 export const ICON_DEFAULT_SIZE = 18
 
-/** Names that come from data are checked with this before they are drawn. */
+/** Checks icon names that come from data. */
 export const isIconName = (value: unknown): value is IconName =>
   typeof value === 'string' && Object.hasOwn(GLYPHS, value)
 
@@ -17,7 +17,7 @@ type IconProps = Omit<ComponentProps<'svg'>, 'name'> & {
   name: IconName
   size?: IconSize
   filled?: boolean
-  /** Makes the glyph an image of that name; without one it is decoration. */
+  /** The accessible name. Without it, the icon is decorative. */
   title?: string
 }
 

@@ -15,7 +15,7 @@ export const Kbd = ({ className, ...rest }: ComponentProps<'kbd'>) => (
 
 type ShortcutHintProps = Omit<ComponentProps<'span'>, 'children'> & { label: string }
 
-/** A key cap inside a button, whose accessible name stays its label. */
+/** A key cap inside a button. It does not become part of the button's accessible name. */
 export const ShortcutHint = ({ label, className, ...rest }: ShortcutHintProps) => (
   <span
     data-slot="shortcut-hint"

@@ -5,7 +5,7 @@ import { MARKETING_ICON_SVG, MARKS } from './marks-pictures.ts'
 type SocialMarkProps = Omit<ComponentProps<'img'>, 'name'> & {
   name: keyof typeof MARKS
   size?: 20 | 30
-  /** Without one the mark is decoration. */
+  /** The accessible name. Without it, the mark is decorative. */
   title?: string
 }
 

@@ -5,7 +5,7 @@ import { PLATFORM_PICTURES } from './platform-pictures.ts'
 
 type PlatformMarkProps = { id: string; name: string; size?: 28 | 44 }
 
-/** The mark of a platform. It is decorative, because the platform's name is shown beside it. */
+/** The logo of a platform. It is decorative, because the platform's name is shown next to it. */
 export function PlatformMark({ id, name, size = 44 }: PlatformMarkProps) {
   const picture = PLATFORM_PICTURES[id]
   return (

@@ -1,4 +1,4 @@
-/** Looks with exact values that several components share. */
+/** Exact style values that several components share. */
 export const AVATAR_FILL = 'bg-avatar'
 export const CONTRAST_HOVER = 'hover:bg-[#e9e9ec] light:hover:bg-[#2a2c33]'
 export const SHEET_SCRIM_BLUR = 'backdrop-blur-[2px]'

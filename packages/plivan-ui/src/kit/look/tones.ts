@@ -1,4 +1,4 @@
-/** How each tone looks. Its callers decide what it means. */
+/** The available tones. Components decide what each one means. */
 export const TONES = [
   'neutral',
   'blue',
@@ -57,9 +57,9 @@ const TEXT: Record<Tone, string> = {
   coral: 'text-coral-text',
 }
 
-/** A tinted surface with text in the tone's colour: tiles, badges. */
+/** A tinted surface with text in the tone's colour, for tiles and badges. */
 export const toneSoftClass = (tone: Tone) => SOFT[tone]
-/** The solid colour: status dots, bars. */
+/** The solid colour, for status dots and bars. */
 export const toneFillClass = (tone: Tone) => FILL[tone]
-/** The tone's text colour alone. */
+/** Only the tone's text colour. */
 export const toneTextClass = (tone: Tone) => TEXT[tone]

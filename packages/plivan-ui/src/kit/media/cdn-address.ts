@@ -1,6 +1,6 @@
 import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
 
-/** The width at which posters and pictures of tiles are drawn. */
+/** The width of posters and pictures in tiles. */
 export const CDN_TILE_WIDTH = 320
 /** The width assumed for a fluid picture until it has been laid out. */
 export const CDN_IMG_FLUID_FALLBACK = 320
@@ -12,7 +12,10 @@ export interface PictureSources {
   srcSet?: string
 }
 
-/** The copy for a picture drawn `width` CSS pixels wide; other hosts' addresses stay as they are. */
+/**
+ * The address of a copy for a picture drawn `width` CSS pixels wide. Addresses on other hosts are
+ * returned unchanged.
+ */
 export const cdnThumbUrl = (src: string, width: number) =>
   isResizable(src) ? copyOf(src, Math.round(width * pixelDensity())) : src
 
@@ -21,7 +24,7 @@ export const cdnFixedSources = (src: string, width: number): PictureSources =>
     ? { src: copyOf(src, width), srcSet: `${copyOf(src, width)} 1x, ${copyOf(src, 2 * width)} 2x` }
     : { src }
 
-/** The browser picks the copy that fits the box. */
+/** Lets the browser pick the copy that fits the box. */
 export const cdnFluidSources = (src: string): PictureSources =>
   isResizable(src)
     ? {
@@ -39,5 +42,5 @@ function copyOf(src: string, width: number) {
   return address.href
 }
 
-/** More than two pixels per CSS pixel make no visible difference. */
+/** A pixel density above 2 makes no visible difference. */
 const pixelDensity = () => Math.min(Math.max(globalThis.devicePixelRatio ?? 1, 1), 2)

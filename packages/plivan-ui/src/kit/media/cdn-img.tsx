@@ -20,8 +20,8 @@ export function CdnImg({ src, alt, drawn, loading = 'lazy', onError, ...rest }: 
   const { src: address, srcSet }: PictureSources =
     failedCopyOf === src ? { src } : sourcesOf(src, drawn)
   /**
-   * The browser never frees a picture that has a `srcset` to choose from, even one from a discarded
-   * render that was never shown. So the attribute is set only while the picture is on the page.
+   * The browser never frees a picture with a `srcset`, even one from a discarded render that was
+   * never shown. So the attribute is set only while the picture is on the page.
    */
   const offerSizes = useCallback(
     (picture: HTMLImageElement) => {

@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react'
 import { onServerBack } from '../../core/transport/server-news.ts'
 
 /**
- * Remembers the addresses of files that could not be shown. They are tried again once the server is
- * back.
+ * Remembers the addresses of files that could not be shown. They are retried once the server is
+ * reachable again.
  */
 export function useFailedFiles() {
   const [failed, setFailed] = useState<readonly string[]>([])

@@ -5,9 +5,9 @@ const clip = (file: string) =>
   new URL(`../../../../plivan-service/media/videos/${file}.mp4`, import.meta.url).href
 
 test.each([
-  // The middles of the tiles are at 4.625 and 5.875 s.
+  // The centres of the tiles are at 4.625 and 5.875 s.
   ['a stretch in the middle', 4, 2, 40, [2, 2]],
-  // The last tile's middle would be past the end, at 20.875 s.
+  // The centre of the last tile would be past the end, at 20.875 s.
   ['a stretch up to the end', 18, 2, 60, [9, 9, 9]],
   ['nothing', 4, 0, 40, []],
 ])('%s is shown by the frames at its times', (_, from, span, pps, tiles) => {

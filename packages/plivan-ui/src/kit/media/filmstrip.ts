@@ -22,7 +22,7 @@ interface FilmstripOptions {
   signal?: AbortSignal
 }
 
-/** Null when the video cannot be read. */
+/** Returns null if the video cannot be read. */
 export async function buildFilmstrip({
   src,
   sourceDuration,
@@ -51,7 +51,7 @@ const ratioOf = ({ videoWidth, videoHeight }: HTMLVideoElement) =>
   videoWidth > 0 && videoHeight > 0 ? videoWidth / videoHeight : FALLBACK_RATIO
 
 /**
- * Returns the indexes of the sprite's frames that show a stretch of the video at `pps` pixels per
+ * Returns the indexes of the sprite's frames that show a part of the video at `pps` pixels per
  * second. Each tile is one frame wide.
  */
 export function stripTiles(
@@ -78,12 +78,12 @@ export interface VideoFrame {
 
 const FILMSTRIP_FRAMES = 8
 const FRAME_WIDTH = 64
-/** The most videos whose frames are kept. */
+/** The maximum number of videos whose frames are cached. */
 const KEPT = 24
 
 const readings = new Map<string, Promise<VideoFrame[]>>()
 
-/** Returns frames of a video as separate pictures. Calls for the same frames share one reading. */
+/** Returns frames of a video as separate pictures. Calls for the same frames share one result. */
 export function filmstrip(src: string, count = FILMSTRIP_FRAMES) {
   const key = `${count} ${src}`
   const held = readings.get(key)
@@ -92,7 +92,7 @@ export function filmstrip(src: string, count = FILMSTRIP_FRAMES) {
   readings.set(key, reading)
   const [oldest] = readings.keys()
   if (readings.size > KEPT && oldest !== undefined) readings.delete(oldest)
-  // A failed reading is not kept, so that the next call tries again.
+  // A failure is not cached, so that the next call tries again.
   reading.catch(() => readings.get(key) === reading && readings.delete(key))
   return reading
 }
@@ -114,7 +114,7 @@ const readFrames = (src: string, count: number) =>
     return frames
   })
 
-/** Null until the frames are there, and for a video that cannot be read. */
+/** Null until the frames have been read, and for a video that cannot be read. */
 export function useFilmstrip(src: string | null, count = FILMSTRIP_FRAMES) {
   const [read, setRead] = useState<{ src: string; frames: VideoFrame[] }>()
   useEffect(() => {

@@ -1,16 +1,16 @@
-/** A source that stops answering must not hold a reading for ever. */
+/** Keeps a source that stops responding from blocking a reading forever. */
 const STEP_TIMEOUT_MS = 10_000
-/** A hidden window presents no frames, so the wait for one has to end. */
+/** A hidden window presents no frames, so waiting for one needs a timeout. */
 const PICTURE_TIMEOUT_MS = 300
-/** How far a frame's own time may be from the requested time. */
+/** The maximum difference between a frame's own time and the requested time. */
 const NEAR_S = 0.2
 
-/** The file may be good, and only slow to open. */
+/** The file may be fine but slow to open. */
 export class TooSlowError extends Error {}
 
 /**
- * Reads pictures out of a video without playing it. `work` gets a video element of its own, whose
- * first frame has loaded.
+ * Reads pictures out of a video without playing it. `work` is called with a separate video element,
+ * whose first frame has loaded.
  */
 export async function withFrameReader<Result>(
   src: string,
@@ -21,7 +21,7 @@ export async function withFrameReader<Result>(
   video.muted = true
   video.playsInline = true
   video.preload = 'auto'
-  // A canvas with a picture of another origin could otherwise not be exported.
+  // Without this, a canvas with a picture from another origin could not be exported.
   video.crossOrigin = 'anonymous'
   try {
     const loaded = once(video, 'loadeddata', signal)
@@ -29,7 +29,7 @@ export async function withFrameReader<Result>(
     await loaded
     return await work(video)
   } finally {
-    // Frees what was buffered.
+    // Frees the buffered data.
     video.removeAttribute('src')
     video.load()
   }
@@ -44,8 +44,8 @@ export async function showFrame(video: HTMLVideoElement, at: number, signal?: Ab
 }
 
 /**
- * Waits for the frame itself: on a busy machine it comes after the `seeked` event, and the previous
- * frame would be drawn.
+ * Waits for the frame itself: on a busy machine it arrives after the `seeked` event, and the
+ * previous frame would be drawn.
  */
 function pictureNear(video: HTMLVideoElement, at: number) {
   return new Promise<void>((resolve) => {
@@ -88,7 +88,7 @@ export function frameCanvas(width: number, height: number) {
   return { canvas, context }
 }
 
-/** The middles of equal stretches of a video, in seconds. */
+/** Divides a video into equal parts and returns the middle of each, in seconds. */
 export const frameTimes = (length: number, count: number) =>
   length > 0 && Number.isFinite(length)
     ? Array.from({ length: count }, (_, place) => ((place + 0.5) / count) * length)

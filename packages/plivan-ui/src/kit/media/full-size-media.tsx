@@ -9,7 +9,7 @@ import type { LightboxMedia } from './lightbox.ts'
 const mediaClass =
   'relative mx-auto block max-h-[min(85vh,100vh-176px)] max-w-full object-contain -outline-offset-2'
 
-/** Reserves some room until the size of the file is known. */
+/** Reserves some space until the size of the file is known. */
 const waitingClass =
   'relative flex min-h-[min(420px,100vh-176px)] min-w-[min(420px,90vw)] items-center justify-center'
 

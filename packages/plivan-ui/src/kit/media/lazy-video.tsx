@@ -17,10 +17,10 @@ type VideoAttributes = Pick<
 export type LazyVideoProps = VideoAttributes & {
   src: string
   poster?: string | null
-  /** Plays while the pointer is over it. */
+  /** Plays the video while the pointer is over it. */
   hoverPlay?: boolean
   /**
-   * Whether the file loads as soon as the video comes near the visible part of the page, or only
+   * When the file is loaded: as soon as the video is near the visible part of the page, or only
    * when the pointer is over it.
    */
   attach?: 'near' | 'hover'
@@ -30,7 +30,7 @@ export type LazyVideoProps = VideoAttributes & {
   onSize?: ((width: number, height: number) => void) | undefined
 }
 
-/** Holds its file only while it is near the visible part of the page. */
+/** A video whose file is loaded only while it is near the visible part of the page. */
 export function LazyVideo({
   src,
   poster,
@@ -98,7 +98,7 @@ function takeFile(video: HTMLVideoElement, src: string) {
   if (video.getAttribute('src') !== src) video.src = src
 }
 
-/** Loading without a file ends the download and frees what was buffered. */
+/** Calling `load` without a file stops the download and frees the buffered data. */
 function dropFile(video: HTMLVideoElement) {
   if (!video.hasAttribute('src')) return
   video.removeAttribute('src')

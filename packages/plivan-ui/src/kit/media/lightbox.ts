@@ -4,11 +4,11 @@ export interface LightboxMedia {
   kind: 'image' | 'video'
   url: string
   name: string
-  /** A still of a video. */
+  /** A still image of the video. */
   poster?: string | null
 }
 
-/** Use one per page: `open` goes to its tiles, `media` and `close` to its `MediaLightbox`. */
+/** Use one per page: pass `open` to the tiles, `media` and `close` to the `MediaLightbox`. */
 export function useLightbox() {
   const [media, setMedia] = useState<LightboxMedia | null>(null)
   return { media, open: setMedia, close: () => setMedia(null) }

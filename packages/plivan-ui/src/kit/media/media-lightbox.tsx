@@ -15,7 +15,7 @@ import type { LightboxMedia } from './lightbox.ts'
 type MediaLightboxProps = {
   media: LightboxMedia | null
   onClose: () => void
-  /** Controls beside the name. */
+  /** Controls next to the name. */
   actions?: ReactNode
 }
 
@@ -31,7 +31,7 @@ export function MediaLightbox({ media, onClose, actions }: MediaLightboxProps) {
           onOpenAutoFocus={focusDialog}
           className={cn(
             'w-auto max-w-[min(96vw,1400px)] bg-[#0b0b0d] text-white',
-            // Pictures may be bright in that corner.
+            // Keeps the close button visible on bright pictures.
             '*:data-[slot=dialog-close]:bg-black/55 *:data-[slot=dialog-close]:text-white',
           )}
         >

@@ -1,7 +1,7 @@
 import { withFrameReader } from './frame-reader.ts'
 import type { LightboxMedia } from './lightbox.ts'
 
-/** How large a file is in its own pixels. Fails for one that cannot be shown. */
+/** Returns the size of a file in its own pixels. Throws if the file cannot be shown. */
 export async function mediaSize({ kind, url }: Pick<LightboxMedia, 'kind' | 'url'>) {
   const size = kind === 'image' ? await pictureSize(url) : await withFrameReader(url, videoSize)
   if (size.width > 0 && size.height > 0) return size

@@ -16,7 +16,7 @@ const VARIANTS = { plain: '', framed: 'bg-glass-2' }
 
 type PictureProps = {
   media: LightboxMedia
-  /** Replaces the default classes. A picture is then loaded in the size at which it is drawn. */
+  /** Replaces the default classes. A picture is then loaded at the size at which it is drawn. */
   mediaClassName?: string
   onError?: () => void
 }
@@ -25,7 +25,7 @@ type PictureProps = {
 export type MediaThumbnailProps = Omit<HTMLAttributes<HTMLElement>, 'onClick' | 'onError'> &
   PictureProps & {
     onOpen: (media: LightboxMedia) => void
-    /** A video then plays inside the tile. */
+    /** Lets a video play inside the tile. */
     controls?: boolean
     variant?: keyof typeof VARIANTS
     radius?: keyof typeof THUMB_RADIUS
@@ -102,7 +102,7 @@ const badgePlace = 'absolute top-2 right-2 z-1'
 
 const fillClass = 'block size-full object-cover'
 
-/** Far from the visible part of the page it holds no file. */
+/** Unloads its file while it is far from the visible part of the page. */
 function PlayableVideo({ media, mediaClassName, onError }: PictureProps) {
   const place = useRef<HTMLDivElement>(null)
   const near = useNearViewport(place)

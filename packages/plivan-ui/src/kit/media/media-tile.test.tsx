@@ -26,7 +26,7 @@ test('a tile outside the window loads nothing', async () => {
   )
   const main = page.getByRole('main').element()
   const drawn = () => main.querySelectorAll('img, video').length
-  // Long enough for the first report on what is in view.
+  // Long enough for the first visibility report.
   await new Promise((done) => setTimeout(done, 100))
   expect(drawn()).toBe(0)
   main.scrollTop = 700

@@ -16,7 +16,7 @@ const COPY = MEDIA_COPY.tile
 
 export interface TilePick {
   picked: boolean
-  /** Something is picked already, so every tile shows its box and a press picks. */
+  /** Whether any tile is picked. Every tile then shows its box, and a press picks the tile. */
   picking: boolean
   onPick: (event: MouseEvent) => void
 }
@@ -24,20 +24,20 @@ export interface TilePick {
 type MediaTileProps = Omit<ComponentProps<'div'>, 'title'> &
   TileArtEvents & {
     media: LightboxMedia
-    /** Width to height. */
+    /** Width divided by height. */
     ratio?: number
     onOpen: () => void
-    /** The label of a press that does something other than show the file. */
+    /** The accessible label, if a press does something other than show the file. */
     openLabel?: string
-    /** What it is, top left. */
+    /** A label at the top left. */
     label?: ReactNode
-    /** Top right, shown only on hover or focus. */
+    /** Controls at the top right, shown only on hover or focus. */
     tools?: ReactNode
-    /** At the bottom, always visible. */
+    /** A control at the bottom, always visible. */
     action?: ReactNode
-    /** At the bottom too, but shown only on hover or focus. */
+    /** A control at the bottom, shown only on hover or focus. */
     offer?: ReactNode
-    /** Such as "0:09". At the bottom, unless there is an action. */
+    /** The length, such as "0:09". Shown at the bottom, unless there is an action. */
     length?: string
     /** Shown over the picture, which is then blurred. */
     cover?: ReactNode
@@ -53,13 +53,13 @@ type MediaTileProps = Omit<ComponentProps<'div'>, 'title'> &
 const REVEALED =
   'unseen group-focus-within/tile:seen group-hover/tile:seen has-data-[state=open]:seen'
 
-/** On a narrow tile the labels wrap while the tools are shown beside them. */
+/** On a narrow tile the labels wrap while the tools are visible. */
 const MAKES_WAY =
   'group-focus-within/tile:flex-wrap group-hover/tile:flex-wrap group-has-data-[state=open]/tile:flex-wrap'
 
 const FOOT = 'absolute inset-x-2 bottom-2 flex gap-1.5'
 
-/** A video or a picture among many, with its name below. */
+/** One video or picture of a grid, with its name below. */
 export function MediaTile({
   media,
   ratio = DEFAULT_TILE_RATIO[media.kind],
@@ -165,7 +165,7 @@ const PlayMark = () => (
   </span>
 )
 
-/** Takes up room beside the label only while it is visible. */
+/** Takes up space next to the label only while it is visible. */
 const PickBox = ({ picked, picking, onPick, name }: TilePick & { name: string }) => (
   <button
     type="button"
@@ -187,7 +187,7 @@ const PickBox = ({ picked, picking, onPick, name }: TilePick & { name: string })
   </button>
 )
 
-/** A placeholder as large as the tile that is loading. */
+/** A loading placeholder of the same size as the tile. */
 export const MediaTileSkeleton = ({ ratio = DEFAULT_TILE_RATIO.video }: { ratio?: number }) => (
   <div aria-hidden data-slot="media-tile-skeleton">
     <Skeleton className="rounded-md" style={{ aspectRatio: ratio }} />

@@ -34,7 +34,7 @@ test('a video holds its file only near the visible part of the main area', async
   )
   const video = screen.getByLabelText('Soap')
   const main = screen.getByRole('main').element()
-  // Long enough for the first report on what is in view.
+  // Long enough for the first visibility report.
   await new Promise((done) => setTimeout(done, 100))
   await expect.element(video).not.toHaveAttribute('src')
   await expect.element(video).not.toHaveAttribute('poster')
@@ -55,7 +55,7 @@ test('a video holds its file only near the visible part of the main area', async
 test('a picture falls back to the file itself before it is given up', async () => {
   const onError = vi.fn<() => void>()
   const src = 'https://media.plivan.example/candle.webp'
-  // A hidden picture loads nothing by itself, so the test says when it fails.
+  // A hidden picture loads nothing, so the test fires the error event itself.
   const picture = (address: string) => (
     <div hidden>
       <CdnImg src={address} drawn={40} alt="Candle" onError={onError} />

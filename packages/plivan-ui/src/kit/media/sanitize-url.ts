@@ -1,6 +1,6 @@
 /**
- * Returns the address if it is safe to load or open, otherwise null: an address from outside may be
- * a script. Files of the server use the media scheme.
+ * Returns the address if it is safe to load or open, otherwise null, since an external address may
+ * contain a script. Files on the server use the media scheme.
  */
 export function sanitizeUrl(address: string | null | undefined) {
   const text = address?.trim() ?? ''

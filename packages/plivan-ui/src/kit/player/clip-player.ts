@@ -1,16 +1,16 @@
-/** Whether each muted, looping clip may play, on a page with many of them. */
+/** Tracks which muted, looping clips may play on a page with many of them. */
 const clips = new WeakMap<HTMLVideoElement, { visible?: boolean; held?: boolean }>()
 
-/** The clip is on screen and may play. */
+/** Marks the clip as visible, which lets it play. */
 export const clipVisible = (video: HTMLVideoElement) => settle(video, { visible: true })
 
-/** It must not play: off the screen, paused by its owner, or going away. */
+/** Stops the clip because it is off screen, paused by its owner or about to be removed. */
 export const clipHidden = (video: HTMLVideoElement) => settle(video, { visible: false })
 
-/** Plays whatever its visibility, while the pointer rests on its tile. */
+/** Plays the clip regardless of its visibility, while the pointer is over its tile. */
 export const holdClip = (video: HTMLVideoElement) => settle(video, { held: true })
 
-/** Ends a hold; the clip follows its visibility again. */
+/** Ends a hold: the clip plays only while it is visible. */
 export const releaseClip = (video: HTMLVideoElement) => settle(video, { held: false })
 
 /** Frees the memory of a clip's video, which would otherwise stay in use until garbage collection. */
@@ -26,7 +26,7 @@ function settle(video: HTMLVideoElement, change: { visible?: boolean; held?: boo
   else stopClip(video)
 }
 
-/** The browser may refuse to play, or the clip may be stopped first. The still then stays. */
+/** The browser may refuse to play, or the clip may be stopped first. The still image then remains. */
 export function tryPlay(video: HTMLVideoElement) {
   if (video.paused) video.play().catch(() => {})
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { clipStarts, clipsDuration, finishedOf, locate } from './clips.ts'
 
-/** The end of the source first, then its beginning; 2 to 6 s were cut away. */
+/** The end of the source, followed by its beginning. Seconds 2 to 6 were cut out. */
 const clips = [
   { id: 'end', in: 6, out: 8 },
   { id: 'start', in: 0, out: 2 },

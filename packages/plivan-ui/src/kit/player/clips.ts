@@ -1,13 +1,13 @@
 import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
 
 /*
- * A cut video has two time axes, both in seconds. Source time counts in the file. Finished time
- * counts in what the viewer sees: the kept clips, one after another without a gap.
+ * A cut video has two time axes, both in seconds. Source time is the position in the file. Finished
+ * time is the position in the cut video, which plays the kept clips one after another without gaps.
  */
 
-/** Two times closer than this are the same moment. */
+/** Times less than this apart count as the same moment. */
 export const SAME = 0.01
-/** The very end shows the picture this long before the last clip ends. */
+/** At the very end, the player shows the frame this long before the end of the last clip. */
 export const BEFORE_END = 0.05
 
 type Clips = readonly LibraryTextClip[]
@@ -16,7 +16,7 @@ type Clips = readonly LibraryTextClip[]
 export const clipsDuration = (clips: Clips) =>
   clips.reduce((sum, clip) => sum + clip.out - clip.in, 0)
 
-/** Where each clip starts in finished time; one more entry holds the end. */
+/** The start of each clip in finished time, followed by the end of the last one. */
 export function clipStarts(clips: Clips) {
   const starts = [0]
   let end = 0
@@ -24,14 +24,14 @@ export function clipStarts(clips: Clips) {
   return starts
 }
 
-/** The index of the clip that shows a second of the source, or -1 if it was cut away. */
+/** The index of the clip that contains a source time, or -1 if that time was cut out. */
 export const holdingClip = (clips: Clips, source: number) =>
   clips.findIndex((clip) => holds(clip, source))
 
 export const holds = (clip: LibraryTextClip, source: number) =>
   source >= clip.in - SAME && source <= clip.out + SAME
 
-/** Which clip plays at a finished second, and what second of the source it shows. */
+/** Converts a finished time to its clip and source time. */
 export function locate(clips: Clips, seconds: number) {
   const starts = clipStarts(clips)
   const last = clips.at(-1)
@@ -40,7 +40,7 @@ export function locate(clips: Clips, seconds: number) {
     const source = Math.max(last.in, last.out - BEFORE_END)
     return { clip: last, index: clips.length - 1, source }
   }
-  // Where two clips meet, the later one shows.
+  // Where two clips meet, the later one is shown.
   const index = Math.max(
     clips.findLastIndex((_, at) => (starts[at] ?? 0) <= seconds + SAME),
     0,
@@ -49,7 +49,7 @@ export function locate(clips: Clips, seconds: number) {
   return { clip, index, source: within(clip, clip.in + seconds - (starts[index] ?? 0)) }
 }
 
-/** The finished second that shows a second of the source; for what was cut away, the nearest cut. */
+/** Converts a source time to finished time. A time that was cut out becomes the nearest cut. */
 export function finishedOf(clips: Clips, source: number) {
   const starts = clipStarts(clips)
   const index = holdingClip(clips, source)
@@ -76,8 +76,8 @@ export const tenths = (seconds: number) => Math.round(seconds * 10) / 10
 export const thousandths = (seconds: number) => Math.round(seconds * 1000) / 1000
 
 /**
- * Returns the second at which something shown from `start` to `end` can be cut, or null. The parts
- * that are kept must last at least `shortest`.
+ * Returns the time, rounded to milliseconds, if something shown from `start` to `end` can be cut
+ * there, otherwise null. The kept parts must last at least `shortest`.
  */
 export function cutAt(
   { start, end }: { start: number; end: number },

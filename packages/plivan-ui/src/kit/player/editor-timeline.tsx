@@ -3,7 +3,7 @@ import { useFilmstrip } from '../media/filmstrip.ts'
 
 const GRIP = 'absolute inset-y-0 w-1.5 bg-white'
 
-/** A small picture of the editor's timeline with the frames of a video. It is not interactive. */
+/** A small, non-interactive picture of the editor's timeline with the frames of a video. */
 export function EditorTimeline({ src }: { src: string | null }) {
   const frames = useFilmstrip(src)
   return (

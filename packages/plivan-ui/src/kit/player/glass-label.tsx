@@ -11,9 +11,9 @@ const LOOKS = {
 }
 
 const SIZES = {
-  /** On tiles. */
+  /** For tiles. */
   sm: '',
-  /** On a stage. */
+  /** For the stage of a player. */
   md: 'h-6 gap-1.5 rounded-6 px-2 text-12 [&_svg]:size-3.5',
 }
 
@@ -24,7 +24,7 @@ type GlassLabelProps = ComponentProps<'span'> & {
   size?: keyof typeof SIZES
 }
 
-/** Words on top of a picture, the same in both appearances. */
+/** A label on top of a picture. It looks the same in the light and the dark theme. */
 export const GlassLabel = ({
   look = 'glass',
   size = 'sm',

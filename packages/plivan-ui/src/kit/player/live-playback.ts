@@ -8,7 +8,7 @@ type Clips = readonly LibraryTextClip[]
 
 interface LivePlayerOptions {
   src: string
-  /** Without clips the whole video plays. */
+  /** Without clips, the whole video plays. */
   clips?: Clips | (() => Clips)
   onFailed?: (afterRetry: boolean) => void
 }
@@ -16,7 +16,7 @@ interface LivePlayerOptions {
 interface VideoState {
   player: LivePlayer | null
   paused: boolean
-  /** Playback has stopped until more of the file arrives. */
+  /** Whether playback has stopped to load more of the file. */
   waiting: boolean
   /** In seconds, or 0 until it is known. */
   sourceDuration: number
@@ -25,10 +25,10 @@ interface VideoState {
   muted: boolean
 }
 
-/** The state and the controls of a playing video, for the screen that shows it. */
+/** The state and the controls of a video, for the component that shows it. */
 export interface LivePlayback extends VideoState {
   video: HTMLVideoElement | null
-  /** The ref for the screen's video element, whose file is set here. */
+  /** The ref for the component's video element. It also sets the element's file. */
   attach: (video: HTMLVideoElement | null) => void
   /** The length of the finished video. */
   duration: number
@@ -125,7 +125,7 @@ function playFile(
     stopListening()
     player.destroy()
     video.pause()
-    // Loading without a file frees what was buffered.
+    // Calling `load` without a file frees the buffered data.
     video.removeAttribute('src')
     video.load()
     onChange({ player: null, paused: true, waiting: false })
@@ -138,7 +138,7 @@ function silence(video: HTMLVideoElement, muted: boolean) {
 
 const clipsOf = (clips: Clips | (() => Clips)) => (typeof clips === 'function' ? clips() : clips)
 
-/** Calls `show` at once and with every frame, so that a clock can be updated without a render. */
+/** Calls `show` immediately and on every frame, so that a clock can be updated without a render. */
 export function usePlayerTime(
   { player, duration }: Pick<LivePlayback, 'player' | 'duration'>,
   show: (seconds: number) => void,
@@ -147,6 +147,6 @@ export function usePlayerTime(
   useEffect(() => {
     showTime(player?.time ?? 0)
     return player?.subscribe((seconds) => showTime(seconds))
-    // What is shown may depend on the length too.
+    // `show` may depend on the duration too.
   }, [player, duration])
 }

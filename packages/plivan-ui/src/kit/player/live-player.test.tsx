@@ -24,7 +24,7 @@ afterEach(() => {
   video.remove()
 })
 
-/** `parts` are source seconds. */
+/** `parts` are in source time. */
 function play(...parts: [number, number][]) {
   const clips = parts.map(([start, end], at) => ({ id: `part-${at}`, in: start, out: end }))
   player = createLivePlayer(video, { clips: () => clips })
@@ -43,10 +43,10 @@ test('parts play in their order, whatever their place in the source', async () =
   await expect.poll(() => video.currentTime).toBeLessThan(2)
   await stopped()
   await settled()
-  // The last picture stays, and the clock shows the full length.
+  // The last frame stays visible, and the clock shows the full length.
   expect(video.currentTime).toBeCloseTo(1.45)
   expect(player.time).toBe(1)
-  // The clock of the element runs up to a frame ahead of the picture that it shows.
+  // The element's clock runs up to a frame ahead of the picture.
   expect(times.filter((time, at) => time < (times[at - 1] ?? 0) - ONE_FRAME)).toEqual([])
 })
 

@@ -3,27 +3,33 @@ import { tryPlay } from './clip-player.ts'
 import { clipsDuration, clipStarts, finishedOf, holdingClip, holds, locate, SAME } from './clips.ts'
 import { listenTo, onNextFrame } from './video-events.ts'
 
-/** Read again at every step, so that a player follows a document that changes. */
+/**
+ * The clips to play. They are read again at every step, so that the player follows changes to the
+ * document.
+ */
 export interface ClipSource {
   /** An empty list plays the whole video. */
   clips: () => readonly LibraryTextClip[]
 }
 
-/** Plays the kept clips of a video as if they were one. Its times are finished seconds. */
+/** Plays the kept clips of a video as if they were one. All its times are finished time. */
 export interface LivePlayer {
   readonly time: number
   /** Calls the listener with the time of every frame. Returns a function that unsubscribes it. */
   subscribe: (listener: (seconds: number) => void) => () => void
   play: () => void
   toggle: () => void
-  /** Moves there and pauses. */
+  /** Moves to a time and pauses. */
   seek: (seconds: number) => void
-  /** Moves there and keeps playing if it was playing. */
+  /** Moves to a time and keeps playing if the video was playing. */
   jump: (seconds: number) => void
   destroy: () => void
 }
 
-/** A clip is left this early, because at 24 frames a second the next frame would be past its end. */
+/**
+ * The player leaves a clip this early, because at 24 frames a second the next frame would be past
+ * the clip's end.
+ */
 const ONE_FRAME = 0.042
 
 const WHOLE_VIDEO: ClipSource = { clips: () => [] }
@@ -36,11 +42,11 @@ export function createLivePlayer(
   let time = 0
   /** The index of the clip that is playing. */
   let current = 0
-  /** Where the last jump goes, reported until the video is there. */
+  /** The target of the last jump, reported as the current time until the video has reached it. */
   let wanted: { finished: number; source: number } | undefined
   /**
-   * The element takes one jump at a time. Of the jumps requested in the meantime, only the last one
-   * is kept.
+   * The element handles one jump at a time. Of the jumps requested in the meantime, only the last
+   * one is kept.
    */
   let queued: number | undefined
   let cancelFrame: (() => void) | undefined
@@ -73,7 +79,7 @@ export function createLivePlayer(
     const clips = keptClips()
     if (!clips) return at
     const clip = clips[current]
-    // Clips may show the same stretch of the source; then the one that plays counts.
+    // Clips may show the same part of the source. The clip that is playing then takes precedence.
     if (clip && holds(clip, at)) return (clipStarts(clips)[current] ?? 0) + at - clip.in
     const holding = holdingClip(clips, at)
     if (holding >= 0) current = holding
@@ -83,8 +89,8 @@ export function createLivePlayer(
   function moveTo(place: { finished: number; source: number }) {
     wanted = place
     report(place.finished)
-    // Also drops an older queued jump: the element may have arrived without having fired `seeked`
-    // yet.
+    // Also drops an older queued jump: the element may have finished seeking without having fired
+    // `seeked` yet.
     queued = video.seeking ? place.source : undefined
     if (queued === undefined) video.currentTime = place.source
   }
@@ -115,11 +121,11 @@ export function createLivePlayer(
     if (!clip) return
     current = index
     moveTo({ finished: clipStarts(clips)[index] ?? 0, source: clip.in })
-    // A clip that reaches the end of the file has stopped the element.
+    // The element stops after a clip that reaches the end of the file.
     tryPlay(video)
   }
 
-  /** Called when a frame at this second of the source has been shown. */
+  /** Called after the frame at this source time has been shown. */
   function played(at: number) {
     const clips = keptClips()
     if (!clips) {
@@ -127,7 +133,7 @@ export function createLivePlayer(
       return report(at)
     }
     current = Math.min(current, clips.length - 1)
-    // Nothing was cut away between two such clips, so the video runs on without a jump.
+    // Nothing was cut out between these two clips, so the video continues without a jump.
     while (at >= (clips[current]?.out ?? Infinity) && runsOn(clips, current)) current += 1
     const clip = clips[current]
     if (!clip) return
@@ -170,7 +176,7 @@ export function createLivePlayer(
       report(wanted && isSame(wanted.source, next) ? wanted.finished : finishedAt(next))
     },
     timeupdate() {
-      // A hidden window draws no frames, while the sound plays on.
+      // A hidden window draws no frames while the sound keeps playing.
       if (!heardOfFrame && !video.paused && !video.seeking) played(video.currentTime)
       heardOfFrame = false
     },

@@ -14,7 +14,7 @@ import { PlayerSpinner } from './player-spinner.tsx'
 
 const COPY = MEDIA_COPY.player
 
-/** The controls of a playing video disappear this long after the pointer last moved over it. */
+/** The controls of a playing video are hidden this long after the pointer last moved over it. */
 const LINGER_MS = 2000
 
 type MediaPlayerProps = Omit<ComponentProps<'div'>, 'onError' | 'children'> & {
@@ -27,7 +27,7 @@ type MediaPlayerProps = Omit<ComponentProps<'div'>, 'onError' | 'children'> & {
   onError?: () => void
 }
 
-/** A video with its controls on the picture. */
+/** A video with its controls on top of the picture. */
 export function MediaPlayer({
   media: { url, name, poster },
   autoPlay = false,
@@ -67,7 +67,7 @@ export function MediaPlayer({
       )}
       {...rest}
     >
-      {/* The buttons do the same for the keyboard. */}
+      {/* The buttons do the same for keyboard users. */}
       {/* oxlint-disable-next-line jsx-a11y/media-has-caption */}
       <video
         ref={live.attach}

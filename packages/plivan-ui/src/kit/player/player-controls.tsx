@@ -9,7 +9,7 @@ import { SeekBar } from './seek-bar.tsx'
 
 const COPY = MEDIA_COPY.player
 
-/** Below a stage, or over the picture itself. */
+/** `stage` is for controls below the video, `picture` for controls on top of it. */
 const LOOKS = {
   stage: {
     row: 'h-9 gap-2 text-13',
@@ -28,11 +28,11 @@ const LOOKS = {
 interface PlayerControlsProps {
   live: LivePlayback
   look?: keyof typeof LOOKS
-  /** The element shown in full screen. Without it there is no button for that. */
+  /** The element shown in full screen. Without it, there is no full-screen button. */
   screen?: RefObject<HTMLElement | null>
-  /** Focuses the play button, when these controls replace the button that had the focus. */
+  /** Focuses the play button if these controls replace a focused button. */
   takesFocus?: boolean
-  /** Whether Space and M do the same. The buttons then announce these keys. */
+  /** Whether Space and M work as shortcuts. The buttons then announce these keys. */
   shortcuts?: boolean
   className?: string
 }
@@ -133,7 +133,7 @@ function Time({ live, withLength, className }: TimeProps) {
 }
 
 function toggleFullScreen(element: HTMLElement | null) {
-  // The browser may refuse; the picture then keeps its size.
+  // The browser may refuse, which leaves the picture's size unchanged.
   const change = document.fullscreenElement
     ? document.exitFullscreen()
     : element?.requestFullscreen()

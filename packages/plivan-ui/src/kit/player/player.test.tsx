@@ -120,6 +120,6 @@ test('a view’s shortcuts ignore fields, buttons and whatever lies above the vi
   await userEvent.keyboard('{Escape}')
   await expect.element(button('Ask')).toHaveFocus()
   expect(await keys('m')).toBe('sound')
-  // While the view closes, letters are meant for what comes next.
+  // While the view closes, it ignores letter keys.
   expect(await keys('{Escape}a')).toBe('')
 })

@@ -8,13 +8,13 @@ import '../fields/slider.css'
 
 const COPY = MEDIA_COPY.player
 
-/** Never blue, which stands for a chosen value. */
+/** Never blue, because blue marks a chosen value. */
 const LOOKS = {
   stage: '[--slider-fill:var(--color-ink-1)] [--slider-ink:var(--color-ink-1)]',
   picture: '[--slider-fill:#fff] [--slider-track:rgb(255_255_255/30%)]',
 }
 
-/** How far the arrow keys move, in seconds. The slider's own step is for the pointer. */
+/** How far the arrow keys move, in seconds. The slider's own step applies to the pointer. */
 const KEY_STEPS: Readonly<Record<string, number>> = {
   ArrowLeft: -1,
   ArrowDown: -1,

@@ -1,6 +1,6 @@
 type Handlers = Partial<Record<keyof HTMLMediaElementEventMap, () => void>>
 
-/** Returns a function that removes the listeners. */
+/** Adds event listeners and returns a function that removes them. */
 export function listenTo(video: HTMLMediaElement, handlers: Handlers) {
   const entries = Object.entries(handlers)
   for (const [event, handler] of entries) video.addEventListener(event, handler)
@@ -10,8 +10,8 @@ export function listenTo(video: HTMLMediaElement, handlers: Handlers) {
 }
 
 /**
- * Calls `onFrame` once, with the second of the source that the next frame shows. Returns a function
- * that cancels this.
+ * Calls `onFrame` once, with the source time of the next frame. Returns a function that cancels the
+ * call.
  */
 export function onNextFrame(video: HTMLVideoElement, onFrame: (at: number) => void) {
   if (typeof video.requestVideoFrameCallback === 'function') {

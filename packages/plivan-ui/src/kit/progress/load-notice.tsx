@@ -8,14 +8,14 @@ import { TileIcon } from '../tiles/tile-icon.tsx'
 type LoadNoticeProps = Omit<ComponentProps<'div'>, 'title'> & {
   icon: IconName
   title: ReactNode
-  /** What happens in the meantime. */
+  /** Says what happens in the meantime. */
   message: ReactNode
   onRetry: () => void
-  /** Further buttons, before "Try again". */
+  /** Buttons shown before "Try again". */
   actions?: ReactNode
 }
 
-/** Says why something has not loaded yet. With `role="alert"` it says that loading has failed. */
+/** Explains why content has not loaded yet. With `role="alert"` it says that loading has failed. */
 export const LoadNotice = ({
   icon,
   title,

@@ -39,7 +39,8 @@ function bounce(bar: HTMLElement | null) {
     { transform: ['translateX(0)', 'translateX(300%)', 'translateX(0)'] },
     { duration: BOUNCE_MS, iterations: Infinity, easing: 'ease-in-out' },
   )
-  // The bars follow the wall clock, so that all move in step and a redrawn one does not jump.
+  // The bars follow the wall clock, so that they all move in step and do not jump when rendered
+  // again.
   animation.currentTime = Date.now() % BOUNCE_MS
   // Cancelling the animation rejects this promise.
   animation.finished.catch(() => {})

@@ -13,7 +13,7 @@ export type TaskGlyphKind = keyof typeof COLOURS
 
 type TaskGlyphProps = {
   kind: TaskGlyphKind
-  /** How far a run got, from 0 to 1. */
+  /** The progress of the run, from 0 to 1. */
   fraction?: number | null
   quiet?: boolean
   className?: string
@@ -84,5 +84,5 @@ function Inside({ kind, fraction }: { kind: TaskGlyphKind; fraction: number | nu
   }
 }
 
-/** The filling has a minimum height, so that a run that has just started can be seen. */
+/** The fill has a minimum height, so that a run that has just started is visible. */
 const runHeight = (fraction: number | null) => 2 + 5 * Math.min(Math.max(fraction ?? 0, 0), 1)

@@ -4,7 +4,7 @@ import { type Tone, toneFillClass } from '../look/tones.ts'
 
 type StatusDotProps = ComponentProps<'span'> & {
   tone?: Tone
-  /** Makes a green dot pulse while work is going on. */
+  /** Makes a green dot pulse while work is in progress. */
   live?: boolean
   label?: string
 }

@@ -11,11 +11,11 @@ type StepListProps<State> = StepsProps & {
   variant: string
   stateOf: (step: Step, index: number, current?: number) => State
   itemClass: string
-  /** Draws one step, whose `place` counts from 1. */
+  /** Renders one step. `place` counts from 1. */
   children: (step: Step, state: State, place: number) => ReactNode
 }
 
-/** All strips are ordered lists whose items carry their state. */
+/** An ordered list whose items carry their state. All step strips use it. */
 export const StepList = <State extends StepState | undefined>({
   variant,
   steps,

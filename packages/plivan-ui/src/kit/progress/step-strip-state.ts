@@ -3,13 +3,13 @@ import type { ReactNode } from 'react'
 export interface Step {
   label: ReactNode
   hint?: string
-  /** The service waits for the operator's answer here. */
+  /** The service waits for the operator's answer at this step. */
   state?: 'waiting'
 }
 
 export type StepState = 'done' | 'current' | 'waiting' | 'todo'
 
-/** A plan that is only shown, not run, has no state at all. */
+/** Returns undefined for a plan that is only shown and not run. */
 export function stepState(step: Step, index: number, current?: number): StepState | undefined {
   if (current === undefined) return undefined
   if (index < current) return 'done'

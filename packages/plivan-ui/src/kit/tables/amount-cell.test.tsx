@@ -63,8 +63,8 @@ test('typing an amount continues after a look at another window', async () => {
   await render(<AmountCell label="Daily budget" amount={1200} onSave={onSave} />)
   await amount.click()
   await userEvent.keyboard('12')
-  // The browser fires this when the window comes back to the front, although the field has kept the
-  // focus.
+  // The browser fires this event when the operator returns to the window, although the field has
+  // kept the focus.
   field.element().dispatchEvent(new FocusEvent('focusin', { bubbles: true }))
   await userEvent.keyboard('50{Enter}')
   expect(onSave.mock.calls).toEqual([[1250, 1200]])

@@ -13,13 +13,13 @@ import { Icon } from '../look/icon.tsx'
 import { Spinner } from '../progress/spinner.tsx'
 
 type AmountCellProps = {
-  /** What the amount is and whose, such as "Daily budget of Gift boxes". */
+  /** Names the amount and its owner, such as "Daily budget of Gift boxes". */
   label: string
   amount: number
   currency?: string | null
   /** The new amount while it is being saved. */
   saving?: number
-  /** Why the last change did not happen. */
+  /** Why the last change was rejected. */
   refusal?: string
   disabled?: boolean
   /** `from` is the amount that was shown when the field was opened. */
@@ -27,8 +27,8 @@ type AmountCellProps = {
 }
 
 /**
- * An amount of money that turns into a field when pressed. Enter and leaving the field save what
- * was typed, Escape discards it.
+ * An amount of money that becomes an editable field when pressed. Enter and leaving the field save
+ * the typed amount, Escape discards it.
  */
 export function AmountCell({
   label,
@@ -41,8 +41,8 @@ export function AmountCell({
 }: AmountCellProps) {
   const button = useRef<HTMLButtonElement>(null)
   const [typed, setTyped] = useState<string>()
-  // The text with which the field was opened. Leaving it unchanged saves nothing, even if a
-  // colleague has changed the amount in the meantime.
+  // The field's initial text. Leaving it unchanged saves nothing, even if a colleague has changed
+  // the amount in the meantime.
   const [opened, setOpened] = useState('')
   const isNew = (next: number) => typed !== opened && next !== amount
 
@@ -54,7 +54,7 @@ export function AmountCell({
   function onKeyDown(event: KeyboardEvent) {
     const next = amountOf(typed)
     if (event.key !== 'Escape' && (event.key !== 'Enter' || Number.isNaN(next))) return
-    // Otherwise the same key press would activate the amount's button, which has the focus by then.
+    // Otherwise the same key press would activate the amount's button, which is focused by then.
     event.preventDefault()
     leave()
     if (event.key === 'Enter' && isNew(next)) onSave(next, Number(opened))
@@ -63,8 +63,7 @@ export function AmountCell({
   function onBlur(event: FocusEvent) {
     if (!hasLeftField(event)) return
     const next = amountOf(typed)
-    // An amount that cannot be read stays in the field, marked as invalid, until it is corrected or
-    // discarded.
+    // An invalid amount stays in the field and is marked until it is corrected or discarded.
     if (typed?.trim() && Number.isNaN(next)) return
     setTyped(undefined)
     if (isNew(next) && !Number.isNaN(next)) onSave(next, Number(opened))
@@ -83,8 +82,8 @@ export function AmountCell({
           aria-invalid={isUnclear}
           title={isUnclear ? PIECES_COPY.table.notAnAmount : undefined}
           value={typed}
-          // As a ref, this selects the text only once. `onFocus` would also fire when the window
-          // comes back to the front, in the middle of typing.
+          // A ref selects the text only once. `onFocus` would also fire when the operator returns
+          // to the window while typing.
           ref={selectAll}
           onChange={({ currentTarget }) => setTyped(currentTarget.value)}
           onKeyDown={onKeyDown}
@@ -137,7 +136,7 @@ export function AmountCell({
 
 const selectAll = (field: HTMLInputElement | null) => field?.select()
 
-/** Extends past the column's edge, so that the figure does not move when it becomes a field. */
+/** Extends past the column's edge, so that the figure does not shift when it becomes a field. */
 const FIELD_PLACE = '-mr-2.5 ml-auto w-23'
 
 const signOf = (currency?: string | null) => {

@@ -16,7 +16,7 @@ type DataTableBodyProps<Row> = {
   onRowPress: ((row: Row) => void) | undefined
 }
 
-/** A component of its own, so that scrolling renders only the rows again and not the whole table. */
+/** A separate component, so that scrolling renders only the rows again and not the whole table. */
 export function DataTableBody<Row extends { id: string }>({
   lines,
   tops,
@@ -32,7 +32,7 @@ export function DataTableBody<Row extends { id: string }>({
   const focusedLine = focused ? lines.findIndex(({ id }) => id === focused) : -1
 
   return (
-    // The handlers only track where the focus is.
+    // The handlers only track the focus.
     // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions
     <div
       ref={body}

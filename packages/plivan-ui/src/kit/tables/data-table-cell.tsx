@@ -2,9 +2,9 @@ import type { ComponentProps } from 'react'
 import { cn } from '../../lib/cn.ts'
 
 /**
- * Every row is a grid of its own with the table's columns. The browser then lays out and paints
- * only the rows that are new, which it cannot do within a table element. In a folded table a row
- * has two lines, and the name takes the first.
+ * Every row is a separate grid with the table's columns. This lets the browser lay out and paint
+ * only the new rows, which it cannot do within a table element. In a folded table a row has two
+ * lines, the first of which holds the name.
  */
 export const ROW_CLASS =
   'grid grid-cols-(--columns) border-line-1 group-data-folded/table:grid-rows-[minmax(0,1fr)_40px] group-data-folded/table:justify-between'
@@ -16,12 +16,12 @@ type TableCellProps = ComponentProps<'div'> & {
 }
 
 /**
- * For cells that stay in view while others scroll beneath them. An opaque background below the
- * row's colour keeps those from showing through.
+ * For cells that stay in view while others scroll beneath them. The opaque background hides the
+ * cells beneath.
  */
 const STAYS =
   'group-data-narrow/table:sticky group-data-narrow/table:z-1 group-data-narrow/table:bg-(--surface) group-data-narrow/table:bg-linear-to-r group-data-narrow/table:from-(--row-tint) group-data-narrow/table:to-(--row-tint)'
-/** Leaves room at the end of its line for the arrow or the menu. */
+/** Leaves room at the end of the line for the arrow or the menu. */
 const NAME = `${STAYS} group-data-folded/table:row-start-1 group-data-folded/table:pr-12`
 
 const PLACES = {
@@ -44,7 +44,7 @@ export const TableCell = ({ num = false, place, className, ...rest }: TableCellP
   />
 )
 
-/** The place of a column's cells, by the column's index. */
+/** The `place` of a column's cells, by the column's index. */
 export function placeOf({ head }: { head: string }, number: number, ticks: boolean) {
   if (number === 0) return ticks ? 'name-after-tick' : 'name'
   return head ? undefined : 'end'

@@ -5,11 +5,11 @@ export interface TableColumn<Row> {
   id: string
   /** Empty for a last column of arrows or menus. */
   head: string
-  /** Explains the head under the pointer. */
+  /** The tooltip of the column's head. */
   hint?: string
-  /** In px. The first column has none: it takes what the others leave. */
+  /** In px. Undefined for the first column, which takes the remaining width. */
   width?: number
-  /** Holds figures, which line up at the end. */
+  /** For figures, which are aligned to the end. */
   num?: boolean
   cell: (row: Row) => ReactNode
   /** Makes the head a button that sorts the rows. */
@@ -23,17 +23,17 @@ export interface TableTicks {
   onChange: (ticked: ReadonlySet<string>) => void
 }
 
-/** The width of the tick boxes, after which the first column begins. */
+/** The width of the checkbox column before the first column. */
 const TICKS_PX = 36
 
-/** The width below which the columns do not fit. */
+/** The minimum width at which all columns fit. */
 export const tableWidth = (
   columns: readonly { width?: number }[],
   nameWidth: number,
   ticks: boolean,
 ) => columns.reduce((sum, { width = nameWidth }) => sum + width, ticks ? TICKS_PX : 0)
 
-/** The columns shown below the name in a folded table. Arrows and menus stay beside it. */
+/** The columns shown below the name in a folded table. Arrows and menus stay next to the name. */
 export const columnsBelowName = <Column extends { head: string }>(columns: readonly Column[]) =>
   columns.slice(1).filter(({ head }) => head)
 

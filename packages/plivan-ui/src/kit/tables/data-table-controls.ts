@@ -2,13 +2,10 @@ import type { KeyboardEvent, MouseEvent } from 'react'
 
 const CONTROLS = 'a, button:not(:disabled), input, label'
 
-/**
- * A press on or just beside a control does not count as a press on the row, nor does selecting
- * text.
- */
+/** Returns false for a press on or just next to a control, and for one that selects text. */
 export function isPressOnRow({ target, currentTarget }: MouseEvent) {
-  // Presses in menus and dialogs opened from the row also arrive here, although these are elsewhere
-  // in the document.
+  // React events from menus and dialogs opened in the row also arrive here, although their elements
+  // are elsewhere in the document.
   if (!(target instanceof Element) || !currentTarget.contains(target)) return false
   if (target.closest(CONTROLS) || String(getSelection())) return false
   const cell = target.closest<HTMLElement>('[role=cell]')
@@ -16,9 +13,8 @@ export function isPressOnRow({ target, currentTarget }: MouseEvent) {
 }
 
 /**
- * Moves the focus with the arrow keys: up and down the rows, to the control in the same column if
- * there is one, and left from an inner row to the row that contains it. Returns false for any other
- * key.
+ * Moves the focus with the arrow keys: up and down between rows, to the control in the same column
+ * if there is one, and left from an inner row to its parent row. Returns false for any other key.
  */
 export function moveFocus({ key, target, currentTarget: row }: KeyboardEvent<HTMLElement>) {
   const column = [...row.children].findIndex(

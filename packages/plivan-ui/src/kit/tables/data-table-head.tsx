@@ -14,7 +14,7 @@ type DataTableHeadProps<Row> = {
   rows: readonly Row[]
 }
 
-/** Sticks to the top of whatever scrolls. */
+/** Sticks to the top of the scrolling container. */
 export const DataTableHead = <Row extends { id: string }>({
   columns,
   sort,
@@ -66,7 +66,7 @@ type SortButtonProps = {
   onSort: () => void
 }
 
-/** The arrow is outside the text, which stays aligned with its column. */
+/** The arrow is positioned outside the text, which stays aligned with its column. */
 const SortButton = ({ column, sorted, onSort }: SortButtonProps) => (
   <button
     type="button"

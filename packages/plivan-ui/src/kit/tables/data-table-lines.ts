@@ -1,4 +1,4 @@
-/** Rows that open to show inner rows below them, such as the ad sets of a campaign. */
+/** Rows that expand to show inner rows, such as the ad sets of a campaign. */
 export interface TableLevels<Row> {
   isOpen: (row: Row) => boolean
   onToggle: (row: Row) => void
@@ -6,7 +6,7 @@ export interface TableLevels<Row> {
   innerOf: (row: Row) => readonly Row[] | undefined
 }
 
-/** One line of the table. Without a row it is a placeholder for one that is loading. */
+/** One line of the table. A line without a row is a loading placeholder. */
 export interface TableLine<Row> {
   id: string
   row?: Row
@@ -16,7 +16,7 @@ export interface TableLine<Row> {
 
 type Order<Row> = (rows: readonly Row[]) => readonly Row[]
 
-/** Inner rows are sorted among themselves. */
+/** Inner rows are sorted within their parent row. */
 export function linesOf<Row extends { id: string }>(
   rows: readonly Row[],
   levels: TableLevels<Row> | undefined,

@@ -11,8 +11,8 @@ type LoadingRowProps = {
 }
 
 /**
- * A placeholder for a row that is loading. It appears with a delay, so that a quick answer comes
- * first.
+ * A placeholder for a row that is loading. It appears with a delay, so that it does not flash
+ * before a quick response.
  */
 export const LoadingRow = ({ top, height, columns, indented, ticks }: LoadingRowProps) => (
   <div

@@ -11,7 +11,7 @@ import type { TableLevels, TableLine } from './data-table-lines.ts'
 type DataTableRowProps<Row> = {
   line: TableLine<Row>
   row: Row
-  /** The row's number in the whole table, of which only a part is drawn. */
+  /** The row's number in the whole table, of which only a part is rendered. */
   number: number
   top: number
   height: number
@@ -45,7 +45,7 @@ export function DataTableRow<Row extends { id: string }>({
   }
 
   return (
-    // The row's own controls do the same for the keyboard.
+    // The row's own controls do the same for keyboard users.
     // oxlint-disable-next-line jsx-a11y/click-events-have-key-events, jsx-a11y/interactive-supports-focus
     <div
       role="row"
@@ -106,7 +106,7 @@ const Chevron = ({ name, open, onToggle }: ChevronProps) => (
     aria-label={name}
     aria-expanded={open}
     onClick={onToggle}
-    // The area that can be pressed is larger than the arrow.
+    // Makes the pressable area larger than the arrow.
     className="relative block text-ink-3 after:absolute after:-inset-2 hover:text-ink-1"
   >
     <Icon

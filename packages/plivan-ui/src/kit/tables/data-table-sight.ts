@@ -2,7 +2,7 @@ import { type RefObject, useLayoutEffect, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { watchSizes } from '../watch/sizes.ts'
 
-/** Lines this far outside the window are drawn too, so that scrolling finds them ready. */
+/** Lines this far outside the window are rendered too, so that scrolling shows no gaps. */
 const MARGIN_PX = 400
 
 interface Span {
@@ -10,15 +10,15 @@ interface Span {
   last: number
 }
 
-/** Used for the first render, before anything can be measured. */
+/** Used for the first render, before the layout can be measured. */
 const FIRST_LINES: Span = { first: 0, last: 20 }
 
 /**
- * Returns the first and last line near the window, whether the page scrolls or the table itself.
+ * Returns the first and last line near the window, whether the page or the table itself scrolls.
  * `tops` holds the top of each line, followed by the bottom of the last one.
  *
  * If the items of a list can move between lines, `starts` holds the index of the first item of each
- * line, followed by the number of items. The items in sight then stay rendered until the lines have
+ * line, followed by the number of items. The visible items then stay rendered until the lines have
  * been measured again.
  */
 export function useLinesInSight(
@@ -38,13 +38,13 @@ export function useLinesInSight(
         const found = starts ? itemsOf(lines, starts) : lines
         return found.first === known.first && found.last === known.last ? known : found
       })
-    // Renders at once, since the next frame already shows the new scroll position.
+    // Renders synchronously, since the next frame already shows the new scroll position.
     const follow = () => flushSync(measure)
     measure()
     // Scroll events do not bubble, but can be captured.
     window.addEventListener('scroll', follow, { capture: true, passive: true })
-    // Content that grows or disappears above the table moves it, and changes the size of an element
-    // around both.
+    // Content that grows or disappears above the table moves the table and resizes one of its
+    // ancestors.
     const around: Element[] = []
     for (let one: Element | null = element; one; one = one.parentElement) around.push(one)
     const stopSizes = watchSizes(around, measure)
@@ -66,7 +66,7 @@ function linesOf({ first, last }: Span, starts: readonly number[]): Span {
   return { first: lineOf(first), last: lineOf(last) }
 }
 
-/** The first and the last line that are at least partly between two heights. */
+/** The first and the last line that are at least partly between two vertical positions. */
 export function linesBetween(tops: readonly number[], from: number, to: number): Span {
   const count = tops.length - 1
   const inside = (line: number) => Math.max(0, Math.min(line, count - 1))
@@ -76,7 +76,10 @@ export function linesBetween(tops: readonly number[], from: number, to: number):
   }
 }
 
-/** How many of the ascending heights satisfy a test that holds for the first ones only. */
+/**
+ * Counts the positions that satisfy `test`, which must hold for the first ones only. `tops` must be
+ * ascending.
+ */
 function countWhile(tops: readonly number[], test: (top: number) => boolean) {
   let [low, high] = [0, tops.length]
   while (low < high) {
@@ -88,8 +91,9 @@ function countWhile(tops: readonly number[], test: (top: number) => boolean) {
 }
 
 /**
- * The lines to render, in order: those in sight, and the focused line with its two neighbours,
- * wherever it is. Without it the focus would be lost, and the arrow keys lead to its neighbours.
+ * The lines to render, in order: the visible lines, and the focused line with its two neighbours,
+ * even if it is scrolled out of view. Otherwise the focus would be lost, and the arrow keys could
+ * not move to the neighbours.
  */
 export function drawnLines({ first, last }: Span, count: number, focused: number) {
   const lines = new Set(focused < 0 ? [] : [focused - 1, focused, focused + 1])

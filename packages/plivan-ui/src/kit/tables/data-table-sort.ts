@@ -1,6 +1,6 @@
 export interface TableSort {
   column: string
-  /** Puts the largest value first, or the last in the alphabet. */
+  /** Sorts in descending order. */
   down: boolean
 }
 
@@ -8,7 +8,7 @@ export type SortValue = string | number | null | undefined
 
 const words = new Intl.Collator('en-US', { numeric: true, sensitivity: 'base' })
 
-/** Equal rows keep their order, and rows without a value come last in both directions. */
+/** Rows with equal values keep their order. Rows without a value come last in both directions. */
 export const sortedBy =
   <Row>(valueOf?: (row: Row) => SortValue, down = false) =>
   (rows: readonly Row[]): readonly Row[] =>
@@ -26,7 +26,7 @@ export const sortedBy =
 const compare = (a: string | number, b: string | number) =>
   typeof a === 'number' && typeof b === 'number' ? a - b : words.compare(String(a), String(b))
 
-/** Figures start with the largest, text with A. Another press reverses the order. */
+/** Figures are first sorted from the largest, text from A. Another press reverses the order. */
 export const nextSort = (
   { id, num = false }: { id: string; num?: boolean },
   sort?: TableSort,

@@ -4,7 +4,7 @@ import type { TableColumn } from './data-table-column.ts'
 
 type DataTableTotalsProps<Row> = { columns: readonly TableColumn<Row>[]; ticks: boolean }
 
-/** Shows the totals of the columns, and sticks to the bottom of whatever scrolls. */
+/** Shows the totals of the columns, and sticks to the bottom of the scrolling container. */
 export const DataTableTotals = <Row,>({ columns, ticks }: DataTableTotalsProps<Row>) =>
   columns.some(({ total }) => total != null) && (
     <div role="rowgroup" className="sticky bottom-0 z-2 bg-(--surface) font-semibold">

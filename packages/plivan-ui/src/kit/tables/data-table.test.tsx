@@ -108,7 +108,7 @@ test('a press opens the row unless it meets a control, its surroundings or a men
   await render(<Ads count={3} onRowPress={onRowPress} />)
   await button('More Ad 1').click()
   await page.getByRole('checkbox', { name: 'Pick Ad 1' }).click()
-  // Beside the tick box, where a finger that slipped would land.
+  // Clicks just beside the tick box, as someone who missed it would.
   await page.getByRole('row', { name: 'Ad 1' }).click({ position: { x: 6, y: 24 } })
   expect(onRowPress).not.toHaveBeenCalled()
   await cell('Ad 2').click()

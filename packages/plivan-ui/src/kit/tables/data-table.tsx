@@ -21,10 +21,10 @@ import { nextSort, sortedBy, type TableSort } from './data-table-sort.ts'
 import { DataTableTotals } from './data-table-totals.tsx'
 
 type DataTableProps<Row> = Omit<ComponentProps<'div'>, 'children'> & {
-  /** What the table lists, as screen readers say it. */
+  /** The accessible name, which says what the table lists. */
   label: string
   columns: readonly TableColumn<Row>[]
-  /** Undefined while they are loading. */
+  /** Undefined while the rows are loading. */
   rows: readonly Row[] | undefined
   nameOf: (row: Row) => string
   defaultSort?: TableSort
@@ -32,7 +32,7 @@ type DataTableProps<Row> = Omit<ComponentProps<'div'>, 'children'> & {
   ticks?: TableTicks
   /** Called for a press anywhere on a row except on its controls. */
   onRowPress?: (row: Row) => void
-  /** In px; inner rows may differ. */
+  /** In px. `innerHeight` is the height of inner rows. */
   rowHeight?: number
   innerHeight?: number
   /** The minimum width of the first column, in px. */
@@ -45,9 +45,9 @@ type DataTableProps<Row> = Omit<ComponentProps<'div'>, 'children'> & {
 const SECOND_LINE_PX = 40
 
 /**
- * Renders only the rows near the window, so that thousands cost no more than a few. It scrolls with
- * the page. If the columns do not fit beside the names, they move below them. If even that is too
- * wide, the table scrolls by itself in both directions.
+ * Renders only the rows near the window, so that thousands of rows cost no more than a few. The
+ * table scrolls with the page. If the columns do not fit next to the names, they move below them.
+ * If even that is too wide, the table becomes a scrolling container in both directions.
  */
 export function DataTable<Row extends { id: string }>({
   label,

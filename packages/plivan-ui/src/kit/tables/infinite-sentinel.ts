@@ -5,14 +5,14 @@ export const LIBRARY_SENTINEL_ROOT_MARGIN = '600px 0px'
 interface SentinelOptions {
   enabled: boolean
   onIntersect: () => void
-  /** The element that scrolls: by default the page's main area, with null the window. */
+  /** The scrolling container: by default the page's main area, or the window if null. */
   root?: Element | null
   rootMargin?: string
 }
 
 /**
  * Returns the `ref` for an element at the end of a list. `onIntersect` is called when the element
- * comes near the visible part.
+ * is about to scroll into view.
  */
 export function useInfiniteSentinel<Sentinel extends Element = HTMLDivElement>({
   enabled,
@@ -25,8 +25,8 @@ export function useInfiniteSentinel<Sentinel extends Element = HTMLDivElement>({
   useEffect(() => {
     const element = sentinel.current
     if (!enabled || !element || typeof IntersectionObserver === 'undefined') return
-    // A new observer reports at once, which asks for the next page when the last one did not fill
-    // the screen. A shared one would not report again.
+    // A new observer reports immediately, which requests the next page if the last one did not fill
+    // the screen. A shared observer would not report again.
     const observer = new IntersectionObserver(
       (entries) => {
         if (entries.some((entry) => entry.isIntersecting)) ask()

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react'
 import { cn } from '../../lib/cn.ts'
 
-/** Rows one below the other, with the card's space above and below them. */
+/** A vertical list of rows, with the card's spacing above and below. */
 export const List = ({ className, ...rest }: ComponentProps<'div'>) => (
   <div
     data-slot="list"

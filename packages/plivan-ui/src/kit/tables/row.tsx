@@ -7,7 +7,7 @@ type ListRowProps = Omit<ComponentProps<'div'>, 'title' | 'onSelect'> & {
   leading?: ReactNode
   title: ReactNode
   sub?: ReactNode
-  /** Controls placed here do not select the row. */
+  /** Controls at the end of the row. Pressing them does not select the row. */
   right?: ReactNode
   onSelect?: () => void
   /** Draws a hairline above every row but the first. */
@@ -16,7 +16,7 @@ type ListRowProps = Omit<ComponentProps<'div'>, 'title' | 'onSelect'> & {
 
 const rowClass = 'relative flex min-h-16 items-center gap-3 px-(--card-pad,0px) py-2'
 
-/** The highlight extends past the text, which stays aligned with that of other rows. */
+/** The highlight extends past the text, so that the text stays aligned with other rows. */
 const selectableClass =
   'mx-[calc(var(--card-pad,0px)-10px)] cursor-pointer rounded-10 px-2.5 transition-colors duration-micro hover:bg-glass-1'
 
@@ -43,8 +43,8 @@ export function ListRow({
     onKeyDown: pressKey(onSelect),
   }
   return (
-    // Only a row that can be selected is a button. A button cannot contain other controls, so in a
-    // row that has some, only the text is the button. A press anywhere on the row still counts.
+    // Only a selectable row is a button. A button cannot contain other controls, so in a row with
+    // controls only the text is the button. A press anywhere else on the row still selects it.
     // oxlint-disable-next-line jsx-a11y/no-static-element-interactions, jsx-a11y/click-events-have-key-events
     <div
       data-slot="list-row"
@@ -114,7 +114,7 @@ export const RowsSkeleton = ({ rows = 2, round = false }: RowsSkeletonProps) => 
 
 type PairProps = Omit<ComponentProps<'div'>, 'children'> & { label: ReactNode; value: ReactNode }
 
-/** One label and its value on a line. */
+/** A label and its value on one line. */
 export const Pair = ({ label, value, className, ...rest }: PairProps) => (
   <div
     data-slot="pair"

@@ -4,13 +4,13 @@ import { usePressGuard } from '../layers/press-guard.tsx'
 import './selection-bar.css'
 
 type SelectionBarProps = ComponentProps<'div'> & {
-  /** What the toolbar is for, as screen readers say it. */
+  /** The accessible name of the toolbar. */
   label: string
-  /** How many items are picked, or what is being done with them. */
+  /** The number of picked items, or the action in progress. */
   count: ReactNode
-  /** A quiet line after the count, such as how many picks are out of sight. */
+  /** A muted note after the count, such as how many picked items are out of view. */
   note?: ReactNode
-  /** Escape clears the picks unless a layer above the page takes it. */
+  /** Called on Escape, unless a layer above the page handles the key. */
   onClear?: () => void
 }
 
@@ -32,7 +32,7 @@ export function SelectionBar({
     return () => window.removeEventListener('keydown', clear)
   }, [])
 
-  // The bar may appear over the next item that the operator is about to pick.
+  // The bar may appear on top of the next item that the operator is about to pick.
   const { region } = usePressGuard()
 
   return (

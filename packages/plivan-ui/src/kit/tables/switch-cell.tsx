@@ -1,16 +1,16 @@
 import { Switch } from '../fields/switch.tsx'
 
 type SwitchCellProps = {
-  /** What is switched, such as "Gift boxes". */
+  /** The name of the switched item, such as "Gift boxes". */
   label: string
   on: boolean
-  /** A word for the change that is being carried out, such as "Turning on". */
+  /** Describes the change in progress, such as "Turning on". */
   busy?: string
   disabled?: boolean
   onChange: (on: boolean) => void
 }
 
-/** A switch in a table. It shows the new state once the change has happened, not before. */
+/** A switch in a table. It shows the new state only after the change has succeeded. */
 export const SwitchCell = ({ label, on, busy, disabled, onChange }: SwitchCellProps) => (
   <span data-slot="switch-cell" className="flex items-center gap-2">
     <Switch

@@ -15,7 +15,7 @@ export const Tbody = ({ className, ...rest }: ComponentProps<'tbody'>) => (
   />
 )
 
-/** A bar along the start edge of the row. */
+/** A coloured bar along the start edge of the row. */
 const MARK_CLASS = {
   red: '*:first:shadow-[inset_2px_0_var(--color-red)]',
   green: '*:first:shadow-[inset_2px_0_var(--color-green)]',
@@ -46,9 +46,9 @@ export const Tr = ({ mark, clickable = false, selected = false, className, ...re
 )
 
 type CellProps = {
-  /** Holds figures, which line up at the end. */
+  /** For figures, which are aligned to the end. */
   num?: boolean
-  /** The narrow first column of selection boxes. */
+  /** For the narrow first column of checkboxes. */
   check?: boolean
 }
 

@@ -28,7 +28,7 @@ export function ClampedText({ text, lines = 2, className }: ClampedTextProps) {
   )
 }
 
-/** Markdown cannot be cut by lines; its lower part fades out. */
+/** Markdown cannot be truncated by lines, so its lower part fades out. */
 const CLAMP_CLASS = {
   3: 'max-h-[66px] overflow-hidden',
   6: 'max-h-[132px] overflow-hidden',
@@ -48,7 +48,7 @@ export function ClampedMarkdown({ text, lines = 6, size, className }: ClampedMar
     <div data-slot="clamped-markdown" className="max-w-full min-w-0">
       <div
         ref={block}
-        // The block scrolls when the keyboard or a text search reaches its hidden part.
+        // Expands the text when the keyboard or a text search scrolls to its hidden part.
         onScroll={clamp.expand}
         className={cn(
           !clamp.expanded && CLAMP_CLASS[height],

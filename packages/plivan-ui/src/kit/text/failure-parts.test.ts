@@ -23,14 +23,14 @@ test.each([
     ],
     null,
   ],
-  // A path without a text of its own is not a separate issue.
+  // A path without its own message is not a separate issue.
   [
     'body.title: body.name: Missing',
     'body.name: Missing',
     [['body.title', 'body.name: Missing']],
     null,
   ],
-  // Words before the first path, and a single name with a colon, are ordinary text.
+  // Text before the first path, and a single name with a colon, are ordinary text.
   [`Refused: body.title: ${short}`, `Refused: body.title: ${short}`, [], null],
   ['title: Missing', 'title: Missing', [], null],
 ])('%j', (text, summary, issues, details) => {

@@ -9,7 +9,7 @@ interface FoldedIssue {
   words: string
 }
 
-/** Splits a failure text of the server into the parts that are shown. */
+/** Splits an error message from the server into the parts that are shown. */
 export function splitFailure(text: string) {
   const { head, details } = cutDetails(text)
   const issues = failureIssues(head)
@@ -18,7 +18,7 @@ export function splitFailure(text: string) {
 
 export const failureSummary = (text: string) => splitFailure(text).summary
 
-/** What technical details begin with, and whether that mark is dropped from them. */
+/** The patterns at which technical details begin, and whether the matched text is dropped. */
 const DETAILS_MARKS = [
   { mark: /\s+Details:\s+/, dropped: true },
   /** The first line of a stack trace. */
@@ -35,7 +35,7 @@ export function cutDetails(text: string) {
   return { head: text.slice(0, first.from).trim(), details: text.slice(first.to).trim() || null }
 }
 
-/** A dotted or indexed field path and a colon; a single word with a colon is ordinary text. */
+/** A dotted or indexed field path with a colon. A single word with a colon is ordinary text. */
 const ISSUE_HEAD = /(?:^|\s)([a-z_][\w-]*(?:\.[\w-]+|\[\d+\])+):\s+/gi
 
 export function failureIssues(text: string): FailureIssue[] {
@@ -47,7 +47,7 @@ export function failureIssues(text: string): FailureIssue[] {
   }))
 }
 
-/** Lists fields with the same problem together. */
+/** Groups fields that have the same problem. */
 export function foldIssues(issues: FailureIssue[]): FoldedIssue[] {
   const folded = new Map<string, FoldedIssue>()
   for (const { path, words } of issues) {

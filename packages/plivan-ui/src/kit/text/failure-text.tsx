@@ -5,10 +5,10 @@ import { foldIssues, splitFailure } from './failure-parts.ts'
 
 type FailureTextProps = { text: string; lines?: number; markdown?: boolean }
 
-/** Says in a sentence what went wrong, and shows the rest on request. */
+/** Says in one sentence what went wrong, and shows the details on request. */
 export function FailureText({ text, lines = 2, markdown = false }: FailureTextProps) {
   const { summary, issues, details } = splitFailure(text)
-  // The words of a single issue are the summary.
+  // A single issue is already shown as the summary.
   const listed = issues.length > 1 ? issues : []
   const { allIssues, details: detailsLabel, at } = TICKET_COPY.failure
   return (

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react'
 import { cn } from '../../lib/cn.ts'
 
-/** An error line below what it is about, announced when it appears. */
+/** An error line below the content that it belongs to. Screen readers announce it when it appears. */
 export const InlineError = ({ className, ...rest }: ComponentProps<'div'>) => (
   <div
     data-slot="inline-error"

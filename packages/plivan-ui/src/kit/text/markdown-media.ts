@@ -5,7 +5,7 @@ interface NamedMedia {
   name: string
 }
 
-/** Prose, and the pictures and videos that were in it. */
+/** A text without its media, and the pictures and videos taken out of it. */
 export interface MarkdownMedia {
   text: string
   images: NamedMedia[]
@@ -60,7 +60,7 @@ const ENDINGS: [MediaKind, RegExp][] = [
 const markdownMediaKind = (url: string) =>
   ENDINGS.find(([, ending]) => ending.test(new URL(url).pathname))?.[0]
 
-/** The words alone, without the marks for bold text and code. */
+/** The plain text, without the markup for bold text and code. */
 const nameOf = (mention: string) =>
   mention
     .replace(PICTURE, '$1')

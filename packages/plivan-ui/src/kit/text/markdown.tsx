@@ -10,7 +10,7 @@ export type MarkdownSize = 'sm'
 
 type MarkdownProps = { text: string; size?: MarkdownSize; className?: string }
 
-/** Text written by the service, with tables, footnotes and bare addresses as links. */
+/** Renders text written by the service, with tables, footnotes and automatic links. */
 export function Markdown({ text, size, className }: MarkdownProps) {
   const id = useId()
   return (
@@ -25,7 +25,7 @@ export function Markdown({ text, size, className }: MarkdownProps) {
     >
       <ReactMarkdown
         remarkPlugins={[remarkGfm]}
-        // Several texts on a page may each have a first footnote, whose ids must differ.
+        // Keeps the ids of footnotes unique if several texts on a page have some.
         remarkRehypeOptions={{ clobberPrefix: `${id}-` }}
         components={PARTS}
         urlTransform={(url) => (url.startsWith('#') ? url : sanitizeUrl(url))}
@@ -40,7 +40,7 @@ const PARTS: Components = {
   a: MarkdownLink,
   h2: MarkdownHeading,
   img: ({ src, alt = '', title }) => <img loading="lazy" src={src} alt={alt} title={title} />,
-  // Wide tables scroll by themselves instead of widening the page.
+  // Wide tables scroll horizontally instead of widening the page.
   table: ({ children }) => (
     <div className="overflow-x-auto">
       <table>{children}</table>
@@ -64,7 +64,7 @@ function MarkdownLink({ href, id, title, children, 'aria-label': label }: Compon
   )
 }
 
-/** The page's own address is behind a "#" too, so following the link would leave the page. */
+/** The application's own routes are behind a "#" too, so following the link would leave the page. */
 function scrollToNote(event: MouseEvent<HTMLAnchorElement>) {
   event.preventDefault()
   const note = document.getElementById(decodeURIComponent(event.currentTarget.hash.slice(1)))
@@ -72,7 +72,7 @@ function scrollToNote(event: MouseEvent<HTMLAnchorElement>) {
   note?.focus({ preventScroll: true })
 }
 
-/** Drops the id of the heading above footnotes, which would be the same in every text of a page. */
+/** Drops the id of the heading above footnotes, which would be the same for every text on the page. */
 function MarkdownHeading({ id, children }: ComponentProps<'h2'>) {
   return id === 'footnote-label' ? <p className="sr-only">{children}</p> : <h2>{children}</h2>
 }

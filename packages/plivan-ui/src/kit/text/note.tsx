@@ -4,7 +4,7 @@ import { AiMark } from '../look/ai-mark.tsx'
 import { Icon, type IconName } from '../look/icon.tsx'
 import type { Tone } from '../look/tones.ts'
 
-/** A quiet line below a card or a list. */
+/** A muted line below a card or a list. */
 export const Note = ({ className, ...rest }: ComponentProps<'p'>) => (
   <p data-slot="note" className={cn('text-13 text-ink-3', className)} {...rest} />
 )

@@ -1,4 +1,4 @@
-/** Drawings for what has no picture yet. */
+/** Drawings for items that have no picture yet. */
 const DRAWN_ART: Partial<Record<string, string>> = {
   pet: 'bg-[radial-gradient(circle_at_50%_55%,#e8cfae_0_32%,transparent_33%),radial-gradient(circle,#d98b98,#a9566a)]',
   coaster:
@@ -8,5 +8,5 @@ const DRAWN_ART: Partial<Record<string, string>> = {
   kit: 'bg-[repeating-linear-gradient(90deg,#fff9_0_3px,transparent_3px_8px),linear-gradient(135deg,#2f7fc4,#2aa583)]',
 }
 
-/** The classes of a drawing, or undefined for a name that has none. */
+/** The classes of a drawing, or undefined if there is none with this name. */
 export const drawnArtClass = (name = '') => DRAWN_ART[name]

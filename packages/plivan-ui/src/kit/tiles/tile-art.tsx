@@ -11,17 +11,14 @@ import { useNearViewport } from '../watch/near-viewport.ts'
 const COPY = MEDIA_COPY.tile
 
 export interface TileArtEvents {
-  /** The size of the picture once it has loaded. */
+  /** Called with the size of the picture once it has loaded. */
   onSize?: ((width: number, height: number) => void) | undefined
-  /** The length of a video without a still, whose file has to be read. */
+  /** Called with the length of a video that has no still image, since its file is loaded anyway. */
   onLength?: ((seconds: number) => void) | undefined
 }
 
 type TileArtProps = TileArtEvents & {
-  /**
-   * The element whose distance from the visible part of the page decides whether the picture is
-   * loaded.
-   */
+  /** The picture is loaded when this element is near the visible part of the page. */
   place: RefObject<Element | null>
   media: LightboxMedia
   blurred: boolean
@@ -30,7 +27,7 @@ type TileArtProps = TileArtEvents & {
   missing?: string
 }
 
-/** Far from the visible part of the page it renders and loads nothing. */
+/** Renders and loads nothing while it is far from the visible part of the page. */
 export function TileArt({
   place,
   media: { kind, url, poster },
@@ -67,7 +64,7 @@ export function TileArt({
       onError={fail}
     />
   ) : (
-    // The first frame of a video replaces a still that is missing or cannot be loaded.
+    // The first frame of a video replaces a still image that is missing or cannot be loaded.
     <LazyVideo
       src={url}
       tabIndex={-1}

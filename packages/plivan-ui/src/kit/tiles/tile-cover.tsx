@@ -3,7 +3,7 @@ import { cn } from '../../lib/cn.ts'
 import { Icon } from '../look/icon.tsx'
 import { Spinner } from '../progress/spinner.tsx'
 
-/* The layer over the blurred picture of an unfinished tile. A press on it reaches the tile. */
+/* The layer over the blurred picture of an unfinished tile. Presses pass through to the tile. */
 
 interface CoverProps {
   className?: string
@@ -30,7 +30,7 @@ export const TileQuestion = ({ title, text }: { title: string; text?: string }) 
   </Cover>
 )
 
-/** For work whose progress is known, in whole percent. */
+/** For work with a known progress, in whole percent. */
 export const TileProgress = ({ percent, text }: { percent: number; text: string }) => (
   <Cover className="justify-end overflow-hidden bg-linear-to-t from-black/50 to-transparent pb-5">
     <Spinner tone="current" className="absolute top-3 right-3" />
@@ -45,7 +45,7 @@ export const TileProgress = ({ percent, text }: { percent: number; text: string 
   </Cover>
 )
 
-/** For short work without a percentage. */
+/** For short work without a known progress. */
 export const TileBusy = ({ text }: { text: string }) => (
   <Cover className="items-center gap-3 px-2 text-center">
     <Spinner size="md" tone="current" />

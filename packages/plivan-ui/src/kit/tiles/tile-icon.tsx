@@ -11,7 +11,7 @@ const SIZES = {
 
 type TileIconProps = ComponentProps<'span'> & { tone?: Tone; size?: keyof typeof SIZES }
 
-/** A square tile with a glyph or a letter, at the head of rows and dialogs. */
+/** A square tile with an icon or a letter, at the start of rows and dialogs. */
 export const TileIcon = ({ tone = 'neutral', size = 36, className, ...rest }: TileIconProps) => (
   <span
     data-slot="tile-icon"

@@ -6,12 +6,12 @@ import { useFailedFiles } from '../media/failed-files.ts'
 type TilePictureProps = {
   src: string
   alt: string
-  /** Replaces the default classes. The picture is then loaded in the size at which it is drawn. */
+  /** Replaces the default classes. The picture is then loaded at the size at which it is drawn. */
   className?: string
   onError?: () => void
 }
 
-/** A picture that fills its tile; a quiet glyph takes its place when it cannot be loaded. */
+/** A picture that fills its tile, or a muted icon if the picture cannot be loaded. */
 export function TilePicture({ src, alt, className, onError }: TilePictureProps) {
   const files = useFailedFiles()
 

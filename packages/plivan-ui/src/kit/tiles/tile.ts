@@ -1,6 +1,6 @@
 import { cn } from '../../lib/cn.ts'
 
-/** A tile that is pressed to choose it. */
+/** The classes of a selectable tile. */
 export const tileClass = (on: boolean) =>
   cn(
     'cursor-pointer rounded-md transition-[background-color,box-shadow] duration-micro',

@@ -3,7 +3,7 @@ import { watchSizes } from './sizes.ts'
 
 const NO_SIZE = { width: 0, height: 0 }
 
-/** The inner size of an element, known before the first paint. */
+/** The inner size of an element, measured before the first paint. */
 export function useBoxSize(ref: RefObject<Element | null>) {
   const [size, setSize] = useState(NO_SIZE)
   useLayoutEffect(() => {

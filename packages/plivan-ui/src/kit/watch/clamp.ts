@@ -3,7 +3,10 @@ import { watchSizes } from './sizes.ts'
 
 const LETTERS_A_LINE = 80
 
-/** Guesses from the length of the text, for a block that has not been laid out. */
+/**
+ * Estimates from the length of a text whether it needs clamping, for a block that has not been laid
+ * out.
+ */
 export function needsClamp(text: string, lines: number) {
   const drawn = text
     .split('\n')
@@ -18,7 +21,7 @@ export function useClamp(block: RefObject<HTMLElement | null>, text: string, lin
 
   useLayoutEffect(() => {
     const element = block.current
-    // While expanded the block hides nothing, but its button must stay.
+    // An expanded block hides nothing, but its button must remain.
     if (!element || expanded) return
     const measure = () => {
       const { scrollHeight, clientHeight } = element

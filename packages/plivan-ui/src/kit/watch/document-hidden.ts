@@ -5,5 +5,5 @@ function follow(onChange: () => void) {
   return () => document.removeEventListener('visibilitychange', onChange)
 }
 
-/** True while the window cannot be seen, for instance because it is minimised. */
+/** True while the window is not visible, for instance because it is minimised. */
 export const useDocumentHidden = () => useSyncExternalStore(follow, () => document.hidden)

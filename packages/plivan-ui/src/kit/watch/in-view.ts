@@ -7,14 +7,14 @@ export interface ViewOptions {
 
 type OnView = (inView: boolean) => void
 
-/** One observer for all elements that are watched in the same way. */
+/** One observer, shared by all elements that are watched with the same options. */
 interface Pool {
   watch(element: Element, onView: OnView): () => void
 }
 
 const pools = new WeakMap<Element | Document, Map<string, Pool>>()
 
-/** `root` is the scrolling element; without one the window counts. */
+/** `root` is the scrolling container, by default the window. */
 export function poolFor({ rootMargin = '0px', threshold = 0 }: ViewOptions, root?: Element | null) {
   const key = `${rootMargin} ${String(threshold)}`
   const ofRoot = pools.get(root ?? document) ?? new Map<string, Pool>()
@@ -57,7 +57,7 @@ export function useInView(options: ViewOptions = {}) {
   useInsertionEffect(() => {
     latest.current = options
   })
-  // Always the same function: a new one would detach and attach the element at every render.
+  // Must stay the same function: a new one would detach and reattach the element on every render.
   const [attach] = useState(
     () => (element: Element | null) =>
       element ? poolFor(latest.current).watch(element, setInView) : undefined,

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from 'react'
 
 /**
- * Says whether the component is still on the page when a late answer arrives. An ordinary effect
+ * Whether the component is still mounted, for use when a slow response arrives. An ordinary effect
  * would be cleaned up only after the next page is visible.
  */
 export function useMountedRef() {

@@ -1,10 +1,10 @@
 import { type RefObject, useEffect, useState } from 'react'
 import { poolFor } from './in-view.ts'
 
-/** Above and below the visible part of the main area. */
+/** Elements up to this far above or below the visible part of the main area count as near. */
 export const LAZY_VIDEO_ROOT_MARGIN = '400px 0px'
 
-/** Calls `onNear` when the element comes near the visible part of the page and when it leaves. */
+/** Calls `onNear` whenever the element moves near the visible part of the page or away from it. */
 export const watchNearViewport = (element: Element, onNear: (near: boolean) => void) =>
   poolFor({ rootMargin: LAZY_VIDEO_ROOT_MARGIN }, element.closest('main')).watch(element, onNear)
 

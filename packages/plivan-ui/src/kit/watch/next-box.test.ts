@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { nextBox } from './next-box.ts'
 
-/** A row of three, one of two wide ones, and one that ends early. */
+/** A row of three boxes, a row of two wide ones, and a row that ends early. */
 const BOXES = [
   { top: 0, left: 0, width: 100 },
   { top: 0, left: 110, width: 100 },

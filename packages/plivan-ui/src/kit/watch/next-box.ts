@@ -1,7 +1,7 @@
 type Box = Pick<DOMRect, 'top' | 'left' | 'width'>
 
 /**
- * Returns the index of the box to which an arrow key leads, or undefined. The boxes are laid out in
+ * Returns the index of the box that an arrow key moves to, or undefined. The boxes are laid out in
  * rows.
  */
 export function nextBox(key: string, boxes: readonly Box[], place: number) {

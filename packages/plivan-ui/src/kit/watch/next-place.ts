@@ -1,5 +1,5 @@
 /**
- * Returns the index to which a key leads in a list of `count` items, wrapping at both ends, or
+ * Returns the index that a key moves to in a list of `count` items, wrapping at both ends, or
  * undefined for other keys.
  */
 export function nextPlace(key: string, place: number, count: number) {

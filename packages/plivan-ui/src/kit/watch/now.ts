@@ -35,8 +35,8 @@ function createClock(periodMs: number) {
   }
 
   const read = () => {
-    // The clock stops while nothing is subscribed. A component that renders then must not get the
-    // old time, but React reads the value twice and must get the same one.
+    // The clock stops while nothing is subscribed, so an outdated time is refreshed here. It is not
+    // refreshed on every read, because React reads the value twice and must get the same one.
     if (listeners.size === 0 && Date.now() - now >= periodMs) now = Date.now()
     return now
   }
@@ -44,7 +44,7 @@ function createClock(periodMs: number) {
   return { subscribe, read }
 }
 
-/** Returns the same function every time for a period, so that a render does not subscribe again. */
+/** Returns the same function for the same period, so that a render does not subscribe again. */
 export const subscribeWith = (intervalMs: number) => clockOf(intervalMs).subscribe
 
 const DEFAULT_PERIOD_MS = MINUTE / 2
@@ -53,10 +53,10 @@ const DEFAULT_PERIOD_MS = MINUTE / 2
 export const useNow = (intervalMs = DEFAULT_PERIOD_MS) =>
   useSyncExternalStore(subscribeWith(intervalMs), clockOf(intervalMs).read)
 
-/** The same by the server's clock, for the age of records that the server has dated. */
+/** Like `useNow`, but by the server's clock, for the age of records that the server has dated. */
 export const useServerNow = (intervalMs?: number) => serverTime(useNow(intervalMs))
 
-/** How old something on the server is, such as "5m"; redraws only when the text changes. */
+/** The age of a record on the server, such as "5m". Renders again only when the text changes. */
 export const useAge = (time: string) =>
   useSyncExternalStore(subscribeWith(DEFAULT_PERIOD_MS), () =>
     formatAge(time, serverTime(clockOf(DEFAULT_PERIOD_MS).read())),

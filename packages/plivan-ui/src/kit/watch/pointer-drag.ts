@@ -1,15 +1,15 @@
 import { type PointerEvent as PressEvent, useEffect, useEffectEvent, useState } from 'react'
 import { takeEscape } from '../layers/take-escape.ts'
 
-/** In px. A pointer that moves less than this is only pressing. */
+/** In px. Smaller movements count as a press. */
 export const DRAG_FROM = 4
 
 interface PointerDrag<Grip, Draft> {
-  /** Returns what the press takes hold of, or undefined to leave the press to the page. */
+  /** Returns what the press grabs, or undefined to leave the press to the page. */
   grab: (event: PressEvent<HTMLElement>) => Grip | undefined
   /** Returns the draft for a distance from the press, in px, or undefined to cancel the drag. */
   drag: (grip: Grip, dx: number, dy: number) => Draft | undefined
-  /** Called once, when the pointer lets go. */
+  /** Called once, when the pointer is released. */
   commit: (draft: Draft) => void
 }
 
@@ -40,7 +40,8 @@ export function usePointerDrag<Grip, Draft>({ grab, drag, commit }: PointerDrag<
       if (!hold) return
       const [dx, dy] = [clientX - hold.x, clientY - hold.y]
       if (!dragging && Math.max(Math.abs(dx), Math.abs(dy)) < DRAG_FROM) return
-      // Captured only now, so that a press on something inside still counts as a click there.
+      // The pointer is captured only now, so that a press on an inner element still counts as a
+      // click there.
       if (!dragging) hold.element.setPointerCapture(hold.pointerId)
       dragging = true
       return draftOf(hold.grip, dx, dy)
@@ -100,7 +101,7 @@ function listenTo(pointerId: number, handlers: PointerHandlers) {
   return () => stop.abort()
 }
 
-/** The browser also reports the end of a drag as a click on whatever is there. */
+/** The browser also fires a click at the end of a drag, on whichever element is there. */
 function swallowClick() {
   const stop = new AbortController()
   const swallow = (event: Event) => {
@@ -108,6 +109,6 @@ function swallowClick() {
     event.stopPropagation()
   }
   window.addEventListener('click', swallow, { capture: true, signal: stop.signal })
-  // The click, if there is one, comes at once.
+  // The click, if any, follows immediately.
   setTimeout(() => stop.abort())
 }

@@ -7,8 +7,8 @@ const waiting = new Set<() => void>()
 let timer: ReturnType<typeof setTimeout> | undefined
 
 /**
- * False until no new component has called this for a moment. Long lists render hidden parts only
- * then, so that rows that merely scroll past cost less.
+ * Returns false until no new component has called this hook for a moment. Long lists render hidden
+ * parts only then, so that rows that merely scroll past cost less.
  */
 export function useRenderSettled() {
   const [settled, setSettled] = useState(false)

@@ -3,18 +3,18 @@ import { prefersReducedMotion } from '../../lib/reduced-motion.ts'
 import { watchSizes } from './sizes.ts'
 
 interface ScrollEdges {
-  /** Whether more content lies before or after the visible part. */
+  /** Whether there is more content before or after the visible part. */
   before: boolean
   after: boolean
 }
 
 const NO_EDGES: ScrollEdges = { before: false, after: false }
-/** Zoomed pages stop at fractions of a pixel. */
+/** On zoomed pages, scrolling ends at fractions of a pixel. */
 const TOLERANCE = 2
-/** A step is shorter than the visible part, so that the last item in view stays in view. */
+/** Scrolls by less than the visible width, so that the last item in view stays in view. */
 const STEP_SHARE = 0.8
 
-/** For a strip that scrolls sideways. `watch` is the data that its content is drawn from. */
+/** For a strip that scrolls horizontally. `watch` is the data that its content depends on. */
 export function useScrollEdges(row: RefObject<HTMLElement | null>, watch: unknown) {
   const [edges, setEdges] = useState(NO_EDGES)
 
@@ -47,7 +47,7 @@ export function useScrollEdges(row: RefObject<HTMLElement | null>, watch: unknow
   return { ...edges, scroll }
 }
 
-/** In right-to-left strips the position counts down from 0. */
+/** In right-to-left strips, `scrollLeft` counts down from 0. */
 export function scrollEdgesOf(strip: Pick<Element, 'scrollLeft' | 'scrollWidth' | 'clientWidth'>) {
   const passed = Math.abs(strip.scrollLeft)
   const left = strip.scrollWidth - strip.clientWidth - passed

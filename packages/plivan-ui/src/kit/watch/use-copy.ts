@@ -1,16 +1,16 @@
 import { useEffect, useRef, useState } from 'react'
 import { copyText } from '../../lib/copy-text.ts'
 
-/** How long a button says that it has copied. */
+/** How long a button shows that the text was copied. */
 const COPIED_RESET_MS = 2000
 
-/** Copies texts. `copied` is true for a moment after that. */
+/** Copies text to the clipboard. `copied` is true for a moment afterwards. */
 export function useCopy() {
   const [copied, setCopied] = useState(false)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
 
-  /** Returns false when the clipboard did not take the text. */
+  /** Returns false if the text could not be copied. */
   async function copy(text: string) {
     const worked = await copyText(text)
     if (worked) {

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react'
 
-/** After this time a page says what it waits for, and offers a way out. */
+/** After this time, a page explains what it is waiting for and offers a way out. */
 const SLOW_MS = 8000
 
-/** True once the wait has lasted so long that the page should explain it. */
+/** True once the wait has lasted long enough for the page to explain it. */
 export function useSlow(waiting: boolean) {
   const [slow, setSlow] = useState(false)
   useEffect(() => {

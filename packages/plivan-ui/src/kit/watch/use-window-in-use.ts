@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react'
 
 /**
- * Videos pause this long after the last sign of use. On some machines the processor draws them,
- * which keeps one of its cores busy.
+ * Videos pause after this long without input. Some machines render video on the processor, which
+ * keeps one core busy.
  */
 const REST_AFTER_MS = 30_000
 const SIGNS = ['pointermove', 'pointerdown', 'keydown', 'wheel', 'focus'] as const
 
-/** False once the window has not been used for a while, or another one has the focus. */
+/** False if the window has not been used for a while or another window has the focus. */
 export function useWindowInUse() {
   const [watched, setWatched] = useState(true)
   useEffect(() => {

@@ -3,7 +3,7 @@ import { letterOf } from '../../lib/shortcuts.ts'
 import { useWindowOpen } from '../layers/window-open.tsx'
 import { takesArrows, takesSpace, takesText } from './key-targets.ts'
 
-/** Stepping through a list of which one item is shown. */
+/** Steps through a list of which one item is shown. */
 export interface ViewWalk {
   /** Counts from 1. */
   index: number
@@ -15,7 +15,7 @@ export interface ViewWalk {
 
 export interface ViewKeys {
   walk?: ViewWalk
-  /** True while something is running that the next item would interrupt. */
+  /** True while something is running that moving to another item would interrupt. */
   held?: boolean
   /** Keyed by lower-case letter. */
   shortcuts?: Record<string, () => void>
@@ -23,7 +23,7 @@ export interface ViewKeys {
   onSound?: () => void
 }
 
-/** The keys of a dialog that shows a video or a picture. Call it inside the dialog. */
+/** Handles the keys of a dialog that shows a video or a picture. Call it inside the dialog. */
 export function useViewKeys({ walk, held = false, shortcuts = {}, onPlay, onSound }: ViewKeys) {
   const covered = useWindowOpen()
 
@@ -46,7 +46,7 @@ export function useViewKeys({ walk, held = false, shortcuts = {}, onPlay, onSoun
     const action = actionOf(event)
     if (!action) return
     event.preventDefault()
-    // Holding the space bar would start and stop the video again and again.
+    // Holding the space bar would start and stop the video repeatedly.
     if (event.repeat && action === onPlay) return
     action()
   })
@@ -58,8 +58,8 @@ export function useViewKeys({ walk, held = false, shortcuts = {}, onPlay, onSoun
 }
 
 /**
- * Menus and hints opened from the dialog are outside it and keep their keys. Keys typed while the
- * dialog closes are meant for what comes next.
+ * Menus and hints opened from the dialog are outside it and keep their keys. Keys pressed while the
+ * dialog closes are meant for the page behind it.
  */
 const OPEN_DIALOG = '[data-slot=dialog-content][data-state=open]'
 const inDialog = (target: EventTarget | null) =>

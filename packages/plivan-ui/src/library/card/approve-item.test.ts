@@ -16,7 +16,7 @@ test('a result with unsent notes is not approved', async () => {
   await approve('images')
   await approve('video', 'Brighter')
   expect(sent).toEqual([])
-  // Notes on the key frames do not concern the finished video.
+  // Notes on the key frames do not apply to the finished video.
   await approve('video')
   expect(sent).toEqual(['POST /api/tickets/a/variants/approve'])
 })

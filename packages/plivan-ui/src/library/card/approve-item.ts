@@ -15,8 +15,8 @@ const approvals = createOneAtATime()
 export const useIsApproving = approvals.useIsRunning
 
 /**
- * Approves an item from its tile, unless there are notes or `words` on what to change. `onChanged`
- * gets the item with its new verdict and name.
+ * Approves an item from its tile, unless there are notes or `words` that ask for changes.
+ * `onChanged` is called with the item, which has its new verdict and name.
  */
 export const approveItem = (
   item: LibraryItem,
@@ -49,7 +49,7 @@ async function approve(
   const { tickets } = usePlivan.getState()
   const before = tickets[ticketId]?.variants.find(({ id }) => id === variantId)?.saved ?? null
   try {
-    // A tile shows the version in use, which need not be the newest.
+    // A tile shows the version in use, which may not be the newest.
     const { version } = item
     const snapshot = await sendVerdict(ticketId, 'approve', {
       variantIds: [variantId],

@@ -4,13 +4,13 @@ import { cardDate, cardLength } from '../items/item-words.ts'
 interface CardFacts {
   length: string | undefined
   hasAction: boolean
-  /** What a purchase through its ads costs, in words. */
+  /** The cost per purchase of the item's ads, in words. */
   performance: string | null
 }
 
 /**
- * "Amber candle · Nov 5". The length replaces the date if an action covers it on the picture, and
- * the cost of a purchase through its ads replaces both.
+ * The line below the name, such as "Amber candle · Nov 5". The length replaces the date if an
+ * action hides it on the picture, and the cost per purchase replaces both.
  */
 export function cardLine(
   item: LibraryItem,
@@ -21,7 +21,7 @@ export function cardLine(
   return [productName, detail].filter(Boolean).join(' · ')
 }
 
-/** "0:09", or undefined for a picture and for an unknown length. */
+/** The length of a video, such as "0:09". Undefined for a picture or if the length is unknown. */
 export function itemLength({ media, durationMs }: LibraryItem, measured: number | undefined) {
   if (media !== 'video') return undefined
   const seconds = measured ?? (durationMs ? durationMs / 1000 : undefined)

@@ -31,7 +31,7 @@ import { musicSwitchIcon, useMusicSwitch } from './music-switch.ts'
 
 interface LibraryCardMenuProps {
   item: LibraryItem
-  /** Receives the button that opens the menu. */
+  /** A ref to the button that opens the menu. */
   trigger: Ref<HTMLButtonElement>
   onChanged: (item: LibraryItem) => void
   onRename: () => void
@@ -61,7 +61,7 @@ export function LibraryCardMenu({ item, trigger, onChanged, onRename }: LibraryC
           align="end"
           className="min-w-45"
           onCloseAutoFocus={(event) => {
-            // The name field has taken the focus.
+            // The name field already has the focus.
             if (isRenaming.current) event.preventDefault()
             isRenaming.current = false
           }}

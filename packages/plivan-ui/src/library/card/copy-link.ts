@@ -5,7 +5,7 @@ import { useCopy } from '../../kit/watch/use-copy.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
-/** Puts the public address of an item's file on the clipboard. */
+/** Copies the public address of an item's file to the clipboard. */
 export function useCopyLink({ url, media }: LibraryItem, surface: 'preview' | 'card_menu') {
   const { copied, copy } = useCopy()
 

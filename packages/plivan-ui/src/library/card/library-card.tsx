@@ -23,21 +23,21 @@ import { ReviewActions, useReviewTarget } from './review-actions.tsx'
 import { TextFailure } from './text-state.tsx'
 
 interface CardPick {
-  /** The operator is picking. */
+  /** Whether the operator is picking items. */
   selecting: boolean
   picked: boolean
 }
 
 interface LibraryCardProps {
   item: LibraryItem
-  /** Width to height of the place in the grid. */
+  /** The width of the card's place in the grid, divided by its height. */
   ratio: number
   /** The index of the card in the grid. */
   place: number
   productName: string | null
-  /** What a purchase through its ads costs, in words. Null until that is known. */
+  /** The cost per purchase of the item's ads, in words. Null until it is known. */
   performance: string | null
-  /** Its chat is in the archive. */
+  /** Whether the item's chat is archived. */
   archived: boolean
   review: ReviewHandle | null
   pick: CardPick
@@ -47,7 +47,7 @@ interface LibraryCardProps {
   onSize: (item: LibraryItem, width: number, height: number) => void
 }
 
-/** An item of the Library, rendered again only when one of its props has changed. */
+/** A Library item. It renders again only when one of its props has changed. */
 export const LibraryCard = memo(LibraryCardView, sameLibraryCardProps)
 
 function LibraryCardView({
@@ -157,7 +157,7 @@ function LibraryCardView({
   )
 }
 
-/** `pick` and `review` are new objects at every render, so their contents are compared. */
+/** `pick` and `review` are new objects on every render, so their contents are compared. */
 function sameLibraryCardProps(before: LibraryCardProps, after: LibraryCardProps) {
   const { pick, review, ...others } = before
   const { pick: nextPick, review: nextReview, ...nextOthers } = after

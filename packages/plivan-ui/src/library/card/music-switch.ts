@@ -8,12 +8,12 @@ import { LIBRARY_COPY } from '../library-copy.ts'
 
 const COPY = LIBRARY_COPY.music
 
-/** The same item may have its switch in several places at once. */
+/** Shared by all switches of an item, which may be shown in several places. */
 const switches = createOneAtATime()
 
 export const musicSwitchIcon = (removed: boolean) => (removed ? 'volume-off' : 'volume')
 
-/** Takes the music off a finished video or puts it back. Null for an item without such music. */
+/** Removes the music from a finished video or restores it. Null for an item without music. */
 export function useMusicSwitch(item: LibraryItem, onChanged: (item: LibraryItem) => void) {
   const isRunning = switches.useIsRunning(item.id)
   const [busy, setBusy] = useState(false)
@@ -36,7 +36,7 @@ export function useMusicSwitch(item: LibraryItem, onChanged: (item: LibraryItem)
   return {
     removed,
     busy,
-    /** Another switch of the same item is changing the music. */
+    /** True while another switch of the same item is changing the music. */
     locked: isRunning && !busy,
     label: removed ? (busy ? COPY.restoring : COPY.restore) : busy ? COPY.removing : COPY.remove,
     title: removed ? COPY.restoreTitle : COPY.removeTitle,

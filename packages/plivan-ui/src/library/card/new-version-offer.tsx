@@ -19,8 +19,8 @@ interface NewVersionOfferProps {
 }
 
 /**
- * Lets the operator ask for a new version of an item, in the chat that made it if that chat is
- * done.
+ * Lets the operator ask for a new version of an item. The request goes to the chat that made the
+ * item, if that chat is done.
  */
 export function NewVersionOffer({ item, ticket }: NewVersionOfferProps) {
   const navigate = useNavigate()
@@ -31,7 +31,7 @@ export function NewVersionOffer({ item, ticket }: NewVersionOfferProps) {
     const chat = parentOf(ticket, usePlivan.getState().tickets) ?? ticket
     track('library_version_two_clicked', { media, asset_id: assetId, ticket_id: chat.id })
     if (lockHolds('make', 'library_version_two')) return
-    // In a chat that waits for verdicts, a message would change everything that is waiting.
+    // In a chat that waits for verdicts, a message would apply to everything that is waiting.
     if (chat.execution.status !== 'done' || chat.archivedAt !== null) return void openEdit(item)
     const pictureUrl = posterUrl ?? (media === 'image' ? url : null)
     const edit = { variantId, runId, version, assetId, name, media, pictureUrl }

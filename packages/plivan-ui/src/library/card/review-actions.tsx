@@ -17,12 +17,12 @@ const COPY = LIBRARY_COPY.card
 interface ReviewActionsProps {
   item: LibraryItem
   review: ReviewHandle
-  /** The index of its tile in the grid, where another item may take its place. */
+  /** The index of the item's tile in the grid. When it changes, the buttons briefly ignore presses. */
   place: number
   onChanged: (item: LibraryItem) => void
 }
 
-/** The buttons for the verdict on an item that is waiting for one. */
+/** The review buttons of an item that is waiting for a verdict. */
 export function ReviewActions({ item, review, place, onChanged }: ReviewActionsProps) {
   const approving = useIsApproving(item.id)
   const { to, state } = useReviewTarget(item, review)
@@ -55,8 +55,8 @@ export function ReviewActions({ item, review, place, onChanged }: ReviewActionsP
 }
 
 /**
- * Videos are reviewed in a window over the page, pictures in the ticket that made them, since its
- * parent chat may not show them yet.
+ * Videos are reviewed in a window over the page. Pictures are reviewed in the ticket that made
+ * them, since its parent chat may not show them yet.
  */
 export function useReviewTarget({ media, variantId }: LibraryItem, review: ReviewHandle | null) {
   const { search } = useLocation()

@@ -1,7 +1,7 @@
 import type { VariantStep } from '@plivan/contract/records/variant.ts'
 import { sendVerdict } from '../../work/results/send-verdict.ts'
 
-/** Sends the operator's verdict on one result. The chat's new state reaches every page. */
+/** Sends the operator's verdict on one result, and updates the chat's state on every page. */
 export const reviewVideo = (
   ticketId: string,
   verdict: 'approve' | 'decline' | 'skip',

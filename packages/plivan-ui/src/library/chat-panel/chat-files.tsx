@@ -12,24 +12,24 @@ import { type PanelChoice, type PanelList, PanelView } from './panel-view.tsx'
 import { useTileStatus } from './tile-status.ts'
 import { panelListOf, usePanelFeed, useAutoLoadMore } from './use-panel-feed.ts'
 
-/** A chat has few enough files to read them all, so that they can be counted. */
+/** A chat has few enough files to load them all, so that they can be counted. */
 const CHAT_PAGES_MAX = 10
 
 interface ChatFilesProps {
   choice: PanelChoice
   snapshot: TicketSnapshot
-  /** The chat and its jobs. */
+  /** The ids of the chat and its jobs. */
   ticketIds: ReadonlySet<string>
   /**
-   * The id under which the Library lists what the chat has made. Null for a chat that the Library
-   * does not know.
+   * The id under which the Library lists the chat's files. Null if the Library does not know the
+   * chat.
    */
   remoteId: string | null
-  /** Changes when the chat has made something. */
+  /** Changes whenever the chat has made something new. */
   made: string
 }
 
-/** What one chat made and received. */
+/** The files that a chat has made or received. */
 export const ChatFiles = ({ remoteId, ...rest }: ChatFilesProps) =>
   remoteId === null ? (
     <OwnFiles {...rest} fed={[]} list={null} />
@@ -53,7 +53,7 @@ function FeedFiles({ remoteId, ...rest }: ChatFilesProps & { remoteId: string })
 }
 
 type OwnFilesProps = Omit<ChatFilesProps, 'remoteId' | 'made'> & {
-  /** What the Library has of the chat. */
+  /** The chat's tiles from the Library. */
   fed: readonly PanelTile[]
   list: PanelList | null
 }

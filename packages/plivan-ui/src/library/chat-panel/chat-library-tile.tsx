@@ -44,7 +44,7 @@ export function ChatLibraryTile({ tile, draggable, onOpen }: ChatLibraryTileProp
         type="button"
         aria-label={COPY.open(name)}
         title={COPY.open(name)}
-        // While an item is being made, there may be only a still of it.
+        // An item that is being made may only have a still image.
         draggable={draggable && !(isBeingMade && tile.item?.versions.length === 0)}
         onDragStart={startDrag}
         onDragEnd={() => setDragged(false)}
@@ -110,7 +110,7 @@ function TilePicture({ tile: { media, url, poster }, blurred }: TilePictureProps
   )
 }
 
-/** The same words as on the Library's own page. */
+/** Uses the same labels as the Library page. */
 function ItemLabel({ item, tile }: { item: LibraryItem; tile: PanelTile }) {
   const { isNew, ref } = useLibraryNew(item)
   const tag = libraryTileTag(
@@ -131,7 +131,7 @@ const wordOf = ({ what, media }: PanelTile) => {
   return what === 'frame' ? COPY.tags.frame : COPY.tags.upload
 }
 
-/** Only a small picture follows the pointer, so that the message box stays in sight. */
+/** Shows only a small picture at the pointer, so that the message box stays visible. */
 function showSmall(tile: HTMLElement, data: DataTransfer) {
   const picture = tile.querySelector('img')
   if (!picture) return

@@ -1,4 +1,4 @@
-/** The texts of the Library beside a chat. Its count line is in `LIBRARY_COPY`. */
+/** The texts of the Library panel next to a chat. Its count line is in `LIBRARY_COPY`. */
 export const PANEL_COPY = {
   label: 'Library beside the chat',
   scope: 'What to show',

@@ -18,8 +18,8 @@ const CHAT_LIBRARY_FILTERS = [
 export type PanelFilter = (typeof CHAT_LIBRARY_FILTERS)[number]
 
 /**
- * Only the files of a chat include what was not made, and only the whole Library includes archived
- * chats.
+ * Only a chat's files include videos that were not made, and only the whole Library includes
+ * archived chats.
  */
 export const chatLibraryFilters = (scope: PanelScope) =>
   CHAT_LIBRARY_FILTERS.filter((filter) => filter !== (scope === 'chat' ? 'archived' : 'notMade'))
@@ -52,13 +52,13 @@ const EVERYTHING: LibraryFeedFilter = {
   adsOnly: false,
 }
 
-/** Everything that one chat and its jobs have in the Library. */
+/** Selects everything that a chat and its jobs have in the Library. */
 export const chatFeedFilter = (remoteId: string): LibraryFeedFilter => ({
   ...EVERYTHING,
   ticket: remoteId,
 })
 
-/** The query to the whole Library for a filter. */
+/** The query that loads a filter's items from the whole Library. */
 export function chatLibraryFeedFilter(filter: PanelFilter, createdBy: Creators): LibraryFeedFilter {
   if (filter === 'archived') return { ...EVERYTHING, createdBy }
   return { ...(NARROWED[filter] ?? EVERYTHING), createdBy, hideArchived: true }

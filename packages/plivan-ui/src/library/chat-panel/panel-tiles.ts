@@ -10,25 +10,25 @@ import { PANEL_COPY } from './panel-copy.ts'
 
 export type TileStatus = 'generating' | 'review' | 'ready' | 'draft' | 'rejected'
 
-/** One file beside a chat. */
+/** A file in the panel next to a chat. */
 export interface PanelTile {
   /** Unique within the panel. */
   key: string
   what: 'video' | 'picture' | 'frame' | 'upload'
   status: TileStatus | null
-  /** A video that was not made has no file. */
+  /** `none` is for a video that was not made and has no file. */
   media: 'video' | 'image' | 'link' | 'none'
   url: string
-  /** A still of a video. */
+  /** A still image of the video. */
   poster: string | null
   name: string
-  /** The operator sent it as an example to follow. */
+  /** Whether the operator sent the file as an example to follow. */
   reference: boolean
   item: LibraryItem | null
   notMade: boolean
-  /** Why it was not made. */
+  /** Why the video was not made. */
   reason: string | null
-  /** Its chat is archived. */
+  /** Whether the file's chat is archived. */
   archived: boolean
 }
 
@@ -93,7 +93,7 @@ function sentFiles(messages: readonly Pick<Message, 'attachments' | 'createdAt'>
   const newestFirst = messages.toSorted((a, b) => b.createdAt.localeCompare(a.createdAt))
   for (const attachment of newestFirst.flatMap(({ attachments }) => attachments)) {
     const tile = sentFile(attachment)
-    // A file that was sent twice is listed once, where it was sent last.
+    // A file that was sent twice is listed once, at its latest position.
     if (tile && !tiles.has(tile.key)) tiles.set(tile.key, tile)
   }
   return [...tiles.values()]
@@ -114,7 +114,7 @@ function sentFile({ key, name, kind, url, downloadUrl, role }: MessageAttachment
   } satisfies PanelTile
 }
 
-/** `fed` is what the Library has of the chat. */
+/** `fed` holds the chat's tiles from the Library. */
 export const chatNotMadeTiles = (execution: TicketExecution, fed: readonly PanelTile[]) =>
   (videoTally(execution)?.videos ?? [])
     .filter((video) => video.state === 'not_made' && !fed.some((tile) => isLeftOut(tile, video)))

@@ -28,7 +28,7 @@ export interface PanelChoice {
   filter: PanelFilter
   onFilter: (filter: PanelFilter) => void
   wide: boolean
-  /** Tiles can be dragged into the message box. */
+  /** Whether tiles can be dragged into the message box. */
   drag: boolean
 }
 
@@ -43,12 +43,12 @@ export interface PanelList {
 
 interface PanelViewProps {
   choice: PanelChoice
-  /** What the filter shows. */
+  /** The tiles that match the filter. */
   tiles: readonly PanelTile[]
   counts: PanelCounts
   /** Null while the chat has nothing in the Library. */
   list: PanelList | null
-  /** Chooses whose creatives are shown. */
+  /** A control to choose whose creatives are shown. */
   makers?: ReactNode
 }
 
@@ -61,13 +61,13 @@ export function PanelView({ choice, tiles, counts, list, makers }: PanelViewProp
   const isCovered = useWindowOpen()
   useEffect(() => cover?.(isCovered), [cover, isCovered])
   const end = useInfiniteSentinel({
-    // After a failure the operator decides when to try again.
+    // After a failure, the operator decides when to retry.
     enabled: root !== null && list !== null && list.hasNextPage && !list.loadingMore && !list.error,
     root,
     onIntersect: () => list?.loadMore(),
   })
 
-  /** A count of 0 is not reliable while the files are still loading. */
+  /** A count of 0 is unreliable while the files are still loading. */
   const isCounted = (one: PanelFilter) =>
     counts[one] !== undefined && !(counts[one] === 0 && list?.loading)
 
@@ -106,7 +106,7 @@ export function PanelView({ choice, tiles, counts, list, makers }: PanelViewProp
         </span>
         {makers ??
           (drag && tiles.length > 0 && (
-            // In a narrow page the panel covers the chat.
+            // On a narrow page the panel covers the chat.
             <span className="flex shrink-0 items-center gap-1.5 @max-[760px]/page:hidden">
               <Icon name="plus" size={12} />
               {COPY.drag}

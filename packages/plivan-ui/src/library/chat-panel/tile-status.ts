@@ -5,7 +5,7 @@ import { ticketOf } from '../items/ticket-of.ts'
 import { chatLibraryHeld, libraryTileTag } from '../items/tile-tag.ts'
 import type { TileStatus } from './panel-tiles.ts'
 
-/** Returns a function that gives the status of an item for the filters of the panel. */
+/** Returns a function that determines an item's status for the panel's filters. */
 export function useTileStatus() {
   const queue = useReviewQueue()
   const tickets = usePlivan((state) => state.tickets)

@@ -5,13 +5,13 @@ import { useLibraryFeed } from '../feed/use-library-feed.ts'
 import { useFollowRename } from '../rename/follow-rename.ts'
 import type { PanelList } from './panel-view.tsx'
 
-/** A list of the Library that is silently refreshed when the chat has made something. */
+/** A Library list that refreshes silently when the chat has made something. */
 export function usePanelFeed(filter: LibraryFeedFilter, made: string) {
   const state = useLibraryFeed(filter)
   const { feed, items } = state
   useFollowRename(items, feed.replace)
-  // Shows changes made in the view over the page in this list too. A row that is already in the
-  // list is no change: replacing it would make it count as newer than an answer that is on its way.
+  // Applies changes made in the item view to this list too. A row that is already in the list is
+  // not a change: replacing it would make it count as newer than a pending response.
   useEffect(
     () =>
       useLibraryView.subscribe(({ item, inLibrary }, before) => {
@@ -19,7 +19,7 @@ export function usePanelFeed(filter: LibraryFeedFilter, made: string) {
       }),
     [feed],
   )
-  // Also updates the view, if it shows an unfinished item that has a newer row here.
+  // Updates the item view if it shows an unfinished item that has a newer row in this list.
   useEffect(() => {
     const { item, replace } = useLibraryView.getState()
     const listed = item?.verdict === 'rendering' && items.find(({ id }) => id === item.id)
@@ -47,7 +47,7 @@ export const panelListOf = ({
   retry: feed.retry,
 })
 
-/** Asks for the next page each time that a page was read, as long as more is wanted. */
+/** Requests the next page after each page that has loaded, as long as more is wanted. */
 export function useAutoLoadMore(isWanted: boolean, pages: number, readOn: () => void) {
   const ask = useEffectEvent(readOn)
   useEffect(() => {

@@ -14,17 +14,17 @@ import { type PanelChoice, PanelView } from './panel-view.tsx'
 import { useTileStatus } from './tile-status.ts'
 import { panelListOf, usePanelFeed, useAutoLoadMore } from './use-panel-feed.ts'
 
-/** Further pages are read automatically until this many tiles are shown, but only up to a limit. */
+/** More pages load automatically until this many tiles are shown, but only up to a limit. */
 const LIBRARY_TILES_MIN = 12
 const LIBRARY_PAGES_AUTO = 8
 
 interface WholeLibraryProps {
   choice: PanelChoice
-  /** Changes when the chat has made something. */
+  /** Changes whenever the chat has made something new. */
   made: string
 }
 
-/** The creatives of every chat. */
+/** The creatives of all chats. */
 export function WholeLibrary({ choice, made }: WholeLibraryProps) {
   const makers = useLibraryCreatedBy()
   const by = makers.by ?? []
@@ -46,7 +46,7 @@ export function WholeLibrary({ choice, made }: WholeLibraryProps) {
   return choice.filter === 'archived' ? <ArchivedPanel {...parts} /> : <FedPanel {...parts} />
 }
 
-/** How many tiles each filter would show of what these members have made. */
+/** Counts the tiles that each filter would show, among the creatives of these members. */
 function useLibraryCounts(by: Creators) {
   const facets = useLibraryFacets(chatLibraryFeedFilter('all', by))
   const videos = useLibraryFacets({ type: 'video', createdBy: by, hideArchived: true })
@@ -88,7 +88,7 @@ function FedPanel({ choice, made, by, counts, makers }: ListProps) {
 
 const NO_ROWS: readonly LibraryItem[] = []
 
-/** What archived chats have made: the rows that only the list with archived chats has. */
+/** The creatives of archived chats: the rows that are missing from the list without archived chats. */
 function ArchivedPanel({ choice, made, by, counts, makers }: ListProps) {
   const all = usePanelFeed(chatLibraryFeedFilter('archived', by), made)
   const live = usePanelFeed(chatLibraryFeedFilter('all', by), made)

@@ -2,7 +2,7 @@ import { plural } from '../../lib/words.ts'
 
 const seconds = (value: number) => value.toFixed(1)
 
-/** For text that can be changed, whatever it is on. */
+/** For editable text, on videos and pictures alike. */
 const EDIT = {
   title: 'Change the text',
   line: 'Your layers are all still there',

@@ -9,7 +9,7 @@ import { libraryTextOffer } from './text-offer.ts'
 
 interface EditorBannerProps {
   item: LibraryItem
-  /** The name of the item that a version with text was made from. Null if it cannot be read. */
+  /** The name of the original, if the item is a version with text. Null if it cannot be read. */
   madeFrom: string | null
 }
 
@@ -18,7 +18,7 @@ export function EditorBanner({ item, madeFrom }: EditorBannerProps) {
   const open = useOpenTextEditor()
   const stillWaits = useStillWaits()
   const offer = libraryTextOffer(item)
-  // On other pages than the Library's own, the item was opened from what a chat has made.
+  // An item in `useLibraryView` was opened from a chat.
   const from = useLibraryView((view) => (view.item?.id === item.id ? 'chat' : 'item_view'))
   if (!offer || (offer === 'edit' && madeFrom === null)) return null
   return (

@@ -10,7 +10,7 @@ type ChatVideo = Pick<Variant, 'id' | 'name' | 'saved'>
 
 const OUT: readonly string[] = ['rendering', ...LIBRARY_REJECTED_VERDICTS]
 
-/** The row of a chat's video among others, or null. */
+/** Returns the row of a chat's video, or null if it is not in the list. */
 const reviewRowOf = (
   items: readonly LibraryItem[],
   { id, remoteId }: { id: string; remoteId: string | null },
@@ -20,9 +20,9 @@ const reviewRowOf = (
       media === 'video' &&
       assetKey === 'video' &&
       variantId === id &&
-      // A copy of the video with text may keep its id.
+      // A copy of the video with text may have the same id.
       !textVersion &&
-      // Either side may not know the chat.
+      // The chat may be unknown on either side.
       (ticketId === remoteId || ticketId === null || remoteId === null) &&
       !OUT.includes(verdict),
   ) ?? null
@@ -53,7 +53,7 @@ interface Waiting {
   isStopped: () => boolean
 }
 
-/** Polls until the row is there, the time is up or the caller has stopped waiting. */
+/** Polls until the row is listed, the time is up or the caller has stopped waiting. */
 export async function waitForReviewRow(
   look: () => Promise<LibraryItem | null>,
   { pollMs = REVIEW_TEXT_POLL_MS, waitMs = REVIEW_TEXT_WAIT_MS, isStopped }: Waiting,

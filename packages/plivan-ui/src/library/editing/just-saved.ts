@@ -4,7 +4,7 @@ import { onSignOut } from '../../core/sign-out.ts'
 /** The duration of a tile's glow. */
 const LIBRARY_SAVED_GLOW_MS = 2400
 
-/** The item that the editor saved a moment ago. */
+/** The item that was just saved in the editor. */
 const useSaved = create<{ id: string | null }>(() => ({ id: null }))
 
 let timer: ReturnType<typeof setTimeout> | undefined

@@ -15,11 +15,11 @@ import { readLayers } from '../entry/read-layers.ts'
 import { EDITING_COPY as COPY } from './editing-copy.ts'
 
 interface LayerListProps extends Pick<LibraryItem, 'media' | 'textVersion'> {
-  /** The editor can open it again. */
+  /** Whether the editor can open the item again. */
   editable?: boolean
 }
 
-/** What was done to a video or a picture in the editor. */
+/** Lists the changes made to a video or a picture in the editor. */
 export function LayerList({ media, textVersion, editable = false }: LayerListProps) {
   const layers = readLayers(textVersion?.layers)
   const facts = editFacts(textVersion?.edits ?? null)

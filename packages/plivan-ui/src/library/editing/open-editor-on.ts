@@ -12,9 +12,9 @@ import { EDITING_COPY } from './editing-copy.ts'
 import { hasTextFrame } from './text-offer.ts'
 
 /**
- * Opens the editor on an item, or on the item that it was made from if it already has text.
- * `madeFrom` is the name of that original. A video with another aspect ratio is refused, since it
- * would get black bars. `isWanted` is checked again once the file or its source has been read.
+ * Opens the editor on an item or, if the item already has text, on its original. `madeFrom` is the
+ * name of that original. A video with another aspect ratio is refused, since it would get black
+ * bars. `isWanted` is checked again once the file or the original has been read.
  */
 export async function openEditorOn(
   open: ReturnType<typeof useOpenTextEditor>,
@@ -32,7 +32,7 @@ export async function openEditorOn(
     if (!isWanted.current) return
     return open(id, { ...request, title: name, size: textEditorSize(item) })
   }
-  // Text is changed on the original item, which may have been deleted.
+  // Text is edited on the original item, which may have been deleted.
   const { from: source, fromVersion: version, layers, edits } = textVersion
   if (!source) return
   const original = await readOriginal(source)
@@ -44,6 +44,6 @@ export async function openEditorOn(
   open(source, { ...request, title: madeFrom, ...again }, { item: original })
 }
 
-/** Without an answer the editor opens all the same, and reports itself what it cannot load. */
+/** If the request fails, the editor opens anyway and reports what it cannot load. */
 const readOriginal = (id: string) =>
   api.library.asset(id).catch((error: unknown) => (isNotFound(error) ? 'gone' : null))

@@ -13,14 +13,14 @@ interface TextEditorPlaceProps {
   list: ReturnType<typeof useLibraryFeed>
 }
 
-/** Opens the editor over the Library as long as the address says so. */
+/** Shows the editor over the Library while the address points to it. */
 export function TextEditorPlace({ TextEditor, list }: TextEditorPlaceProps) {
   const { items, feed } = list
   const { pathname, search, state } = useLocation()
   const navigate = useNavigate()
   const link = deepLinkOf(pathname)
   const assetId = link?.kind === 'text' ? link.assetId : null
-  // The script of the editor loads with its first use.
+  // The editor's script is loaded on first use.
   const [isWanted, setWanted] = useState(false)
   if (assetId !== null && !isWanted) setWanted(true)
   const { saved } = useSavedTextVersions(items)
@@ -35,10 +35,10 @@ export function TextEditorPlace({ TextEditor, list }: TextEditorPlaceProps) {
         onLeave={leave}
         onSaved={(item, from) => {
           saved(item, from)
-          // Rendered at once, because the grid keeps its scroll position while a new item is added
-          // and can be scrolled only afterwards.
+          // Rendered synchronously, because the grid keeps its scroll position while a new item is
+          // added and can be scrolled only afterwards.
           flushSync(() => feed.placeSaved(item))
-          // The new tile comes first, and only tiles in sight are rendered.
+          // Scrolls to the new tile, which is the first one. Only visible tiles are rendered.
           document.getElementById('plivan-main')?.scrollTo(0, 0)
           markJustSaved(item.id)
           leave()

@@ -5,7 +5,7 @@ import { isPlivanApiError } from '../../core/errors/api-error.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
-/** Has a text rendered again after a failure. `source` names the place for reports. */
+/** Renders a text again after a failure. `source` identifies the caller in error reports. */
 export function useTextRetry(
   item: LibraryItem,
   onChanged: (item: LibraryItem) => void,
@@ -18,7 +18,7 @@ export function useTextRetry(
     try {
       onChanged(await api.library.retryTextVersion(item.id))
     } catch (error) {
-      // The text is no longer in the failed state, so the current row is read instead.
+      // The text is no longer in the failed state, so the current row is loaded instead.
       if (isPlivanApiError(error) && error.status === 409) {
         await api.library.asset(item.id).then(onChanged, () => {})
       } else {

@@ -5,8 +5,8 @@ const ASK_TEXT_BEFORE_UPLOAD_KEY = 'ask_text_before_upload'
 const OffSchema = z.object({ on: z.literal(false) })
 
 /**
- * Whether to ask about a video without text before it goes to a campaign. Each member has a setting
- * of their own.
+ * Whether to ask about a video without text before it is sent to a campaign. Each member has their
+ * own setting.
  */
 export function useAskTextBeforeUpload() {
   const { status, value } = useStateSlot('user', ASK_TEXT_BEFORE_UPLOAD_KEY)
@@ -17,10 +17,10 @@ export function useAskTextBeforeUpload() {
   }
 }
 
-/** Loads the setting ahead of an upload, so that the upload does not have to wait for it. */
+/** Preloads the setting, so that an upload does not have to wait for it. */
 export const readAskTextBeforeUpload = () =>
   getStateStore().load('user', ASK_TEXT_BEFORE_UPLOAD_KEY)
 
-/** Fails when the server refuses; the old value then holds. */
+/** Rejects if the server refuses the change. The old value then remains. */
 export const setAskTextBeforeUpload = (on: boolean) =>
   getStateStore().set('user', ASK_TEXT_BEFORE_UPLOAD_KEY, { on })

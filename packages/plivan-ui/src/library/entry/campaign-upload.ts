@@ -5,20 +5,20 @@ import { onSignOut } from '../../core/sign-out.ts'
 
 export interface UploadRequest {
   items: readonly LibraryItem[]
-  /** Where it was asked for. */
+  /** Where the upload was started. */
   surface: 'tile' | 'selection' | 'video_view'
-  /** The rows around the items, which may hold their text versions. */
+  /** The rows of the surrounding list, which may include text versions of the items. */
   listed?: readonly LibraryItem[]
   /** Called once the items are on the publish list of an ad set. */
   onAdded?: () => void
 }
 
 interface CampaignUpload {
-  /** The items that are to become ads. Null closes the window. */
+  /** The items to turn into ads. Null closes the window. */
   request: UploadRequest | null
   /**
-   * True while the window is hidden because a campaign is being created for the upload. The window
-   * comes back over whatever page is open then.
+   * True while the window is hidden because a campaign is being created for the upload. It
+   * reappears on whichever page is open then.
    */
   isAway: boolean
   open: (request: UploadRequest) => void
@@ -27,7 +27,7 @@ interface CampaignUpload {
 
 const CLOSED = { request: null, isAway: false }
 
-/** Sends creatives of the Library to an ad set, from any page. */
+/** Sends Library creatives to an ad set, from any page. */
 export const useCampaignUpload = create<CampaignUpload>()((set) => ({
   ...CLOSED,
   open: (request) => {

@@ -23,8 +23,8 @@ const SCOPES: { value: PanelScope; label: string }[] = [
 ]
 
 /**
- * The files of the open chat, or the whole Library, beside the chat. It stays open while another
- * chat is loading, so that nothing beside it moves.
+ * The panel next to a chat, with the chat's files or the whole Library. It stays open while another
+ * chat is loading, so that the layout does not shift.
  */
 export function ChatLibraryPanel({ ticketId }: { ticketId: string }) {
   const snapshot = usePlivan(({ snapshots }) => snapshots[ticketId])
@@ -44,7 +44,8 @@ export function ChatLibraryPanel({ ticketId }: { ticketId: string }) {
 
   const choice = {
     scope,
-    // A filter that this scope does not have applies again in the other one.
+    // Shows everything if this scope lacks the picked filter, which applies again in the other
+    // scope.
     filter: chatLibraryFilters(scope).includes(picked) ? picked : 'all',
     onFilter: setPicked,
     wide,
@@ -56,13 +57,13 @@ export function ChatLibraryPanel({ ticketId }: { ticketId: string }) {
         aria-label={COPY.label}
         data-slot="chat-library"
         data-beside={wide ? 'wide' : 'narrow'}
-        // In a narrow page the panel covers the chat, but not the message about a chat that cannot
+        // On a narrow page the panel covers the chat, but not the message about a chat that cannot
         // be read.
         data-covers={snapshot ? true : undefined}
         className={cn(
           'flex shrink-0 flex-col shadow-hairline-l transition-[width] duration-panel',
           wide ? 'w-[min(640px,50%)]' : 'w-80',
-          // Side by side, neither would have room for its buttons.
+          // Side by side, the chat and the panel would have no room for their buttons.
           '@max-[760px]/page:absolute @max-[760px]/page:inset-0 @max-[760px]/page:w-auto @max-[760px]/page:bg-bg-2',
           !snapshot && '@max-[760px]/page:hidden',
         )}

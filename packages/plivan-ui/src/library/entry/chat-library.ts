@@ -4,7 +4,7 @@ import { create } from 'zustand'
 import { onSignOut } from '../../core/sign-out.ts'
 import { getStateStore, useStateSlot } from '../../core/slots/server-state.ts'
 
-/** Where the server keeps whether the member wants the panel beside the chats. */
+/** The key under which the server stores whether the member wants the panel next to chats. */
 const CHAT_LIBRARY_OPEN_KEY = 'library.beside-chats'
 const OpenSchema = z.object({ open: z.boolean() })
 
@@ -18,7 +18,7 @@ const CLOSED: ChatLibrary = { open: false, adopted: null }
 const useChatLibrary = create<ChatLibrary>(() => CLOSED)
 onSignOut(() => useChatLibrary.setState(CLOSED))
 
-/** Whether the Library is open beside the chat. */
+/** Whether the Library panel is open next to the chat. */
 export function useChatLibraryOpen() {
   const { status, value, local } = useStateSlot('user', CHAT_LIBRARY_OPEN_KEY)
   const isAnswered = status === 'ready' && !local
@@ -34,7 +34,7 @@ export function useChatLibraryOpen() {
 
 export function showChatLibrary(open: boolean) {
   useChatLibrary.setState({ open })
-  // The choice holds in this window even if the server does not save it.
+  // The choice applies in this window even if the server does not save it.
   getStateStore()
     .set('user', CHAT_LIBRARY_OPEN_KEY, { open })
     .catch(() => {})

@@ -14,16 +14,16 @@ import { useOpenTextEditor } from './open-text-editor.ts'
 
 const COPY = EDITING_COPY.chat
 
-/** The names of failures in reports, where they differ from the reason. */
+/** The names used in error reports, where they differ from the reason. */
 const SOURCES: Partial<Record<string, string>> = {
   failed: 'open',
   saved_not_listed: 'not_listed',
 }
 
-/** Approves the video first; says whether that worked. */
+/** Approves the video first, and returns whether that worked. */
 type Approve = () => Promise<boolean>
 
-/** Opens a chat's video in the editor, unless the page has been left in the meantime. */
+/** Opens a chat's video in the editor, unless the operator has left the page in the meantime. */
 export function useChatVideoEditor() {
   const openEditor = useOpenTextEditor()
   const [opening, setOpening] = useState<string | null>(null)
@@ -45,7 +45,7 @@ export function useChatVideoEditor() {
     if (!found.supported) return refuse('unsupported', COPY.unsupported)
     const film = found.row ?? (video.url ? { media: video.media, url: video.url } : null)
     if (film && !(await hasTextFrame(film))) return refuse('other_frame', COPY.otherFrame(name))
-    // The approval shows its own failure.
+    // The approval reports its own failure.
     if (approve && !(await approve())) return
     const isStopped = () => !isShown.current
     const row =

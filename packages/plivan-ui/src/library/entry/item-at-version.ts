@@ -1,6 +1,6 @@
 import type { LibraryItem, LibraryVersion } from '@plivan/contract/records/library.ts'
 
-/** The item as it looks at one of its versions. */
+/** Returns the item with the file of one of its versions. */
 export const libraryItemAtVersion = (
   item: LibraryItem,
   { version, url, thumbnailUrl }: LibraryVersion,

@@ -13,13 +13,16 @@ import { PICKER_COPY as COPY } from '../picker/picker-copy.ts'
 interface LibraryPickerDialogProps {
   open: boolean
   onClose: () => void
-  /** Gets the items in the order in which they were picked. The dialog closes on true. */
+  /**
+   * Called with the items in the order in which they were picked. The dialog closes if the result
+   * is true.
+   */
   onPick: (items: readonly LibraryItem[]) => Promise<boolean>
-  /** Whether an item already runs where the picked ones are to go. */
+  /** Whether an item already runs at the destination of the picked ones. */
   isHere?: (item: LibraryItem) => boolean
 }
 
-/** Picks creatives out of the whole Library, for another page. */
+/** Lets another page pick creatives from the whole Library. */
 export const LibraryPickerDialog = ({ open, onClose, ...body }: LibraryPickerDialogProps) => (
   <Dialog open={open} onOpenChange={onClose}>
     <DialogContent size="xl" onOpenAutoFocus={focusDialog} data-testid="library-picker">

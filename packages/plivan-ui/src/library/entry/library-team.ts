@@ -5,5 +5,5 @@ import { team } from '../../core/reads/team.ts'
 
 const NOBODY: readonly TeamMember[] = []
 
-/** The members of the organisation, for the names of those who made something. */
+/** The members of the organisation, used to name the creator of an item. */
 export const useLibraryTeam = () => useQuery(team, queryClient).data?.members ?? NOBODY

@@ -14,7 +14,7 @@ type LibraryVideoViewProps = Partial<Omit<ViewBodyProps, 'item' | 'versions'>> &
   Pick<ViewBodyProps, 'onOpen' | 'onChanged' | 'onClose'> & {
     /** Null closes the view. */
     item: LibraryItem | null
-    /** Keeps the view as it is when the item's row is replaced by another one. */
+    /** Keeps the view's state when the item's row is replaced by another one. */
     stableKey?: string | undefined
     /** Shown below the name, instead of the product and the length. */
     sub?: string | undefined
@@ -22,9 +22,9 @@ type LibraryVideoViewProps = Partial<Omit<ViewBodyProps, 'item' | 'versions'>> &
     onClosed?: (() => void) | undefined
   }
 
-/** One item of the Library in full, with its actions. */
+/** Shows one Library item in full, with its actions. */
 export function LibraryVideoView(props: LibraryVideoViewProps) {
-  // What was shown last stays in sight while the view closes.
+  // Keeps the last item visible while the view closes.
   const [shown, setShown] = useState(props)
   if (props.item && props !== shown) setShown(props)
   const { onClose, onClosed } = props
@@ -50,7 +50,7 @@ export function LibraryVideoView(props: LibraryVideoViewProps) {
 type ItemHeadProps = Pick<ViewBodyProps, 'item' | 'inLibrary' | 'walk'> &
   Pick<LibraryVideoViewProps, 'sub'>
 
-/** The name, which a press turns into a field, and the product with the length. */
+/** The name, which becomes a field when pressed, and the product with the length. */
 function ItemHead({ item, inLibrary, walk, sub }: ItemHeadProps) {
   const [renaming, setRenaming] = useState<string | null>(null)
   const product = useProductName(item)
@@ -62,7 +62,7 @@ function ItemHead({ item, inLibrary, walk, sub }: ItemHeadProps) {
         title={
           <LibraryNameField
             item={item}
-            // The answer may come while the next item is being renamed.
+            // The response may arrive while the next item is being renamed.
             onDone={() => setRenaming((now) => (now === item.id ? null : now))}
             className="w-[600px] flex-row items-center gap-3 [&>:last-child]:shrink-0"
           />

@@ -18,13 +18,15 @@ const DELAYS: Partial<Record<PlivanEventType, number>> = {
 }
 
 /**
- * How long after an event the Library is read again, in ms. Null if the event changes nothing
- * there.
+ * The delay in ms after which an event refreshes the Library. Null if the event does not affect it.
  */
 const libraryRefreshDelay = (eventType: string): number | null =>
   Object.entries(DELAYS).find(([type]) => type === eventType)?.[1] ?? null
 
-/** Calls `refresh` a short while after the server has reported a change: once for many events. */
+/**
+ * Calls `refresh` shortly after the server reports a change. Several events in a row cause only one
+ * call.
+ */
 export function useLibraryLiveRefresh(refresh: () => void, delayOf = libraryRefreshDelay) {
   const latestRefresh = useEffectEvent(() => refresh())
   const latestDelayOf = useEffectEvent((type: string) => delayOf(type))

@@ -7,8 +7,8 @@ import { allCardsNow } from '../../work/archive/archived-chats.ts'
 import { useLibraryView } from './library-view.ts'
 
 /**
- * Opens pictures and videos of a chat: what a run has made in the Library's view, everything else
- * in the given preview.
+ * Opens pictures and videos of a chat: results of a run in the Library's view, everything else in
+ * the given preview.
  */
 export function useOpenChatMedia(preview: (media: LightboxMedia) => void) {
   const openVariant = useLibraryView((view) => view.openVariant)
@@ -31,7 +31,7 @@ export function useOpenChatMedia(preview: (media: LightboxMedia) => void) {
   }
 }
 
-/** The result whose file has this address, with the `remoteId` of its chat. */
+/** Finds the result whose file has this URL, and the `remoteId` of its chat. */
 export function chatResultOfFile(
   { snapshots, tickets }: Pick<PlivanState, 'snapshots' | 'tickets'>,
   url: string,
@@ -45,7 +45,7 @@ export function chatResultOfFile(
 
 type Shown = Pick<LibraryItem, 'ticketId' | 'name' | 'media' | 'url' | 'posterUrl'>
 
-/** A temporary row for a chat's result, until its own has been found. */
+/** A temporary row for a chat's result, shown until its Library row is loaded. */
 export const libraryStandIn = (
   { id, createdAt }: Pick<Variant, 'id' | 'createdAt'>,
   shown: Shown,

@@ -6,8 +6,8 @@ import { ROUTES } from '../../core/routes.ts'
 import { openedFacts, type TextEditorRequest, type TextEditorWayIn } from './text-editor-request.ts'
 
 /**
- * The item whose editor was asked for last, until that editor is on screen. `item` is its row if
- * that was just read, else null.
+ * The item whose editor was last requested, until that editor is on screen. `item` is its row if it
+ * is already loaded, else null.
  */
 let ledTo: { assetId: string; item: LibraryItem | null } | null = null
 
@@ -16,7 +16,7 @@ interface OpenOptions {
   item?: LibraryItem | null
 }
 
-/** The one way to the text editor, from any page. */
+/** Opens the text editor. Every page uses this hook. */
 export function useOpenTextEditor() {
   const navigate = useNavigate()
   const { pathname, search } = useLocation()
@@ -26,7 +26,7 @@ export function useOpenTextEditor() {
     { replace = false, item = null }: OpenOptions = {},
   ) => {
     if (lockHolds('edit', 'open_editor')) return
-    // The Library keeps its filters in its address.
+    // The Library keeps its filters in the query string.
     const isLibrary = pathname === ROUTES.library || pathname.startsWith(`${ROUTES.library}/`)
     const to = { pathname: ROUTES.libraryTextOf(assetId), search: isLibrary ? search : '' }
     ledTo = { assetId, item }
@@ -35,20 +35,17 @@ export function useOpenTextEditor() {
   }
 }
 
-/**
- * How the operator reached the editor of an item: `direct` for an address that was typed or
- * reloaded.
- */
+/** How the operator reached the editor of an item: `direct` if the address was typed or reloaded. */
 export const editorWayIn = (assetId: string, from: TextEditorWayIn | null) =>
   ledTo?.assetId === assetId && from ? from : 'direct'
 
-/**
- * The item's row if it was just read, so that the operator does not wait for it a second time. Else
- * null.
- */
+/** The item's row if it is already loaded, so that the editor need not load it again. Else null. */
 export const editorItem = (assetId: string) => (ledTo?.assetId === assetId ? ledTo.item : null)
 
-/** Called once the editor is on screen, so that this way in does not count for a later opening. */
+/**
+ * Called once the editor is on screen, so that a later opening is not attributed to the same
+ * source.
+ */
 export function forgetEditorWayIn() {
   ledTo = null
 }

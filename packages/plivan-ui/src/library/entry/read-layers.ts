@@ -19,7 +19,7 @@ const LayerSchema = z.looseObject({
 })
 const TextLayerSchema = LayerSchema.extend({ k1: ColourSchema, k2: ColourSchema })
 
-/** The fields without which a layer of each kind cannot be placed. */
+/** The fields that each kind of layer needs to be placed. */
 const PLACED_BY = {
   piece: TextLayerSchema.extend({ ...ScaledSchema, minFont: NumberSchema }),
   box: TextLayerSchema.extend({ ...PlaceSchema, w: NumberSchema, h: NumberSchema }),
@@ -31,7 +31,7 @@ const PictureLayerSchema = LayerSchema.extend({
   pic: z.looseObject({ src: z.string().refine((src) => pictureAddress(src) !== null) }),
 })
 
-/** Whether the editor can draw a layer that was stored or handed over. */
+/** Whether the editor can draw this layer, which comes from storage or from another page. */
 export function drawable(raw: unknown): raw is OverlayLayer {
   const item = LayerSchema.safeParse(raw).data?.item
   if (item === PIC_ITEM) return PictureLayerSchema.safeParse(raw).success

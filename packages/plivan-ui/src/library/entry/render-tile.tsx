@@ -5,7 +5,7 @@ import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { LazyVideo } from '../../kit/media/lazy-video.tsx'
 import { loadedTileRatio, tileShape } from '../items/tile-shape.ts'
 
-/** An item's picture in a picker, in its own shape. The caller gives the height. */
+/** An item's picture in a picker, in its own aspect ratio. The caller sets the height. */
 export function RenderTile({ item }: { item: LibraryItem }) {
   const { media, url, posterUrl } = item
   const picture = media === 'image' ? url : posterUrl
@@ -30,7 +30,7 @@ export function RenderTile({ item }: { item: LibraryItem }) {
         />
       ) : (
         url && (
-          // An uploaded video may have no still image.
+          // An uploaded video may have no poster.
           <LazyVideo src={url} tabIndex={-1} onSize={correct} className="size-full object-cover" />
         )
       )}

@@ -7,14 +7,14 @@ export interface TextEditorHostProps {
   assetId: string | null
   /** The navigation state, normally a `TextEditorRequest`. */
   state: unknown
-  /** The rows that the Library's page shows. */
+  /** The rows that the Library page shows. */
   listed: readonly LibraryItem[]
   onLeave: () => void
   onSaved: (item: LibraryItem, from: TextEditorWayIn | null) => void
 }
 
 /**
- * The editor is built on the Library, so the Library's page receives it as a component instead of
+ * The editor depends on the Library, so the Library page receives it as a component instead of
  * importing it.
  */
 export type TextEditorHost = ComponentType<TextEditorHostProps>

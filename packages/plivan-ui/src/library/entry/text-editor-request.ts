@@ -1,7 +1,7 @@
 import type { LibraryTextEdits } from '@plivan/contract/records/library-text.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 
-/** The places from which the text editor is opened, as product events name them. */
+/** The places from which the text editor can be opened, as named in product events. */
 export const TEXT_EDITOR_WAYS_IN = ['card_menu', 'item_view', 'chat', 'review', 'upload'] as const
 export type TextEditorWayIn = (typeof TEXT_EDITOR_WAYS_IN)[number]
 
@@ -15,17 +15,16 @@ export type TextEditorFit = 'contain' | 'cover'
 export interface TextEditorRequest {
   from: TextEditorWayIn
   title?: string
-  /** The version of the item to edit, if it is not the one in use. */
+  /** The version of the item to edit, if it is not the current one. */
   version?: number | null
   /**
-   * The text version that is edited again. The editor's address then names the item that it was
-   * made from.
+   * The text version to edit again. The editor's address then names the item that it was made from.
    */
   textVersionId?: string
-  /** The layers of that text version. */
+  /** The layers of the text version in `textVersionId`. */
   layers?: readonly object[]
   edits?: LibraryTextEdits | null
-  /** The spoken words, from which captions can be made. */
+  /** The spoken text, from which captions can be made. */
   script?: string | null
   fit?: TextEditorFit
   size?: { width: number; height: number } | null
@@ -37,7 +36,7 @@ export const textEditorFit = ({ source }: Pick<LibraryItem, 'source'>): TextEdit
 export const textEditorSize = ({ width, height }: Pick<LibraryItem, 'width' | 'height'>) =>
   width && height ? { width, height } : null
 
-/** What every `editor_opened` event reports. */
+/** The properties that every `editor_opened` event has in common. */
 export const openedFacts = ({ fit, layers, edits, script }: Partial<TextEditorRequest>) => ({
   asset_source: fit === 'contain' ? 'upload' : 'plivan',
   reopening_text_version: Boolean(layers?.length || edits),

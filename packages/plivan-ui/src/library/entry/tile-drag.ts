@@ -7,7 +7,7 @@ const CHAT_LIBRARY_DRAG_NAME_MAX = 200
 
 const TileSchema = z.object({ url: z.string(), name: z.string().catch('') })
 
-/** What is attached when the tile is dropped on a message box. */
+/** The file that is attached when the tile is dropped on a message box. */
 export interface DraggedTile {
   url: string
   name: string
@@ -16,7 +16,7 @@ export interface DraggedTile {
 export const writeTileDrag = (data: DataTransfer, { url, name }: DraggedTile) =>
   data.setData(CHAT_LIBRARY_DRAG_TYPE, JSON.stringify({ url, name }))
 
-/** The dropped tile, or null when something else was dropped. */
+/** The dropped tile, or null if something else was dropped. */
 export function readTileDrag(data: Pick<DataTransfer, 'getData'>): DraggedTile | null {
   const tile = TileSchema.safeParse(parsed(data.getData(CHAT_LIBRARY_DRAG_TYPE))).data
   const url = sanitizeUrl(tile?.url)

@@ -6,9 +6,9 @@ import { useCampaignUpload } from './campaign-upload.ts'
 import type { WantedResult } from './library-view.ts'
 
 /**
- * Opens the campaign upload for a result of a chat. If the operator no longer waits for it, or
- * another upload is open, `offer` gets the function that opens it. Returns false while the Library
- * has no row for the result.
+ * Opens the campaign upload for a chat's result. If the operator has moved on in the meantime, or
+ * another upload is open, `offer` receives a function that opens it later. Returns false while the
+ * Library has no row for the result.
  */
 export async function uploadChatResult(
   { variantId, version = 1, ...take }: WantedResult,
@@ -27,8 +27,8 @@ export async function uploadChatResult(
 }
 
 /**
- * The videos of the same chat, including text versions. The upload works without them if they
- * cannot be read.
+ * The videos of the same chat, including text versions. Empty if they cannot be loaded, since the
+ * upload also works without them.
  */
 async function near({ media, ticketId }: LibraryItem) {
   if (media !== 'video' || ticketId === null) return []

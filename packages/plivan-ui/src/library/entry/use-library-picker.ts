@@ -7,7 +7,7 @@ import { errorMessage } from '../../core/errors/api-error.ts'
 import { appendLibraryItems } from '../feed/merge-rows.ts'
 import { libraryItemUnfinished, libraryKindOf } from '../items/item-kind.ts'
 
-/** The largest page that the server gives, so that a search gets through a large Library quickly. */
+/** The largest page that the server returns, so that a search gets through a large Library quickly. */
 const PICKER_PAGE = LIBRARY_PAGE_MAX
 
 interface PickerState {
@@ -29,7 +29,7 @@ const FRESH: PickerState = {
 
 /**
  * Reads the whole Library page by page while a picker is open: the creatives and uploads of all
- * members, regardless of the filters on the Library's own page.
+ * members, regardless of the filters on the Library page.
  */
 export function useLibraryPicker(open: boolean) {
   const [reader] = useState(createReader)
@@ -37,7 +37,7 @@ export function useLibraryPicker(open: boolean) {
   const state = useStore(reader.store)
   return {
     ...state,
-    /** The items that can be picked. The others are still being made. */
+    /** Only finished items can be picked. */
     ready: state.items.filter((item) => !libraryItemUnfinished(item)),
     loadMore: reader.loadMore,
     retry: reader.retry,
@@ -75,7 +75,7 @@ function createReader() {
   return {
     store,
 
-    /** Starts again from the first page. Returns the function that stops reading. */
+    /** Starts again from the first page. Returns a function that stops reading. */
     start: () => {
       store.setState(FRESH)
       void read()

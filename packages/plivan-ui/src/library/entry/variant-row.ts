@@ -6,8 +6,8 @@ import { useFollowRename } from '../rename/follow-rename.ts'
 import type { WantedResult } from './library-view.ts'
 
 /**
- * The Library row of a chat's result, or null without one. Each result is asked for once as long as
- * the view stays open.
+ * The Library row of a chat's result, or null if there is none. Each result is requested only once
+ * while the view is open.
  */
 export function useVariantRow(wanted: WantedResult | null) {
   const [found, setFound] = useState<ReadonlyMap<string, LibraryItem | null>>(new Map())
@@ -25,7 +25,7 @@ export function useVariantRow(wanted: WantedResult | null) {
     }
     api.library
       .ofVariant(variantId, { ticket, media, url, version }, reading.signal)
-      // Without a row the view shows what the chat knows about the result.
+      // Without a row, the view shows the data that the chat has about the result.
       .then(settle, () => settle(null))
     return () => reading.abort()
     // The key contains every value that the request uses.

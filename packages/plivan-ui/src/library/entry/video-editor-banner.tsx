@@ -11,15 +11,15 @@ interface VideoEditorBannerProps {
   actionTitle?: string
   /** The video whose frames are shown; null for a picture. */
   src: string | null
-  /** Makes the button less prominent, because something beside the banner matters more. */
+  /** Makes the button less prominent, for places where something else matters more. */
   quiet?: boolean
   disabled?: boolean
-  /** What the button says while the editor is opening. */
+  /** The button's label while the editor is opening. */
   opening?: string | false
   onAction: () => void
 }
 
-/** Offers the editor for the video that is shown beside it. */
+/** Offers to open the editor for the video next to it. */
 export function VideoEditorBanner({
   title,
   line,

@@ -5,9 +5,9 @@ import { api } from '../../core/api/api.ts'
 export const LIBRARY_DOWNLOAD_MAX_ITEMS = 5000
 
 export interface LibrarySearch {
-  /** One query for each media type that the filters show. An empty list finds nothing. */
+  /** One query for each media type that the filters show. Without queries, nothing is found. */
   queries: readonly LibraryQuery[]
-  /** A further test that the page applies to every row. */
+  /** An additional filter that the page applies to every row. */
   keep?: (item: LibraryItem) => boolean
 }
 
@@ -18,7 +18,7 @@ interface CollectOptions {
   maxItems?: number
 }
 
-/** Reads all items that the filters show, page by page, the newest first. */
+/** Reads all items that match the filters, page by page, newest first. */
 export async function collectLibraryItems(
   { queries, keep = () => true }: LibrarySearch,
   {

@@ -21,7 +21,7 @@ export const libraryDownloadFinished = (finished: Finished) =>
     error_code: finished.errorCode,
   })
 
-/** How a download that failed as a whole is reported. */
+/** The event fields for a download that failed as a whole. */
 export const downloadFailureOutcome = (error: unknown) =>
   ({
     outcome: isNetworkError(error) ? 'offline' : 'failed',

@@ -20,7 +20,7 @@ const COPY = EXPORT_COPY.progress
 
 interface DownloadProgressProps {
   state: Downloading | DownloadEnd
-  /** Also stops an export that still runs. */
+  /** Also cancels an export that is still running. */
   onClose: () => void
 }
 
@@ -101,7 +101,7 @@ interface LeftOutProps {
 const LeftOut = ({ failed, open }: LeftOutProps) => (
   <Disclosure icon="alert" tone="red" title={COPY.leftOut(failed.length)} defaultOpen={open}>
     <ul
-      // It scrolls from the fifth file on, so the keyboard must reach it.
+      // The list scrolls from the fifth file on, so it must be focusable by keyboard.
       // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex
       tabIndex={0}
       className="max-h-44 divide-y divide-line-1 overflow-y-auto *:py-[9px] *:first:pt-0 *:last:pb-0"

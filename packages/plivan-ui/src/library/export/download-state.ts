@@ -1,19 +1,19 @@
 import type { LibraryExportSorting } from '@plivan/contract/records/library-actions.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 
-/** Where the items to save come from: picked tiles, or all that the filters show. */
+/** Which items are saved: the selected tiles, or everything that matches the filters. */
 export type DownloadMethod = 'selection' | 'download_all'
 
-/** What the operator chose in the export window. */
+/** The operator's choices in the export window. */
 export interface ExportChoice {
   /** The name of the new folder. */
   folder: string
   folders: LibraryExportSorting
-  /** The folder around the new one; null for the downloads folder. */
+  /** The parent of the new folder; null for the downloads folder. */
   place: string | null
 }
 
-/** A file that was left out. */
+/** A file that could not be saved. */
 export interface FileFailure {
   /** Relative to the new folder. */
   path: string
@@ -21,7 +21,7 @@ export interface FileFailure {
 }
 
 interface Collected {
-  /** The filters match more items than one export takes. */
+  /** Whether the filters match more items than one export can hold. */
   truncated: boolean
 }
 
@@ -29,7 +29,7 @@ export interface Setup extends Collected {
   phase: 'setup'
   method: DownloadMethod
   found: number
-  /** Null while they are still being looked for. */
+  /** Null while the items are still loading. */
   items: readonly LibraryItem[] | null
 }
 
@@ -43,7 +43,7 @@ interface Counted extends Collected {
 export type Downloading = Counted & { phase: 'downloading' }
 
 export type DownloadEnd =
-  /** `location` is the folder on disk; empty when there was nothing to save. */
+  /** `location` is the folder on disk; empty if there was nothing to save. */
   | (Counted & { phase: 'done'; location: string })
   | { phase: 'cancelled'; folder: string | null; total: number; done: number }
   | { phase: 'error'; message: string }

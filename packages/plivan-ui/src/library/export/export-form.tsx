@@ -30,10 +30,7 @@ interface ExportFormProps {
   onCancel: () => void
 }
 
-/**
- * Asks for the new folder's name, how to sort its files and where to put it, and previews its
- * content.
- */
+/** Asks for the new folder's name and location and how to sort the files, and previews the result. */
 export function ExportForm({ items, onStart, onCancel }: ExportFormProps) {
   const fieldId = useId()
   const shop = useShopName()
@@ -101,7 +98,7 @@ function useShopName() {
   return brand?.name?.trim() ?? ''
 }
 
-/** The folder around the new one, which the operator may choose. */
+/** The parent of the new folder, which the operator can choose. */
 function usePlace() {
   const [place, setPlace] = useState<string | null>(null)
   const [choosing, setChoosing] = useState(false)

@@ -9,7 +9,7 @@ import type { ExportCatalogue } from './names/export-product.ts'
 import { libraryExportTree, planLibraryExport } from './names/plan-library-export.ts'
 
 const COPY = EXPORT_COPY.window
-/** Enough to recognise a folder by. */
+/** Two file names are enough to recognise a folder. */
 const NAMES_SHOWN = 2
 
 interface ExportPreviewProps {
@@ -19,9 +19,9 @@ interface ExportPreviewProps {
   products: ExportCatalogue
 }
 
-/** The folders that an export makes, with the first files of each. */
+/** The folders that an export creates, with the first files of each. */
 export function ExportPreview({ root, items, folders, products }: ExportPreviewProps) {
-  // Thousands of names take a moment, which typing must not wait for.
+  // Building thousands of names takes a moment, so it must not run on every keystroke.
   const branches = useMemo(() => {
     const options = { folders, products, ...deviceTimeZone(), frames: false }
     return libraryExportTree(planLibraryExport(items, options))
@@ -30,7 +30,7 @@ export function ExportPreview({ root, items, folders, products }: ExportPreviewP
   return (
     <section
       aria-label={COPY.preview}
-      // It scrolls, so the keyboard must reach it.
+      // The preview scrolls, so it must be focusable by keyboard.
       // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex
       tabIndex={0}
       className="flex max-h-44 flex-col gap-3 overflow-y-auto rounded-md bg-glass-1 p-3.5 text-13 -outline-offset-2"

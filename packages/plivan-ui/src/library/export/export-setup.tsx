@@ -20,7 +20,7 @@ interface ExportSetupProps {
   onCancel: () => void
 }
 
-/** Looks for the items, and then asks how they are to be saved. */
+/** Shows how many items were found and asks how to save them. */
 export const ExportSetup = ({ setup, onStart, onCancel }: ExportSetupProps) => (
   <>
     <DialogHeader>
@@ -53,7 +53,7 @@ function foundLine({ items, found, method }: Setup) {
   return method === 'selection' ? COPY.picked(found) : COPY.found(found)
 }
 
-/** Says that the filters match more items than one export takes. */
+/** Says that the filters match more items than one export can hold. */
 export const TruncatedLine = () => (
   <p className="text-13 text-amber-text">
     {EXPORT_COPY.progress.truncated(LIBRARY_DOWNLOAD_MAX_ITEMS)}

@@ -4,7 +4,7 @@ import { DownloadProgress } from './download-progress.tsx'
 import { ExportSetup } from './export-setup.tsx'
 import type { DownloadAll } from './use-download-all.ts'
 
-/** The window of an export, from the choice of its folder to its outcome. */
+/** The export window, from choosing the folder to the outcome. */
 export function LibraryDownloadDialog({ download }: { download: DownloadAll }) {
   const { state, start, cancel, reset } = download
   const isOpen = state.phase !== 'idle'

@@ -20,10 +20,7 @@ function saveLibraryDownload(
     : downloadPost(path, filename, { ticket: ticket ?? '' }, signal)
 }
 
-/**
- * Tells the operator, and returns true, if there are more items than the server packs into one
- * archive.
- */
+/** Shows an error and returns true if there are more items than the server packs into one archive. */
 function libraryPicksTooMany(total: number) {
   if (total <= LIBRARY_ZIP_MAX_ITEMS) return false
   showFailure(COPY.tooMany(total, LIBRARY_ZIP_MAX_ITEMS), 'library_download_too_many')
@@ -31,19 +28,21 @@ function libraryPicksTooMany(total: number) {
   return true
 }
 
-/** Saves picked items as one file: an archive, or the item's own file if only one was picked. */
+/**
+ * Saves the selected items as one file: an archive, or the item's own file if only one is selected.
+ */
 export async function downloadLibraryPicks(items: readonly LibraryItem[]) {
   const total = items.length
   if (total === 0 || libraryPicksTooMany(total)) return
   try {
     const link = await api.library.download(items.map(({ id }) => id))
     const { cancelled } = await saveLibraryDownload(link)
-    // Says that the file is complete: a download can take long, and closing the window earlier
-    // would have ended it.
+    // Tells the operator that the file is complete. A download can take long, and closing the
+    // window earlier would have cancelled it.
     if (!cancelled) {
       const leftOut = total - link.count
       toast.success(COPY.progress.done(link.count), {
-        // Such as one that a colleague has deleted since.
+        // For example, items that a colleague has deleted in the meantime.
         ...(leftOut > 0 && { description: COPY.progress.leftOut(leftOut) }),
       })
     }
@@ -53,13 +52,13 @@ export async function downloadLibraryPicks(items: readonly LibraryItem[]) {
       ...(cancelled ? { outcome: 'cancelled' } : { outcome: 'handed_off', done: link.count }),
     })
   } catch (error) {
-    // A download changes nothing, so this is true even if no answer came.
+    // A download changes nothing on the server, so this message is true even if no answer arrived.
     toast.error(COPY.downloadFailed(downloadReason(error)), { source: 'library_download', error })
     libraryDownloadFinished({ method: 'selection', total, ...downloadFailureOutcome(error) })
   }
 }
 
-/** Downloads an item, and ignores further clicks until that is done. */
+/** Downloads an item, and ignores further clicks until the download ends. */
 export function useLibraryDownload(item: LibraryItem) {
   const [downloading, setDownloading] = useState(false)
   async function download() {

@@ -16,7 +16,7 @@ const REQUEST = {
   products: [],
 } as const
 
-/** A disk that records what is written, and a server whose answer a test can replace. */
+/** A fake disk that records what is written, and a fake server whose answer a test can replace. */
 function desk(fetch = (_path: string) => Promise.resolve(new Uint8Array([1]))) {
   const written: string[] = []
   return {

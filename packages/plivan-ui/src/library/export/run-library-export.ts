@@ -31,8 +31,8 @@ export interface ExportRequest {
 }
 
 /**
- * Writes items into a new folder. A file that fails is left out and the others continue, unless the
- * disk accepts no more files.
+ * Writes items into a new folder. If one file fails, the export continues with the others, unless
+ * the disk accepts no more files.
  */
 export async function runLibraryExport(
   request: ExportRequest,
@@ -43,7 +43,7 @@ export async function runLibraryExport(
   const { items, truncated, method, choice, products } = request
   const total = items.length
   const failed: FileFailure[] = []
-  /** Aborted when no further file can be written. */
+  /** Aborted when the disk accepts no more files. */
   const disk = new AbortController()
   const ended = AbortSignal.any([signal, disk.signal])
   let folder: string | null = null
@@ -108,10 +108,10 @@ export async function runLibraryExport(
 const isDiskClosed = (error: unknown) =>
   Object.values<string>(DISK_CLOSED).includes(errorMessage(error))
 
-/** The folder's actual name, which has a number if the chosen name was taken. */
+/** The folder's actual name, which ends in a number if the chosen name was taken. */
 const nameOf = (path: string) => path.split(/[\\/]/).at(-1) ?? path
 
-/** Says in few words why a file was left out. */
+/** A short reason why a file was left out. */
 function downloadFailure(path: string, error: unknown): FileFailure {
   if (isWebPageAnswer(error)) return { path, message: COPY.webPage }
   const reason = errorMessage(error)

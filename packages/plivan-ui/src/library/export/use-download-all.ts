@@ -17,14 +17,14 @@ export type DownloadSource =
 
 export type DownloadAll = ReturnType<typeof useDownloadAll>
 
-/** Saves many items into a new folder: finds them, asks how, and writes them. */
+/** Saves many items into a new folder: finds them, asks for the folder and writes the files. */
 export function useDownloadAll() {
   const [state, setState] = useState<DownloadAllState>({ phase: 'idle' })
   const run = useRef<AbortController>(undefined)
   const isShown = useMountedRef()
   useEffect(() => () => run.current?.abort(), [])
 
-  /** Shows a state as long as its run is the current one. */
+  /** Ignores state changes of a run that is no longer the current one. */
   const showOf = (own: AbortController) => (next: DownloadAllState) => {
     if (run.current === own) setState(next)
   }
@@ -63,11 +63,12 @@ export function useDownloadAll() {
       show,
     )
     show(end)
-    // Leaving the page has stopped the export and closed the window that would have said so.
+    // The operator left the page, which cancelled the export and closed its window, so a message
+    // reports it.
     if (end.phase === 'cancelled' && !isShown.current) {
       showFailure(EXPORT_COPY.left(end.done, end.total), 'library_export_left')
     }
-    // Lets the next export begin while the operator still reads the outcome of this one.
+    // Allows the next export to start while the operator still reads the outcome of this one.
     own.abort()
   }
 

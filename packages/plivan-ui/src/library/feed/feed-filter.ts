@@ -9,25 +9,25 @@ import { isoDate, startOfDay } from '../../lib/dates.ts'
 export const LIBRARY_TABS = ['all', 'video', 'image'] as const
 export type LibraryTab = (typeof LIBRARY_TABS)[number]
 
-/** What a list of Library items is narrowed to. Days are written "2026-11-30". */
+/** The filters of a list of Library items. Days are written as "2026-11-30". */
 export interface LibraryFeedFilter {
   type: LibraryTab
-  /** Also lists what was declined, skipped or has failed. */
+  /** Also lists declined, skipped and failed items. */
   rejected?: boolean
   from?: string | null
   to?: string | null
   q?: string
-  /** Slugs, and "none" for the items without a product. */
+  /** Product slugs, and "none" for items without a product. */
   product?: readonly string[]
   /** An empty list shows nothing. */
   status?: readonly LibraryStatus[]
-  /** False also lists uploads and key frames. */
+  /** If false, uploads and key frames are listed too. */
   adsOnly?: boolean
-  /** Only what the signed-in member has made. */
+  /** Only items that the signed-in member has made. */
   mine?: boolean
   createdBy?: readonly string[]
   hideArchived?: boolean
-  /** The `remoteId` of a chat, to list only what it and its jobs have made. */
+  /** The `remoteId` of a chat, to list only the items that it and its jobs have made. */
   ticket?: string
 }
 
@@ -41,7 +41,7 @@ export const libraryFeedKey = ({ type, ...filter }: LibraryFeedFilter) =>
     filter.q?.trim() ?? '',
     'newest',
     filter.product?.join() ?? '',
-    // A missing list shows the usual statuses, an empty one none.
+    // Without a list the usual statuses apply; an empty list shows none.
     filter.status ? filter.status.join() || 'none' : '',
     filter.adsOnly === false ? 'all' : 'ads',
     filter.mine ? 'mine' : 'everyone',
@@ -50,13 +50,13 @@ export const libraryFeedKey = ({ type, ...filter }: LibraryFeedFilter) =>
     filter.ticket ?? '',
   ].join('|')
 
-/** An empty status list sends no request, because the server would take it for the usual statuses. */
+/** An empty status list sends no request, because the server would treat it as the usual statuses. */
 export const showsNothing = ({ status }: LibraryFeedFilter) => status?.length === 0
 
-/** Splits at "_" and "-" as well, because an import replaces them with spaces in the file's name. */
+/** Also splits at "_" and "-", because an import replaces them with spaces in the file's name. */
 export const searchWords = (typed: string) => typed.split(/[\s_-]+/).filter(Boolean)
 
-/** The part of the query that pages and counts have in common. */
+/** The part of the query that is the same for pages and counts. */
 const queryOf = (filter: LibraryFeedFilter) =>
   ({
     rejected: filter.rejected,
@@ -82,7 +82,7 @@ export const libraryFacetsQuery = (filter: LibraryFeedFilter, now: Date): Librar
   today: startOfDay(now).toISOString(),
 })
 
-/** The start or end of a day in the operator's time zone, which the server may not share. */
+/** The start or end of a day in the operator's time zone, which may differ from the server's. */
 function dayBound(day: string | null | undefined, bound: 'from' | 'to') {
   if (!day) return undefined
   // The end is exclusive.

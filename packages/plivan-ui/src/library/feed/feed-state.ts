@@ -1,12 +1,12 @@
 import type { ErrorCode } from '@plivan/contract/error-codes.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 
-/** `initial` reads the first page, `more` the next one, `refresh` what is new. */
+/** `initial` reads the first page, `more` the next one, `refresh` the newest rows. */
 export type ReadMode = 'initial' | 'more' | 'refresh'
 
 /**
- * What the server supports. Except for `textVersionSupported`, a flag stays off once an answer has
- * turned it off.
+ * The features that the server supports. Except for `textVersionSupported`, a flag stays off once
+ * an answer has turned it off.
  */
 export interface FeedSupport {
   textVersionSupported: boolean
@@ -21,12 +21,12 @@ export interface LibraryFeedState extends FeedSupport {
   error: string | null
   errorCode?: ErrorCode | undefined
   hasNextPage: boolean
-  /** How many items there are in all; null when the server does not count them. */
+  /** The total number of items; null when the server does not count them. */
   total: number | null
-  /** How many pages have been read. */
+  /** The number of pages read so far. */
   pages: number
   refreshing: boolean
-  /** The kind of read that failed last, or null after a success. */
+  /** The mode of the last failed read, or null after a success. */
   failed: ReadMode | null
 }
 
@@ -49,7 +49,7 @@ export const UNREAD_FEED: LibraryFeedState = {
   failed: null,
 }
 
-/** The state changes with which a read begins, unless it is a quiet one. */
+/** The state while a read is running. Quiet reads do not change it. */
 export function begun(mode: ReadMode): Partial<LibraryFeedState> {
   if (mode === 'refresh') return { refreshing: true }
   if (mode === 'more') return { status: 'loading-more' }

@@ -7,7 +7,7 @@ import { FULL_SUPPORT } from './feed-state.ts'
 import { createLibraryFeed } from './library-feed.ts'
 import type { fetchLibraryPage } from './library-pager.ts'
 
-/** An item that was made this many minutes after midnight. */
+/** An item created the given number of minutes after midnight. */
 const itemAt = (minute: number, more: Partial<LibraryItem> = {}) =>
   libraryItemOf(`m${minute}`, {
     variantId: `v${minute}`,
@@ -17,7 +17,7 @@ const itemAt = (minute: number, more: Partial<LibraryItem> = {}) =>
 
 const PAGE = 3
 
-/** A server with these items, which hands out three at a time. */
+/** A fake server with these items and a page size of three. */
 function serverWith(items: LibraryItem[]) {
   const server = { items, asked: 0, answer: async () => {} }
   const fetchPage: typeof fetchLibraryPage = async (_filter, { type, after }) => {
@@ -92,7 +92,7 @@ test('a saved film is listed at once, even if its source is not', async () => {
   const { feed, ids } = await openFeed(minutes(1, 2))
   const text = { from: 'older', layers: [], error: null, renderedAt: null }
   const saved = itemAt(3, { textVersion: { ...text, status: 'rendering' } })
-  // A colleague's text version is only added beside its source or a sibling.
+  // A colleague's text version is only added if its source or a sibling is listed.
   feed.placeTextVersion(saved)
   expect(ids()).toEqual(['m2', 'm1'])
   feed.placeSaved(saved)

@@ -32,12 +32,12 @@ import {
   withoutGone,
 } from './merge-rows.ts'
 
-/** A read that is on its way. */
+/** A read in progress. */
 interface Run {
   mode: ReadMode
   /** A background read: neither its start nor its failure is shown. */
   quiet: boolean
-  /** Rows that were changed here during the read. Its answer may be older than the change. */
+  /** Rows that changed locally during the read. The server's answer may be older than the change. */
   changed: Set<string>
   /** Rows that were replaced during the read by a row with another id. */
   gone: Set<string>
@@ -57,7 +57,10 @@ export function createLibraryFeed(
   let running: Run | null = null
   let queuedRefresh: { quiet: boolean } | null = null
   let queuedMore = false
-  /** Repeats a quiet refresh that failed: the operator does not see the failure and cannot retry. */
+  /**
+   * Repeats a quiet refresh that failed, because the operator does not see the failure and cannot
+   * retry.
+   */
   const again = createRefresh(async () => refresh({ quiet: true }))
 
   const hasMore = () => pagerHasMore(pager)
@@ -98,11 +101,12 @@ export function createLibraryFeed(
     goOn(mode, succeeded || own.quiet)
   }
 
-  /** Reads a page or what is new, and returns all rows that the list is to show. */
+  /** Reads the next page or the newest rows, and returns all rows that the list should show. */
   async function read(mode: ReadMode, own: Run, signal: AbortSignal) {
     const fetch: FetchPage = async (type, after) => {
       const page = await fetchPage(filter, { type, after }, signal)
-      // With an empty status list no request was sent, so the page says nothing about the server.
+      // With an empty status list no request was sent, so the page says nothing about the server's
+      // features.
       if (!signal.aborted && !showsNothing(filter)) noteSupport(page)
       return page
     }
@@ -115,7 +119,7 @@ export function createLibraryFeed(
         const { items } = store.getState()
         const isChanged = ({ id }: LibraryItem) => own.changed.has(id)
         const listed = [...newest.items, ...items.filter(isChanged)]
-        // What was changed here is newer than the answer.
+        // Local changes are newer than the server's answer.
         const rows = newest.items.filter(
           (row) => !own.gone.has(row.id) && !(isChanged(row) && isShown(row.id)),
         )
@@ -146,7 +150,7 @@ export function createLibraryFeed(
     })
   }
 
-  /** Starts the read that was asked for while the last one ran. */
+  /** Starts the read that was requested while the last one was running. */
   function goOn(mode: ReadMode, succeeded: boolean) {
     if (queuedRefresh) {
       const { quiet } = queuedRefresh
@@ -161,7 +165,7 @@ export function createLibraryFeed(
 
   const isEmpty = () => store.getState().items.length === 0
 
-  /** Starts reading. Returns the function that stops it. */
+  /** Starts reading. Returns a function that stops it. */
   function start() {
     life = new AbortController()
     void run('initial')
@@ -176,7 +180,7 @@ export function createLibraryFeed(
     queuedMore = false
   }
 
-  /** Gives up a first page that takes too long, and asks for it again. */
+  /** Cancels a first page that takes too long, and requests it again. */
   function restart() {
     stop()
     start()
@@ -188,7 +192,7 @@ export function createLibraryFeed(
     else if (running.mode === 'refresh') queuedMore = true
   }
 
-  /** A quiet refresh shows nothing but the new rows. */
+  /** A quiet refresh shows neither its progress nor a failure. */
   function refresh({ quiet = false } = {}) {
     if (!running) {
       void run(isEmpty() ? 'initial' : 'refresh', quiet)

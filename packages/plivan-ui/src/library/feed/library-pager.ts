@@ -13,10 +13,10 @@ import {
 } from './feed-filter.ts'
 import { madeAt, newerFirst } from './library-order.ts'
 
-/** The pages of one type of file. */
+/** The paging state of one media type. */
 export interface PagerSource {
   type: LibraryMediaType | undefined
-  /** Read, but not handed out yet. */
+  /** Rows that are loaded but not yet returned. */
   buffer: readonly LibraryItem[]
   cursor: string | null
   more: boolean
@@ -26,7 +26,7 @@ export interface PagerSource {
 export type LibraryPager = readonly PagerSource[]
 export type FetchPage = (type?: LibraryMediaType, cursor?: string) => Promise<LibraryPage>
 
-/** The types that a tab reads, each as a list of its own. */
+/** The media types that a tab reads, each as a separate list. */
 const TYPES_OF: Record<LibraryTab, readonly PagerSource['type'][]> = {
   all: [undefined],
   video: ['video'],
@@ -50,7 +50,7 @@ export function pagerTotal(pager: LibraryPager) {
 
 /**
  * Reads the next page of every type whose buffer is empty, and returns the rows of all types
- * together, newest first. It stops where the next page of a type may hold a newer row. The given
+ * merged, newest first. It stops where the next page of a type may contain a newer row. The given
  * pager is not modified, so a failed step can be repeated.
  */
 export async function pagerNext(pager: LibraryPager, fetch: FetchPage) {
@@ -88,15 +88,15 @@ function firstSource(sources: readonly PagerSource[]) {
 }
 
 /**
- * If the new rows fill more pages than this, they are not merged: the list is read again from the
- * start.
+ * If the new rows fill more pages than this, the list is read again from the start instead of
+ * merging them.
  */
 const NEWEST_PAGES_MAX = 5
 
 /**
- * Reads the newest rows without moving the pager: page by page until one holds a known row, so that
- * no new row is missed. Null if there are too many. The answer contains every row that is newer
- * than `reach`.
+ * Reads the newest rows without moving the pager: page by page until one contains a known row, so
+ * that no new row is missed. Null if there are too many. The answer contains every row that is
+ * newer than `reach`.
  */
 export async function pagerNewest(
   pager: LibraryPager,
@@ -138,7 +138,7 @@ async function newestOf(
   return null
 }
 
-/** The queries that together read all that a filter shows. */
+/** The queries that together return everything a filter shows. */
 export const libraryQueriesOf = (filter: LibraryFeedFilter): LibraryQuery[] =>
   showsNothing(filter)
     ? []

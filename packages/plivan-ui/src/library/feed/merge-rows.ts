@@ -4,7 +4,7 @@ import { madeAt, newerFirst } from './library-order.ts'
 
 type Rows = readonly LibraryItem[]
 
-/** New rows come first. Shown ones keep their place and take the newer copy. */
+/** Puts new rows first. Rows that are already listed keep their position and are updated. */
 export function mergeLibraryRefresh(current: Rows, newest: Rows): Rows {
   const shown = new Set(current.map(({ id }) => id))
   const copies = new Map(newest.map((row) => [row.id, row]))
@@ -15,9 +15,9 @@ export function mergeLibraryRefresh(current: Rows, newest: Rows): Rows {
 }
 
 /**
- * Leaves out rows that the filter no longer shows, such as a declined video or a run that was
- * stopped before it had a file. `newest` is only complete down to `reach`, so older rows stay.
- * Unfinished text versions stay too, because the server may not list them yet.
+ * Removes rows that the filter no longer shows, such as a declined video or a run that was stopped
+ * before it had a file. `newest` is only complete down to `reach`, so older rows stay. Unfinished
+ * text versions stay too, because the server may not list them yet.
  */
 export function withoutGone(current: Rows, newest: Rows, reach: number): Rows {
   const there = new Set(newest.map(({ id }) => id))
@@ -26,14 +26,14 @@ export function withoutGone(current: Rows, newest: Rows, reach: number): Rows {
   )
 }
 
-/** Drops repeated rows: a page may begin with known ones when others were added above them. */
+/** Drops duplicates: a page may begin with known rows if new ones were added above them. */
 export function appendLibraryItems(shown: Rows, page: Rows): Rows {
   const rows = new Map<string, LibraryItem>()
   for (const row of [...shown, ...page]) if (!rows.has(row.id)) rows.set(row.id, row)
   return [...rows.values()]
 }
 
-/** Puts a new video with text where it belongs, if its source or a sibling is shown. */
+/** Inserts a new text version in order, if its source or a sibling is listed. */
 export function placeLibraryTextVersion(current: Rows, item: LibraryItem): Rows {
   if (current.some(({ id }) => id === item.id)) {
     return current.map((row) => (row.id === item.id ? keepTileSize(row, item) : row))
@@ -43,7 +43,7 @@ export function placeLibraryTextVersion(current: Rows, item: LibraryItem): Rows 
   return belongs ? inOrder(current, item) : current
 }
 
-/** Adds what the operator has just saved, even if its source is not shown. */
+/** Adds the item that the operator has just saved, even if its source is not listed. */
 export const placeSavedItem = (current: Rows, item: LibraryItem): Rows =>
   inOrder(
     current.filter(({ id }) => id !== item.id),
@@ -55,7 +55,7 @@ function inOrder(current: Rows, item: LibraryItem): Rows {
   return place < 0 ? [...current, item] : current.toSpliced(place, 0, item)
 }
 
-/** Keeps values of the old row that the new one lacks, so that its tile does not jump. */
+/** Keeps values of the old row that the new one lacks, so that the tile does not change its size. */
 export function keepTileSize(before: LibraryItem, after: LibraryItem): LibraryItem {
   const kept: Partial<LibraryItem> = {}
   if (!after.width && !after.height && before.width && before.height) {

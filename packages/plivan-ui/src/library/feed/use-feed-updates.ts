@@ -10,7 +10,10 @@ import { useLibraryTextPoll } from './use-text-poll.ts'
 
 type Shown = Pick<ReturnType<typeof useLibraryFeed>, 'items'> & { feed: LibraryFeed }
 
-/** Keeps a list up to date. The number that it returns grows whenever something may have changed. */
+/**
+ * Keeps a list up to date. Returns a revision number that grows whenever something may have
+ * changed.
+ */
 export function useFeedUpdates({ items, feed }: Shown) {
   const [revision, setRevision] = useState(0)
   function refresh() {

@@ -6,7 +6,7 @@ import { queryClient } from '../../core/reads/query-client.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { type LibraryFeedFilter, libraryFacetsQuery, libraryFeedKey } from './feed-filter.ts'
 
-/** False once the server has turned out to be too old to count, so that it is asked only once. */
+/** False once the server has proved too old to count, so that it is not asked again. */
 let counts = true
 onSignOut(() => {
   counts = true
@@ -23,7 +23,7 @@ async function readFacets(filter: LibraryFeedFilter, signal: AbortSignal) {
   }
 }
 
-/** How many items each filter choice would show, or null. A new `revision` counts again. */
+/** How many items each filter choice would show, or null. A new `revision` reads the counts again. */
 export function useLibraryFacets(filter: LibraryFeedFilter, revision = 0) {
   const { data = null, refetch } = useQuery(
     {
@@ -36,6 +36,5 @@ export function useLibraryFacets(filter: LibraryFeedFilter, revision = 0) {
   useEffect(() => {
     if (revision > 0) void refetch()
   }, [revision, refetch])
-  // The menus work without counts.
   return data
 }

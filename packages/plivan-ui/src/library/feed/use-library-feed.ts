@@ -6,7 +6,7 @@ import { type LibraryFeedFilter, libraryFeedKey } from './feed-filter.ts'
 import type { FeedSupport } from './feed-state.ts'
 import { createLibraryFeed, type LibraryFeed } from './library-feed.ts'
 
-/** The items that a filter shows. Another filter begins another list. */
+/** The items that a filter shows. A changed filter starts a new list. */
 export function useLibraryFeed(filter: LibraryFeedFilter) {
   const key = libraryFeedKey(filter)
   const [held, setHeld] = useState(() => ({ key, feed: createLibraryFeed(filter) }))
@@ -16,12 +16,12 @@ export function useLibraryFeed(filter: LibraryFeedFilter) {
   const { feed } = current
   useEffect(() => feed.start(), [feed])
   useEffect(() => onServerBack(() => feed.store.getState().failed && feed.retry()), [feed])
-  // Not every server reports what colleagues have added, and the URLs of files may have expired.
+  // Not every server reports what colleagues have added, and file URLs may have expired.
   useReadOnReturn(useCallback(() => feed.refresh({ quiet: true }), [feed]))
   return { ...useStore(feed.store), feed }
 }
 
-/** Passes on to the next list what the server is known to support. */
+/** Passes what is known about the server's features on to the next list. */
 function supportOf({ feed }: { feed: LibraryFeed }): FeedSupport {
   const state = feed.store.getState()
   return {

@@ -3,9 +3,9 @@ import { subscribeLibraryAssetChanges } from '../../core/transport/server-news.t
 import { LIBRARY_REFRESH_PROGRESS_MS } from '../library-constants.ts'
 
 /**
- * Calls `refresh` a while after rows have changed for a reason that no chat reports, such as
- * another version put in use in another window. Text versions are left to `useLibraryTextEvents`,
- * which reads them at once.
+ * Calls `refresh` with a delay after rows have changed for a reason that no chat reports, such as
+ * switching to another version in another window. Ignores text versions, which
+ * `useLibraryTextEvents` reads immediately.
  */
 export function useRowUpdates(refresh: () => void) {
   const latestRefresh = useEffectEvent(refresh)
@@ -13,7 +13,7 @@ export function useRowUpdates(refresh: () => void) {
     let timer: ReturnType<typeof setTimeout> | undefined
     const stop = subscribeLibraryAssetChanges(({ textStatus }) => {
       if (textStatus !== null) return
-      // A run changes many rows, one after the other.
+      // A run changes many rows in a short time.
       timer ??= setTimeout(() => {
         timer = undefined
         latestRefresh()

@@ -8,8 +8,8 @@ import { LIBRARY_COPY } from '../library-copy.ts'
 type OnRow = (row: LibraryItem) => void
 
 /**
- * Reads an item again when the server reports a new status of its text version. Changes during a
- * read lead to one more.
+ * Reads an item again when the server reports a new status of its text version. If it changes
+ * during the read, it is read once more.
  */
 export function useLibraryTextEvents(
   items: readonly LibraryItem[],
@@ -23,7 +23,7 @@ export function useLibraryTextEvents(
 
   useEffect(() => {
     const life = new AbortController()
-    /** The items that are being read, and whether they changed since. */
+    /** The items that are being read, and whether each has changed since its read began. */
     const reading = new Map<string, boolean>()
 
     async function read(id: string) {
@@ -49,7 +49,7 @@ export function useLibraryTextEvents(
   }, [])
 }
 
-/** The latest message about a video with text, for screen readers. */
+/** The latest message about a text version, for screen readers. */
 export function useLibraryTextAnnouncement(items: readonly LibraryItem[]) {
   const [seen, setSeen] = useState({ items, sentence: '' })
   if (seen.items !== items) {
@@ -60,7 +60,7 @@ export function useLibraryTextAnnouncement(items: readonly LibraryItem[]) {
 
 const { ready, failed, busyAgain } = LIBRARY_COPY.text
 
-/** The message about what has changed from one list to the next, or null. */
+/** The message about what changed between two lists, or null. */
 function textNews(before: readonly LibraryItem[], now: readonly LibraryItem[]) {
   const known = new Map(before.map((item) => [item.id, item.textVersion?.status]))
   const changed = now.findLast(

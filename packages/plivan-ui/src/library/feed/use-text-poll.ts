@@ -4,7 +4,7 @@ import { api } from '../../core/api/api.ts'
 import { isNotFound } from '../../core/errors/api-error.ts'
 import { LIBRARY_TEXT_POLL_MS } from '../library-constants.ts'
 
-/** Checks regularly whether videos with text are finished, in case no event says so. */
+/** Polls the server for text versions that are still being rendered, in case an event is missed. */
 export function useLibraryTextPoll(
   items: readonly LibraryItem[],
   onChanged: (row: LibraryItem) => void,

@@ -22,7 +22,7 @@ export function LibraryCreatedMenu({ value, facets, onChange }: LibraryCreatedMe
     const count = facets?.created?.[preset]
     return { value: preset, label: COPY.datePresets[preset], ...(count !== undefined && { count }) }
   })
-  // An older address may name only one end.
+  // An older address may contain only one of the two days.
   const days = { from: from ?? to ?? day, to: to ?? day }
   return (
     <DateRange

@@ -18,7 +18,7 @@ interface LibraryCreatorsMenuProps {
 }
 
 /**
- * Narrows the Library to what some members have made. Hidden from an operator who works alone,
+ * Filters the Library by the members who made the items. Hidden from an operator who works alone,
  * unless the filter is set.
  */
 export function LibraryCreatorsMenu({ value, facets, onChange }: LibraryCreatorsMenuProps) {

@@ -7,7 +7,7 @@ export type Creators = readonly string[]
 /** An empty list means everyone. */
 const DEFAULT_LIBRARY_CREATED_BY: Creators = []
 
-/** Means everyone in an address. Without the parameter, the member's stored choice applies. */
+/** Stands for everyone in the address. Without the parameter, the member's stored choice applies. */
 const EVERYONE = 'all'
 
 const isLibraryMemberId = (word: string) =>
@@ -16,7 +16,7 @@ const isLibraryMemberId = (word: string) =>
   word !== LIBRARY_CREATOR_NONE &&
   word !== EVERYONE
 
-/** "me" first, then the members, each once. */
+/** Puts "me" first and removes duplicates. */
 export function normalizeLibraryCreatedBy(words: Creators): Creators {
   const members = [...new Set(words)].filter(isLibraryMemberId).slice(0, LIBRARY_CREATORS_MAX)
   return words.includes(LIBRARY_CREATOR_ME) ? [LIBRARY_CREATOR_ME, ...members] : members
@@ -25,14 +25,14 @@ export function normalizeLibraryCreatedBy(words: Creators): Creators {
 export const libraryCreatedByWord = (creators: Creators) =>
   normalizeLibraryCreatedBy(creators).join() || EVERYONE
 
-/** Null if the address has no such parameter. */
+/** Null if the address has no filter by creator. */
 export const parseLibraryCreatedBy = (word: string | null) =>
   word ? normalizeLibraryCreatedBy(word.split(',')) : null
 
 const ChoiceSchema = z.object({ by: z.array(z.unknown()).optional() })
 
 /**
- * Reads the stored choice. Older versions stored a switch under the same key, which now counts as
+ * Reads the stored choice. Older versions stored a switch under the same key, which is read as
  * everyone.
  */
 export function libraryCreatedByOf(value: unknown): Creators {

@@ -11,7 +11,7 @@ interface Bounds {
 
 const NO_BOUNDS: Bounds = { from: null, to: null }
 
-/** The days of a preset, up to and including today. */
+/** The first and last day of a preset, which ends today. */
 export function presetRange(preset: DatePreset, today: string): Bounds {
   if (preset === 'all' || preset === 'custom') return NO_BOUNDS
   return { from: addDays(today, 1 - LIBRARY_DATE_PRESET_DAYS[preset]), to: today }
@@ -20,7 +20,7 @@ export function presetRange(preset: DatePreset, today: string): Bounds {
 export const datePresetOf = (word: string | null): DatePreset =>
   DATE_PRESETS.find((preset) => preset === word) ?? 'all'
 
-/** Whether a text is an existing day, written as "2026-11-30". */
+/** Whether a text is a valid date in the format "2026-11-30". */
 export const isDay = (text: string | null): text is string =>
   text !== null &&
   /^\d{4}-\d{2}-\d{2}$/.test(text) &&

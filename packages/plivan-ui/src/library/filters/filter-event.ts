@@ -11,7 +11,7 @@ const NAMES: readonly (readonly [name: string, fields: readonly (keyof LibraryFi
   ['search', ['q']],
 ]
 
-/** The filter that a change concerns, "clear" for several at once, or null for none of them. */
+/** The name of the changed filter, "clear" if several changed, or null if none did. */
 export function libraryFilterNameOf(patch: Partial<LibraryFilter>) {
   const names = NAMES.filter(([, fields]) => fields.some((field) => field in patch))
   return names.length > 1 ? 'clear' : (names[0]?.[0] ?? null)

@@ -15,7 +15,7 @@ import {
 
 const { filters: COPY, datePresets, statuses } = LIBRARY_COPY
 
-/** "Amber candle +3" */
+/** For example "Amber candle +3". */
 const firstAndMore = (first: string, count: number) =>
   count > 1 ? `${first} ${COPY.more(count - 1)}` : first
 

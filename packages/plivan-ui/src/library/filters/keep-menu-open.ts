@@ -1,2 +1,2 @@
-/** For rows of a menu in which several can be ticked. */
+/** For menus in which several rows can be ticked. */
 export const keepMenuOpen = (event: Event) => event.preventDefault()

@@ -72,7 +72,7 @@ export function LibraryFilterBar({
         </>
       }
       data-tour-anchor={TOUR_ANCHORS.libraryTabs}
-      // Without their icons, all filters fit into one row in a window of 1360 px.
+      // Without icons, all filters fit into one row in a window 1360 px wide.
       className="@container mb-4 **:data-[slot=filter-icon]:@max-[1250px]:hidden"
     >
       <LibraryTypeMenu

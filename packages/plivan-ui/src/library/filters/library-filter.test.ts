@@ -16,7 +16,7 @@ test.each([
   ['', ''],
   ['type=video&product=mug,none&created=week', 'type=video&product=mug%2Cnone&created=week'],
   ['type=film&created=someday', ''],
-  // Days without `created`, one of which does not exist.
+  // Days without `created`; the second one does not exist.
   ['from=2026-11-02&to=2026-02-30', 'created=custom&from=2026-11-02'],
   ['created=today&from=2026-11-02', 'created=today'],
   // An empty status list stays in the address; the usual statuses are left out.

@@ -7,20 +7,20 @@ import { LIBRARY_TABS, type LibraryFeedFilter, type LibraryTab } from '../feed/f
 import { type Creators, libraryCreatedByWord, parseLibraryCreatedBy } from './creators.ts'
 import { type DatePreset, datePresetOf, isDay, presetRange } from './date-presets.ts'
 
-/** The filters of the Library page, as its address states them. */
+/** The filters of the Library page, as stored in its address. */
 export interface LibraryFilter {
   type: LibraryTab
-  /** Slugs, and "none" for the creatives without a product. */
+  /** Product slugs, and "none" for creatives without a product. */
   product: readonly string[]
   created: DatePreset
-  /** Null unless the operator chose the days. */
+  /** Null unless the operator chose custom days. */
   from: string | null
   to: string | null
   status: readonly LibraryStatus[]
-  /** Also what archived chats have made. */
+  /** Whether items of archived chats are included. */
   archived: boolean
   q: string
-  /** Null if the address leaves it to the member's stored choice. */
+  /** Null if the address has no such filter, so that the member's stored choice applies. */
   createdBy: Creators | null
 }
 
@@ -45,7 +45,7 @@ const PARAMS = {
   from: 'from',
   to: 'to',
   status: 'status',
-  /** Only read: older addresses have it. */
+  /** Only read, for older addresses. */
   rejected: 'rejected',
   archived: 'archived',
   createdBy: 'by',
@@ -96,7 +96,7 @@ function parseLibraryStatuses(params: URLSearchParams) {
 
 const splitLibraryList = (list: string | null) => (list ?? '').split(',').filter(Boolean)
 
-/** Puts the filter's own parameters first, and keeps all others as they are. */
+/** Puts the filter's own parameters first and leaves all others unchanged. */
 export function writeLibraryFilter(params: URLSearchParams, filter: LibraryFilter) {
   const { type, product, created, from, to, status, archived, createdBy, q } = filter
   const next = new URLSearchParams()
@@ -140,7 +140,7 @@ interface Choices {
   today: string
 }
 
-/** Converts the page's filter into the one that the feed takes. */
+/** Converts the page's filter to the feed's filter. */
 export function feedFilterOf(
   filter: LibraryFilter,
   { adsOnly, today }: Choices,

@@ -8,7 +8,7 @@ import { LIBRARY_ADS_ONLY_KEY, LIBRARY_CREATED_BY_KEY } from '../library-constan
 import { type Creators, libraryCreatedByOf, normalizeLibraryCreatedBy } from './creators.ts'
 
 /*
- * Choices that follow the member from device to device. A copy on this device serves until the
+ * The server stores these choices for all devices of the member. The local copy is used until the
  * server has answered.
  */
 
@@ -22,26 +22,25 @@ export function useLibraryAdsOnly() {
   const { status, value } = useStateSlot('user', LIBRARY_ADS_ONLY_KEY)
   const isReady = status === 'ready'
   const stored = SwitchSchema.safeParse(value).data?.on ?? true
-  // Keeps a copy for the next start, also of a choice made on another device.
+  // Stores a copy for the next start, including a choice made on another device.
   useEffect(() => {
     if (isReady) adsOnlyCopy.write(stored)
   }, [isReady, stored])
   return {
     on: isReady ? stored : (adsOnlyCopy.read() ?? true),
     loading: status === 'idle' || status === 'loading',
-    /** Fails when the server refuses; the switch is then back where it was. */
+    /** Rejects if the server refuses; the switch then returns to its old position. */
     set: (on: boolean) => save(LIBRARY_ADS_ONLY_KEY, { on }, adsOnlyCopy, on),
   }
 }
 
-/** Whose creatives the member wants to see. `by` is null until it is known. */
+/** The members whose creatives are shown. `by` is null until the choice is known. */
 export function useLibraryCreatedBy() {
   const { status, value } = useStateSlot('user', LIBRARY_CREATED_BY_KEY)
   const isReady = status === 'ready'
   const members = useLibraryTeam()
   const chosen: Creators | null = isReady ? libraryCreatedByOf(value) : creatorsCopy.read()
-  // Leaves out members who have left the team: the server would refuse the whole list because of
-  // them.
+  // Leaves out people who have left the team, because the server would reject the whole list.
   const isThere = (id: string) =>
     id === LIBRARY_CREATOR_ME || members.length === 0 || members.some((member) => member.id === id)
   const by = chosen && chosen.filter(isThere)

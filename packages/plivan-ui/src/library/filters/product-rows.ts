@@ -7,11 +7,11 @@ interface Known {
 }
 
 export interface ProductRow extends Known {
-  /** Null while nothing was counted. */
+  /** Null if there is no count. */
   count: number | null
 }
 
-/** The rows of the product filter: what the server has counted, and whatever is chosen. */
+/** The rows of the product filter: the products that the server has counted, and the selected ones. */
 export function productRows(
   products: readonly Known[],
   facets: Pick<LibraryFacets, 'products' | 'type'> | null,

@@ -26,10 +26,10 @@ const TONES = {
 
 interface LibraryStatusMenuProps {
   value: readonly LibraryStatus[]
-  /** Null while nothing was counted. */
+  /** Null if there are no counts. */
   counts: Partial<Record<LibraryStatus, number>> | null
   onChange: (status: LibraryStatus[]) => void
-  /** Left out where the server cannot hide archived chats. */
+  /** Undefined if the server cannot hide archived chats. */
   archived?: { on: boolean; count: number | null; onChange: (on: boolean) => void } | undefined
   onClear: () => void
 }

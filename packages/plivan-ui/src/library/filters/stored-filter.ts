@@ -12,7 +12,7 @@ import {
 const texts = z.array(z.unknown()).transform((all) => all.filter((one) => typeof one === 'string'))
 const DaySchema = z.string().refine(isDay).nullable().catch(null)
 
-/** The filter of the last visit, without its search and its creators. */
+/** The filter of the last visit, without its search text and creators. */
 const StoredFilterSchema = z.object({
   kind: z.unknown().transform(libraryTabOf),
   prods: texts.transform((slugs) => slugs.filter(Boolean)).catch([]),
@@ -45,7 +45,7 @@ export const rememberLibraryFilter = ({
     arch: archived,
   })
 
-/** Null when nothing is stored. Products that no longer exist are left out. */
+/** Null if nothing is stored. Products that no longer exist are left out. */
 export function storedLibraryFilterValue(isKnownProduct: (slug: string) => boolean) {
   const stored = storage.read()
   return (

@@ -36,7 +36,7 @@ export const LibraryTypeMenu = ({ value, facets, onPick }: LibraryTypeMenuProps)
   </FilterMenu>
 )
 
-/** The server tells finished pictures from uploaded ones; the menu does not. */
+/** The server counts finished and uploaded pictures separately; the menu adds them up. */
 function typeCount(facets: LibraryFacets | null, tab: LibraryTab) {
   if (!facets?.type) return null
   const { image = 0, image_ad: ads = 0, video = 0 } = facets.type

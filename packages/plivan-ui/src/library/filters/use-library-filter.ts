@@ -15,9 +15,9 @@ import { rememberLibraryFilter, storedLibraryFilterValue } from './stored-filter
 type Patch = Partial<LibraryFilter>
 
 /**
- * The filter of the Library page, which lives in its address. An address without one gets the
- * filter of the last visit. `rememberedCreators` is the member's stored choice, null until it is
- * known.
+ * The filter of the Library page, which is stored in its address. If the address has none, the
+ * filter of the last visit applies. `rememberedCreators` is the member's stored choice, null until
+ * it is known.
  */
 export function useLibraryFilter(rememberedCreators: Creators | null) {
   const { pathname, search, hash, state } = useLocation()
@@ -75,7 +75,8 @@ export function useLibraryFilter(rememberedCreators: Creators | null) {
   })
   useEffect(() => restore(), [isCatalogueKnown])
 
-  // The stored choice of creators is separate: it is added to whatever else the address asks for.
+  // The stored choice of creators is handled separately: it is added to the other filters in the
+  // address.
   const filter = parseLibraryFilter(new URLSearchParams(search))
   const asked = filter.createdBy?.join()
   const remembered = rememberedCreators?.join()
@@ -90,8 +91,8 @@ export function useLibraryFilter(rememberedCreators: Creators | null) {
     filter,
     update,
     /**
-     * Includes a change that React has not rendered yet, such as a search that began with the click
-     * on a button.
+     * Includes changes that React has not rendered yet, such as a search that was committed by the
+     * click on a button.
      */
     latest: () => parseLibraryFilter(new URLSearchParams(latest.current)),
   }

@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { LIBRARY_SEARCH_DEBOUNCE_MS } from '../library-constants.ts'
 
 /**
- * The text of a search field. The search begins after a pause in typing, or at once when the
- * operator leaves the field.
+ * The text of a search field. The search starts after a pause in typing, or as soon as the field
+ * loses the focus.
  */
 export function useSearchBox(value: string, onCommit: (text: string) => void) {
   const [typed, setTyped] = useState(value)
@@ -23,7 +23,7 @@ export function useSearchBox(value: string, onCommit: (text: string) => void) {
     return () => clearTimeout(timer)
   }, [isWaiting, typed])
 
-  // The search was changed elsewhere. The field takes it over unless the operator is typing.
+  // The search was changed elsewhere. The field adopts it unless the operator is typing.
   if (value !== known) {
     setKnown(value)
     if (!isWaiting && typed.trim() !== value) setTyped(value)

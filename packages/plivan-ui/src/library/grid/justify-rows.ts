@@ -7,13 +7,13 @@ export interface TileRow {
   widths: readonly number[]
   /** In px. */
   height: number
-  /** Whether the row fills the width. Only the last one may not. */
+  /** Whether the row fills the width. Only the last row may be shorter. */
   justified: boolean
 }
 
 /**
  * Lays out tiles of different shapes in rows. The tiles of a row have the same height and fill the
- * width together. Each row ends where its height comes nearest to the target.
+ * width together. Each row ends where its height is closest to the target.
  */
 export function justifyRows(
   ratios: readonly number[],

@@ -21,7 +21,7 @@ interface LibraryGridProps {
   busy: boolean
   queue: ReviewQueue
   tickets: AccountData['tickets']
-  /** Takes the `remoteId` of a chat. */
+  /** Expects the `remoteId` of a chat. */
   isArchived: (ticketId: string | null) => boolean
   selecting: boolean
   isPicked: (id: string) => boolean
@@ -32,7 +32,7 @@ interface LibraryGridProps {
   onFrameSize: (tileId: string, width: number, height: number) => void
 }
 
-/** Everything that the Library shows, in one grid. */
+/** All tiles of the Library in one grid. */
 export function LibraryGrid({
   tiles,
   busy,
@@ -65,7 +65,7 @@ export function LibraryGrid({
     switch (tile.kind) {
       case 'coming':
         return (
-          // Appears after a moment, so that nothing flashes when the answer is quick.
+          // Appears with a delay, to avoid a flash when the answer is quick.
           <div className="animate-fade-in [animation-delay:150ms]">
             <MediaTileSkeleton ratio={ratio} />
           </div>

@@ -11,7 +11,7 @@ import type { useSelection } from './use-selection.ts'
 
 const COPY = LIBRARY_COPY.selection
 
-/** What can be done with the picked items. */
+/** The actions for the selected items. */
 export function LibrarySelectionBar({ picks }: { picks: ReturnType<typeof useSelection> }) {
   const { items, hidden, anchor, clear } = picks
   const [downloading, setDownloading] = useState(false)

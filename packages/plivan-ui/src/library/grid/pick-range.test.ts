@@ -8,7 +8,7 @@ test('a range keeps earlier picks in their place and passes over what cannot be 
   const pick = (selection: typeof before, id: string) =>
     libraryPickRange(selection, order, id, (one) => one !== 'd')
   expect(pick(before, 'e')).toEqual({ anchor: 'e', ids: ['e', 'b', 'c'] })
-  // If the last pick is no longer on the page, a range pick works like a plain one.
+  // If the last pick is no longer on the page, a range pick toggles only the clicked item.
   expect(pick({ ...before, anchor: 'gone' }, 'e')).toEqual({ anchor: 'e', ids: ['b'] })
 })
 

@@ -2,9 +2,9 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { newerFirst } from '../feed/library-order.ts'
 
 export interface Selection {
-  /** Where the next range begins. */
+  /** The tile at which the next range starts. */
   anchor: string | null
-  /** In the order in which they were picked. */
+  /** In the order in which they were selected. */
   ids: readonly string[]
 }
 
@@ -16,8 +16,8 @@ export const togglePick = ({ ids }: Selection, id: string): Selection => ({
 })
 
 /**
- * Picks everything from the last pick to this one, and unpicks nothing. If the last pick is no
- * longer listed, toggles only this one.
+ * Selects everything between the last pick and this one, and deselects nothing. If the last pick is
+ * no longer listed, toggles only this one.
  */
 export function libraryPickRange(
   selection: Selection,
@@ -35,7 +35,7 @@ export function libraryPickRange(
 
 type Kept = ReadonlyMap<string, LibraryItem>
 
-/** The picked items, also those that the filters no longer show. */
+/** The selected items, including those that the filters now hide. */
 export function libraryKeepPicked(
   kept: Kept,
   ids: readonly string[],
@@ -55,8 +55,8 @@ export function libraryKeepPicked(
 }
 
 /**
- * The picks that the filters hide. Items older than the rows read so far do not count, since they
- * may still appear.
+ * The selected items that the filters hide. Items older than the loaded rows do not count, since
+ * they may still appear.
  */
 export function hiddenPicks(
   picked: Iterable<LibraryItem>,

@@ -5,14 +5,14 @@ interface KeptTile {
   id: string
   /** The top of the tile's row within the list, in px. */
   top: number
-  /** The scroll position of the page at that moment, in px. */
+  /** The scroll position of the page when the tile was chosen, in px. */
   scrolled: number
 }
 
 /**
  * Keeps the first visible tile at the same height on screen when it moves to another row, because
- * the width has changed or new tiles come before it. The browser's own scroll anchoring does not
- * cover this. `tops` holds the top of each row, followed by the end of the last one.
+ * the width has changed or new tiles were added before it. The browser's own scroll anchoring does
+ * not cover this. `tops` holds the top of each row, followed by the end of the last one.
  */
 export function useScrollAnchor(
   list: RefObject<HTMLElement | null>,
@@ -32,7 +32,7 @@ export function useScrollAnchor(
       const first = tops.findIndex((top) => top >= hidden)
       const row = Math.min(first, rows.length - 1)
       const tile = tiles[rows[row]?.start ?? 0]
-      // At the beginning of the list no tile is kept, so that the beginning stays in view.
+      // At the top of the list no tile is anchored, so that new tiles appear in view.
       kept.current =
         tile && row > 0 ? { id: tile.id, top: topOf(row), scrolled: page.scrollTop } : null
     }
@@ -46,7 +46,7 @@ export function useScrollAnchor(
     } else look()
 
     const onScroll = () => {
-      // The kept tile may no longer be the first of its row, but it stays the kept one until the
+      // The anchored tile may no longer be the first of its row, but it stays the anchor until the
       // operator scrolls.
       if (page.scrollTop !== kept.current?.scrolled) look()
     }

@@ -61,7 +61,7 @@ test('the tiles in view stay in place when the width changes or new ones arrive'
   for (const width of [1000, 700, 1300]) {
     const { clientHeight: height } = list
     await rerender(grid(width))
-    // The tiles get their new rows a moment after the list has its new width.
+    // The tiles move to their new rows shortly after the list has its new width.
     await expect.poll(() => list.clientHeight).not.toBe(height)
     await expect.poll(() => tile.element().getBoundingClientRect().top).toBeCloseTo(top, 0)
   }
@@ -69,6 +69,6 @@ test('the tiles in view stay in place when the width changes or new ones arrive'
 
   await rerender(grid(1300, [...tilesOf('new', 3), ...old]))
   expect(shown.getBoundingClientRect().top).toBeCloseTo(top, 0)
-  // A new element would make the picture flash.
+  // The tile must keep its element, because a new one would make the picture flash.
   expect(tile.element()).toBe(shown)
 })

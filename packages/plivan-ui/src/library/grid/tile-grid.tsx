@@ -8,19 +8,19 @@ import { walkTiles } from './walk-tiles.ts'
 
 export interface GridTile {
   id: string
-  /** Width to height. */
+  /** Width divided by height. */
   ratio: number
 }
 
 interface TileGridProps<Tile extends GridTile> {
   label: string
   tiles: readonly Tile[]
-  /** `ratio` is that of the space that the tile gets; `index` is the tile's position in the list. */
+  /** `ratio` is the aspect ratio of the tile's space; `index` is the tile's position in the list. */
   draw: (tile: Tile, ratio: number, index: number) => ReactNode
   busy?: boolean
 }
 
-/** Rows of tiles that fill the width. Only the rows near the window are drawn. */
+/** Rows of tiles that fill the width. Only the rows in or near the visible area are rendered. */
 export function TileGrid<Tile extends GridTile>({
   label,
   tiles,
@@ -44,7 +44,7 @@ export function TileGrid<Tile extends GridTile>({
     [rows, tiles.length],
   )
   const span = useLinesInSight(list, tops, starts)
-  /** The tile that had the focus last. */
+  /** The tile that was focused last. */
   const [focused, setFocused] = useState<string>()
   const focusedPlace = focused ? tiles.findIndex(({ id }) => id === focused) : -1
   const focusedRow =
@@ -67,8 +67,8 @@ export function TileGrid<Tile extends GridTile>({
               const tile = tiles[index]
               return (
                 tile && (
-                  // Notes the focus, also inside a dialog that the tile has opened, so that both
-                  // stay when the tile is scrolled out of view.
+                  // Records the focused tile, also when the focus is inside a dialog that it has
+                  // opened, so that both stay mounted when the tile is scrolled out of view.
                   // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions
                   <li
                     key={tile.id}

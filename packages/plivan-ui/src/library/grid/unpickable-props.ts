@@ -1,6 +1,6 @@
 import { cn } from '../../lib/cn.ts'
 
-/** For a tile that cannot be picked while the operator picks: neither pointer nor keys reach it. */
+/** While the operator selects items, disables a tile that cannot be selected. */
 export const unpickableProps = (isOut: boolean) => ({
   inert: isOut,
   className: cn('transition-opacity', isOut && 'opacity-38'),

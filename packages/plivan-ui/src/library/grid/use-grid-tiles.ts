@@ -10,27 +10,27 @@ import type { GridTile } from './tile-grid.tsx'
 
 export type LibraryGridTile =
   | MakingTile
-  /** A placeholder while items are being read. */
+  /** A placeholder while items are loading. */
   | (GridTile & { kind: 'coming' })
 
-/** Enough placeholders to fill a large window, and one more row while a page is added. */
+/** Enough placeholders to fill a large window, and one more row while the next page is loading. */
 const FIRST_COMING = 21
 const MORE_COMING = 7
 
-/** The shapes measured so far, kept for the next visit to the page. */
+/** The aspect ratios measured so far, kept for the next visit to the page. */
 const known = new Map<string, number>()
 onSignOut(() => known.clear())
 
 /**
- * All tiles of the page. `onSize` and `onFrameSize` correct the shape of tiles whose size was not
- * recorded.
+ * All tiles of the page. `onSize` and `onFrameSize` correct the aspect ratio of tiles whose size
+ * was not recorded.
  */
 export function useGridTiles(
   making: readonly MakingTile[],
   items: readonly LibraryItem[],
   loading: 'first' | 'more' | null,
 ) {
-  /** Width to height, by the address of an item's file or by the id of a set's tile. */
+  /** Width divided by height, by the URL of an item's file or the id of a set's tile. */
   const [measured, setMeasured] = useState<ReadonlyMap<string, number>>(() => new Map(known))
 
   const measure = useCallback((key: string, ratio: number) => {

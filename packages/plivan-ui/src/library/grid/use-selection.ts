@@ -12,9 +12,9 @@ import {
 
 interface ShownRows {
   items: readonly LibraryItem[]
-  /** Older rows are still to be read. */
+  /** Whether there are older rows that are not loaded yet. */
   hasNextPage: boolean
-  /** The rows on the page at the moment of a pick, in their order. */
+  /** Returns the rows on the page at the time of a pick, in their order. */
   rowsNow: () => readonly LibraryItem[]
 }
 

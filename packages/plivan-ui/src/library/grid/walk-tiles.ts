@@ -2,14 +2,14 @@ import type { KeyboardEvent } from 'react'
 import { nextBox } from '../../kit/watch/next-box.ts'
 
 /**
- * Moves the focus from tile to tile with the arrow keys; up and down lead to the nearest tile in
- * that direction. The focus stays on the same kind of control, so that one box after another can be
- * ticked.
+ * Moves the focus between tiles with the arrow keys; up and down move it to the nearest tile in
+ * that direction. The focus stays on the same kind of control, so that one checkbox after another
+ * can be ticked.
  */
 export function walkTiles(event: KeyboardEvent<HTMLElement>) {
   const { currentTarget: grid, target, key, defaultPrevented } = event
   if (defaultPrevented || event.altKey || event.ctrlKey || event.metaKey) return
-  // React also passes on key presses from menus that a tile has opened, which lie outside the grid.
+  // React also bubbles key presses from menus that a tile has opened, which lie outside the grid.
   if (!(target instanceof Element) || !grid.contains(target)) return
   const from = target.closest('[data-tile]')
   const wanted = target.matches(PICK_BOX) ? PICK_BOX : 'button'

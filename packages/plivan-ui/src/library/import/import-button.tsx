@@ -8,8 +8,8 @@ import { importActions, useLibraryImport } from './import-store.ts'
 import { reportInterruptedImports } from './interrupted-imports.ts'
 
 /**
- * Opens the import window. While it is closed, the button counts the files that are still being
- * imported.
+ * Opens the import window. While the window is closed, the button shows how many files are still
+ * being imported.
  */
 export function ImportButton() {
   const pending = useLibraryImport(({ open, rows }) => (open ? 0 : pendingImportCount(rows)))

@@ -13,7 +13,7 @@ const IMPORT_EXTENSION_TYPES = new Map([
   ['mp4', 'video/mp4'],
   ['mov', 'video/quicktime'],
 ])
-/** For the system's file dialog, which on some systems only knows file extensions. */
+/** Includes file extensions, since the file dialogs of some systems do not support media types. */
 export const IMPORT_ACCEPT = [
   ...IMPORT_TYPES,
   ...[...IMPORT_EXTENSION_TYPES.keys()].map((extension) => `.${extension}`),
@@ -24,7 +24,7 @@ type ImportRefusal = (typeof IMPORT_REFUSALS)[number]
 
 type FileFacts = Pick<File, 'name' | 'type' | 'size'>
 
-/** The media type under which a file is imported, or undefined if it is not supported. */
+/** The media type to import a file as, or undefined if it is not supported. */
 export function importTypeOf({ name, type }: Pick<File, 'name' | 'type'>) {
   const stated = type.split(';', 1).join('').trim().toLowerCase()
   if (stated) return IMPORT_TYPES.find((known) => known === stated)
@@ -37,7 +37,7 @@ export function importMediaOf(file: Pick<File, 'name' | 'type'>) {
   return type.startsWith('image/') ? 'image' : 'video'
 }
 
-/** Why a file is refused, checked before anything is sent. Undefined if it is accepted. */
+/** Why a file is refused before it is uploaded. Undefined if it is accepted. */
 export function importRefusal(file: FileFacts): ImportRefusal | undefined {
   const media = importMediaOf(file)
   if (!media) return 'type'
@@ -52,7 +52,7 @@ export function importProblem(file: FileFacts) {
   return refusal && IMPORT_COPY.refusals[refusal === 'type' && isHeic ? 'heic' : refusal]
 }
 
-/** What product events report about added files. */
+/** The event fields for added files. */
 export function importFilesAdded(files: readonly FileFacts[]) {
   const media = files.map(importMediaOf)
   const refusals = new Set(files.map(importRefusal))

@@ -1,6 +1,6 @@
 import { plural } from '../../lib/words.ts'
 
-/** The texts of the window that brings files into the Library. */
+/** The texts of the import window. */
 export const IMPORT_COPY = {
   button: 'Import',
   buttonTitle: 'Bring in your own pictures and videos',

@@ -11,7 +11,7 @@ import type { ImportProduct } from './import-rows.ts'
 import { useLibraryImport } from './import-store.ts'
 
 interface ImportFilesProps {
-  /** The product that the files belong to, unless they came with another one. */
+  /** The product of the files, unless they were added with another one. */
   product: ImportProduct | null
   onProduct: (product: ImportProduct) => void
   onFiles: (files: File[]) => void

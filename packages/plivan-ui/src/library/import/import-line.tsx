@@ -8,7 +8,7 @@ export function ImportLine({ row }: { row: ImportRow }) {
   const isRefused = state.status === 'error' && state.refused
   return (
     <FileRow
-      // A refused file keeps its extension, which may be the reason.
+      // A refused file is shown with its extension, which may be the reason.
       name={isRefused ? file.name : name}
       title={file.name}
       media={media ?? 'file'}

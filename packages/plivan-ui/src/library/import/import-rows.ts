@@ -3,7 +3,7 @@ import type { Product } from '@plivan/contract/records/product.ts'
 import type { Upload } from '@plivan/contract/records/upload.ts'
 import { importMediaOf, importProblem } from './import-checks.ts'
 
-/** More at once would only slow each other down. */
+/** More parallel uploads would only slow each other down. */
 const IMPORTS_AT_ONCE = 4
 
 export type ImportProduct = Pick<Product, 'slug' | 'name' | 'imageUrl'>
@@ -12,19 +12,19 @@ export type ImportState =
   | { status: 'waiting' | 'saving' }
   | { status: 'uploading'; progress: number }
   | { status: 'done'; item: LibraryItem }
-  /** A refused file was never sent and cannot be tried again. */
+  /** `refused`: the file was never uploaded and cannot be retried. */
   | { status: 'error'; error: string; refused: boolean }
 
-/** A file on its way into the Library. */
+/** A file that is being imported into the Library. */
 export interface ImportRow {
   id: number
   file: File
   name: string
   product: ImportProduct | null
   media: 'image' | 'video' | undefined
-  /** Shows a picture while it is only on this device. */
+  /** The local preview of a picture that is not uploaded yet. */
   preview: string | null
-  /** The file once the server has it. A retry continues from there. */
+  /** The uploaded file, once the server has it. A retry continues from there. */
   upload?: Upload
   state: ImportState
 }
@@ -48,7 +48,7 @@ export const importRows = (
     }
   })
 
-/** "first_cup-kitchen.mp4" is called "first cup kitchen". */
+/** "first_cup-kitchen.mp4" becomes "first cup kitchen". */
 const fileTitle = (name: string) =>
   name
     .normalize()

@@ -29,7 +29,7 @@ interface LibraryImport {
   rows: readonly ImportRow[]
   /** Whether the import window is open. */
   open: boolean
-  /** The window was closed after every file had ended, so it opens empty next time. */
+  /** Whether the window was closed after every file had ended, so that it opens empty next time. */
   finished: boolean
 }
 
@@ -56,7 +56,7 @@ function drop(isDropped: (row: ImportRow) => boolean) {
   show(held().filter((row) => !isDropped(row)))
 }
 
-/** Does nothing once the row is gone, as after a sign-out. */
+/** Does nothing if the row no longer exists, for example after a sign-out. */
 const change = (id: number, next: (state: ImportState) => ImportState) =>
   show(held().map((row) => (row.id === id ? { ...row, state: next(row.state) } : row)))
 
@@ -66,7 +66,7 @@ export const importActions = {
     useLibraryImport.setState({ open: true, finished: false })
   },
 
-  /** Closes the window only. Running imports continue. */
+  /** Only closes the window. Running imports continue. */
   close: () =>
     useLibraryImport.setState({ open: false, finished: pendingImportCount(held()) === 0 }),
 
@@ -84,8 +84,8 @@ export const importActions = {
   },
 
   /**
-   * Also applies to files that were added before the product was chosen, even if they are saved
-   * already.
+   * Also applies to files that were added before the product was chosen, even if they are already
+   * saved.
    */
   async chooseProduct(product: ImportProduct) {
     const early = held().filter((row) => !row.product)
@@ -132,7 +132,7 @@ async function run({ id, file, name, media, upload: earlier }: ImportRow) {
     const { id: uploadId } = earlier ?? (await upload(id, file))
     if (!isThere()) return
     change(id, () => ({ status: 'saving' }))
-    // An earlier attempt may have succeeded although its answer was lost.
+    // An earlier attempt may have succeeded even though its answer was lost.
     const saved = earlier && (await findSaved(earlier, { name, media }))
     const product = saved ? saved.product : productOf(id)
     const body = { name, creative: true, ...(product && { product }) }
@@ -146,8 +146,8 @@ async function run({ id, file, name, media, upload: earlier }: ImportRow) {
 }
 
 /**
- * Finds a file that the server has saved already. Some servers give it a new id; it is then
- * recognised by its name, unless the item belongs to another row.
+ * Finds a file that the server has already saved. Some servers give it a new id; it is then matched
+ * by name, unless the item belongs to another row.
  */
 function findSaved({ id, createdAt }: Upload, { name, media }: Pick<ImportRow, 'name' | 'media'>) {
   const isOther = (item: LibraryItem) =>
@@ -195,14 +195,14 @@ async function upload(id: number, file: File) {
   return uploaded
 }
 
-/** Whether this device can open the file. Its name may be wrong about its content. */
+/** Whether this device can open the file. Its extension may not match its content. */
 async function canBeShown(file: File, kind: 'image' | 'video') {
   const url = URL.createObjectURL(file)
   try {
     await mediaSize({ kind, url })
     return true
   } catch (error) {
-    // On a busy computer or in a hidden window, even a good video may not open in time.
+    // On a busy computer or in a hidden window, even a valid video may not load in time.
     return error instanceof TooSlowError && canPlay(await formatOf(file))
   } finally {
     URL.revokeObjectURL(url)
@@ -212,7 +212,7 @@ async function canBeShown(file: File, kind: 'image' | 'video') {
 const formatOf = (file: File) => videoFormatOf(file).catch(() => undefined)
 
 const HEVC_TYPE = 'video/mp4; codecs="hvc1.1.6.L93.B0"'
-/** Many phones film in HEVC, which many computers can play, but not all. */
+/** Many phones record in HEVC, which not every computer can play. */
 const canPlay = (format: string | undefined) =>
   !format || (format === 'HEVC' && document.createElement('video').canPlayType(HEVC_TYPE) !== '')
 
@@ -226,7 +226,7 @@ function refuseUnreadable(id: number, error: string) {
 function endRound() {
   const rows = held().filter(({ id }) => round.has(id))
   round = new Set()
-  // An open window already shows the outcome.
+  // If the window is open, it already shows the outcome.
   if (rows.length === 0 || useLibraryImport.getState().open) return
   const added = rows.filter(({ state }) => state.status === 'done').length
   if (added > 0) toast.success(COPY.settled(added))

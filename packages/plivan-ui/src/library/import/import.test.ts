@@ -69,7 +69,7 @@ test('a file that only looks like a picture is refused before it is sent', async
   resetLocalState()
 })
 
-/** A video file in this format. */
+/** A video file with the given format code. */
 function videoIn(code: string) {
   const box = (kind: string, content: string) => {
     const size = String.fromCharCode(0, 0, 0, 8 + content.length)
@@ -148,7 +148,7 @@ test('a file that fails leaves the others alone, and can be tried again', async 
   await expect.poll(statuses).toEqual(['done', 'error', 'done', 'error'])
   expect(saved[0]).toEqual({ name: 'a cup', creative: true, product: 'mug' })
 
-  // Failed files are still listed when the operator comes back to the page.
+  // Failed files are still listed when the operator returns to the page.
   importActions.open()
   importActions.leave()
   importActions.open()
@@ -163,7 +163,7 @@ test('a file that fails leaves the others alone, and can be tried again', async 
 const LATER = { name: 'a', createdAt: '2026-03-02T09:00:01Z' }
 test.each([
   [1, { variantId: 'a.png' }],
-  // The server has given it an id of its own.
+  // The server has given the file a new id.
   [1, { ...LATER, media: 'image' as const }],
   [2, { ...LATER, media: 'video' as const }],
 ])('a file without an answer is sent %i times when the Library has %j', async (times, saved) => {
@@ -172,7 +172,7 @@ test.each([
   installServer(
     (request) => {
       requests.push(request)
-      // Neither the save nor the search for its result gets an answer.
+      // Neither the save request nor the search for its result gets an answer.
       if (requests.length <= 2) return refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer')
       if (request.startsWith('POST')) return answer(libraryItemOf('new'))
       return answer({ items: [inLibrary], hasNextPage: false, endCursor: null })

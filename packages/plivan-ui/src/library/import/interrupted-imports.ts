@@ -4,7 +4,7 @@ import { showFailure } from '../../work/answers/show-result.ts'
 import { IMPORT_COPY } from './import-copy.ts'
 import { type ImportRow, isEnded } from './import-rows.ts'
 
-/** The names of files that are being imported, in case the application ends before they are done. */
+/** The names of files that are being imported, in case the application closes before they are done. */
 const runningImports = createUserStorage('import-under-way', z.array(z.string()))
 
 export function noteRunningImports(rows: readonly ImportRow[]) {
@@ -12,7 +12,7 @@ export function noteRunningImports(rows: readonly ImportRow[]) {
   runningImports.write(names.length > 0 ? names : null)
 }
 
-/** Says after the next start which files have to be chosen again. */
+/** After a restart, tells the operator which files have to be chosen again. */
 export function reportInterruptedImports(rows: readonly ImportRow[]) {
   const names = runningImports.read()
   if (!names || rows.length > 0) return

@@ -22,7 +22,7 @@ export function LibraryImportDialog() {
   const busy = pendingImportCount(rows) > 0
   if (open !== wasOpen) {
     setWasOpen(open)
-    // The next files may show another product.
+    // The next files may belong to another product.
     if (open && !busy) setProduct(null)
   }
   useEffect(() => importActions.leave, [])
@@ -47,7 +47,7 @@ export function LibraryImportDialog() {
       <DialogContent
         size="sm"
         highlight={over}
-        // The drop area inside stops these events from bubbling.
+        // Uses the capture phase, because the drop area inside stops these events from bubbling.
         onDragOverCapture={dragOver}
         onDragLeaveCapture={dragLeave}
         onDropCapture={() => setOver(false)}

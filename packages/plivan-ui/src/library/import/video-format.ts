@@ -1,4 +1,4 @@
-/** The codes that MP4 and MOV files use for formats that not every computer can play. */
+/** The codes in MP4 and MOV files for formats that not every computer can play. */
 const FORMATS: [pattern: RegExp, name: string][] = [
   [/hvc1|hev1|dvh1|dvhe/, 'HEVC'],
   [/ap[co][a-z]|ap4[hx]/, 'ProRes'],
@@ -6,7 +6,7 @@ const FORMATS: [pattern: RegExp, name: string][] = [
   [/vp09/, 'VP9'],
   [/mp4v/, 'MPEG-4 Part 2'],
 ]
-/** The most that is read of a file's index. */
+/** The maximum number of bytes that are read of a file's index. */
 const INDEX_MAX_BYTES = 16 * 1024 * 1024
 const HEAD_BYTES = 16
 
@@ -27,7 +27,7 @@ async function indexOf(file: Blob) {
   while (at + HEAD_BYTES <= file.size) {
     const head = new DataView(await file.slice(at, at + HEAD_BYTES).arrayBuffer())
     const short = head.getUint32(0)
-    // 1 means that a 64-bit size follows, and 0 that the box fills the rest of the file.
+    // 1 means that a 64-bit size follows; 0 means that the box extends to the end of the file.
     const size = short === 1 ? Number(head.getBigUint64(8)) : short || file.size - at
     const name = String.fromCharCode(...new Uint8Array(head.buffer, 4, 4))
     if (name === 'moov') {

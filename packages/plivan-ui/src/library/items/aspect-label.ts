@@ -12,7 +12,7 @@ const NAMED_RATIOS: readonly (readonly [label: string, ratio: number])[] = [
 /** Encoders round the width and height of a picture, so its ratio may be off by this factor. */
 const RATIO_TOLERANCE = 1.02
 
-/** The shape of a picture, such as "9:16", or null without a size. */
+/** The aspect ratio of a picture, such as "9:16", or null without a size. */
 export function aspectLabel(width: number, height: number) {
   if (!(width > 0 && height > 0)) return null
   const ratio = width / height

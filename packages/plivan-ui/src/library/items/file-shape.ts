@@ -19,8 +19,8 @@ const shapeOnRecord = ({ url, width, height }: ShapedFile) =>
   (width && height ? aspectLabel(width, height) : null) ?? seen.get(url) ?? null
 
 /**
- * The aspect ratio, such as "9:16", or null if unknown. The file's own size comes first, since it
- * may differ from what was ordered.
+ * The aspect ratio, such as "9:16", or null if unknown. The file's own size takes precedence, since
+ * it may differ from what was ordered.
  */
 export const fileShape = (file: ShapedFile) => shapeOnRecord(file) ?? file.aspect ?? null
 

@@ -16,17 +16,17 @@ export function libraryExtraKindOf(item: LibraryItem) {
   return kind === 'ad' ? null : kind
 }
 
-/** The key frames of an item that consists of them, in their order. */
+/** The key frames of a key frame item in order; empty for any other item. */
 export const libraryFramesOf = (item: LibraryItem) =>
   libraryKindOf(item) === 'key_frames'
     ? (item.frames ?? []).toSorted((a, b) => a.index - b.index)
     : []
 
-/** Whether an item is still being made. Such an item counts as neither new nor seen. */
+/** Whether an item is still being made. Unfinished items count as neither new nor seen. */
 export const libraryItemUnfinished = ({ verdict, textVersion }: LibraryItem) =>
   verdict === 'rendering' || textVersion?.status === 'rendering'
 
-/** Stays the same when an item gets its next version, which may have another id. */
+/** Identifies an item across its versions, which may have different ids. */
 export const libraryItemKey = ({ id, variantId, assetKey, textVersion }: LibraryItem) =>
   textVersion || !variantId ? id : `${variantId}/${assetKey}`
 

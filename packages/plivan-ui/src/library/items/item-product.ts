@@ -9,7 +9,7 @@ export const librarySlug = (text: string) =>
     .filter(Boolean)
     .join('-')
 
-/** The slug of an item's product, or null. Older rows may hold the product's name instead. */
+/** The slug of an item's product, or null. Older rows may contain the product's name instead. */
 export const libraryItemProductId = ({ productId, product }: LibraryItem) =>
   productId || librarySlug(product) || null
 
@@ -18,7 +18,7 @@ interface NamedProduct {
   name: string
 }
 
-/** Whether an item's product is among the chosen ones. Rows may name it by slug or by name. */
+/** Whether an item's product is among the selected ones. Rows may name it by slug or by name. */
 export function productHolds(
   selected: readonly string[],
   productId: string | null,

@@ -5,10 +5,10 @@ export const libraryVersionsOf = ({ versions }: LibraryItem) => versions
 export const libraryVersionInUse = ({ versions }: LibraryItem) =>
   versions.find(({ current }) => current) ?? null
 
-/** The version on screen: the watched one, else the one in use. */
+/** The version on screen: the one that the operator has opened, else the current one. */
 export const libraryVersionShown = (item: LibraryItem, watched: number | null) =>
   item.versions.find(({ version }) => version === watched) ?? libraryVersionInUse(item)
 
-/** The version in use, for an item that has more than one. */
+/** The number of the current version, or null if the item has only one. */
 export const libraryVersionMark = (item: LibraryItem) =>
   item.versions.length > 1 ? (libraryVersionInUse(item)?.version ?? null) : null

@@ -1,6 +1,6 @@
 import { formatLength } from '../../lib/format-time.ts'
 
-/** Created once, since creating a formatter takes longer than drawing a tile. */
+/** Created once, because creating a formatter takes longer than rendering a tile. */
 const formOf = (parts: Intl.DateTimeFormatOptions) => ({
   thisYear: new Intl.DateTimeFormat('en-US', parts),
   otherYear: new Intl.DateTimeFormat('en-US', { ...parts, year: 'numeric' }),
@@ -9,10 +9,10 @@ const formOf = (parts: Intl.DateTimeFormatOptions) => ({
 const DAY = formOf({ month: 'short', day: 'numeric' })
 const TIME = formOf({ month: 'short', day: 'numeric', hour: 'numeric', minute: '2-digit' })
 
-/** "Nov 5", and "Nov 5, 2025" in another year. Empty if the text is not a date. */
+/** "Nov 5", or "Nov 5, 2025" for another year. Empty if the text is not a date. */
 export const cardDate = (iso: string, now = Date.now()) => written(iso, now, DAY)
 
-/** "Nov 5, 3:07 PM" */
+/** For example "Nov 5, 3:07 PM". */
 export const cardDateTime = (iso: string, now = Date.now()) =>
   written(iso, now, TIME).replaceAll('\u202F', ' ')
 
@@ -23,5 +23,5 @@ function written(iso: string, now: number, { thisYear, otherYear }: ReturnType<t
   return (isThisYear ? thisYear : otherYear).format(date)
 }
 
-/** "0:09" */
+/** For example "0:09". */
 export const cardLength = (seconds: number) => formatLength(seconds)

@@ -4,7 +4,7 @@ import type { AccountData } from '../../core/store/plivan-state.ts'
 import type { ReviewQueue } from '../../work/results/review-queue.ts'
 import { chatLibraryHeld } from './tile-tag.ts'
 
-/** Identifies the result that a verdict on an item is sent for. */
+/** Identifies the result to which a verdict on an item applies. */
 export interface ReviewHandle {
   /** The `id` of the chat or job, not its `remoteId`. */
   ticketId: string
@@ -12,7 +12,7 @@ export interface ReviewHandle {
   step: VariantStep
 }
 
-/** Null for an item that does not wait for a verdict. */
+/** Null if the item is not waiting for a verdict. */
 export function reviewHandleOf(
   item: LibraryItem,
   queue: ReviewQueue,

@@ -4,7 +4,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 
 type Tickets = AccountData['tickets']
 
-/** The chats and jobs of the board by `remoteId`, to which the items of the Library refer. */
+/** The chats and jobs of the board by `remoteId`, which Library items use to refer to them. */
 function libraryTicketsByRemote(tickets: Tickets) {
   const found = new Map<string, TicketSummary>()
   for (const ticket of Object.values(tickets)) {
@@ -16,7 +16,7 @@ function libraryTicketsByRemote(tickets: Tickets) {
   return found
 }
 
-/** A live ticket takes precedence over an archived one, then the one that changed last. */
+/** A live ticket takes precedence over an archived one; otherwise the one that changed last wins. */
 const outranks = (a: TicketSummary, b: TicketSummary) =>
   (a.archivedAt === null) === (b.archivedAt === null)
     ? a.updatedAt > b.updatedAt
@@ -24,13 +24,13 @@ const outranks = (a: TicketSummary, b: TicketSummary) =>
 
 let held: { tickets: Tickets; byRemote: ReturnType<typeof libraryTicketsByRemote> } | undefined
 
-/** All tiles share one map for each state of the board. */
+/** The map is cached for each state of the board, so that all tiles share it. */
 export function ticketOf(tickets: Tickets, remoteId: string | null) {
   if (remoteId === null) return null
   if (held?.tickets !== tickets) held = { tickets, byRemote: libraryTicketsByRemote(tickets) }
   return held.byRemote.get(remoteId) ?? null
 }
 
-/** The chat or job that made an item. The component only renders again when that ticket changes. */
+/** The chat or job that made an item. The component only re-renders when that ticket changes. */
 export const useTicketOf = (remoteId: string | null) =>
   usePlivan(({ tickets }) => ticketOf(tickets, remoteId))

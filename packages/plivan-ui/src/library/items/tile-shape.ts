@@ -2,9 +2,9 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { DEFAULT_TILE_RATIO } from '../../kit/tiles/tile-ratio.ts'
 
 export interface TileShape {
-  /** Width to height. */
+  /** Width divided by height. */
   ratio: number
-  /** Whether the ratio comes from the file's recorded size, or is the usual one of its kind. */
+  /** Whether the ratio comes from the file's recorded size or is the default for its kind. */
   from: 'size' | 'kind'
 }
 
@@ -17,7 +17,7 @@ export function tileShape(item: LibraryItem): TileShape {
 }
 
 /**
- * The true ratio, once a file whose size was not recorded has loaded. Null if there is nothing to
+ * The actual ratio, once a file without a recorded size has loaded. Null if there is nothing to
  * correct.
  */
 export const loadedTileRatio = ({ from }: TileShape, width: number, height: number) =>

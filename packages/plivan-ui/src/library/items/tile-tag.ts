@@ -38,11 +38,11 @@ const isRejected = ({ verdict }: LibraryItem) =>
 const libraryTicketArchived = (ticket: Pick<TicketSummary, 'archivedAt'> | null) =>
   ticket !== null && ticket.archivedAt !== null
 
-/** A result without a verdict, unless its chat is done: then nobody will be asked for one. */
+/** Whether a result still needs a verdict. Once its chat is done, no verdict is requested any more. */
 const isRealDraft = ({ verdict }: LibraryItem, ticket: Chat) =>
   verdict === 'pending' && ticket?.execution.status !== 'done'
 
-/** Whether the item still waits for the operator's verdict. */
+/** Whether the item is still waiting for the operator's verdict. */
 export function chatLibraryHeld(
   { verdict, assetKey, media, ticketId, variantId }: LibraryItem,
   { videoIds, pictureKeys }: Pick<ReviewQueue, 'videoIds' | 'pictureKeys'>,

@@ -2,8 +2,8 @@ import { useEffect, useMemo } from 'react'
 import { loadArchivedChats, useArchivedStore } from '../../work/archive/archived-chats.ts'
 
 /**
- * Returns a function that tells by `remoteId` whether a chat is archived. The archive is read once
- * the Library shows archived items.
+ * Returns a function that checks by `remoteId` whether a chat is archived. The archive is only
+ * loaded once the Library shows archived items.
  */
 export function useChatArchivedOf(showsArchived: boolean) {
   const { rows, status } = useArchivedStore()

@@ -18,17 +18,17 @@ interface FrameSetTileProps {
   set: MakingSet
   ratio: number
   faint: boolean
-  /** Makes the button stand out, for the first tile that waits for the operator. */
+  /** Highlights the button, for the first tile that is waiting for the operator. */
   calls: boolean
-  /** Gets the size of a frame once it has loaded. */
+  /** Called with the size of a frame once it has loaded. */
   onFrameSize: (width: number, height: number) => void
 }
 
-/** The shape of key frames is not recorded, so the usual one applies until a frame has loaded. */
+/** The size of key frames is not recorded, so the default ratio applies until a frame has loaded. */
 export const frameSetRatio = (set: MakingSet, frameRatio?: number) =>
   storyboardShape(makingStoryboard(set).frames.length, frameRatio).ratio
 
-/** The key frames of a video that is made once the operator has approved them. */
+/** The key frames of a video that will be made once the operator has approved them. */
 export function FrameSetTile({ set, ratio, faint, calls, onFrameSize }: FrameSetTileProps) {
   const navigate = useNavigate()
   const { frames, total } = makingStoryboard(set)
@@ -38,7 +38,7 @@ export function FrameSetTile({ set, ratio, faint, calls, onFrameSize }: FrameSet
   const state = taskSourceState('library')
   return (
     <MediaTile
-      // The frames are drawn over it.
+      // The URL is empty because the frames are drawn on top.
       media={{ kind: 'image', url: '', name }}
       ratio={ratio}
       onOpen={() => void navigate(to, { state })}

@@ -17,19 +17,19 @@ import { generatingWaitOf } from './generating-wait.ts'
 
 interface GeneratingTileProps {
   job: WorkInMaking
-  /** The name of the item that is being made, once there is one. */
+  /** The name of the item that is being made, if it exists already. */
   name?: string
   picture?: string | null
   ratio: number
-  /** Set while the operator picks items, since only finished ones can be picked. */
+  /** Set while the operator selects items, since only finished ones can be selected. */
   faint: boolean
-  /** Makes the button stand out, for the first tile that waits for the operator. */
+  /** Highlights the button, for the first tile that is waiting for the operator. */
   calls: boolean
 }
 
 const FROM_LIBRARY = taskSourceState('library')
 
-/** Work that is running or waits for the operator. A click opens its chat. */
+/** Work that is running or waiting for the operator. A click opens its chat. */
 export function LibraryGeneratingTile({
   job,
   name = job.title,
@@ -91,10 +91,16 @@ export function LibraryGeneratingTile({
   )
 }
 
-/** Work whose tile has glowed. It does so once, however often the tile is drawn again. */
+/**
+ * Work whose tile has already glowed, so that it glows only once, however often the tile is
+ * mounted.
+ */
 const glowed = new Set<string>()
 
-/** After starting work outside a chat, the operator lands here and looks for it. */
+/**
+ * Highlights work that was just started outside a chat, because the operator lands here and looks
+ * for it.
+ */
 const useStartedGlow = (job: WorkInMaking) => useState(() => hasJustStarted(job))[0]
 
 function hasJustStarted({ id, source, waiting, startedAt }: WorkInMaking) {
@@ -105,7 +111,7 @@ function hasJustStarted({ id, source, waiting, startedAt }: WorkInMaking) {
   return true
 }
 
-/** The background of the text while there is no picture. */
+/** The background behind the text while there is no picture. */
 const Wash = ({ waits }: { waits: boolean }) => (
   <span
     className={cn(

@@ -9,22 +9,22 @@ interface Work {
 }
 
 export type GeneratingTile<Job extends Work> =
-  /** An item that is being made. `job` is null if its work is not known. */
+  /** An item that is being made. `job` is null if the work behind it is unknown. */
   | { kind: 'row'; key: string; item: LibraryItem; job: Job | null }
-  /** Work that has made no item yet. */
+  /** Work that has not produced an item yet. */
   | { kind: 'job'; key: string; job: Job }
 
 interface Making<Job extends Work> {
   jobs: readonly Job[]
   /** The items that are being made. */
   rows: readonly LibraryItem[]
-  /** The chats, by `remoteId`, whose items are listed. */
+  /** The `remoteId`s of the chats whose items are listed. */
   loaded: ReadonlySet<string>
-  /** The ids of the work that has a card of its own already. */
+  /** The ids of work that already has its own card. */
   carded: ReadonlySet<string>
-  /** Whether the filters show a piece of work. */
+  /** Whether the filters show this work. */
   holds: (job: Job) => boolean
-  /** Finds the chat of a job, since an item may name the job that made it. */
+  /** Finds the chat of a job, since an item may refer to the job that made it. */
   chatOf?: (remoteId: string) => string | null
 }
 
@@ -32,8 +32,8 @@ export const jobStillMaking = ({ status }: Pick<Work, 'status'>) =>
   isLiveStatus(status) || waitsForYou(status)
 
 /**
- * The tiles of what is being made, in the order of the work. Once a piece of work has items, they
- * replace its own tile.
+ * The tiles of everything that is being made, in the order of the work. Once work has items, their
+ * tiles replace its own.
  */
 export function generatingTiles<Job extends Work>({
   jobs,

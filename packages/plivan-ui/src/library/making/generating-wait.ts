@@ -11,7 +11,7 @@ export interface GeneratingWait {
   flag: string
   head: string
   text: string
-  /** `text` is the chat's own question. */
+  /** Whether `text` is the chat's own question. */
   asked: boolean
   action: string
   /** The chat in which the operator answers. */
@@ -19,7 +19,7 @@ export interface GeneratingWait {
   caption: string
 }
 
-/** What a piece of work needs from the operator, or null if it needs nothing. */
+/** What the work needs from the operator, or null if it needs nothing. */
 export function generatingWaitOf(job: Waiting): GeneratingWait | null {
   const to = ROUTES.task(job.id)
   const yes = { head: head.yes, asked: false, caption: caption.yes, to }

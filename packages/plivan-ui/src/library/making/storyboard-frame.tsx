@@ -10,7 +10,7 @@ const COPY = LIBRARY_COPY.making
 
 interface StoryboardFrameProps {
   frame: MakingSet['all'][number]
-  /** How many further frames it stands for. */
+  /** The number of further frames that are not shown. */
   more?: number
   onSize: (width: number, height: number) => void
 }

@@ -25,13 +25,13 @@ export type MakingTile = { id: string; ratio: number } & (
 interface MakingSource {
   items: readonly LibraryItem[]
   work: readonly WorkInMaking[]
-  /** A card for each video whose key frames wait for approval. */
+  /** One card for each video whose key frames are waiting for approval. */
   frameCards: readonly MakingSet[]
   tickets: AccountData['tickets']
   filter: LibraryFeedFilter
 }
 
-/** The tiles before the finished items: what waits for the operator and what is being made. */
+/** The tiles before the finished items: everything that is waiting for the operator or being made. */
 export function useMakingTiles({
   items,
   work,
@@ -52,7 +52,7 @@ export function useMakingTiles({
       const job = work.find(({ id }) => id === chatId)
       return job && holds({ ...job, status: 'awaiting_frames' })
     })
-    /** Items name the job that made them, but work is listed by its chat. */
+    /** Items refer to the job that made them, but work is listed by its chat. */
     const chatOf = (remoteId: string | null) => {
       const ticket = ticketOf(tickets, remoteId)
       return (ticket && parentOf(ticket, tickets)?.remoteId) ?? remoteId
@@ -77,8 +77,8 @@ export function useMakingTiles({
         }
         const { key: id, item, job } = tile
         const { ratio } = tileShape(item)
-        // The chat may wait for the operator because of another job, while this item's job still
-        // runs.
+        // The chat may be waiting for the operator because of another job, while this item's job is
+        // still running.
         const own = ticketOf(tickets, item.ticketId)
         const isAtWork = job && waitsForYou(job.status) && own && !ticketNeedsYou(own)
         return job && !isAtWork
@@ -90,8 +90,8 @@ export function useMakingTiles({
 }
 
 /**
- * How many items each status would show: those that the server has counted, and work that has no
- * item yet. Null while nothing has been counted.
+ * How many items each status would show: the server's counts plus the work that has no item yet.
+ * Null without the server's counts.
  */
 export function useStatusCounts(source: MakingSource, counted: LibraryFacets['status'] | null) {
   const { status: shown, ...filter } = source.filter
@@ -100,7 +100,7 @@ export function useStatusCounts(source: MakingSource, counted: LibraryFacets['st
   let [review, generating] = [0, 0]
   for (const tile of tiles) {
     if (tile.kind === 'set') review += 1
-    // Work that waits for a review has items, which the server has counted already.
+    // Work that is waiting for a review has items, which the server has already counted.
     if (tile.kind !== 'work' || tile.item || tile.job.status === 'awaiting_review') continue
     if (statusOfWork(tile.job) === 'review') review += 1
     else generating += 1
@@ -109,8 +109,8 @@ export function useStatusCounts(source: MakingSource, counted: LibraryFacets['st
   return {
     ...counted,
     review: (counted.review ?? 0) + review,
-    // If these items are not listed, it is unknown which runs have some, so adding both numbers
-    // could count them twice.
+    // If these items are not listed, it is unknown which runs already have items, so adding both
+    // numbers could count them twice.
     generating:
       !shown || shown.includes('generating')
         ? rendering + generating
@@ -118,7 +118,10 @@ export function useStatusCounts(source: MakingSource, counted: LibraryFacets['st
   }
 }
 
-/** A question or a plan has nothing to review yet: such work is still in the making. */
+/**
+ * Work that has only asked a question or proposed a plan has nothing to review, so it counts as
+ * generating.
+ */
 const statusOfWork = ({ status }: Pick<WorkInMaking, 'status'>) =>
   status === 'awaiting_frames' || status === 'awaiting_review' ? 'review' : 'generating'
 

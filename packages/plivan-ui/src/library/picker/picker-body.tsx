@@ -18,7 +18,7 @@ interface PickerBodyProps {
   onClose: () => void
 }
 
-/** The content of the picker, which starts afresh each time the dialog opens. */
+/** The content of the picker, which is reset each time the dialog opens. */
 export function PickerBody({ onPick, isHere, onClose }: PickerBodyProps) {
   const reader = useLibraryPicker(true)
   const { products, find } = useProducts()
@@ -38,7 +38,7 @@ export function PickerBody({ onPick, isHere, onClose }: PickerBodyProps) {
 
   async function add() {
     setAdding(true)
-    // The caller reports why the items could not be added.
+    // The caller shows the error if the items cannot be added.
     const isDone = await onPick(picked).catch(() => false)
     setAdding(false)
     if (isDone && isShown.current) onClose()

@@ -1,7 +1,7 @@
 import { num } from '../../lib/figures.ts'
 import { plural } from '../../lib/words.ts'
 
-/** The texts of the dialog in which other pages pick creatives. */
+/** The texts of the dialog for picking creatives from other pages. */
 export const PICKER_COPY = {
   title: 'Pick from the Library',
   sub: 'Finished videos and pictures, the newest first',

@@ -8,19 +8,19 @@ import type { useLibraryPicker } from '../entry/use-library-picker.ts'
 import { PICKER_COPY as COPY } from './picker-copy.ts'
 import { PickerTile } from './picker-tile.tsx'
 
-/** How many more items are drawn at a time. */
+/** How many more items are rendered at a time. */
 const DRAWN_STEP = 60
 
 interface PickerListProps {
   reader: ReturnType<typeof useLibraryPicker>
-  /** The items that fit the search. */
+  /** The items that match the search. */
   fitting: readonly LibraryItem[]
   picked: readonly LibraryItem[]
   isHere?: ((item: LibraryItem) => boolean) | undefined
   onToggle: (item: LibraryItem, ticked: boolean) => void
 }
 
-/** The matching items. Reads further pages by itself until they fill the list. */
+/** The matching items. Loads further pages automatically until they fill the list. */
 export function PickerList({ reader, fitting, picked, isHere, onToggle }: PickerListProps) {
   const { status, items, error, hasNextPage, loadMore, retry } = reader
   const [root, setRoot] = useState<HTMLElement | null>(null)

@@ -5,7 +5,7 @@ import { searchWords } from '../feed/feed-filter.ts'
 import { presetRange } from '../filters/date-presets.ts'
 import type { LibraryFilter } from '../filters/library-filter.ts'
 
-/** No product has this slug. */
+/** Cannot be the slug of a product. */
 export const ALL_PRODUCTS = '*'
 
 export interface PickerFilter extends Pick<LibraryFilter, 'type' | 'created' | 'from' | 'to'> {
@@ -27,7 +27,7 @@ type Found = Pick<LibraryItem, 'name' | 'media' | 'product' | 'ticketTitle' | 'c
 type Named = Pick<Product, 'slug' | 'name'>
 
 /**
- * Whether an item fits the filters. Each search word must occur in its name, its product or the
+ * Whether an item matches the filters. Each search word must occur in its name, its product or the
  * title of its chat.
  */
 export function pickerMatches(
@@ -47,8 +47,8 @@ export function pickerMatches(
 }
 
 /**
- * The products to choose from, including those that are only named by items and no longer in the
- * catalogue.
+ * The products to choose from, including those that items still name but the catalogue no longer
+ * contains.
  */
 export function pickerProducts(
   items: readonly Pick<LibraryItem, 'product'>[],

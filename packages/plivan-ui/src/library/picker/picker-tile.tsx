@@ -10,7 +10,7 @@ interface PickerTileProps {
   item: LibraryItem
   /** Whether the tile is ticked. */
   on: boolean
-  /** The item already runs where the picked ones are to be added. */
+  /** Whether the item is already used in the place to which the picked items will be added. */
   here: boolean
   onToggle: (item: LibraryItem, ticked: boolean) => void
 }
@@ -45,7 +45,7 @@ export const PickerTile = memo(({ item, on, here, onToggle }: PickerTileProps) =
         {PICKER_COPY.runsHere}
       </Badge>
     )}
-    {/* As wide as the picture, however long the name is. */}
+    {/* Limits the name to the width of the picture. */}
     <span className="mt-1.5 flex">
       <span dir="auto" className="w-0 flex-1 truncate text-left text-13 text-ink-1">
         {item.name}

@@ -60,7 +60,7 @@ test('a search reads further pages until it finds a match', async () => {
     const items = [0, 1, 2].map((at) => libraryItemOf(`item ${3 * after + at}`))
     const frames = libraryItemOf(`frames ${after}`, { kind: 'key_frames' })
     const hasNextPage = after + 1 < PAGES
-    // The first row was on the page before.
+    // The first row repeats the last one of the previous page.
     const repeated = after > 0 ? [libraryItemOf(`item ${3 * after - 1}`)] : []
     return answer({
       items: [...repeated, ...items, frames],

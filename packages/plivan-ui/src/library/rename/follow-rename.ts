@@ -2,7 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect, useEffectEvent } from 'react'
 import { useRename } from './rename-item.ts'
 
-/** Updates the rows on screen after a rename. Rows that are read later have the new name already. */
+/** Updates the rows on screen after a rename. Rows that are loaded later already have the new name. */
 export function useFollowRename(rows: readonly LibraryItem[], replace: (row: LibraryItem) => void) {
   const onRenamed = useEffectEvent((renamed: LibraryItem) => {
     for (const row of rows) {
@@ -26,7 +26,10 @@ export function afterRename(row: LibraryItem, renamed: LibraryItem): LibraryItem
     : row
 }
 
-/** Two files of one result share its name. A video with text has a name of its own. */
+/**
+ * Whether two files belong to one result and therefore share its name. A text version has its own
+ * name.
+ */
 const isSameResult = (a: LibraryItem, b: LibraryItem) =>
   a.ticketId !== null &&
   a.ticketId === b.ticketId &&

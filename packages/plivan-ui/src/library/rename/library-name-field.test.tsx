@@ -18,7 +18,7 @@ test('a look at another window does not save a half-typed name', async () => {
   const field = page.getByRole('textbox')
   await field.click()
   await field.fill('Summer')
-  // The window loses the focus, but the field stays the active element of the page.
+  // Simulates a window that loses the focus while the field stays the active element of the page.
   field.element().dispatchEvent(new FocusEvent('focusout', { bubbles: true }))
   await field.fill('Summer mugs')
   field.element().blur()

@@ -15,14 +15,14 @@ const COPY = RENAME_COPY.field
 interface LibraryNameFieldProps {
   item: LibraryItem
   /**
-   * Called once. `byKey` says that Enter or Escape ended it, and that nothing else has taken the focus
-   * since.
+   * Called once. `byKey` is true if Enter or Escape ended the editing and nothing else has taken
+   * the focus since.
    */
   onDone: (byKey: boolean) => void
   className?: string
 }
 
-/** Replaces an item's name with a text field while the operator changes it. */
+/** Replaces an item's name with a text field while the operator edits it. */
 export function LibraryNameField({ item, onDone, className }: LibraryNameFieldProps) {
   const field = useRef<HTMLInputElement>(null)
   const hintId = useId()
@@ -47,7 +47,7 @@ export function LibraryNameField({ item, onDone, className }: LibraryNameFieldPr
   useEffect(() => (saving ? undefined : takeEscape(() => onEscape())), [saving])
 
   async function save(byKey: boolean) {
-    // A field that is disabled or removed loses the focus, which must not save once more.
+    // A field that is disabled or removed loses the focus, which must not save a second time.
     if (ended.current || saving) return
     if (name === '' || name === item.name) return end(byKey)
     if (isTooLong) return byKey ? undefined : end(false)
@@ -55,7 +55,7 @@ export function LibraryNameField({ item, onDone, className }: LibraryNameFieldPr
     try {
       await renameLibraryItem(item.id, name)
       const now = document.activeElement
-      // If the operator has moved on to another field meanwhile, the focus stays there.
+      // If the operator has moved on to another field in the meantime, the focus stays there.
       end(byKey && (now === document.body || now === field.current))
     } catch (error) {
       showFailure(error, 'library_rename', RENAME_COPY.failed)
@@ -67,7 +67,7 @@ export function LibraryNameField({ item, onDone, className }: LibraryNameFieldPr
   }
 
   function onKeyDown(event: KeyboardEvent) {
-    // The tile and the view around the field have keyboard shortcuts of their own.
+    // The tile and the view around the field have their own keyboard shortcuts.
     event.stopPropagation()
     if (event.key === 'Enter' && !event.nativeEvent.isComposing) void save(true)
   }

@@ -10,7 +10,7 @@ test('typing replaces the old name, and continues a half-typed new one', async (
   const field = page.getByRole('textbox')
   await expect.element(field).toHaveFocus()
   await userEvent.keyboard('Summer')
-  // The event that the browser sends when the operator returns to the window.
+  // Simulates the event that the browser sends when the operator returns to the window.
   field.element().dispatchEvent(new FocusEvent('focusin', { bubbles: true }))
   await userEvent.keyboard(' mugs')
   await expect.element(field).toHaveValue('Summer mugs')

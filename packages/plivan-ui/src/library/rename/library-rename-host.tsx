@@ -17,7 +17,7 @@ import {
 
 const COPY = RENAME_COPY.dialog
 
-/** The one rename window of the application. */
+/** The rename window, which is shared by all pages. */
 export function LibraryRenameHost() {
   const { target, close } = useRename()
   return <RenameLibraryDialog target={target} onClose={close} />

@@ -15,7 +15,7 @@ export type RenameTarget = Pick<LibraryItem, 'id' | 'name'>
 interface RenameState {
   /** The item to rename; null closes the window. */
   target: RenameTarget | null
-  /** The last item that got a new name, for the lists that show it. */
+  /** The last renamed item, so that lists can update their rows. */
   renamed: LibraryItem | null
   open: (target: RenameTarget) => void
   close: () => void
@@ -31,7 +31,7 @@ export const useRename = create<RenameState>()((set) => ({
 
 onSignOut(() => useRename.setState(NOTHING))
 
-/** The typed text as the name to save. Empty means that the old name stays. */
+/** The typed text as the name to save. If it is empty, the item keeps its old name. */
 export const givenLibraryName = (typed: string) => typed.trim().replace(/\s+/g, ' ')
 
 export const fitsLibraryName = fitsCharacters(LIBRARY_RENAME_MAX)
@@ -39,13 +39,13 @@ export const fitsLibraryName = fitsCharacters(LIBRARY_RENAME_MAX)
 /** Renames an item everywhere it is shown. Rejects if the server refuses the name. */
 export async function renameLibraryItem(id: string, name: string) {
   const renamed = await api.library.rename(id, name)
-  // The window may be open for another item by now.
+  // The window may already be open for another item.
   useRename.setState(({ target }) => ({ renamed, target: target?.id === id ? null : target }))
   followRenameInChats(renamed)
   void renameItsAds(renamed)
 }
 
-/** Updates the name in open chats, which list what they have made. */
+/** Updates the name in open chats, which list their results. */
 export function followRenameInChats(item: LibraryItem) {
   const { snapshots, tickets, updateSnapshot } = usePlivan.getState()
   for (const snapshot of Object.values(snapshots)) {
@@ -71,7 +71,7 @@ function withNewName(snapshot: TicketSnapshot, item: LibraryItem, isOwnChat: boo
     : { ...snapshot, ticket: { ...snapshot.ticket, variants: renamed } }
 }
 
-/** Renames the item's ads as well. If that fails, the item still keeps its new name. */
+/** Also renames the item's ads. If that fails, the item still keeps its new name. */
 async function renameItsAds({ id }: LibraryItem) {
   const source = 'library_rename_ads'
   try {

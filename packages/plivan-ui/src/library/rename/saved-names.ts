@@ -6,16 +6,16 @@ import { useRename } from './rename-item.ts'
 
 const COPY = RENAME_COPY.saved
 
-/** Long enough to read the name and to change it. */
+/** Long enough to read the name and to start changing it. */
 const SAVED_NOTE_MS = 9000
 const SAVED_NAMES_SHOWN = 3
 
 type Saved = NonNullable<Variant['saved']>
 
-/** An approved result, with the name that it had in the Library before. */
+/** An approved result, with the name that it had in the Library before the approval. */
 type Approved = Pick<Variant, 'id' | 'saved'>
 
-/** The names under which an approval put results into the Library. */
+/** The names under which an approval saved results in the Library. */
 export function savedByApprove({ ticket }: TicketSnapshot, approved: readonly Approved[]): Saved[] {
   const savedNow = new Map(ticket.variants.map(({ id, saved }) => [id, saved]))
   return approved.flatMap(({ id, saved: before }) => {
@@ -24,7 +24,7 @@ export function savedByApprove({ ticket }: TicketSnapshot, approved: readonly Ap
   })
 }
 
-/** Says under which names results were saved. Returns whether there was anything to say. */
+/** Tells the operator under which names results were saved. Returns false if there were none. */
 export function announceSaved(saved: readonly Saved[]) {
   const [first] = saved
   if (!first) return false

@@ -27,7 +27,7 @@ const WishSchema = z.object({
 })
 type Wish = z.infer<typeof WishSchema>
 const NO_WISH: Wish = { reasons: [], words: '', note: '' }
-/** The unsent wishes, by the id of the item that is to be changed. */
+/** The unsent change requests, by the id of the item to change. */
 const useWish = createUnsent(NO_WISH, { name: 'library-changes', schema: WishSchema })
 
 interface EditFormProps {
@@ -47,7 +47,7 @@ export function EditDialog({ item, onStarted }: EditFormProps) {
   const files = useEditPictures(item.id)
   const { priceList } = useCredits()
   const start = useStartFromItem(onStarted)
-  // Changed key frames lead to a video.
+  // Changing key frames results in a video.
   const isVideo = media === 'video' || libraryKindOf(item) === 'key_frames'
   const cost = isVideo ? videoPrice(priceList, seconds) : priceList.image
   const hasChange = reasons.length > 0 || words.trim() !== '' || files.uploadIds.length > 0
@@ -66,8 +66,8 @@ export function EditDialog({ item, onStarted }: EditFormProps) {
       failed: COPY.failed,
     })
     if (reason === null) {
-      // The operator may have closed the dialog, opened it again and written another wish, which
-      // must be kept.
+      // The operator may have closed and reopened the dialog and typed another request, which must
+      // be kept.
       let isSent = false
       changeWish((now) => {
         isSent = now === wish

@@ -18,14 +18,14 @@ interface EditMediaProps {
   onMeasured: (seconds: number) => void
 }
 
-/** The video or picture that is to be changed. */
+/** The video or picture to change. */
 export function EditMedia({ item, seconds, onMeasured }: EditMediaProps) {
   const { name, media, url, posterUrl } = item
   const video = useRef<HTMLVideoElement>(null)
   const [playing, setPlaying] = useState(false)
 
   function toggle() {
-    // The browser may refuse to play. The button then stays as it is.
+    // The browser may refuse to play; the button then keeps its state.
     if (playing) video.current?.pause()
     else video.current?.play().catch(() => {})
   }

@@ -7,7 +7,7 @@ import { useLibraryEdit } from './reused-item.ts'
 
 const COPY = REUSE_COPY.edit
 
-/** Asks for a new version of a video or picture of the Library. */
+/** Requests a new version of a video or picture from the Library. */
 export function LibraryEditDialog() {
   const { item, close } = useLibraryEdit()
   const shown = useLastShown(item)

@@ -6,7 +6,7 @@ import { useRecreate } from './reused-item.ts'
 
 const COPY = REUSE_COPY.recreate
 
-/** Makes a video of the Library again for another product. */
+/** Recreates a video from the Library for another product. */
 export function LibraryRecreateDialog() {
   const { item, close } = useRecreate()
   const shown = useLastShown(item)

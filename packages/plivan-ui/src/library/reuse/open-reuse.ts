@@ -21,9 +21,9 @@ export function openRecreate(item: LibraryItem) {
 }
 
 /**
- * Returns a function that opens the dialog for changing an item. An item that waits for a verdict
- * is changed in its chat instead, where that is free. `onLeave` closes the view from which the
- * operator asked.
+ * Returns a function that opens the dialog for changing an item. An item that is waiting for a
+ * verdict is changed in its chat instead, where changes are free. `onLeave` closes the view from
+ * which the operator came.
  */
 export function useOpenLibraryEdit(onLeave?: () => void) {
   const navigate = useNavigate()
@@ -47,8 +47,8 @@ export function useOpenLibraryEdit(onLeave?: () => void) {
 }
 
 /**
- * The chat in which the item waits for its verdict, or null. `takesWords` is false until the run
- * has made the other results too.
+ * The chat in which the item is waiting for its verdict, or null. `takesWords` is false until the
+ * run has finished its other results too.
  */
 async function reviewOf({ verdict, ticketId: remoteId, variantId }: LibraryItem) {
   if (verdict !== 'pending' || remoteId === null) return null

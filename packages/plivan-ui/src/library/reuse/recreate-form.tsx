@@ -17,7 +17,7 @@ import { useStartFromItem } from './start-from-item.ts'
 const COPY = REUSE_COPY.recreate
 const NOTE_MAX = 2000
 
-/** The unsent notes, by the id of the video that is made again. */
+/** The unsent notes, by the id of the video to recreate. */
 const useNote = createUnsent('', { name: 'library-recreate', schema: z.string() })
 
 interface RecreateFormProps {
@@ -47,7 +47,7 @@ export function RecreateForm({ item, onStarted }: RecreateFormProps) {
       facts: { kind: 'video', count, cost_credits: cost },
       failed: COPY.failed,
     })
-    // Another note may have been written since, for the next order.
+    // The operator may have typed another note since, for the next order.
     if (reason === null) changeNote((now) => (now === note ? '' : now))
     setFailure(reason)
     setBusy(false)

@@ -17,7 +17,7 @@ const COPY = REUSE_COPY.recreate
 
 interface RecreateProductsProps {
   item: LibraryItem
-  /** The slug of the picked product, or empty. */
+  /** The slug of the selected product, or empty. */
   picked: string
   disabled: boolean
   onPick: (slug: string) => void
@@ -30,7 +30,7 @@ export function RecreateProducts({ item, picked, disabled, onPick }: RecreatePro
 
   function search(words: string) {
     setQuery(words)
-    // Unpicks a product that the search hides, since the order button does not name it.
+    // Deselects a product that the search hides, because the order button does not name it.
     const isShown = recreateChoices(products, item, words).some(({ slug }) => slug === picked)
     if (picked && !isShown) onPick('')
   }

@@ -1,6 +1,6 @@
 import { plural } from '../../lib/words.ts'
 
-/** The texts of the two dialogs that start the next ad from one in the Library. */
+/** The texts of the two dialogs that create a new ad from one in the Library. */
 export const REUSE_COPY = {
   cancel: 'Cancel',
   starting: 'Starting…',

@@ -14,12 +14,12 @@ interface ReuseFootProps {
   label: string
   ready: boolean
   busy: boolean
-  /** Why the last attempt did not start anything, or null. */
+  /** Why the last attempt failed, or null. */
   failure: string | null
   onStart: () => void
 }
 
-/** The button shows the price. If the operator has too few credits, it offers to buy more. */
+/** The start button with its price. If the operator has too few credits, it offers to buy more. */
 export function ReuseFoot({ cost, label, ready, busy, failure, onStart }: ReuseFootProps) {
   const { balance } = useCredits()
   const { after, short } = creditLine(cost, balance)

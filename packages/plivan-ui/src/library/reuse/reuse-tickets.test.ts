@@ -24,7 +24,7 @@ test('the server takes what the dialogs send', () => {
   const change = { words: '', note: '', seconds: null, attachmentIds: ['u1'] }
   const edit = editTicketBody(item, { ...change, reasons: ['Calmer pace'], words: 'No music' })
   expect(edit).toMatchObject({ title: 'First cup: Calmer pace, No music', attachmentIds: ['u1'] })
-  // A picture alone is a change too, and a request needs words.
+  // A picture without text is a valid change, but the server requires a text, so one is added.
   const withPicture = editTicketBody(item, { ...change, reasons: [] })
   const tooLong = editTicketBody(item, { ...change, reasons: [], words: 'x'.repeat(2000) })
   for (const body of [again, edit, withPicture, tooLong]) {

@@ -9,18 +9,18 @@ import { REUSE_COPY } from './reuse-copy.ts'
 
 const TITLE_MAX = 200
 
-/** Only a finished video can be made again. */
+/** Only a finished video can be recreated. */
 export const canRecreate = (item: LibraryItem) =>
   item.media === 'video' && item.url !== '' && libraryIsAd(item) && !libraryItemUnfinished(item)
 
 /**
- * A video is priced by its whole seconds. While its length is unknown, the price of the usual
- * length applies.
+ * The price depends on the video's whole seconds. If its length is unknown, the default length
+ * applies.
  */
 export const videoPrice = (prices: CreditPriceList, seconds: number | null) =>
   videoCredits(prices, seconds === null ? VIDEO_PRICE_SECONDS : Math.max(Math.round(seconds), 1))
 
-/** The products for which an item can be made again: those that match the search, except its own. */
+/** The products for which an item can be recreated: those that match the search, except its own. */
 export function recreateChoices<One extends Pick<Product, 'slug' | 'name'>>(
   products: readonly One[],
   item: LibraryItem,
@@ -49,9 +49,9 @@ export function recreateTicketBody(
   }
 }
 
-/** What the operator wants changed. */
+/** The changes that the operator requests. */
 export interface LibraryChange {
-  /** Picked from a list. */
+  /** Selected from a list. */
   reasons: readonly string[]
   words: string
   note: string

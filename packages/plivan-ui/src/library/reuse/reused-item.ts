@@ -19,7 +19,7 @@ function createReusedItem() {
   return store
 }
 
-/** Opens the dialog that makes a video again for another product, from any page. */
+/** Opens the dialog that recreates a video for another product, from any page. */
 export const useRecreate = createReusedItem()
-/** The same for the dialog that asks for a change. */
+/** Opens the dialog that requests a change, from any page. */
 export const useLibraryEdit = createReusedItem()

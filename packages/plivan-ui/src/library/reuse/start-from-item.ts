@@ -9,14 +9,14 @@ import { startFailure, startTicket } from '../../work/start/start-ticket.ts'
 
 interface Start {
   body: CreateTicket
-  /** Further properties for the product event of the start. */
+  /** Additional properties of the product event. */
   facts: EventProperties
   failed: (reason: string) => string
 }
 
 /**
- * Returns a function that starts a chat from an item of the Library, which then runs by itself. Its
- * result says why the chat did not start, or is null. `onStarted` is only called while the dialog
+ * Returns a function that starts a chat from a Library item and runs it automatically. It resolves
+ * to the reason why the chat did not start, or to null. `onStarted` is only called while the dialog
  * is open.
  */
 export function useStartFromItem(onStarted: () => void) {
@@ -38,13 +38,14 @@ export function useStartFromItem(onStarted: () => void) {
         onStarted()
         land()
       } else {
-        // Closing the dialog has not stopped the chat, which costs credits.
+        // The dialog was closed, but the chat still runs and costs credits, so a message says that
+        // it has started.
         toast(GENERATING_COPY.started)
       }
       return null
     } catch (error) {
       const text = startFailure(error, failed)
-      // The dialog is closed, so its own error line cannot be seen.
+      // The dialog is closed, so its own error message would not be seen.
       if (!isShown.current) showFailure(error, 'library_reuse', () => text)
       return text
     }

@@ -11,17 +11,17 @@ export interface EditPicture {
   name: string
   preview: string
   state: FileRowState
-  /** Why it could not be sent. */
+  /** Why the upload failed. */
   reason?: string
   uploadId?: string
 }
 
 const NONE: readonly EditPicture[] = []
-/** The pictures of unsent changes, by the id of the item that is to be changed. */
+/** The pictures of unsent change requests, by the id of the item to change. */
 const useUnsentPictures = createUnsent(NONE)
 let lastKey = 0
 
-/** The pictures that a change of an item is to use. They are uploaded as soon as they are added. */
+/** The pictures attached to a change request. They are uploaded as soon as they are added. */
 export function useEditPictures(itemId: string) {
   const [pictures, setPictures] = useUnsentPictures(itemId)
 

@@ -1,6 +1,6 @@
 import { ROUTES } from '../../core/routes.ts'
 
-/** What an address below the Library's own asks for. */
+/** What an address below the Library page opens. */
 export type DeepLink =
   | { kind: 'approve' | 'pending' }
   | { kind: 'review'; variantId?: string }

@@ -91,7 +91,7 @@ test('words about a video go into its note, and approve neither it nor the next'
   await expect.element(page.getByLabelText('Address')).toHaveTextContent('/library/review/b')
 
   const approve = dialog.getByRole('button', { name: 'Approve', exact: true })
-  // The button accepts presses only after it has been visible for a moment.
+  // The button ignores clicks until it has been visible for a moment.
   await approve.hover()
   await userEvent.keyboard('and a pot')
   await expect.element(approve).toBeEnabled()

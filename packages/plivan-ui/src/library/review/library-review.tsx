@@ -14,8 +14,8 @@ import { REVIEW_COPY } from './review-copy.ts'
 import { useAddText } from './use-add-text.ts'
 
 /**
- * The window in which finished videos are reviewed one after another. It is open over the Library
- * while the address asks for it.
+ * The window for reviewing finished videos one after another. It is open over the Library while the
+ * address contains a review link.
  */
 export function LibraryReview() {
   const { key: visit, pathname, search, state } = useLocation()
@@ -28,15 +28,16 @@ export function LibraryReview() {
   const addText = useAddText()
   // Also keeps the last video visible while the window closes.
   const [shown, setShown] = useState<{ address: string; video: ReviewVideo }>()
-  // The video only changes with the address. If others decide it meanwhile, it stays, so that what
-  // the operator types or presses never reaches another video.
+  // The video only changes with the address. If another member decides on it in the meantime, it
+  // stays, so that the operator's input never reaches another video.
   const held = shown?.address === address ? shown.video : undefined
   const wantedId = held?.variantId ?? (isWanted ? link.variantId : undefined)
   const waiting = videos.find(({ variantId }) => variantId === wantedId)
   const video = isWanted ? (waiting ?? held ?? videos[0]) : undefined
   if (video && (video !== shown?.video || address !== shown.address)) setShown({ address, video })
 
-  // Replaces the history entry, so that going back does not return to a video that was decided.
+  // Replaces the history entry, so that going back does not return to a video that is already
+  // decided.
   const goTo = (path: string) => void navigate(path + search, { replace: true })
   const close = () => goTo(ROUTES.library)
 
@@ -53,9 +54,9 @@ export function LibraryReview() {
 
   const present = useShownPath()
   function moveOn(decidedId: string, wantedId: string | undefined) {
-    // Does nothing if the operator went elsewhere before the answer came.
+    // Does nothing if the operator has left the page before the answer arrived.
     if (present.current !== pathname) return
-    // Other members may have decided some of the videos meanwhile.
+    // Other members may have decided on some of the videos in the meantime.
     const waiting = reviewQueue(usePlivan.getState().tickets).videos.filter(
       ({ variantId }) => variantId !== decidedId,
     )
@@ -71,7 +72,7 @@ export function LibraryReview() {
             key={shown.video.variantId}
             video={shown.video}
             isWaiting={videos.includes(shown.video)}
-            // The queue wraps around, so that videos before the opened one get their turn too.
+            // The queue wraps around, so that the videos before the opened one follow at the end.
             following={after(videos, shown.video)}
             onShow={({ variantId }) => goTo(ROUTES.libraryReviewOf(variantId))}
             onAddText={addText}

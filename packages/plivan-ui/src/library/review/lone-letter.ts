@@ -1,10 +1,10 @@
 import { useEffect, useRef } from 'react'
 
-/** The longest pause between two letters of a typed word. */
+/** The longest pause between two letters of a word, in ms. */
 const WORD_MS = 300
 
 /**
- * Guards a shortcut of one letter that decides something: the letter is ignored when it is typed as
+ * Guards a single-letter shortcut that makes a decision: the letter is ignored if it is typed as
  * part of a word.
  */
 export function useLoneLetter() {
@@ -14,7 +14,7 @@ export function useLoneLetter() {
     function noteKey({ key }: KeyboardEvent) {
       const before = latest.current
       const at = performance.now()
-      // The same letter twice is an impatient press, not a word.
+      // Pressing the same letter twice is impatience, not typing.
       const isOther = key !== before.key
       latest.current = { key, at, isInWord: isOther && at - before.at < WORD_MS }
       if (isOther && key.length === 1) clearTimeout(timer.current)

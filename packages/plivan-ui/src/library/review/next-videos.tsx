@@ -9,7 +9,7 @@ interface NextVideosProps {
   onShow: (video: ReviewVideo) => void
 }
 
-/** How many videos wait after this one, and the first of them. */
+/** The number of videos after this one, and the first few of them. */
 export const NextVideos = ({ videos, onShow }: NextVideosProps) => (
   <div className="flex flex-col gap-2">
     <p className="text-12 text-ink-3">{COPY.after(videos.length)}</p>

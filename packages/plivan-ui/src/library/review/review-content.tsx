@@ -27,9 +27,9 @@ import { type AddText, useReview } from './use-review.ts'
 
 interface ReviewContentProps {
   video: ReviewVideo
-  /** False once the video has been decided. */
+  /** False once there is a verdict on the video. */
   isWaiting: boolean
-  /** The videos that wait after this one, in their order. */
+  /** The videos that are to be reviewed after this one, in order. */
   following: readonly ReviewVideo[]
   onShow: (video: ReviewVideo) => void
   onAddText: AddText
@@ -52,16 +52,16 @@ export function ReviewContent(props: ReviewContentProps) {
   })
   const { chatTitle, variant } = useOrigin(video)
   const hasNote = note.trim() !== ''
-  // A video leaves the queue before the server has answered a verdict from here, so `busy` counts
-  // too.
+  // A video leaves the queue before the server has answered the operator's own verdict, so `busy`
+  // counts too.
   const isDecided = !isWaiting && busy === null
   const { takesPress, region } = usePressGuard(`${variantId} ${isDecided}`)
   const approve = () => verdict('approve')
-  // After sending a change, the operator may still be typing when the next video appears.
+  // After sending a change request, the operator may still be typing when the next video appears.
   const pressLone = useLoneLetter()
 
   const file = { media: 'video', url: url ?? '', aspect } as const
-  // The Library may have measured a different shape than the one that was ordered.
+  // The Library may have measured a different aspect ratio than the one that was ordered.
   const playable = { ...file, name, posterUrl: poster, aspect: fileShape(file) }
   const live = useViewPlayer(playable, {
     walk: walkOf(following, onShow),
@@ -72,7 +72,7 @@ export function ReviewContent(props: ReviewContentProps) {
   })
   const script = variant?.script?.trim()
   const length = live.duration
-  // The file need not have the shape that was ordered.
+  // The file may have a different aspect ratio than the one that was ordered.
   const shape = live.size ? aspectLabel(live.size.width, live.size.height) : playable.aspect
 
   return (
@@ -117,7 +117,7 @@ export function ReviewContent(props: ReviewContentProps) {
                 value={note}
                 onValueChange={setNote}
                 onSend={() => verdict('decline', note.trim())}
-                // Without the focus in the field, the window's shortcuts work again.
+                // Once the field loses the focus, the window's shortcuts work again.
                 onLeave={() => field.current?.blur()}
                 hint={COPY.noteHint((variant?.version ?? 1) + 1)}
                 sending={busy === 'decline'}
@@ -147,9 +147,9 @@ export function ReviewContent(props: ReviewContentProps) {
 
 interface ApproveButtonsProps {
   busy: ReturnType<typeof useReview>['busy']
-  /** A change has been typed but not sent. */
+  /** Whether a change request is typed but not sent. */
   hasNote: boolean
-  /** The video has the shape that the text editor takes. */
+  /** Whether the text editor supports the video's aspect ratio. */
   takesText: boolean
   onApprove: () => void
   onAddText: () => void
@@ -176,7 +176,7 @@ function ApproveButtons({ busy, hasNote, takesText, onApprove, onAddText }: Appr
   )
 }
 
-/** The arrow keys lead through all videos that wait, and around again. */
+/** The arrow keys step through all videos in the queue and wrap around. */
 function walkOf(following: readonly ReviewVideo[], onShow: (video: ReviewVideo) => void) {
   const [next] = following
   const before = following.at(-1)
@@ -189,7 +189,7 @@ function walkOf(following: readonly ReviewVideo[], onShow: (video: ReviewVideo) 
   }
 }
 
-/** The title of the chat that asked for the video, and the video's variant. */
+/** The title of the chat that requested the video, and the video's variant. */
 function useOrigin({ ticketId, variantId }: ReviewVideo) {
   const tickets = usePlivan((state) => state.tickets)
   const ticket = tickets[ticketId]

@@ -34,7 +34,7 @@ export function SpokenWords({ script, live }: SpokenWordsProps) {
   )
 }
 
-/** The time of each sentence is not recorded, so it is estimated from the lengths. */
+/** The timing of the sentences is not recorded, so it is estimated from their lengths. */
 function sentenceAt(sentences: readonly string[], share: number) {
   const total = sentences.join('').length
   let said = 0

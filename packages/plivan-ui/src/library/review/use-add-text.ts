@@ -5,7 +5,7 @@ import { hasTextFrame } from '../editing/text-offer.ts'
 import { useOpenTextEditor } from '../entry/open-text-editor.ts'
 import type { AddText } from './use-review.ts'
 
-/** Opens the text editor on a video of the review window, unless the operator has left that video. */
+/** Opens the text editor for a video of the review window, unless the operator has left that video. */
 export function useAddText(): AddText {
   const openEditor = useOpenTextEditor()
   const shown = useShownPath()

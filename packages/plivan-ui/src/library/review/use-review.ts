@@ -16,8 +16,8 @@ import { REVIEW_COPY as COPY } from './review-copy.ts'
 export type ReviewVerdict = 'approve' | 'decline' | 'skip'
 
 /**
- * Approves a video and opens it in the text editor. A video in a shape that the editor does not
- * take is not approved. `not listed` means that the approved video is not in the Library yet.
+ * Approves a video and opens it in the text editor. A video whose aspect ratio the editor does not
+ * support is not approved. `not listed` means that the approved video is not in the Library yet.
  */
 export type AddText = (
   video: ReviewVideo,
@@ -35,7 +35,7 @@ export function useReview(video: ReviewVideo, { onAddText, onVerdict }: ReviewSt
   const { ticketId, variantId, name } = video
   const step = VARIANT_STEPS.find((known) => known === video.step) ?? 'video'
 
-  /** For a decline, `message` says what to change. */
+  /** For a decline, `message` is the change request. */
   async function verdict(kind: ReviewVerdict, message?: string) {
     if (busy) return
     const decision = decisionOf(step, kind, message)

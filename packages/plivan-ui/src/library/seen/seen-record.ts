@@ -3,15 +3,15 @@ import type { Json } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
 import { LIBRARY_FIRST_NEW_MS, LIBRARY_SEEN_MAX } from '../library-constants.ts'
 
-/** What a member has seen. All times are whole seconds since 1970. */
+/** The items that a member has seen. All times are whole seconds since 1970. */
 export interface LibrarySeen {
   /** Everything made before this time counts as seen. */
   since: number
-  /** When the newest version that was seen was made, by the item's key. */
+  /** The creation time of the newest version that was seen, by the item's key. */
   seen: Readonly<Record<string, number>>
 }
 
-/** An item's key, and when the version that was seen was made. */
+/** An item's key, and the creation time of the version that was seen. */
 export type SeenMark = readonly [key: string, madeAt: number]
 
 const Second = z.int().nonnegative()
@@ -35,7 +35,10 @@ export const firstLibrarySeen = (now: number): LibrarySeen => ({
 export const librarySeenHolds = ({ since, seen }: LibrarySeen, key: string, madeAt: number) =>
   madeAt < since || (seen[key] ?? -1) >= madeAt
 
-/** Adds marks. Beyond the limit, the oldest ones are replaced by a later `since`. */
+/**
+ * Adds marks. Beyond the limit, the oldest marks are dropped and `since` is moved forward to cover
+ * them.
+ */
 export function withLibrarySeen(record: LibrarySeen, marks: Iterable<SeenMark>): LibrarySeen {
   const all = new Map(Object.entries(record.seen))
   for (const [key, madeAt] of marks) {
@@ -48,7 +51,7 @@ export function withLibrarySeen(record: LibrarySeen, marks: Iterable<SeenMark>):
   return { since, seen: Object.fromEntries(kept.filter(([, at]) => at >= since)) }
 }
 
-/** When the newest of an item's files was made; null if no date can be read. */
+/** The creation time of the item's newest file; null if it has no valid date. */
 export function libraryItemMadeAt({ createdAt, textVersion, versions }: LibraryItem) {
   const times = [createdAt, textVersion?.renderedAt, ...versions.map((one) => one.createdAt)]
     .map((time) => Date.parse(time ?? ''))

@@ -7,7 +7,7 @@ import { createLibrarySeenSession } from './seen-session.ts'
 
 const NOW = Date.UTC(2026, 10, 5)
 
-/** A member's slot on the server, and what this device keeps for them. */
+/** A member's slot on the server, and the data that this device stores for them. */
 function memberWith(value: Json) {
   const held = { value, isRead: true, unsent: null as [string, number][] | null }
   const update = vi.fn<

@@ -23,7 +23,7 @@ interface SessionDeps {
   unsent?: typeof unsentMarks
 }
 
-/** Gathers what the member sees and adds it to the record on the server, many marks at a time. */
+/** Collects what the member sees and adds it to the record on the server in batches. */
 export function createLibrarySeenSession({
   store,
   now = Date.now,
@@ -31,7 +31,7 @@ export function createLibrarySeenSession({
 }: SessionDeps) {
   let pending = new Map<string, number>()
   let timer: ReturnType<typeof setTimeout> | undefined
-  /** The first record of a member who has none, until it is written. */
+  /** The initial record of a member who has none, until it is saved. */
   let first: LibrarySeen | null = null
   let hasAnswer = false
 
@@ -47,7 +47,7 @@ export function createLibrarySeenSession({
     return record ?? (first ??= firstLibrarySeen(now()))
   }
 
-  /** Adds the marks that were not sent before the window last closed. */
+  /** Restores the marks that were not sent before the window was last closed. */
   function bringBack(record: LibrarySeen) {
     for (const [key, madeAt] of unsent.read() ?? []) {
       if (!librarySeenHolds(record, key, madeAt)) pending.set(key, madeAt)
@@ -67,7 +67,7 @@ export function createLibrarySeenSession({
     const sent = new Map(pending)
     const asked = pending
     try {
-      // Merged with what another device has added meanwhile.
+      // Merged with marks that another device may have added in the meantime.
       await store.update('user', LIBRARY_SEEN_KEY, (value) => {
         const { since, seen } = withLibrarySeen(parseLibrarySeen(value) ?? record, sent)
         return { since, seen: { ...seen } }
@@ -88,7 +88,10 @@ export function createLibrarySeenSession({
     timer ??= setTimeout(() => void send(), LIBRARY_SEEN_SEND_MS)
   }
 
-  /** Writes a member's first record, and the marks that a closed window has left behind. */
+  /**
+   * Saves a member's initial record, and the marks that were not sent before the window was last
+   * closed.
+   */
   function begin() {
     if (base() && (first || pending.size > 0)) void send()
   }

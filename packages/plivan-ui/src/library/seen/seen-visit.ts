@@ -8,8 +8,8 @@ import { librarySeen } from './seen-session.ts'
 import { createSeenWatcher } from './seen-watcher.ts'
 
 /**
- * Tells what is new since the member's last visit. Items that are seen now stay marked as new until
- * the next visit.
+ * Determines what is new since the member's last visit. Items that are seen now stay marked as new
+ * until the next visit.
  */
 export function useLibrarySeenVisit() {
   const { status } = useStateSlot('user', LIBRARY_SEEN_KEY)
@@ -29,7 +29,7 @@ export function useLibrarySeenVisit() {
       void librarySeen.send()
     }
     document.addEventListener('visibilitychange', onHidden)
-    // A page that is being closed cannot send anything, so its marks are stored for the next visit.
+    // Requests may fail while the page is closing, so the marks are stored for the next visit.
     window.addEventListener('pagehide', librarySeen.keep)
     return () => {
       document.removeEventListener('visibilitychange', onHidden)
@@ -60,10 +60,10 @@ function markOpened(item: LibraryItem) {
 
 type Visit = ReturnType<typeof useLibrarySeenVisit>
 
-/** If null, nothing is shown as new. */
+/** If null, no tile is marked as new. */
 export const LibrarySeenContext = createContext<Visit | null>(null)
 
-/** Whether a tile is new, and the `ref` that notices when it has been seen. */
+/** Whether a tile is new, and the `ref` that detects when it has been seen. */
 export function useLibraryNew(item: LibraryItem) {
   const visit = use(LibrarySeenContext)
   const isNew = visit?.isNew(item) ?? false

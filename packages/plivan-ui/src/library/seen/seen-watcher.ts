@@ -7,7 +7,7 @@ interface Watched {
   timer?: ReturnType<typeof setTimeout> | undefined
 }
 
-/** Reports each tile once, after it has been on screen for a moment with nothing covering the page. */
+/** Reports each tile once, after it has been visible for a moment with nothing covering the page. */
 export function createSeenWatcher(onSeen: (key: string, madeAt: number) => void) {
   const tiles = new Map<Element, Watched>()
   let paused = false
@@ -53,7 +53,7 @@ export function createSeenWatcher(onSeen: (key: string, madeAt: number) => void)
     )
   }
 
-  /** Returns the function that stops watching the tile. */
+  /** Returns a function that stops watching the tile. */
   function watch(element: Element, key: string, madeAt: number) {
     const before = tiles.get(element)
     if (before) leave(element, before)

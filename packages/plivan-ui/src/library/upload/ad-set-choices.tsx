@@ -12,7 +12,7 @@ import { UPLOAD_COPY as COPY } from './upload-copy.ts'
 const TONES = { active: 'green', learning: 'blue', paused: 'neutral' } as const
 
 interface AdSetChoicesProps {
-  /** Null while they are being read. */
+  /** Null while they are loading. */
   campaigns: readonly UploadCampaign[] | null
   search: string
   product: Parameters<typeof sellsProduct>[1]

@@ -30,7 +30,7 @@ const AD_SETS = ['Home', 'Office', 'Autumn'].map((name, at) => ({
   ...LISTED,
 }))
 const FILM = libraryItemOf('film', { name: 'Quiet hours' })
-/** The editor puts text on tall videos only. */
+/** The editor only supports text on tall videos. */
 const SQUARE = libraryItemOf('square', { aspect: '1:1' })
 
 let hasCampaign: boolean
@@ -72,7 +72,7 @@ test('a shop without campaigns makes its first one, and returns to the upload', 
 
   const made = deferred<{ ok: true; campaignId: string; adsetId: string }>()
   asked?.onCreate?.(made.promise)
-  // The upload is only hidden: an operator who goes back meanwhile finds it again.
+  // The upload is only hidden, so that the operator can return to it.
   expect(upload().isAway).toBe(true)
   hasCampaign = true
   await reloadTrees()
@@ -81,7 +81,7 @@ test('a shop without campaigns makes its first one, and returns to the upload', 
   expect(upload().isAway).toBe(false)
   await expect.element(page.getByRole('button', { name: 'Add 1 to Home' })).toBeEnabled()
 
-  // The button below the list makes a campaign too. Its ad set replaces the earlier choice.
+  // The button below the list also creates a campaign. Its ad set replaces the earlier choice.
   await page.getByRole('radio', { name: /Office/ }).click()
   const another = page.getByRole('button', { name: 'New campaign' })
   await another.click()
@@ -93,12 +93,13 @@ test('a shop without campaigns makes its first one, and returns to the upload', 
   await expect.element(page.getByRole('button', { name: 'Choose an ad set' })).toBeDisabled()
   await page.getByRole('searchbox').fill('')
 
-  // If the campaign cannot be made, the whole upload closes.
+  // If the campaign cannot be created, the whole upload closes.
   await another.click()
   await expect.element(adSet).not.toBeInTheDocument()
   useNewCampaign.getState().request?.onCreate?.(Promise.resolve({ ok: false, why: 'nothing' }))
   await expect.poll(() => upload().request).toBeNull()
-  // The campaign may only be waiting for an approval. Once approved, it gets the picked items.
+  // The campaign may only be waiting for an approval. Once it is approved, the picked items are
+  // added to it.
   useNewCampaign.getState().request?.onApproved?.({ campaignId: 'c1', adsetId: 's2' })
   await expect.element(page.getByText(/Office/)).toBeVisible()
 })

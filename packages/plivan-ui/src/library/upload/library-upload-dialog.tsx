@@ -17,7 +17,7 @@ import { LibraryUploadQuestion } from './library-upload-question.tsx'
 import { PickAdSet } from './pick-ad-set.tsx'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'
 
-/** Leads from the Library to an ad set, on top of the page where the upload was started. */
+/** Uploads Library items to an ad set, on top of the page where the upload was started. */
 export function LibraryUploadDialog() {
   const { request } = useCampaignUpload()
   const shown = useShownPath()
@@ -27,11 +27,14 @@ export function LibraryUploadDialog() {
 
 interface UploadProps {
   request: UploadRequest
-  /** The address of the page on screen, also after the dialog has closed. */
+  /** A ref to the current path, which stays up to date after the dialog has closed. */
   shown: ReturnType<typeof useShownPath>
 }
 
-/** Asks about text for a video and for the connection with Meta, before an ad set is chosen. */
+/**
+ * Before the operator chooses an ad set, offers to add text to a video and asks for the connection
+ * with Meta.
+ */
 function Upload({ request, shown }: UploadProps) {
   const { listed = [], onAdded } = request
   const { close } = useCampaignUpload()
@@ -39,7 +42,7 @@ function Upload({ request, shown }: UploadProps) {
   const [items, setItems] = useState(request.items)
   const versions = items
     .flatMap(({ id, version }) =>
-      // Leaves out text on an earlier version of the video, which may show an old price.
+      // Leaves out text versions of an earlier version of the video, which may show an old price.
       libraryTextVersionsOf(listed, id).filter(
         ({ textVersion }) => (textVersion?.fromVersion ?? version) === version,
       ),
@@ -62,12 +65,12 @@ function Upload({ request, shown }: UploadProps) {
           versions={versions}
           onClose={close}
           onAnswer={(choice, target, dontAsk) => {
-            // If this fails, the same question is only asked again next time.
+            // If saving fails, the question simply appears again next time.
             if (dontAsk) void setAskTextBeforeUpload(false).catch(() => {})
             setAnswered(true)
             if (choice !== 'add_text') return setItems([target])
             close()
-            // The item view may still be open and would cover the page that opens now.
+            // The item view may still be open and would cover the next page.
             useLibraryView.getState().close()
             const from = shown.current
             const isWanted = {
@@ -95,7 +98,7 @@ function Upload({ request, shown }: UploadProps) {
       items={items}
       onClose={close}
       onAdded={() => {
-        // The item view may still be open and would cover the page that opens now.
+        // The item view may still be open and would cover the next page.
         useLibraryView.getState().close()
         onAdded?.()
       }}
@@ -103,7 +106,7 @@ function Upload({ request, shown }: UploadProps) {
   )
 }
 
-/** Reports each upload once, with its first step. `step` is null until that is known. */
+/** Reports each upload once, with its first step. `step` is null until the first step is known. */
 function useOpenedReport({ items, surface }: UploadRequest, step: string | null) {
   const isReported = useRef(false)
   useEffect(() => {

@@ -22,7 +22,7 @@ type Choice = 'with_text_version' | 'without' | 'add_text'
 
 interface LibraryUploadQuestionProps {
   item: LibraryItem
-  /** Its versions that have text already. */
+  /** The item's existing text versions. */
   versions: readonly LibraryItem[]
   onAnswer: (choice: Choice, target: LibraryItem, dontAsk: boolean) => void
   onClose: () => void

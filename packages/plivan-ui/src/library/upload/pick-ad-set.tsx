@@ -19,7 +19,7 @@ interface PickAdSetProps {
 }
 
 /**
- * Chooses an ad set. In a shop without one, the operator makes a campaign first and then returns
+ * Chooses an ad set. If the shop has none, the operator first creates a campaign and then returns
  * here.
  */
 export function PickAdSet({ items, onAdded, onClose }: PickAdSetProps) {
@@ -28,7 +28,7 @@ export function PickAdSet({ items, onAdded, onClose }: PickAdSetProps) {
   const [made, setMade] = useState<string | null>(null)
   /**
    * False after unmounting. The operator may be uploading other items by the time the campaign is
-   * made.
+   * created.
    */
   const isOpen = useRef(false)
   useEffect(() => {

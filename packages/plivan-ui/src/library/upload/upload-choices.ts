@@ -8,20 +8,23 @@ interface Product {
   link?: string | null
 }
 
-/** The one product that all items show, or null. */
+/** The product that all items have in common, or null. */
 export function commonProduct(items: readonly LibraryItem[]) {
   const [first, ...others] = new Set(items.map(libraryItemProductId))
   return (others.length === 0 && first) || null
 }
 
-/** Whether an ad set sells the product: its group says so, or its ads lead to the product's page. */
+/**
+ * Whether an ad set sells the product: it belongs to the product's group, or its ads link to the
+ * product's page.
+ */
 export const sellsProduct = ({ productId, links }: UploadAdSet, product: Product | null) =>
   product !== null &&
   (productId ? productId === product.slug : links.some((link) => isSamePage(product.link, link)))
 
 const STATUS_RANK: Record<UploadCampaign['status'], number> = { active: 0, learning: 1, paused: 2 }
 
-/** Running campaigns first; among equals those that sell the product. */
+/** Sorts running campaigns first, and among equals those that sell the product. */
 export function orderCampaigns(campaigns: readonly UploadCampaign[], product: Product | null) {
   const sells = ({ adSets }: UploadCampaign) =>
     Number(adSets.some((adSet) => sellsProduct(adSet, product)))
@@ -30,14 +33,14 @@ export function orderCampaigns(campaigns: readonly UploadCampaign[], product: Pr
     .toSorted((a, b) => STATUS_RANK[a.status] - STATUS_RANK[b.status] || sells(b) - sells(a))
 }
 
-/** The ad set to suggest: of the running ones that sell the product, the one with the most ads. */
+/** The ad set to suggest: among the running ones that sell the product, the one with the most ads. */
 export const guessedAdSet = (campaigns: readonly UploadCampaign[], product: Product | null) =>
   campaigns
     .flatMap(({ adSets, status }) => (status === 'paused' ? [] : adSets))
     .filter((adSet) => adSet.on && sellsProduct(adSet, product))
     .toSorted((a, b) => b.ads - a.ads)[0]
 
-/** Every word must occur in the name of the campaign or of its group. */
+/** Keeps the campaigns whose name and group together contain every search word. */
 export function filterCampaigns(campaigns: readonly UploadCampaign[], search: string) {
   const words = searchTerms(search)
   return campaigns.filter(({ name, group }) => {

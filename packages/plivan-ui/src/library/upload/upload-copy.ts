@@ -1,6 +1,6 @@
 import { plural } from '../../lib/words.ts'
 
-/** The texts of the upload from the Library to a campaign. */
+/** The texts of the window that uploads Library items to a campaign. */
 export const UPLOAD_COPY = {
   open: 'Use as an ad',
   title: 'Upload to a campaign',

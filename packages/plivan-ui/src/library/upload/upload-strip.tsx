@@ -4,10 +4,10 @@ import { useFailedFiles } from '../../kit/media/failed-files.ts'
 import { cn } from '../../lib/cn.ts'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'
 
-/** The most pictures in the row; the rest is counted. */
+/** The maximum number of pictures in the row; the others are only counted. */
 const UPLOAD_STRIP_MAX = 8
 
-/** The picked creatives on one line. */
+/** The selected creatives in one row. */
 export function UploadStrip({ items }: { items: readonly LibraryItem[] }) {
   const files = useFailedFiles()
   const rest = items.length - UPLOAD_STRIP_MAX

@@ -27,18 +27,18 @@ import { UploadStrip } from './upload-strip.tsx'
 
 interface UploadWindowProps {
   items: readonly LibraryItem[]
-  /** Null while they are being read. */
+  /** Null while they are loading. */
   campaigns: readonly UploadCampaign[] | null
-  /** Why they could not be read. */
+  /** Why the campaigns could not be loaded, or null. */
   failure: string | null
-  /** An ad set that was just made for the items. */
+  /** An ad set that was just created for the items. */
   made: string | null
   onRetry: () => void
   onNewCampaign: () => void
   onAdded: () => void
 }
 
-/** Chooses the ad set in which creatives are to become ads. */
+/** Chooses the ad set to which creatives are added as ads. */
 export function UploadWindow({
   items,
   campaigns,
@@ -70,13 +70,13 @@ export function UploadWindow({
   const found = filterCampaigns(all, search)
   const adSets = found.flatMap((campaign) => campaign.adSets)
   const guessed = guessedAdSet(all, product)?.id
-  // The list is refreshed while the window is open. The first guess is kept, so that Enter always
-  // adds to the same ad set.
+  // The list is refreshed while the window is open. The first suggestion is kept, so that Enter
+  // always adds to the same ad set.
   const [guess, setGuess] = useState(guessed)
   if (guess === undefined && guessed) setGuess(guessed)
   const wanted = adSets.find(({ id }) => id === (chosenId ?? made ?? guess))
-  // Enter never adds to an ad set that the search hides. If the search finds only one, that one is
-  // chosen.
+  // Enter never adds to an ad set that the search hides. If the search finds only one, it is
+  // selected.
   const chosen = wanted ?? (search.trim() && adSets.length === 1 ? adSets[0] : undefined)
 
   async function add() {
@@ -178,7 +178,7 @@ export function UploadWindow({
   )
 }
 
-/** Longer than usual, because the message also says what was there already. */
+/** Longer than usual, because the message also lists what was already there. */
 const TOAST_MS = 6000
 
 const isRadio = ({ target }: KeyboardEvent) =>

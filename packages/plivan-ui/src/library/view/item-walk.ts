@@ -3,8 +3,8 @@ import type { ViewWalk } from '../../kit/watch/view-keys.ts'
 import { libraryIsAd } from '../items/item-kind.ts'
 
 /**
- * Steps through a list of items, skipping those that are still being made or are not ads. `unread`
- * is how many items of the list have not been read yet, or null if unknown.
+ * Steps through a list of items, skipping those that are unfinished or not ads. `unread` is the
+ * number of items that are not loaded yet, or null if unknown.
  */
 export function itemWalk(
   items: readonly LibraryItem[],

@@ -7,7 +7,7 @@ import { useLibraryTextPoll } from '../feed/use-text-poll.ts'
 import { isLibraryRowOf } from '../items/item-kind.ts'
 import { useFollowRename } from '../rename/follow-rename.ts'
 
-/** The item view that all pages share. The Library's own page has another one for its list. */
+/** The item view that all pages share, except the Library page, which has its own for its list. */
 export function LibraryViewHost() {
   const { item, inLibrary, wanted, open, replace, close } = useLibraryView()
   const { row } = useVariantRow(inLibrary ? null : wanted)
@@ -22,7 +22,7 @@ export function LibraryViewHost() {
     const shown = useLibraryView.getState().item
     if (shown && isLibraryRowOf(shown, changed)) replace(changed)
   }
-  // There is no list here that would notice when the item's text has been drawn.
+  // No list is mounted here that would poll for the item's rendered text.
   useLibraryTextPoll(rows, change)
 
   return (

@@ -2,15 +2,15 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useState } from 'react'
 
 /**
- * Identifies a file regardless of the signature in its URL. Two versions may have the same URL
- * otherwise, so `version` and `music` count too.
+ * Identifies a file regardless of the signature in its URL. Two versions may otherwise have the
+ * same URL, so `version` and `music` are included.
  */
 const fileOf = ({ url, version, music }: LibraryItem) =>
   [url.replace(/\?.*$/s, ''), version, music].join()
 
 /**
- * Keeps the URL of a video while it is on screen. A server may sign it anew on each read, which
- * would restart the video. After a failure, `renew` takes the newest URL.
+ * Keeps the URL of a video while it is on screen. The server may sign the URL differently on each
+ * read, which would restart the video. After a failure, `renew` switches to the latest URL.
  */
 export function useSteadyFile(item: LibraryItem) {
   const [held, setHeld] = useState(item)

@@ -3,8 +3,8 @@ import { useLibraryTeam } from '../entry/library-team.ts'
 import { libraryVersionMaker } from './versions/version-maker.ts'
 
 /**
- * Returns a function that names the creator of something, once the organisation's members are
- * known.
+ * Returns a function that resolves a creator's id to a name, once the organisation's members are
+ * loaded.
  */
 export function useMakerOf() {
   const members = useLibraryTeam()

@@ -9,15 +9,15 @@ import { VideoBody } from './bodies/video-body.tsx'
 import { useItemVersions } from './versions/use-item-versions.ts'
 import type { ViewBodyProps } from './view-props.ts'
 
-/** The file of an item with the panel beside it, whatever kind of file it is. */
+/** An item's file with the side panel, for every kind of file. */
 export function ViewContent({ shortcuts, ...rest }: Omit<ViewBodyProps, 'versions'>) {
   const { item, onChanged } = rest
   const versions = useItemVersions(item, onChanged)
   const { playing, watching } = versions
-  // The shortcuts act on the version in use, so they are off while another one is shown.
+  // The shortcuts apply to the current version, so they are disabled while another one is shown.
   const props = watching ? rest : { ...rest, shortcuts }
   const pending = libraryTextPending(item)
-  // Until the first file is made, the `url` of a row leads to a still image.
+  // Until the first file is finished, the row's `url` points to a still image.
   const isBeingMade = item.verdict === 'rendering' && item.versions.length === 0
   return (
     <>
@@ -28,7 +28,8 @@ export function ViewContent({ shortcuts, ...rest }: Omit<ViewBodyProps, 'version
         ) : pending ? (
           <PendingBody {...props} pending={pending} />
         ) : playing.media === 'image' ? (
-          // The key resets the state for another file, which has its own time and size.
+          // The key resets the state for another file, which has its own playback position and
+          // size.
           <PictureBody key={playing.url} {...props} versions={versions} />
         ) : (
           <VideoBody key={playing.url} {...props} versions={versions} />
@@ -44,7 +45,7 @@ interface TextAnnouncerProps {
   pending: 'rendering' | 'failed' | null
 }
 
-/** Tells screen readers that text is being drawn, and the outcome. */
+/** Tells screen readers that text is being rendered, and then the outcome. */
 function TextAnnouncer({ name, media, pending }: TextAnnouncerProps) {
   const [hasWaited, setHasWaited] = useState(false)
   if (pending && !hasWaited) setHasWaited(true)

@@ -5,7 +5,7 @@ import { specRoute } from '../../core/legacy-address.ts'
 import type { AttentionRow } from '../../data/entry/attention-row.ts'
 import type { Approval } from '../../suggestions/entry/approvals.ts'
 
-/** Videos whose key frames wait for approval. There are none at first. */
+/** Videos whose key frames are waiting for approval. Initially empty. */
 export const useApprovalsStore = Object.assign(
   create<{ list: readonly Approval[] }>(() => ({ list: [] })),
   { reset: () => useApprovalsStore.setState({ list: [] }) },

@@ -1,16 +1,16 @@
 interface Card {
   id: string
-  /** What to do in a short line, and why it comes now. */
+  /** A short task, and why it is suggested now. */
   task: string
   sub: string
   /** The same two texts in full. */
   title: string
   why: string
-  /** What the operator gets out of it. */
+  /** The benefit for the operator. */
   get: string
-  /** How long it takes. */
+  /** The time that the task takes. */
   time: string
-  /** The label of its button. */
+  /** The label of the card's button. */
   cta: string
 }
 
@@ -23,13 +23,13 @@ interface CreativePick extends Card {
 interface FlowPick extends Card {
   kind: 'flow'
   flow: string
-  /** Set if the flow hands out a discount code. */
+  /** Set if the flow sends a discount code. */
   discount?: true
 }
 
 interface CampaignPick extends Card {
   kind: 'campaign'
-  /** The mission that leads through the pick step by step. */
+  /** The mission that guides the operator through the pick step by step. */
   mission: 'ads'
   creativeId: string
   campaignId: string
@@ -38,7 +38,7 @@ interface CampaignPick extends Card {
 interface BudgetPick extends Card {
   kind: 'budget'
   campaignId: string
-  /** Dollars a day. */
+  /** In dollars per day. */
   to: number
 }
 

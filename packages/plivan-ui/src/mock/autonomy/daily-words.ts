@@ -10,7 +10,7 @@ import type { MockDailyItem } from './daily-items.ts'
 
 const { receipt: RECEIPT, flow: FLOW } = SUGGESTIONS_COPY
 
-/** The data that the texts are built from. */
+/** The data from which the texts are built. */
 export interface DailyContext {
   campaigns: Pick<MockAccount, 'campaigns' | 'creatives'>
   retargeting: Pick<RetargetingSnapshot, 'flows'>
@@ -22,9 +22,9 @@ type Words<Field extends 'willDo' | 'receipt' | 'doneText'> = NonNullable<DailyI
 /** The daily budget and the cost per order that the picks mention, in dollars. */
 const BUDGET = 12
 const COST = 6.1
-/** When the flows of these picks send their first message. */
+/** When the flows in these picks send their first message. */
 const SOON = 'within the hour'
-/** From this daily budget on, the account's own cap has to be raised too. */
+/** From this daily budget on, the account's own limit has to be raised too. */
 const ACCOUNT_CAP = 15
 
 export const productOf = (wanted: string) => mockProducts.find(({ id }) => id === wanted)
@@ -37,7 +37,7 @@ const names = ({ campaigns }: DailyContext, item: { campaignId: string; creative
   return { campaign, name: campaign?.name ?? '', title: creative?.title ?? '' }
 }
 
-/** What a pick does, and what it leaves alone. */
+/** What a pick changes, and what it leaves unchanged. */
 export function willDo(item: MockDailyItem, context: DailyContext): Words<'willDo'> {
   switch (item.kind) {
     case 'video':
@@ -91,7 +91,7 @@ export function willDo(item: MockDailyItem, context: DailyContext): Words<'willD
 
 const OPENS_NEW_CHAT = 'Opens a new chat with the request written for you'
 
-/** What a pick changes, from what, to what, and why. */
+/** What a pick changes, with the old value, the new value and the reason. */
 export function receiptOf(item: MockDailyItem, context: DailyContext): Receipt {
   switch (item.kind) {
     case 'budget':
@@ -189,7 +189,7 @@ function creativesReceipt(item: PickOf<'video' | 'image'>, { sale }: DailyContex
   }
 }
 
-/** The text that a pick shows once it is done, and where to see the result. */
+/** The text that a pick shows once it is done, with a link to the result. */
 export function doneText(item: MockDailyItem): Words<'doneText'> {
   switch (item.kind) {
     case 'flow':

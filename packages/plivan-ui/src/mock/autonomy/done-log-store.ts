@@ -14,7 +14,7 @@ import { SUGGESTIONS_COPY } from '../../suggestions/suggestions-copy.ts'
 
 const { toasts: TOASTS, own: OWN } = SUGGESTIONS_COPY
 
-/** How much the sample shop may do without asking. */
+/** The sample shop's autonomy levels: how much may be done without asking. */
 export const useAutonomyStore = Object.assign(
   create<{ levels: AutonomyLevels }>(() => ({ levels: parseLevels(null) })),
   { reset: () => useAutonomyStore.setState({ levels: parseLevels(null) }) },
@@ -22,7 +22,7 @@ export const useAutonomyStore = Object.assign(
 
 const EMPTY = parseDoneLog(null, '')
 
-/** Which of the day's picks were done, put off or taken back. */
+/** Which of the day's picks were done, postponed or undone. */
 export const useDoneLogStore = Object.assign(
   create<DoneLogState>(() => EMPTY),
   {
@@ -34,10 +34,10 @@ export const useDoneLogStore = Object.assign(
 )
 const { getState, setState } = useDoneLogStore
 
-/** The functions that undo what was done, by the id of the log entry. */
+/** The functions that undo the changes, by the id of the log entry. */
 const waysBack = new Map<string, () => Promise<ActionResult>>()
 
-/** Logs what was done for a pick, with the function that undoes it. */
+/** Logs a completed pick, with the function that undoes it. */
 export function logDone(entry: DoneLogEntry, takeBack: () => Promise<ActionResult>) {
   waysBack.set(entry.id, takeBack)
   setState(({ done, log }) => ({
@@ -59,7 +59,7 @@ export async function undo(id: string): Promise<ActionResult> {
   waysBack.delete(entry.id)
   setState(({ done, skipped, log: present }) => ({
     done: withoutDone(done, entry.rule),
-    // Keeps the pick from being done automatically again.
+    // Prevents the pick from being done automatically again.
     skipped: { ...skipped, [entry.rule]: true },
     log: present.map((one) => (one.id === entry.id ? { ...one, undone: true } : one)),
   }))

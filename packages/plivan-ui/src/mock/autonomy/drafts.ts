@@ -7,10 +7,10 @@ import { countOf, productOf } from './daily-words.ts'
 
 type CreativePick = Extract<MockDailyItem, { kind: 'video' | 'image' }>
 
-/** Not reset at a sign-out, so that no two drafts share an id. */
+/** Not reset on sign-out, so that no two drafts share an id. */
 let made = 0
 
-/** The drafts that a pick of the day makes for a product, the last one first. */
+/** The drafts that a pick of the day creates for a product, newest first. */
 export function draftCreatives(
   { id: from, kind, productId, why }: CreativePick,
   by: DoneBy = 'you',

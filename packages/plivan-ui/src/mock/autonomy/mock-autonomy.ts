@@ -23,7 +23,7 @@ import {
 } from './done-log-store.ts'
 import { approve, autoRun, dailyContext, start, subjectOf, visibleDaily } from './picks.ts'
 
-/** The picks of the sample shop's day. Every operation is done at once. */
+/** The sample shop's picks of the day. Every operation completes immediately. */
 export function createMockAutonomyAdapter(): Adapters['autonomy'] {
   const { getSnapshot, subscribe } = derive(
     [useAutonomyStore, useDoneLogStore, useCampaignsStore, useRetargetingStore, useSaleStore],
@@ -86,7 +86,7 @@ function dailyItem(item: MockDailyItem): DailyItem {
   }
 }
 
-/** The drawing of the creative or the product that a pick is about. */
+/** The drawing of the creative or product that a pick is about. */
 function artOf(item: MockDailyItem, { campaigns }: DailyContext) {
   if (item.kind === 'flow') return ''
   if (item.kind === 'campaign') {

@@ -35,11 +35,11 @@ export const dailyContext = (): DailyContext => ({
   sale: useSaleStore.getState().sale,
 })
 
-/** The picks to show: those that can be done today, and those that were done. */
+/** The picks to show: those that can be done today, and those that are already done. */
 export const visibleDaily = (log: Pick<DoneLogState, 'done' | 'later'>) =>
   mockDaily.filter((item) => log.done[item.id] || (!isPutOff(log, item.id) && isDue(item)))
 
-/** Whether there is still something to do. The operator may have done it elsewhere. */
+/** Whether the pick still has something to change. The operator may have made the change elsewhere. */
 function isDue(item: MockDailyItem) {
   const account = useCampaignsStore.getState()
   switch (item.kind) {
@@ -58,13 +58,13 @@ function isDue(item: MockDailyItem) {
   }
 }
 
-/** A visible pick that has not been done yet. */
+/** Finds a visible pick that is not done yet. */
 function openPick(id: string) {
   const log = useDoneLogStore.getState()
   return log.done[id] ? undefined : visibleDaily(log).find((item) => item.id === id)
 }
 
-/** What the autonomy levels need to know about a pick. */
+/** The properties of a pick on which its autonomy level depends. */
 export function subjectOf(item: MockDailyItem): AutonomySubject {
   switch (item.kind) {
     case 'budget':
@@ -81,7 +81,7 @@ export function subjectOf(item: MockDailyItem): AutonomySubject {
   }
 }
 
-/** What a press on a card's button leads to. */
+/** Handles a click on a card's button. */
 export function start(id: string): StartOutcome {
   const { own, done } = useDoneLogStore.getState()
   if (own.some((task) => task.id === id)) {
@@ -110,9 +110,7 @@ export function approve(id: string): ActionResult {
   return item ? carryOut(item, 'you') : NOTHING
 }
 
-/**
- * Carries out the picks that the autonomy levels allow without asking. Returns how many there were.
- */
+/** Carries out the picks that the autonomy levels allow without asking. Returns their number. */
 export function autoRun() {
   const { levels } = useAutonomyStore.getState()
   const { skipped } = useDoneLogStore.getState()
@@ -127,7 +125,7 @@ export function autoRun() {
 }
 
 function carryOut(item: MockDailyItem, by: DoneBy): ActionResult {
-  // Built first, because the receipt describes the shop before the change.
+  // Built before the change, because the receipt describes the shop's previous state.
   const receipt = receiptOf(item, dailyContext())
   const level = autonomyLevelFor(useAutonomyStore.getState().levels, subjectOf(item))
   const result = change(item, by)

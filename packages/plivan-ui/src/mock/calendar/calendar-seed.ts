@@ -4,7 +4,7 @@ import { tentpoleLead } from '../../calendar/month/tentpoles.ts'
 import { addDays } from '../../kit/filters/days.ts'
 import { isoDate } from '../../lib/dates.ts'
 
-/** The sample shop's calendar, dated around the present day. */
+/** The sample shop's calendar, with dates relative to today. */
 export function seedCalendar(now: Date): CalendarSeed {
   const inDays = (days: number) => addDays(isoDate(now), days)
   const tentpoles = TENTPOLES.map(({ dayIn, ...tentpole }): Tentpole => {
@@ -45,8 +45,8 @@ export function seedCalendar(now: Date): CalendarSeed {
 }
 
 /**
- * Dates the gift season email a week after next Tuesday, or on next Tuesday if that would be in
- * another month. If both are, it gets this month's last Tuesday, which may be over.
+ * Dates the gift season email a week after next Tuesday, or on next Tuesday if the later date falls
+ * in another month. If both do, it gets the last Tuesday of this month, which may be in the past.
  */
 function giftSeasonEmail(now: Date): Pick<CalendarItem, 'd' | 'status'> {
   const lastDay = isoDate(new Date(now.getFullYear(), now.getMonth() + 1, 0))

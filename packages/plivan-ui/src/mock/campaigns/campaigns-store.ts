@@ -17,14 +17,14 @@ import {
 import { buildMockCreatives } from '../shop/creatives.ts'
 import { mockAdsAccount, mockCampaignGroups, mockReviewThresholds } from '../shop/groups.ts'
 
-/** An ad that was turned on or paused here. */
+/** Records that the operator turned an ad on or paused it. */
 interface MockSwitch {
   adId: string
   on: boolean
   at: string
 }
 
-/** The last number that was given to each kind of record made here. */
+/** The last number used for each kind of record that is created in the sample shop. */
 const COUNTERS = { campaign: 0, adSet: 0, ad: 0, pending: 0, upload: 0 }
 
 export interface MockAccount {
@@ -37,19 +37,19 @@ export interface MockAccount {
   ads: readonly MockAd[]
   /** Newest first. */
   creatives: readonly StoredCreative[]
-  /** What waits to be published, in all ad sets; the newest first. */
+  /** The creatives that are waiting to be published, in all ad sets; newest first. */
   pending: readonly PendingEntry[]
   /** Oldest first. */
   events: readonly MockSwitch[]
   counters: Readonly<typeof COUNTERS>
-  /** What was published here, the newest first, and the ids of the batches that were dismissed. */
+  /** The batches published in the sample shop, newest first, and the ids of the dismissed ones. */
   batches: readonly PublishBatch[]
   dismissedBatches: readonly string[]
-  /** The days that the table of ads covers. */
+  /** The date range of the ads table. */
   adSetRange: string
 }
 
-/** The sample shop's ad account. Every change creates new objects, so that readers notice it. */
+/** The sample shop's ad account. Every change creates new objects, so that subscribers notice it. */
 export const useCampaignsStore = Object.assign(
   create<MockAccount>(() => begun(new Date())),
   { reset: (now = mockNow()) => useCampaignsStore.setState(begun(now), true) },
@@ -65,7 +65,7 @@ function begun(now: Date): MockAccount {
   }
 }
 
-/** The account at the start. */
+/** The initial state of the account. */
 function seed(now: Date) {
   return {
     account: mockAdsAccount,
@@ -99,6 +99,6 @@ export const groupById = ({ groups }: Part<'groups'>, wanted: string) =>
 
 export const adSetsOfCampaign = ({ adSets }: Part<'adSets'>, wanted: string) =>
   adSets.filter(({ campaignId }) => campaignId === wanted)
-/** Undefined for a campaign that is in no group. */
+/** Undefined for a campaign without a group. */
 export const groupOfCampaign = ({ groups }: Part<'groups'>, campaignId: string) =>
   groups.find(({ campaignIds }) => campaignIds.includes(campaignId))

@@ -23,7 +23,7 @@ export function copyAd(adId: string, adsetId: string): ActionResult<{ adId: stri
   if (ad.adsetId === adsetId) return refuseWithCode('SAME_AD_SET', COPY.same)
 
   const { paused: _, pausedIso: _since, ...kept } = ad
-  // An ad without a link of its own uses its campaign's, which the copy has to keep.
+  // An ad without its own link uses its campaign's, which the copy has to keep.
   const former = campaignById(account, adSetById(account, ad.adsetId)?.campaignId ?? '')
   const link = ad.link ?? former?.link
   const copy = newAd({ ...kept, link, id: `ad-c${nextNumber('ad')}`, adsetId, status: 'off' })

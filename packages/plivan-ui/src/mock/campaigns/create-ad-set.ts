@@ -9,7 +9,7 @@ import { newMetaId, nextNumber, today } from './made-here.ts'
 import { platformWords } from './new-campaign.ts'
 import { ADVANTAGE_AUDIENCE } from './shown-account.ts'
 
-/** Makes an ad set, which is off at first. */
+/** Creates an ad set, which is initially off. */
 export function createAdSet(input: CreateAdSet): ActionResult<{ adsetId: string }> {
   const { campaignId, placements } = input
   const account = useCampaignsStore.getState()

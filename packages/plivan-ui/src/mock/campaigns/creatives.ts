@@ -3,13 +3,13 @@ import { creativeOfRender } from '../../campaigns/publish/list/creative-media.ts
 import type { StoredCreative } from '../../campaigns/state/campaigns-state.ts'
 import { useCampaignsStore } from './campaigns-store.ts'
 
-/** Adds a creative in front of the others, unless it is already there. */
+/** Adds a creative at the front, unless the list already contains it. */
 export const withCreative = (creatives: readonly StoredCreative[], creative: StoredCreative) =>
   creatives.some(({ id }) => id === creative.id) ? creatives : [creative, ...creatives]
 
 /**
- * The creative with an id, or one for an item of the Library, which is added to the account if it
- * is new.
+ * Finds a creative by its id, or the one for a Library item, which is added to the account if it is
+ * new.
  */
 export function resolveCreative(wanted: string | LibraryItem) {
   const id = typeof wanted === 'string' ? wanted : wanted.id

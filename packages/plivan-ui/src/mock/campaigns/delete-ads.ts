@@ -5,7 +5,7 @@ import { useCampaignsStore } from './campaigns-store.ts'
 
 const COPY = OPERATIONS_COPY.deleted
 
-/** Deletes ads, unless one of them still runs. */
+/** Deletes ads, unless one of them is still running. */
 export function deleteAds(ids: readonly string[]) {
   const chosen = useCampaignsStore.getState().ads.filter(({ id }) => ids.includes(id))
   if (chosen.length === 0) return { result: NOTHING, deletedIds: [], activeIds: [] }

@@ -5,7 +5,7 @@ import type { MockAd, MockAdNumbers } from '../shop/ads.ts'
 import { sinceDay } from '../shop/dates.ts'
 import { type MockAccount, useCampaignsStore } from './campaigns-store.ts'
 
-/** Returns the next number for a kind of record, which makes its id unique. */
+/** Returns the next number for a kind of record, to build a unique id. */
 export function nextNumber(kind: keyof MockAccount['counters']) {
   const { counters } = useCampaignsStore.getState()
   const number = counters[kind] + 1
@@ -31,7 +31,7 @@ const NEW_AD_NUMBERS: MockAdNumbers = {
   freq: 0,
 }
 
-/** An ad that begins now. */
+/** A new ad that starts today. */
 export const newAd = (ad: Omit<MockAd, keyof MockAdNumbers | 'cta' | 'since' | 'sinceIso'>) => ({
   cta: 'Shop now',
   ...ad,
@@ -40,7 +40,10 @@ export const newAd = (ad: Omit<MockAd, keyof MockAdNumbers | 'cta' | 'since' | '
   madeAt: new Date().toISOString(),
 })
 
-/** Turns `takeBack` into an undo operation. It runs later, on the account as it is by then. */
+/**
+ * Turns `takeBack` into an undo operation, which applies to the state of the account at the time of
+ * the undo.
+ */
 export const undoWith = (takeBack: () => void) => async (): Promise<ActionResult> => {
   takeBack()
   return { ok: true, message: OPERATIONS_COPY.undone }

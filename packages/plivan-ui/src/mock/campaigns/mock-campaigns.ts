@@ -22,7 +22,7 @@ import { setBudget } from './set-budget.ts'
 import { shownAccount } from './shown-account.ts'
 import { switchAds } from './switch-ads.ts'
 
-/** The state of requests, which the sample shop does not send. */
+/** The request status of the snapshot. The sample shop sends no requests. */
 const SETTLED = {
   status: 'ready',
   error: null,
@@ -40,7 +40,7 @@ const SETTLED = {
   running: [],
 } satisfies Partial<CampaignsSnapshot>
 
-/** The sample shop's ad account, in the form that the pages of a real one expect. */
+/** The sample shop's ad account, in the format of a real one. */
 export function createMockCampaignsAdapter(): ReturnType<typeof campaigns> {
   const snapshot = derive([useCampaignsStore, useMockClock], (): CampaignsSnapshot => {
     const account = useCampaignsStore.getState()
@@ -95,13 +95,13 @@ export function createMockCampaignsAdapter(): ReturnType<typeof campaigns> {
   }
 }
 
-/** The sample creatives are drawings, even those that stand for videos. */
+/** The sample creatives are drawings, even those that represent videos. */
 function drawn(art: string) {
   const src = drawingOf(art)
   return src ? { kind: 'image' as const, src } : undefined
 }
 
-/** How many days the sample figures cover. */
+/** The number of days that the sample figures cover. */
 const SAMPLE_DAYS = 30
 
 /** An ad with its figures scaled to a range such as "last_7d_and_today". */

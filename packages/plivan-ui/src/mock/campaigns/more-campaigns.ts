@@ -3,8 +3,8 @@ import { buildMockMoreAdSets, buildMockMoreCampaigns } from '../shop/more-campai
 import { useCampaignsStore } from './campaigns-store.ts'
 
 /**
- * Adds many paused campaigns to the account, to see how the pages cope. Campaigns that were added
- * before are not added again.
+ * Adds many paused campaigns to the account, to test the pages with a long list. Campaigns that
+ * were added before are not added again.
  */
 export function seedMoreCampaigns(now = mockNow()) {
   const { campaigns } = useCampaignsStore.getState()

@@ -16,10 +16,10 @@ import { withCreative } from './creatives.ts'
 import { newAd, newMetaId, nextNumber, today, undoWith } from './made-here.ts'
 
 const COPY = OPERATIONS_COPY.campaign
-/** Dollars a day. */
+/** In dollars per day. */
 const USUAL_BUDGET = 8
 
-/** Makes a campaign, unless there is one with the same name. */
+/** Creates a campaign, unless one with the same name exists. */
 export function createCampaign(input: NewCampaignInput): ActionResult<MadeCampaign> {
   const held = useCampaignsStore.getState().campaigns.find(({ name }) => name === input.name)
   if (!held) return addCampaign(input)
@@ -27,7 +27,7 @@ export function createCampaign(input: NewCampaignInput): ActionResult<MadeCampai
   return refuseWithCode('CAMPAIGN_EXISTS', COPY.exists(held.name, status))
 }
 
-/** Makes a campaign with an ad set. One that is made for a creative runs at once, with its ad. */
+/** Creates a campaign with an ad set. A campaign for a creative starts immediately, with its ad. */
 export function addCampaign(input: NewCampaignInput): ActionResult<MadeCampaign> {
   const account = useCampaignsStore.getState()
   const group = input.groupId

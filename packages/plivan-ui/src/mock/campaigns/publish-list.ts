@@ -49,14 +49,14 @@ function addRows(adSet: Place, added: readonly StoredCreative[]) {
   return rows
 }
 
-/** Adds a creative to the publish list, even if it is on the list already. */
+/** Adds a creative to the publish list, even if the list already contains it. */
 export function addPending(adSetId: string, wanted: string | LibraryItem) {
   const adSet = adSetById(getState(), adSetId)
   const creative = adSet && resolveCreative(wanted)
   return creative ? (addRows(adSet, [creative])[0] ?? null) : null
 }
 
-/** The same for several creatives, in their order. */
+/** Adds several creatives to the publish list, in the given order. */
 export function pickCreatives(
   adSetId: string,
   wanted: readonly (string | LibraryItem)[],
@@ -95,7 +95,7 @@ export function removePending(rowId: string): ActionResult {
   }
 }
 
-/** The URLs of files that were uploaded here, which never leave this window. */
+/** The object URLs of uploaded files, which are only stored in this window. */
 const addresses: string[] = []
 onSignOut(() => {
   for (const address of addresses.splice(0)) URL.revokeObjectURL(address)

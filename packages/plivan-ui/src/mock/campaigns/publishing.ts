@@ -15,7 +15,7 @@ import { pendingOf, newAdWords } from './publish-list.ts'
 
 const { getState, setState } = useCampaignsStore
 
-/** Publishes the list of an ad set, or only the given rows, at once as paused ads. */
+/** Publishes the list of an ad set, or only the given rows, as paused ads. */
 export function publishAll(
   adSetId: string,
   rowIds?: readonly string[],
@@ -30,7 +30,7 @@ export function publishAll(
   return { made: rows.length, isTrial: false, refused: 0, problem: null, held: null }
 }
 
-/** Publishes one creative at once as a paused ad of a campaign, in its first ad set. */
+/** Publishes one creative as a paused ad in the first ad set of a campaign. */
 export function attach(creative: LibraryItem | string, campaignId: string): ActionResult {
   const campaign = campaignById(getState(), campaignId)
   const [adSet] = adSetsOfCampaign(getState(), campaignId)
@@ -85,7 +85,7 @@ interface Made {
 
 const batchIdOf = ({ id }: MockAd) => `pb-${id}`
 
-/** Adds new ads to the account, and notes that they were just published. */
+/** Adds new ads to the account and records them as a published batch. */
 function record({ id: adsetId, campaignId }: MockAdSet, made: readonly Made[]) {
   const [first] = made
   if (!first) return
@@ -129,7 +129,7 @@ function record({ id: adsetId, campaignId }: MockAdSet, made: readonly Made[]) {
   }))
 }
 
-/** Removes batches from what the page shows as just published. */
+/** Removes batches from the page's list of recently published ads. */
 export function dismissBatches(adSetId: string, batchIds: readonly string[]): ActionResult {
   const { batches, dismissedBatches } = getState()
   const fresh = batches.flatMap(({ id, adsetId }) =>

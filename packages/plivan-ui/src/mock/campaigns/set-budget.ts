@@ -7,7 +7,7 @@ import { undoWith } from './made-here.ts'
 
 const COPY = OPERATIONS_COPY.budget
 
-/** Changes the daily budget of a campaign, and those of its ad sets in proportion. */
+/** Changes the daily budget of a campaign, and the budgets of its ad sets in proportion. */
 export function setBudget(campaignId: string, dollars: number): ActionResult {
   const account = useCampaignsStore.getState()
   const campaign = campaignById(account, campaignId)

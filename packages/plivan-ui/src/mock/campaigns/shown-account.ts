@@ -85,7 +85,10 @@ const totalsOfAd = (ad: MockAd): Totals => ({
   clicks: ad.clicks,
 })
 
-/** The ads that were switched here, newest first, then those that were paused from the start. */
+/**
+ * The ads that the operator has switched, newest first, followed by those that were paused from the
+ * start.
+ */
 const eventsOf = ({ events, ads }: MockAccount): CampaignsData['events'] => [
   ...events.toReversed().map((event) => ({ ...event, you: true })),
   ...ads.flatMap(({ id, pausedIso }) =>
@@ -124,5 +127,5 @@ function targetingOf({ audience }: MockAdSet, { platform }: MockCampaign): MetaT
   return targeting
 }
 
-/** The audience of an ad set for which Meta chooses the people. */
+/** The audience of an ad set that leaves the choice of people to Meta. */
 export const ADVANTAGE_AUDIENCE = 'Advantage+ audience'

@@ -9,10 +9,10 @@ type Status = MockAdSet['status']
 
 const statusFor = (on: boolean): Status => (on ? 'on' : 'off')
 
-/** Turns ads on or pauses them, and records this as events. */
+/** Turns ads on or pauses them, and records each change as an event. */
 export function switchAds(wishes: readonly SwitchWish[]) {
   const account = useCampaignsStore.getState()
-  // The last wish for an ad counts.
+  // If an ad is listed more than once, the last entry applies.
   const last = new Map(wishes.map(({ adId, on }) => [adId, on]))
   const moved = [...last].flatMap(([adId, on]): SwitchTarget[] => {
     const ad = adById(account, adId)
@@ -30,7 +30,7 @@ export function switchAds(wishes: readonly SwitchWish[]) {
   return { result, moved, failed: [] }
 }
 
-/** Turns an ad on, or pauses it when it runs. */
+/** Turns an ad on, or pauses it if it is running. */
 export function toggleAd(adId: string) {
   const ad = adById(useCampaignsStore.getState(), adId)
   return ad ? switchAds([{ adId, on: ad.status === 'off' }]).result : NOTHING

@@ -5,7 +5,7 @@ import { mockNow } from '../../data/entry/page-clock.ts'
 import { num } from '../../lib/figures.ts'
 import { buildMockLedger } from './mock-ledger.ts'
 
-/** The credits that were spent and added here, newest first. Kept until a sign-out. */
+/** The credits that were spent and added in the sample shop, newest first. Kept until sign-out. */
 const movedHere = createUserStorage('sampleCredits', z.array(CreditLedgerEntrySchema))
 
 function put(title: string, amount: number) {
@@ -13,7 +13,7 @@ function put(title: string, amount: number) {
   movedHere.write([row, ...(movedHere.read() ?? [])])
 }
 
-/** The sample shop's history of credits. There is no balance, so no spending is refused. */
+/** The sample shop's credit history. There is no balance, so no spending is refused. */
 export const creditsLedger = {
   rows: () => [...(movedHere.read() ?? []), ...buildMockLedger(mockNow())],
 

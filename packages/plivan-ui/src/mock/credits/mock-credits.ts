@@ -9,7 +9,7 @@ const rowsOf = (filter: CreditLedgerFilter) =>
     .rows()
     .filter(({ amount }) => filter === 'all' || (filter === 'added') === amount > 0)
 
-/** The sample shop's credits: a history, but neither a balance nor anything to buy. */
+/** The sample shop's credits: a history, but no balance and nothing to buy. */
 export function createMockCreditsAdapter(): ReturnType<typeof createCreditsAdapter> {
   const adapter = createCreditsAdapter({
     credits: async () => ({ source: 'zorvel', balance: null, prices: DEFAULT_CREDIT_PRICES }),

@@ -1,7 +1,7 @@
 import type { CreditLedgerEntry } from '@plivan/contract/records/credits.ts'
 import { dayFrom } from '../shop/dates.ts'
 
-/** What the sample shop has spent and bought, the newest first. */
+/** The credits that the sample shop has spent and bought, newest first. */
 export function buildMockLedger(now: Date): CreditLedgerEntry[] {
   const row = (title: string, amount: number, daysAgo: number, hours: number, minutes: number) => {
     const at = dayFrom(now, -daysAgo)

@@ -46,8 +46,8 @@ function weekInsights(): Insights {
 const ABOUT_FIGURES = /\b(?:sales|sells?|sold|spen[dt]|purchases)\b(?!.*\bcredits?\b)/i
 
 /**
- * Answers questions about campaigns and figures, because the server's assistant only knows those of
- * the real shop. Undefined for any other question.
+ * Answers questions about campaigns and figures, because the server's assistant only knows the real
+ * shop's. Undefined for any other question.
  */
 function assistantAnswer(asked: unknown): AskAnswer | undefined {
   const { message, conversation } = AskRequestSchema.parse(asked)
@@ -64,7 +64,7 @@ function assistantAnswer(asked: unknown): AskAnswer | undefined {
   return { text: `In the last 7 days, ${text}`, openScreens: ['data'] }
 }
 
-/** The answers to requests that some pages send to the ad account directly. */
+/** The answers to requests that some pages send directly to the ad account. */
 export const accountAnswers: SampleAnswers = {
   'GET /api/meta/overview': (): MetaOverview => ({
     state: 'ready',

@@ -10,10 +10,13 @@ import { buildMockCreativePerf } from '../home/creative-perf.ts'
 import { buildMockCreatives } from '../shop/creatives.ts'
 import { type CannedAnswer, mockBoards, NO_ANSWER } from './canned-answers.ts'
 
-/** A question with one of these words counts as the first known question with the same word. */
+/**
+ * A question that contains one of these words is matched to the first known question with the same
+ * word.
+ */
 const KEYWORDS = ['video', 'time', 'sunday', 'instagram']
 
-/** The known question that matches what was asked, if there is one. */
+/** The known question that matches the typed one, or undefined. */
 export function knownQuestion(question: string) {
   if (Object.hasOwn(mockBoards.answers, question)) return question
   const asked = question.toLowerCase()
@@ -91,7 +94,7 @@ export function savedAnswerFor(question: string, now: Date): SavedItem {
   return { ...saved, chart: answerChart(answer, now).chart, bullets: answer.bullets.slice(0, 2) }
 }
 
-/** What each creative cost and sold, for the board. */
+/** The cost and sales of each creative, for the board. */
 export function mockCreativeRows(now: Date): (CreativeRow & { kind: 'video' | 'image' })[] {
   const perf = buildMockCreativePerf(now)
   return buildMockCreatives(now).flatMap(({ id, title, kind, perf: own }) => {

@@ -11,7 +11,7 @@ const COPY = DATA_COPY.breakdown
 
 type Share = readonly [name: string, share: number]
 
-/** The shares of the last seven days, oldest first. */
+/** The share of each of the last seven days, oldest first. */
 const DAY_SHARES = [0.12, 0.13, 0.15, 0.16, 0.14, 0.17, 0.13]
 const AGE: readonly Share[] = [
   ['Women · 35–44', 0.31],
@@ -44,7 +44,7 @@ export function adsBreakdown(account: MockAccount, filters: AdsFilters, now: Dat
   return { by, head, meta, rows: rowsOf(shares).toReversed() }
 }
 
-/** A row with its share of the totals. `index` makes the rows differ a little in their ratios. */
+/** A row with its share of the totals. `index` varies the ratios slightly from row to row. */
 function breakdownRow(name: string, share: number, totals: MetaMetrics, index: number) {
   const isAll = share === 1
   const vary = (step: number) => share * (isAll ? 1 : 1 + step)

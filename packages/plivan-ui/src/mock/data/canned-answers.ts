@@ -1,9 +1,9 @@
 export interface CannedAnswer {
-  /** The text that is shown before the answer appears. */
+  /** The text that is shown while the answer is loading. */
   thinking: string
-  /** Words between double asterisks are bold. */
+  /** Text between double asterisks is bold. */
   text: string
-  /** Each a label, a colon and its figures. */
+  /** Each bullet has a label, a colon and figures. */
   bullets: readonly string[]
   chart: 'bars' | 'line' | 'donut'
 }

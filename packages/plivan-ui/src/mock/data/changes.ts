@@ -1,6 +1,6 @@
 import type { KEY_METRICS } from '../../data/figures/measures.ts'
 
-/** By how much each figure changed, whatever the range. */
+/** The relative change of each figure, which is the same for every range. */
 export const CHANGES: Record<(typeof KEY_METRICS)[number]['id'], number> = {
   sales: 0.213,
   spend: 0.188,

@@ -39,7 +39,7 @@ export function adsChart(account: MockAccount, filters: AdsFilters, now: Date) {
 
 interface Line {
   seed: number
-  /** How many points the line has. `last` is the index of the latest one that is not in the future. */
+  /** The number of points. `last` is the index of the latest point that is not in the future. */
   count: number
   last: number
   hourly: boolean
@@ -48,7 +48,7 @@ interface Line {
   target: number
 }
 
-/** In a sum over one day, each hour includes the earlier ones. */
+/** For a sum over one day, each hour includes the earlier ones. */
 function lineOf({ seed, count, last, hourly, isSum, target }: Line) {
   const drawn = shape(seed, count, NOISE)
   const soFar = sumOf(drawn.slice(0, last + 1))

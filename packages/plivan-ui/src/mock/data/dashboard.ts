@@ -64,7 +64,7 @@ function adsKeyMetrics(account: MockAccount, filters: AdsFilters, now: Date): Ke
   })
 }
 
-/** The campaigns with their ad sets. Those that spent most in 30 days come first. */
+/** The campaigns with their ad sets, sorted by their spend over 30 days, highest first. */
 function adsCampaignRows(account: MockAccount, filters: AdsFilters, now: Date): CampaignRow[] {
   const shown = shownAccount(account)
   const { routeOf } = placesOf(shown)

@@ -19,7 +19,7 @@ const COPY = DATA_COPY.board.toasts
 
 const DATA_BOARD_STORAGE_KEY = 'sampleBoard'
 
-/** Saved answers are stored as their questions only. */
+/** For saved answers, only the questions are stored. */
 const boardOnDevice = createUserStorage(
   DATA_BOARD_STORAGE_KEY,
   z.object({
@@ -32,14 +32,14 @@ const boardOnDevice = createUserStorage(
 interface DataBoard {
   /** Null until the board is opened or changed. */
   board: Board | null
-  /** The question that was asked last. */
+  /** The last question that was asked. */
   asked: string | null
   summaryOpen: boolean
 }
 
 const UNOPENED: DataBoard = { board: null, asked: null, summaryOpen: false }
 
-/** The board of the sample shop, which lasts until a sign-out. */
+/** The sample shop's board, which is kept until sign-out. */
 export const useDataBoardStore = Object.assign(
   create<DataBoard>(() => UNOPENED),
   { reset: () => useDataBoardStore.setState(UNOPENED) },
@@ -80,7 +80,7 @@ export function remove(index: number): ActionResult {
   return item === undefined ? NOTHING : change(withoutItem(boardNow(), item), COPY.removed)
 }
 
-/** Saves an answer under the known question, by which it is found again. */
+/** Saves an answer under the matching known question, so that it can be found again. */
 export function saveAnswer(question: string) {
   const item = savedAnswerFor(knownQuestion(question) ?? question, mockNow())
   return change(withSavedCharts(boardNow(), [item]), COPY.saved)

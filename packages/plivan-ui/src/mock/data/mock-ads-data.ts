@@ -23,10 +23,10 @@ import {
 } from './data-board.ts'
 import { adsOfCampaign, totalsForRange } from './totals.ts'
 
-/** How long an answer takes. An instant one would not be believable. */
+/** The delay before an answer, because an instant one would not be believable. */
 const ASK_THINKING_MS = 900
 
-/** The sample shop's numbers, answers about them, and its board. */
+/** The sample shop's figures, answers about them, and its board. */
 export function createMockAdsDataAdapter(): Adapters['adsData'] {
   const { getSnapshot, subscribe } = derive(
     [useAdsViewStore, useDataBoardStore, useCampaignsStore, useRetargetingStore, useMockClock],

@@ -12,10 +12,10 @@ const driver = (name: string, share: string, path: string) => ({
 const PET_REELS = '/pet/cp-1/as-1'
 const GIFT_STORIES = '/coasters/cp-2/as-4'
 
-/** A card that also says what can be done, and where. */
+/** A card with an action and the route that it opens. */
 type MockPulseCard = PulseCard & { verb: string; route: string }
 
-/** What changed in the sample shop, and why. */
+/** Recent changes in the sample shop, and their causes. */
 export const mockPulse: readonly MockPulseCard[] = [
   {
     id: 'pl-1',

@@ -22,7 +22,7 @@ interface Sold {
 
 const NONE: Sold = { sales: 0, orders: 0 }
 
-/** Where sales came from. Without a connection to Meta, nothing is known about its ads. */
+/** The sales by source. Without a connection to Meta, nothing is known about its ads. */
 export function adsSources(
   account: MockAccount,
   range: AdsRange,
@@ -60,7 +60,7 @@ export function adsSources(
     })),
   ]
   const top = Math.max(...sources.map(({ sales }) => sales)) || 1
-  // The page hides some rows from sellers, and the total only counts the visible ones.
+  // The page hides some rows from sellers, and the total only includes the visible ones.
   const platform = faceOf(usePlivan.getState().session)
   const shown = sources.filter((row) => sourceRowShown(row, platform))
   return {
@@ -80,7 +80,7 @@ function soldByAds(account: MockAccount, range: AdsRange, now: Date): Sold {
   return { orders, sales }
 }
 
-/** Scales the figures of 30 days to a range. A channel without orders has no sales either. */
+/** Scales 30-day figures to a range. A channel without orders has no sales either. */
 function scaled({ sales, orders }: Sold, ratio: number): Sold {
   const some = Math.round(orders * ratio)
   return { orders: some, sales: (sales / orders) * some }

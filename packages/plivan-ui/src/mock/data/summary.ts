@@ -11,7 +11,9 @@ import { shownAccount } from '../campaigns/shown-account.ts'
 import { CHANGES } from './changes.ts'
 import { filteredTotals } from './totals.ts'
 
-/** The range in a few sentences: what the ads brought, what stands out, and what to do. */
+/**
+ * Summarises the range in a few sentences: the results of the ads, what stands out, and what to do.
+ */
 export function adsSummary(account: MockAccount, filters: AdsFilters, now: Date): AdsSummary {
   const totals = totalsOfMetrics(filteredTotals(account, filters, now), 0)
   const { spend, orders, metaOrders, sales, metaSales } = totals

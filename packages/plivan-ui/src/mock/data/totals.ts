@@ -4,12 +4,12 @@ import { adSetsOfCampaign, type MockAccount } from '../campaigns/campaigns-store
 import { windowRatio } from '../figures/windows.ts'
 import type { MockAd, MockAdNumbers } from '../shop/ads.ts'
 
-/** The share of Meta's purchases that each way of attribution counts. */
+/** The share of Meta's purchases that each attribution setting counts. */
 const COUNTED: Record<AdsFilters['attribution'], number> = { '7d': 1, '1d': 0.8, view: 0.2 }
 
 type Counting = Pick<AdsFilters, 'range' | 'attribution'>
 
-/** The totals of ads over a range, in the format of a real account's. */
+/** The totals of ads over a range, in the format of a real account. */
 export function totalsForRange(
   ads: readonly MockAd[],
   { range, attribution }: Counting,

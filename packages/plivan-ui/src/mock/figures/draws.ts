@@ -1,6 +1,9 @@
-/** Returns a function that gives random numbers from 0 up to 1, always the same ones for a seed. */
+/**
+ * Returns a generator of pseudo-random numbers from 0 up to 1. The same seed always gives the same
+ * numbers.
+ */
 export function rng(seed: number) {
-  // Small seeds would all begin with a number near 0.
+  // Without this, small seeds would all start with a number near 0.
   let state = (seed * MULTIPLIER) % MODULUS || 1
   return () => {
     state = (state * MULTIPLIER) % MODULUS
@@ -8,11 +11,11 @@ export function rng(seed: number) {
   }
 }
 
-/** Their product is small enough for JavaScript to calculate it exactly. */
+/** The product of the two is small enough for JavaScript to represent it exactly. */
 const MODULUS = 2 ** 31 - 1
 const MULTIPLIER = 48_271
 
-/** Values around 1, which differ from it by at most `noise`. */
+/** Random values around 1 that deviate by at most `noise`. */
 export function shape(seed: number, count: number, noise: number) {
   const next = rng(seed)
   return Array.from({ length: count }, () => 1 + noise * (2 * next() - 1))
@@ -27,8 +30,8 @@ export function scaleTo(values: readonly number[], total: number) {
 }
 
 /**
- * Whole numbers in the same proportions, with the sum `total`. What rounding down leaves over goes
- * to the largest fractions.
+ * Whole numbers in the same proportions whose sum is `total`. The remainder from rounding down goes
+ * to the values with the largest fractions.
  */
 export function intSeries(values: readonly number[], total: number) {
   const exact = scaleTo(values, total)

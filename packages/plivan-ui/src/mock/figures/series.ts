@@ -1,12 +1,12 @@
 import { intSeries, rng, scaleTo, shape, sumOf } from './draws.ts'
 
-/** What marketing brought over the last 30 days, in dollars and orders. */
+/** The results of marketing over the last 30 days, in dollars and orders. */
 export const mockKpis = { marketing: { fromMarketing: 3460, mktOrders: 75, spend: 285 } }
 
-/** Lists of one number a day. "adsales" are the sales that ads brought. */
+/** Series with one number per day. "adsales" are the sales from ads. */
 type SeriesKind = 'sales' | 'orders' | 'spend' | 'adsales'
 
-/** Includes figures that are derived from these: the return on ad spend, and the cost per order. */
+/** Includes the derived figures: return on ad spend and cost per order. */
 export type SeriesFigure = SeriesKind | 'roas' | 'cpo'
 
 const RUN_DAYS = [90, 30, 30, 30]
@@ -40,7 +40,7 @@ const RUNS: Record<SeriesKind, readonly Run[]> = {
   ],
 }
 
-/** Half a year of the shop, the oldest day first. */
+/** The shop's figures for half a year, oldest day first. */
 function buildSeries(): Record<SeriesKind, readonly number[]> {
   const daysOf = (kind: SeriesKind) =>
     RUNS[kind].flatMap(([seed, noise, total], run) => {
@@ -62,7 +62,7 @@ export const TODAY = sumOf(RUN_DAYS) - 1
 
 const ofDay = (kind: SeriesKind, day: number) => SERIES[kind][day] ?? 0
 
-/** The weight of each hour of a day: people buy in the evening, and ads spend evenly. */
+/** The weight of each hour of a day: people buy in the evening, while ads spend more evenly. */
 const HOUR_WEIGHTS = {
   sales: [2, 1, 1, 1, 1, 1, 2, 3, 4, 5, 6, 6, 7, 6, 5, 5, 6, 7, 9, 10, 10, 8, 5, 3],
   spend: [2, 1, 1, 1, 1, 2, 3, 4, 5, 5, 5, 5, 6, 6, 6, 6, 6, 6, 7, 7, 6, 5, 4, 3],
@@ -84,7 +84,7 @@ function hourWeights(kind: keyof typeof HOUR_WEIGHTS, day: number) {
   return shares
 }
 
-/** The share of a day's total that is reached by an hour. The current hour counts in part. */
+/** The share of a day's total that is reached by a given hour. The current hour counts in part. */
 function shareAt(kind: keyof typeof HOUR_WEIGHTS, day: number, hour: number) {
   if (hour >= 24) return 1
   const weights = hourWeights(kind, day)
@@ -95,7 +95,7 @@ function shareAt(kind: keyof typeof HOUR_WEIGHTS, day: number, hour: number) {
 /** The share of orders that came from ads. */
 const FROM_ADS = 0.48
 
-/** A figure of one day up to an hour. Null where there is nothing to divide by. */
+/** A day's figure up to a given hour. Null if it would require a division by zero. */
 export function dayValue(figure: SeriesFigure, day: number, hour: number): number | null {
   switch (figure) {
     case 'roas': {
@@ -116,7 +116,7 @@ export function dayValue(figure: SeriesFigure, day: number, hour: number): numbe
   }
 }
 
-/** A figure over some days. Null where there is nothing to divide by. */
+/** A figure over several days. Null if it would require a division by zero. */
 export function aggregate(figure: SeriesFigure, start: number, days: number): number | null {
   const sum = (kind: SeriesKind) => sumOf(SERIES[kind].slice(Math.max(start, 0), start + days))
   const ratio = (part: number, whole: number) => (whole === 0 ? null : part / whole)

@@ -5,7 +5,7 @@ interface Sold {
   orders: number
 }
 
-/** What each marketing channel sold in 30 days. The totals match the shop's series. */
+/** The sales of each marketing channel over 30 days. The totals match the shop's series. */
 const MARKETING: Record<(typeof mockSources)[number]['id'], Sold> = {
   ads: { sales: 946, orders: 36 },
   flows: { sales: 700, orders: 25 },
@@ -18,10 +18,10 @@ const OTHER: readonly Sold[] = [
   { sales: 215, orders: 5 },
 ]
 
-/** The channels of marketing with what each sold in 30 days. */
+/** The marketing channels with their sales over 30 days. */
 export const soldByMarketing = mockSources.map((source) => ({ ...source, ...MARKETING[source.id] }))
 
-/** The same for the shop's other channels. */
+/** The shop's other channels with their sales over 30 days. */
 export const soldByOtherChannels = mockOtherSources.map(({ name }, at) => ({
   id: `other-${at}`,
   name,

@@ -6,16 +6,16 @@ import { type HomeMetric, homeDeltaOf } from '../../data/home/home-measures.ts'
 import { isoDate } from '../../lib/dates.ts'
 import { aggregate, dayValue, mockKpis, type SeriesFigure, TODAY } from './series.ts'
 
-/** The ranges of Home and of the Data page. */
+/** The date ranges of Home and the Data page. */
 type MockRange = HomeRange | AdsRange
 
-/** The days of the series that a range covers, and those it is compared with. */
+/** The days of the series that a range covers, and the days that it is compared with. */
 export function windowOf(range: MockRange, now: Date) {
   if (range === 'today' || range === 'yesterday') {
     const isToday = range === 'today'
     const start = isToday ? TODAY : TODAY - 1
-    // One day is compared with the same weekday a week earlier, which tells more than the day
-    // before.
+    // A single day is compared with the same weekday a week earlier, which is more meaningful than
+    // the day before.
     const hour = isToday ? now.getHours() + now.getMinutes() / 60 : 24
     return { start, before: start - 7, days: 1, hour }
   }
@@ -35,7 +35,7 @@ function valuesOver(figure: SeriesFigure, range: MockRange, now: Date) {
 export const valueOver = (figure: SeriesFigure, range: MockRange, now: Date) =>
   valuesOver(figure, range, now)[0] ?? 0
 
-/** The factor that scales figures of 30 days to a range. */
+/** The factor that scales 30-day figures to a range. */
 export const windowRatio = (range: MockRange, now: Date) =>
   valueOver('sales', range, now) / mockKpis.marketing.fromMarketing
 
@@ -56,18 +56,18 @@ export function datesOver(range: MockRange, now: Date) {
 
 const PREVIOUS = 'vs previous period'
 
-/** What Home's figures cover, and what they are compared with. */
+/** The period that Home's figures cover, and the one that they are compared with. */
 export function homeVsLine(range: HomeRange, now: Date) {
   const dates = datesOver(range, now)
   if (isOneDay(range)) return vsLine(range, dates)
   return `${PREVIOUS} · ${periodLabel(dates.previousSince, dates.previousUntil)}`
 }
 
-/** The short form, shown after the change of a figure. */
+/** The short form, which follows the change of a figure. */
 export const homeVsShort = (range: HomeRange, now: Date) =>
   isOneDay(range) ? vsShort(range, datesOver(range, now)) : PREVIOUS
 
-/** The sales of each of the last days, with the first and the last date. */
+/** The sales of each of the last days, with the first and last date. */
 export function salesPerDay(now: Date, days: '7' | '14' | '30' = '14') {
   const { start, days: count } = windowOf(days, now)
   const { since, until } = datesOver(days, now)

@@ -65,8 +65,8 @@ const CONNECT_META: AttentionRow = {
 }
 
 /**
- * What needs the attention of the sample shop's operator. If `flows` is null, no row offers to turn
- * one on.
+ * The tasks that need the attention of the sample shop's operator. If `flows` is null, no row
+ * offers to turn one on.
  */
 export function homeAttention(
   flows: Pick<RetargetingSnapshot, 'flows' | 'status'> | null,

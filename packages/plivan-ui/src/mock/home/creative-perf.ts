@@ -2,14 +2,14 @@ import { md } from '../shop/dates.ts'
 
 export interface CreativePerf {
   id: string
-  /** In 30 days. */
+  /** Over the last 30 days. */
   orders: number
   /** The cost per order in dollars, for a creative that ran as an ad. */
   cpo?: number
   where: string
 }
 
-/** What the shop's creatives sold, and where. The best comes first. */
+/** The orders from each of the shop's creatives, and where it ran; best first. */
 export const buildMockCreativePerf = (now: Date): CreativePerf[] => [
   { id: 'c-1', orders: 24, cpo: 6.1, where: 'Pet lovers · Reels' },
   { id: 'c-3', orders: 9, cpo: 8.4, where: 'Gift season' },

@@ -42,7 +42,7 @@ const SUBS: Partial<Record<HomeMetric, string>> = {
 }
 
 /**
- * The funnel of 30 days of ads: how many people saw one, and how many of them took each further
+ * The ad funnel over 30 days: how many people saw an ad, and how many of them took each further
  * step.
  */
 const mockFunnel = { reach: 13_400, linkClicks: 827, addToCarts: 94, purchases: 36 }
@@ -81,7 +81,7 @@ const homeKpis = (range: HomeRange, now: Date): HomeAnalytics['kpis'] =>
 
 function homeChart(metric: HomeMetric, range: HomeRange, now: Date): HomeAnalytics['chart'] {
   const { start, before, hour } = windowOf(range, now)
-  /** For one day, the value up to hour `x`. For a longer range, the value of day `x`. */
+  /** For a single day, the value up to hour `x`. For a longer range, the value of day `x`. */
   const lineFrom = (first: number) => (x: number) =>
     hour === null ? dayValue(metric, first + x, 24) : dayValue(metric, first, x)
   return homeChartOf({
@@ -96,7 +96,7 @@ function homeChart(metric: HomeMetric, range: HomeRange, now: Date): HomeAnalyti
   })
 }
 
-/** Where sales came from. */
+/** The sales by channel. */
 function homeBreakdown(range: HomeRange, now: Date): HomeAnalytics['breakdown'] {
   const ratio = windowRatio(range, now)
   const scaled = ({ sales, orders }: Sold) => ({
@@ -142,7 +142,7 @@ const totalOf = (rows: readonly Sold[]) =>
     { sales: 0, orders: 0 },
   )
 
-/** The creatives that sold most. */
+/** The best-selling creatives. */
 function homeCreatives(range: HomeRange, now: Date): HomeAnalytics['creatives'] {
   const ratio = windowRatio(range, now)
   const creatives = buildMockCreatives(now)
@@ -168,7 +168,7 @@ function homeCreatives(range: HomeRange, now: Date): HomeAnalytics['creatives'] 
   })
 }
 
-/** How many of the people whom the ads reached went on to buy. */
+/** How many of the people reached by the ads went on to buy. */
 function homeFunnel(range: HomeRange, now: Date): HomeAnalytics['funnel'] {
   const ratio = windowRatio(range, now)
   const steps = Object.entries(mockFunnel).map(([step, count]) => [step, Math.round(count * ratio)])

@@ -13,7 +13,7 @@ import { useRetargetingStore } from '../retargeting/retargeting-store.ts'
 import { homeAttention } from './attention.ts'
 import { buildHomeAnalytics } from './home-analytics.ts'
 
-/** Home's figures and alarms for the sample shop. */
+/** Home's figures and alerts for the sample shop. */
 export function createMockHomeMetricsAdapter(): Adapters['homeMetrics'] {
   const { getSnapshot, subscribe } = derive(
     [useHomeViewStore, useCampaignsStore, useRetargetingStore, useApprovalsStore, useMockClock],
@@ -46,7 +46,7 @@ export function createMockHomeMetricsAdapter(): Adapters['homeMetrics'] {
     subscribe,
     load,
     reload: load,
-    // Only the real shop's row about Meta can be put off.
+    // Only the real shop has a row that can be postponed, the one about Meta.
     putOffAttention: async () => {},
     setRange,
     setMetric,

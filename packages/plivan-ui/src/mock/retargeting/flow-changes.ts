@@ -48,7 +48,7 @@ export function turnOn(flowId: string, undoable = false): FlowResult {
     fresh: id,
   }))
   show(id, 'live')
-  // Turning on an ads flow creates its ads, which can then be switched.
+  // Turning on an ads flow creates its ads, which can be switched from then on.
   const ads = isAdsFlow(flow) ? { ...adsOf(flow), adsetId: id, adId: id } : flow.ads
   changeFlow(id, { updated: 'Just now', ads })
   const undo = undoable && { undo: async () => undoTurnOn(id) }
@@ -69,7 +69,7 @@ export function undoTurnOn(flowId: string): FlowResult {
   return { ok: true, message: COPY.offAgain(flow.name), icon: 'undo' }
 }
 
-/** Creates an empty flow. For a template, opens the flow that the sample shop already has. */
+/** Creates an empty flow. For a template, opens the sample shop's existing flow. */
 export function createFlow(templateId: string | null): FlowResult {
   if (templateId !== null) {
     const flow = flowNow(templateId)
@@ -120,7 +120,7 @@ export function setAds(flowId: string, input: FlowAdsPatch): FlowResult {
   return { ok: true }
 }
 
-/** Nothing is sent, so no address is needed. */
+/** Nothing is actually sent, so the address is optional. */
 export const testSend = (to = ''): FlowResult => ({
   ok: true,
   message: to ? RETARGETING_COPY.test.sentTo(to) : RETARGETING_COPY.test.logged,

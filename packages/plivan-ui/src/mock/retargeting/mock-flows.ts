@@ -10,11 +10,11 @@ type Figures = Partial<
     'status' | 'reached' | 'back' | 'recovered' | 'updated' | 'waiting' | 'people' | 'est'
   >
 > & {
-  /** The results of each email and text message, in their order. */
+  /** The results of each email and text message, in order. */
   stats?: readonly string[]
 }
 
-/** Results of the sample shop's follow-ups, or estimates for those that are off. */
+/** The results of the sample shop's follow-ups, or estimates for those that are off. */
 const FIGURES: Readonly<Record<string, Figures>> = {
   'rt-checkout': {
     status: 'live',
@@ -38,7 +38,7 @@ const FIGURES: Readonly<Record<string, Figures>> = {
   'rt-ads': { status: 'draft', updated: '2 weeks ago', people: 640, est: 510 },
 }
 
-/** The sample shop has a flow for every template, so none is left to start from. */
+/** The sample shop already has a flow for every template, so no template is offered. */
 export const mockFlows = (): PageFlow[] =>
   templateFlows(MOCK_SITE).map((flow) => {
     const { stats = [], ...figures } = FIGURES[flow.id] ?? {}
@@ -58,7 +58,7 @@ export const mockSignupForm = {
   phone: true,
 }
 
-/** Shown instead of the figures that the pages of a real shop read. */
+/** Replaces the figures that the pages load for a real shop. */
 export const mockFlowFigures = {
   signups: 64,
   rate: '3.1% of visitors',

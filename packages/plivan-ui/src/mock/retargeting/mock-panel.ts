@@ -4,14 +4,14 @@ import { iso } from '../shop/dates.ts'
 
 const READY = { status: 'ready', error: null } as const
 
-/** The shop's analytics: one project, whose events are only read on request. */
+/** The shop's analytics: one project, whose events are only loaded on request. */
 export const MOCK_PANEL: PanelState = {
   projects: { ...READY, projects: [{ id: 'sea-and-glass', name: 'Sea & Glass shop' }] },
   events: {},
   counts: {},
 }
 
-/** `people` did the event in the last 30 days. */
+/** `people` is the number of people who triggered the event in the last 30 days. */
 type MockPanelEvent = PanelEvent & { people: number }
 
 export function buildMockPanelEvents(now: Date): MockPanelEvent[] {

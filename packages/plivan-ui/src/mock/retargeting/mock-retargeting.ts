@@ -18,7 +18,7 @@ import { useRetargetingStore } from './retargeting-store.ts'
 
 const { getState, setState } = useRetargetingStore
 
-/** The sample shop's follow-ups, in the form that the pages of a real shop expect. */
+/** The sample shop's follow-ups, in the format of a real shop. */
 export function createMockRetargetingAdapter(): RetargetingAdapter {
   return {
     ...derive([useRetargetingStore], getState),

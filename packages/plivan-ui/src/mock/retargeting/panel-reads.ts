@@ -12,7 +12,7 @@ import { useRetargetingStore } from './retargeting-store.ts'
 
 const READY = { status: 'ready', error: null } as const
 
-/** Lists the events of the shop's analytics that a search finds. */
+/** Lists the events of the shop's analytics that match a search. */
 export function loadPanelEvents(projectId: string, search = '') {
   const words = searchWords(search)
   const events = listedEvents(buildMockPanelEvents(mockNow())).filter(({ name }) =>
@@ -24,7 +24,7 @@ export function loadPanelEvents(projectId: string, search = '') {
   }))
 }
 
-/** Counts the people who did an event. */
+/** Counts the people who triggered an event. */
 export function loadPanelPeopleCount(trigger: Trigger) {
   const now = mockNow()
   const found = buildMockPanelEvents(now).find(({ name }) => name === trigger.event)

@@ -14,7 +14,7 @@ const seed = (): MockFlows => ({
   sample: mockFlowFigures,
 })
 
-/** The sample shop's follow-ups. They are available at once, since nothing has to be read. */
+/** The sample shop's follow-ups. They are available immediately, since nothing has to be loaded. */
 export const useRetargetingStore = Object.assign(create<MockFlows>(seed), {
   reset: () => useRetargetingStore.setState(seed(), true),
 })

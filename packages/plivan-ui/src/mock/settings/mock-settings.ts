@@ -34,7 +34,7 @@ const mockConnections: readonly SampleConnection[] = [
   },
 ]
 
-/** The day on which each sample connection was made, by its id. */
+/** The day on which each sample connection was set up, by its id. */
 type Connected = Partial<Record<SampleConnection['id'], string>>
 
 export const useSettingsStore = Object.assign(

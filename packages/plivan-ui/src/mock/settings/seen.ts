@@ -12,7 +12,7 @@ function hasSeen(flag: SeenFlag) {
   }
 }
 
-/** Remembers what was offered on this device, regardless of who was signed in. */
+/** Remembers on this device which offers were already shown, regardless of who was signed in. */
 export function createLocalSeenAdapter(): SeenAdapter {
   const changes = createSignal()
   const source = (flag: SeenFlag) => ({
@@ -32,7 +32,7 @@ export function createLocalSeenAdapter(): SeenAdapter {
       try {
         localStorage.setItem(keyOf(flag), 'yes')
       } catch {
-        // If nothing can be stored, it is offered again in the next window.
+        // If storage is not available, the offer appears again in the next window.
       }
       changes.emit()
     },

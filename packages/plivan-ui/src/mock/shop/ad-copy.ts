@@ -1,4 +1,4 @@
-/** Words for new ads, by product. */
+/** Headlines and texts for new ads, by product. */
 const mockAdCopy = {
   'p-1': {
     headlines: ['A portrait of your pet, set in glass', 'One photo. A hundred pieces of glass.'],

@@ -1,10 +1,10 @@
 import { isoDate, monthDay } from '../../lib/dates.ts'
 import { dayFrom, giftSeasonStart, sinceDay, tableSceneDays } from './dates.ts'
 
-/** What an ad cost and brought in over the last 30 days. Money is in dollars. */
+/** The cost and results of an ad over the last 30 days. Money is in dollars. */
 export interface MockAdNumbers {
   spend: number
-  /** Orders and their value as the shop counted them. `mOrders` and `mValue` are Meta's count. */
+  /** Orders and their value as counted by the shop. `mOrders` and `mValue` are Meta's count. */
   orders: number
   sales: number
   mOrders: number
@@ -13,7 +13,7 @@ export interface MockAdNumbers {
   reach: number
   impr: number
   clicks: number
-  /** How often each person saw the ad on average. */
+  /** How often each person saw the ad, on average. */
   freq: number
 }
 
@@ -30,15 +30,15 @@ export interface MockAd extends MockAdNumbers {
   status: 'on' | 'off'
   since: string
   sinceIso: string
-  /** When the ad was made, if it was made here. */
+  /** When the ad was created, if it was created in the sample shop. */
   madeAt?: string
-  /** Since when and why it is paused. */
+  /** When and why the ad was paused. */
   paused?: string
   pausedIso?: string
   note?: string
 }
 
-/** Two ads lose money, while a paused one would sell well. */
+/** Includes two ads that lose money and a paused one that would sell well. */
 export function buildMockAds(now: Date): MockAd[] {
   const giftSeason = giftSeasonStart(now)
   const tableScene = tableSceneDays(now)
@@ -132,7 +132,7 @@ const PORTRAIT =
   'Your pet’s portrait, set in glass by hand from one photo. 30 × 30 cm and ready to hang.'
 const COASTERS = 'Glass collected on the beach, sorted by colour, set by hand and sealed.'
 
-/** Ads are named after their scene, their placement and the day on which they began. */
+/** Ads are named after their scene, their placement and their start date. */
 const begun = (scene: string, day: Date) => ({
   name: `${scene} · ${monthDay(day)}`,
   ...sinceDay(day),

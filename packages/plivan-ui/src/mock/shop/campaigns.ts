@@ -11,13 +11,13 @@ export interface MockCampaign {
   sinceIso: string
   platform: 'Instagram + Facebook' | 'Instagram' | 'Facebook'
   status: 'active' | 'learning' | 'paused'
-  /** Dollars a day. */
+  /** In dollars per day. */
   budget: number
   spend: number
   orders: number
   cpo: number
   roas: number
-  /** How many creatives run in it. */
+  /** The number of creatives that run in the campaign. */
   creatives: number
   note: string
 }
@@ -27,7 +27,7 @@ export interface MockAdSet {
   metaId: string
   campaignId: string
   name: string
-  /** Who sees its ads, in a line of words. */
+  /** A one-line description of the people who see the ads. */
   audience: string
   placement: 'Reels' | 'Stories' | 'Feed'
   status: 'on' | 'off'

@@ -1,4 +1,7 @@
-/** What can be made of the sample shop's products, and what it looks like for each of them. */
+/**
+ * The options for the sample shop's creatives, such as scenes, themes and formats. `productTypes`
+ * lists the video types that suit each product.
+ */
 export const mockCreativeStyles = {
   videoTypes: [
     {

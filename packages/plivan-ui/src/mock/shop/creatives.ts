@@ -1,7 +1,7 @@
 import { isoDate, monthDay } from '../../lib/dates.ts'
 import { dayFrom } from './dates.ts'
 
-/** The drawings that stand for the shop's pictures and videos. */
+/** The drawings that represent the shop's pictures and videos. */
 export type MockArt = 'pet' | 'coaster' | 'kit' | 'sunset'
 
 export interface MockCreative {
@@ -11,11 +11,11 @@ export interface MockCreative {
   title: string
   theme: string
   ratio: string
-  /** How long a video is. */
+  /** The length of a video. */
   dur?: string
   status: 'ready' | 'draft'
   src: 'generated' | 'template'
-  /** The campaign in which it runs. */
+  /** The campaign in which the creative runs. */
   used?: string
   /** The cost per order in dollars, and the click rate in percent. */
   perf?: { cpo: number; ctr: number }
@@ -23,7 +23,7 @@ export interface MockCreative {
   whenIso: string
 }
 
-/** What the sample shop has made for its ads. */
+/** The creatives that the sample shop has made for its ads. */
 export function buildMockCreatives(now: Date): MockCreative[] {
   const made = (days: number) => {
     const day = dayFrom(now, days)

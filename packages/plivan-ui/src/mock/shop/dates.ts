@@ -8,7 +8,7 @@ export const dayFrom = (now: Date, days: number) =>
 export const md = (now: Date, days: number) => monthDay(dayFrom(now, days))
 export const iso = (now: Date, days: number) => isoDate(dayFrom(now, days))
 
-/** The fields in which records store the day on which they began. */
+/** The start date in the two formats that records store. */
 export const sinceDay = (day: Date) => ({ since: monthDay(day), sinceIso: isoDate(day) })
 
 export const giftSeasonStart = (now: Date) => dayFrom(now, -18)

@@ -4,7 +4,7 @@ import { mockCampaignGroups } from './groups.ts'
 
 type AdSetRow = readonly [name: string, audience: string, placement: MockAdSet['placement']]
 
-/** Campaigns of earlier seasons: their group, their name and their ad sets. */
+/** Campaigns of earlier seasons, each with its group, name and ad sets. */
 const MOCK_MORE_CAMPAIGNS: readonly (readonly [
   groupId: string,
   name: string,

@@ -17,12 +17,12 @@ export interface SuggestionContext {
 interface Creatives {
   /** A product of the sample shop. */
   product: string
-  /** How many to make. */
+  /** The number of creatives to make. */
   n: number
   theme?: string
 }
 
-/** What a chat is asked to make. */
+/** The request for a chat that makes creatives. */
 export interface CreativeTask {
   title: string
   desc: string
@@ -30,14 +30,14 @@ export interface CreativeTask {
     ({ kind: 'video'; vtype: string; voice: string; len: number } | { kind: 'image'; look: string })
 }
 
-/** The words and figures of a card. */
+/** The texts and figures of a card. */
 export interface SuggestionDraft extends Omit<
   SuggestionView,
   'id' | 'does' | 'direct' | 'pics' | 'dismissing'
 > {
-  /** Left out if a creative has to be made, which `task` describes. */
+  /** Undefined if a creative has to be made, which `task` describes. */
   does?: readonly string[]
-  /** An example that is shown beside the card. */
+  /** An example that is shown next to the card. */
   ex?: string
   occasion?: string
   credits?: number
@@ -46,25 +46,25 @@ export interface SuggestionDraft extends Omit<
 
 export interface SuggestionDefinition {
   id: string
-  /** The occasion that it prepares for. */
+  /** The occasion that the suggestion prepares for. */
   occ?: string
-  /** Undefined while there is nothing to suggest. */
+  /** Returns undefined if there is nothing to suggest. */
   get: (context: SuggestionContext) => SuggestionDraft | undefined
   pics: (context: SuggestionContext, draft: SuggestionDraft) => SuggestionPicture[]
   /**
-   * Makes the change in the sample shop, and returns the function that undoes it. Left out if a
+   * Makes the change in the sample shop, and returns the function that undoes it. Undefined if a
    * creative has to be made instead.
    */
   act?: (context: SuggestionContext) => (() => void) | undefined
 }
 
-/** A figure in bold with the words under it. */
+/** A figure in bold with a caption below it. */
 export type Stat = SuggestionDraft['stats'][number]
 
 export const perfOf = ({ perf }: SuggestionContext, creativeId: string) =>
   perf.find(({ id }) => id === creativeId)
 
-/** The days until an occasion, or the given number for one that is not on the calendar. */
+/** The number of days until an occasion, or `otherwise` if it is not on the calendar. */
 export function daysTo(
   { calendar, now }: SuggestionContext,
   tentpoleId: string,

@@ -16,12 +16,12 @@ import {
   REMAKE_UNBOXING,
 } from './tasks.ts'
 
-/** The card of a suggestion as the pages show it. */
+/** A suggestion's card, as the pages show it. */
 export type MockSuggestionView = SuggestionView &
   Omit<SuggestionDraft, 'does'> &
   Pick<SuggestionDefinition, 'occ'>
 
-/** All suggestions of the sample shop, in the order in which they are shown. */
+/** All suggestions of the sample shop, in display order. */
 export const DEFINITIONS: readonly SuggestionDefinition[] = [
   PAUSE_LOSERS,
   RESUME_WINNER,
@@ -38,7 +38,7 @@ export const DEFINITIONS: readonly SuggestionDefinition[] = [
 
 export const definition = (wanted: string) => DEFINITIONS.find(({ id }) => id === wanted)
 
-/** Undefined while there is nothing to suggest. */
+/** Undefined if there is nothing to suggest. */
 export function viewOf(
   { id, occ, act, get, pics }: SuggestionDefinition,
   context: SuggestionContext,

@@ -27,7 +27,7 @@ const suggestionSources = [
   useMockClock,
 ]
 
-/** What the sample shop suggests. Every operation is done at once. */
+/** The sample shop's suggestions. Every operation completes immediately. */
 export function createMockSuggestionsAdapter(): Adapters['suggestions'] {
   const { getSnapshot, subscribe } = derive(suggestionSources, () => {
     const held = useSuggestionsStore.getState()

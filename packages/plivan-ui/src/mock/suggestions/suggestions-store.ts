@@ -15,18 +15,18 @@ const { run: RUN, toasts: TOASTS } = SUGGESTIONS_COPY
 /** What the operator did with a suggestion. */
 interface SuggestionMark {
   st: 'done' | 'accepted' | 'dismissed' | 'snoozed'
-  /** The card at that time. */
+  /** The card as it was shown at that time. */
   view?: MockSuggestionView
-  /** The change waits on the board until the operator starts it. */
+  /** Set while the change is on the board and not started yet. */
   pending?: true
-  /** The chat that belongs to it. */
+  /** The chat that carries out the suggestion. */
   taskId?: string
   reason?: 'nr' | 'done'
 }
 
 interface Marks {
   marks: Readonly<Record<string, SuggestionMark>>
-  /** The suggestion that was dismissed a moment ago and asks why. */
+  /** The suggestion that was just dismissed and now asks for the reason. */
   dismissing: string | null
 }
 
@@ -35,7 +35,7 @@ const EMPTY: Marks = { marks: {}, dismissing: null }
 export const useSuggestionsStore = Object.assign(
   create<Marks>(() => EMPTY),
   {
-    /** Nothing can be taken back afterwards. */
+    /** After a reset, earlier changes can no longer be undone. */
     reset() {
       waysBack.clear()
       clearTimeout(asking)
@@ -50,7 +50,7 @@ const waysBack = new Map<string, () => void>()
 let asking: ReturnType<typeof setTimeout> | undefined
 
 /**
- * The outcome of accepting a suggestion: it is done, waits on the board, or needs a creative to be
+ * The outcome of accepting a suggestion: it is done, added to the board, or needs a creative to be
  * made.
  */
 type Taken = ActionResult<
@@ -117,7 +117,7 @@ export function accept(id: string): Taken {
   return view.direct ? run(view) : takeAsTask(view)
 }
 
-/** Puts a change on the board, to be started later. */
+/** Adds a change to the board, to be started later. */
 export function moveToTodo(id: string): Taken {
   const view = openView(id)
   if (!view) return NOTHING
@@ -163,13 +163,13 @@ export function notNow(id: string): ActionResult {
   return { ok: true, message: TOASTS.backTomorrow, undo: async () => undo(id) }
 }
 
-/** Brings back everything that was put off. */
+/** Restores all snoozed suggestions. */
 export const wake = () =>
   setState(({ marks }) => ({
     marks: Object.fromEntries(Object.entries(marks).filter(([, { st }]) => st !== 'snoozed')),
   }))
 
-/** Undoes what was done with a suggestion, including its change. */
+/** Reverts what the operator did with a suggestion, including its change. */
 export function undo(id: string): ActionResult {
   const { marks, dismissing } = getState()
   if (!marks[id]) return NOTHING

@@ -30,7 +30,7 @@ test.each(DEFINITIONS.filter(({ act }) => act).map(({ id }) => id))(
     const result = await adapter.accept(id)
     expect(result).toMatchObject({ ok: true, kind: 'done' })
     expect(listed()).not.toContain(id)
-    // Even without its mark, the definition has nothing left to suggest.
+    // Even without the mark, the definition has nothing left to suggest.
     useSuggestionsStore.setState({ marks: {} })
     expect(listed()).not.toContain(id)
 

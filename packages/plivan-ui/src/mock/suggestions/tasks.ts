@@ -11,13 +11,13 @@ import {
   type SuggestionDefinition,
 } from './definition.ts'
 
-/** Adds what the creatives cost to make. */
+/** Adds the price of making the creatives. */
 const priced = (task: CreativeTask) => ({
   task,
   credits: creditsAdapter.get().cost(task.spec.kind, task.spec.n),
 })
 
-/** What accepting a suggestion to make creatives does, as sentences for the operator. */
+/** Tells the operator what accepting a suggestion for creatives does, one sentence per effect. */
 export const effectsOf = ({ spec: { kind, n, product } }: CreativeTask, credits: number) => [
   `Makes ${plural(n, kind)} of the ${mockProducts.find(({ id }) => id === product)?.name ?? 'product'}`,
   `Shows you the plan before it spends ${plural(credits, 'credit')}`,

@@ -4,7 +4,7 @@ import { refuse } from './read-values.ts'
 
 type TextLayer = Extract<OverlayLayer, { k1: string }>
 
-/** Refuses a layer that cannot be drawn. If a single word is missing, the refusal names it. */
+/** Refuses a layer that cannot be drawn. If only one word is missing, the message names it. */
 export function expectDrawable(layer: TextLayer, duration: number, where: string) {
   if (drawingOf(layer, duration) !== null) return
   const missing = missingWord(layer, duration)

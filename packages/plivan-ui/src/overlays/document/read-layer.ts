@@ -44,11 +44,11 @@ export function layerOf(
   return layer
 }
 
-/** How messages name a layer: "Layer 2 (Stamp)". */
+/** The name of a layer in messages: "Layer 2 (Stamp)". */
 const placeOf = (index: number, item: string) =>
   `Layer ${index + 1} (${item === PIC_ITEM ? PICTURE_NAME : (catalogueEntry(item)?.name ?? item)})`
 
-/** Reads the track of a layer. Undefined if the layer names none. */
+/** Reads a layer's track. Returns undefined if the layer has none. */
 export function trackOf(raw: unknown, index: number, item: string) {
   const track = isRecord(raw) ? raw.tr : undefined
   if (track == null) return undefined

@@ -8,7 +8,7 @@ import {
 import type { LayerPicture } from '../entry/layer.ts'
 import { isRecord, lengthOf, refuse } from './read-values.ts'
 
-/** Reads the picture of a layer. Refuses an address that pictures may not come from. */
+/** Reads the picture of a layer. Refuses addresses that are not allowed for pictures. */
 export function pictureOf(raw: unknown, where: string): LayerPicture {
   if (!isRecord(raw)) return refuse(`${where}: it has no picture.`)
   const src = pictureAddress(raw.src)

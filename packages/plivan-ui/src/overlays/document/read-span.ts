@@ -1,10 +1,7 @@
 import { DESIGN_DURATION_MAX } from '../entry/design-limits.ts'
 import { numberIn, type Raw, refuse, shown } from './read-values.ts'
 
-/**
- * Reads the start and end of something in a video of this length. A later end is cut to the video's
- * end.
- */
+/** Reads a start and an end time. An end beyond the video's duration is cut to it. */
 export function readSpan(raw: Raw, duration: number, where: string) {
   const start = numberIn(raw.start, 0, DESIGN_DURATION_MAX, 'the start', where)
   if (typeof raw.end !== 'number' || !Number.isFinite(raw.end)) {

@@ -2,7 +2,7 @@ import { thousandths } from '../../kit/player/clips.ts'
 import { COLOUR } from '../entry/colour.ts'
 import { DESIGN_LAYER_ID_MAX } from '../entry/design-limits.ts'
 
-/** Why a design cannot be saved, in one sentence for the operator. */
+/** The reason why a design cannot be saved, as one sentence for the operator. */
 export class DesignProblem extends Error {}
 
 export function refuse(problem: string): never {

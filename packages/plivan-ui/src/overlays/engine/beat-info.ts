@@ -12,14 +12,17 @@ type Shot = 'gameplay' | 'screen' | 'talking' | 'presenter' | 'product'
 /** A text in the picture. `ui` marks a screen's own buttons and menus, which may be covered. */
 type TextBox = Box & { ui?: true }
 
-/** What a piece would cover in one beat. */
+/** What the picture shows in one beat, and what it costs to cover it. */
 export interface BeatInfo extends BeatFacts {
-  /** What it costs to cover each cell, 0 to 1. */
+  /** The cost of covering each cell, 0 to 1. */
   soft: Grid
-  /** The cells that must stay free, with some room around them. */
+  /** The cells that must stay free, including a margin. */
   hard: Grid
   luma: Grid
-  /** The sums of the soft and the hard cells, of the hard ones with less room, and of the luma. */
+  /**
+   * Prefix sums of the soft cells, the hard cells, the hard cells with a tighter margin, and the
+   * luma.
+   */
   Ss: Sums
   Sh: Sums
   St: Sums
@@ -27,7 +30,7 @@ export interface BeatInfo extends BeatFacts {
   faceList: Box[]
   texts: TextBox[]
   shot: Shot
-  /** How many samples were looked at. */
+  /** The number of samples used. */
   samples: number
 }
 
@@ -86,7 +89,7 @@ export function beatInfo(layout: Layout, beat: Beat): BeatInfo {
   }
 }
 
-/** A frame's time may differ from the edge of its beat by this many seconds. */
+/** The tolerance for matching samples to beats, in seconds. */
 const BESIDE = 0.01
 
 function samplesOf({ samples }: Layout, { t0, t1 }: Beat) {
@@ -116,7 +119,7 @@ function textShare(samples: readonly LayoutSample[]) {
   return covered.reduce((sum, cell) => sum + cell, 0) / covered.length
 }
 
-/** Faces get more room above the head than below the chin; large ones need less of it. */
+/** Adds a margin to a face: more above the head than below the chin, and less for large faces. */
 function withRoom(face: Box, faceGrow: number): Box {
   const share = areaOf(face) / CANVAS_AREA
   const room = faceGrow * (share > 0.12 ? 0.25 : share > 0.06 ? 0.6 : 1)
@@ -131,7 +134,7 @@ function withRoom(face: Box, faceGrow: number): Box {
 const ON_PRODUCT = 0.6
 const HEADLINE = { height: 0.035 * CH, area: 0.15 * CANVAS_AREA, count: 2 }
 
-/** The texts of a picture that are not printed on the product. */
+/** The texts in the picture, except those printed on the product. */
 function textsOf({ text }: LayoutSample, product: ProductBox | null, shot: Shot): TextBox[] {
   const texts = text.map(({ box }) => toBox(box)).filter((box) => !isPrintedOn(product, box))
   if (shot !== 'screen') return texts
@@ -147,7 +150,10 @@ function isPrintedOn(product: Box | null, text: Box) {
   return both ? areaOf(both) > ON_PRODUCT * areaOf(text) : false
 }
 
-/** Covering a person, or what people look at, costs more the longer it is in that place. */
+/**
+ * The cost of covering each cell. It grows with the time that people or the centre of attention are
+ * there.
+ */
 function softGrid(samples: readonly LayoutSample[], shot: Shot, category: CategoryKey) {
   const soft = costGrid()
   const centre = shot === 'gameplay' ? (categoryOf(category).centre ?? 0.8) : COST.attention

@@ -15,7 +15,7 @@ export const CANVAS_AREA = CW * CH
 export const rightOf = ({ x, w }: Box) => x + w
 export const bottomOf = ({ y, h }: Box) => y + h
 
-/** The smallest box around all of them, or null when there are none. */
+/** The smallest box that contains all the boxes, or null if there are none. */
 export function around(boxes: readonly Box[]): Box | null {
   if (!boxes.length) return null
   const x = Math.min(...boxes.map((box) => box.x))

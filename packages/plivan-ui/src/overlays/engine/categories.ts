@@ -1,11 +1,11 @@
 interface Category {
-  /** Its videos show screens. */
+  /** True if videos of this category show screens. */
   screen?: boolean
   /** `none`: the videos show no product. `person`: the product is what the person wears. */
   product?: 'none' | 'person'
-  /** Makes the room around faces larger or smaller. */
+  /** Scales the margin around faces. */
   faceGrow?: number
-  /** What it costs to cover the centre of attention in gameplay, 0 to 1. */
+  /** The cost of covering the centre of attention in gameplay, 0 to 1. */
   centre?: number
 }
 

@@ -45,7 +45,7 @@ const isInside = (box: Box, x: number, y: number) =>
 const meanOf = (values: number[]) =>
   values.reduce((sum, value) => sum + value, 0) / Math.max(1, values.length)
 
-/** Of the groups of adjoining cells at or above the threshold, the one with the largest sum. */
+/** The group of adjoining cells at or above the threshold with the largest sum. */
 function strongestGroup(values: readonly number[], threshold: number, columns: number) {
   const seen = new Set<number>()
   let best: { cells: number[]; sum: number } = { cells: [], sum: 0 }

@@ -3,5 +3,5 @@ import { PLACEMENTS, safeRect } from '../entry/placements.ts'
 import { api } from '../looks/placement.ts'
 import { plan } from './plan.ts'
 
-/** The canvas and where things go on it. */
+/** The canvas and the functions that place pieces on it. */
 export const ENGINE = { CW, CH, MIN_TEXT, PLACEMENTS, safeRect, plan, api }

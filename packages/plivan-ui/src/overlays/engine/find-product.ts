@@ -5,12 +5,12 @@ import { colourPatch } from './colour-patch.ts'
 import type { Layout, LayoutSample } from './layout.ts'
 import type { ProductBox } from './plan-record.ts'
 
-/** A match that differs this much from the product's photo does not count. */
+/** Matches that differ this much from the product's photo are ignored. */
 const UNLIKE = 0.9
-/** The least height of a person's clothes below the chin, in canvas pixels. */
+/** The minimum height of a person's clothes below the chin, in canvas pixels. */
 const CLOTHES = 20
 
-/** Where the product is in one beat, so that texts leave it free or point to it. */
+/** Finds the product in one beat, so that texts can avoid it or point to it. */
 export function findProduct(
   samples: readonly LayoutSample[],
   faces: readonly Box[],

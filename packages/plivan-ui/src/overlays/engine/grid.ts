@@ -1,7 +1,7 @@
 import { clamp } from '../../lib/clamp.ts'
 import { type Box, CH, CW } from '../entry/canvas.ts'
 
-/** The canvas is judged in square cells of this many canvas pixels. */
+/** The side of a square grid cell, in canvas pixels. */
 const CELL = 10
 export const GX = CW / CELL
 export const GY = CH / CELL
@@ -11,7 +11,7 @@ export type Grid = Float32Array | Uint8Array
 export const costGrid = () => new Float32Array(GX * GY)
 export const markGrid = () => new Uint8Array(GX * GY)
 
-/** A box covers each cell that it touches. */
+/** The range of cells that a box touches. */
 function cellsOf({ x, y, w, h }: Box) {
   return {
     left: clamp(Math.floor(x / CELL), 0, GX),
@@ -21,7 +21,7 @@ function cellsOf({ x, y, w, h }: Box) {
   }
 }
 
-/** Gives the cells under a box a value, unless theirs is larger. */
+/** Raises the cells under a box to at least this value. */
 export function paint(grid: Grid, box: Box, value: number) {
   const { left, right, top, bottom } = cellsOf(box)
   for (let y = top; y < bottom; y += 1) {
@@ -32,7 +32,7 @@ export function paint(grid: Grid, box: Box, value: number) {
   }
 }
 
-/** For each corner of the grid, the sum of all cells above it and to its left. */
+/** Prefix sums: for each corner of the grid, the sum of all cells above it and to its left. */
 export type Sums = Float64Array
 
 const WIDTH = GX + 1
@@ -51,7 +51,7 @@ export function sumsOf(grid: Grid, valueOf = (value: number) => value): Sums {
 
 export const isMarked = (value: number) => (value > 0 ? 1 : 0)
 
-/** The sum of the cells under a box, and how many there are. */
+/** The sum and the number of the cells under a box. */
 export function rectSum(sums: Sums, box: Box) {
   const { left, right, top, bottom } = cellsOf(box)
   const n = (right - left) * (bottom - top)
@@ -60,7 +60,7 @@ export function rectSum(sums: Sums, box: Box) {
   return { sum: at(right, bottom) - at(left, bottom) - at(right, top) + at(left, top), n }
 }
 
-/** The mean of the cells under a box, or `none` where it covers no cell. */
+/** The mean of the cells under a box, or `none` if it covers no cell. */
 export function meanUnder(sums: Sums, box: Box, none: number) {
   const { sum, n } = rectSum(sums, box)
   return n ? sum / n : none

@@ -3,12 +3,12 @@ import type { CategoryKey } from './categories.ts'
 /** Left, top, width and height as shares of the frame. */
 export type AnalysedBox = readonly [x: number, y: number, w: number, h: number]
 
-/** What was found on the picture at one moment. */
+/** What the analysis found in one frame. */
 export interface LayoutSample {
   t: number
   faces: readonly AnalysedBox[]
   people: readonly AnalysedBox[]
-  /** Where people look. */
+  /** The areas that draw the viewer's attention. */
   attention: readonly AnalysedBox[]
   text: readonly { box: AnalysedBox; str: string }[]
   /** `d` is how much the box differs from the product's photo. */
@@ -18,10 +18,10 @@ export interface LayoutSample {
   chroma: readonly number[]
 }
 
-/** The analysis of a video, which decides where texts go on it. */
+/** The analysis of a video, used to place texts on it. */
 export interface Layout {
   duration: number
-  /** When the shot changes. */
+  /** The times at which the shot changes. */
   cuts: readonly number[]
   /** Columns and rows of `luma` and `chroma`: half as many as the engine's own grid has. */
   grid: readonly [columns: number, rows: number]

@@ -5,16 +5,18 @@ import type { Beat } from './plan-record.ts'
 
 const SHORTEST_SHOT = 0.3
 const SHORTEST_BEAT = 1.2
-/** A beat of at least this many seconds may be split if the video has too few. */
+/** Beats of at least this many seconds may be split if the video has too few beats. */
 const SPLIT_FROM = 3.6
 const USUAL_BEAT = 3.5
 const FEWEST_BEATS = 3
-/** A shot is reframed when its main part overlaps its earlier place by a smaller share than this. */
+/**
+ * A shot counts as reframed if its main part overlaps its earlier position by less than this share.
+ */
 const SAME_PLACE = 0.5
 
 type Stretch = Pick<Beat, 't0' | 't1' | 'cut'>
 
-/** Cuts a video into stretches in which texts can stay where they are. */
+/** Cuts a video into stretches in which texts can keep their position. */
 export function makeBeats({ duration, cuts, samples }: Layout): Beat[] {
   const inside = cuts.filter((cut) => cut > SHORTEST_SHOT && cut < duration - SHORTEST_SHOT)
   const edges = [0, ...inside, duration]
@@ -28,7 +30,7 @@ export function makeBeats({ duration, cuts, samples }: Layout): Beat[] {
   return stretches.map((stretch, i) => ({ ...stretch, i, last: i === stretches.length - 1 }))
 }
 
-/** Splits a shot where its main part has moved elsewhere. */
+/** Splits a shot wherever its main part has moved. */
 function byReframing({ t0, t1, cut }: Stretch, samples: readonly LayoutSample[]) {
   const starts = [t0]
   let reference: Box | null = null
@@ -49,7 +51,10 @@ function byReframing({ t0, t1, cut }: Stretch, samples: readonly LayoutSample[])
   }))
 }
 
-/** The main part of the picture: the largest face, else person, else centre of attention. */
+/**
+ * The main part of the picture: the largest face, or else the largest person or centre of
+ * attention.
+ */
 function keyBox({ faces, people, attention }: LayoutSample) {
   const [boxes = []] = [faces, people, attention].filter(({ length }) => length > 0)
   return largest(boxes.map(toBox))
@@ -80,7 +85,7 @@ function splitUp(stretches: Stretch[], duration: number) {
 
 const lengthOf = ({ t0, t1 }: Stretch) => t1 - t0
 
-/** A short beat joins the one before it; the first one joins the second. */
+/** Merges each short beat into the previous one, and a short first beat into the second. */
 function withoutShort(stretches: Stretch[]) {
   const beats = [...stretches]
   for (let at = beats.length - 1; at >= 0; at -= 1) {

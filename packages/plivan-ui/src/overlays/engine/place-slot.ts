@@ -7,20 +7,20 @@ import type { PlacedRect, SlotDefinition } from './plan-record.ts'
 
 /** The scales at which a piece is tried. */
 const SCALES = [1, 0.85, 0.7, 0.6]
-/** The smallest scale that a piece allows is tried as well, unless it is below this. */
+/** A piece's own minimum scale is tried as well, unless it is below this. */
 const SMALLEST_EXTRA = 0.5
 const STEP = 4
-/** If the best place costs less than this to cover, no smaller scales are tried. */
+/** Once a place costs less than this to cover, no smaller scales are tried. */
 const GOOD = 0.28
 const BRIGHT = 135
 const BUSY = 0.45
 const AROUND_PRODUCT = 10
 
-/** Where a piece may go in one beat. */
+/** The part of the picture that is available to pieces in one beat. */
 export interface Ground {
   info: BeatInfo
   safe: SafeRect
-  /** The cells of the app's buttons, and those of the pieces placed so far. */
+  /** Prefix sums of the cells under the app's buttons, and of those under the pieces placed so far. */
   buttons: Sums
   taken: Sums
 }
@@ -41,7 +41,7 @@ function aroundProduct({ pad = AROUND_PRODUCT, inSafe = true }: SlotDefinition, 
   return frame && { ...frame, s: 1, kind: 'around' as const }
 }
 
-/** Leaves less room around faces and texts if the piece does not fit otherwise. */
+/** Retries with a tighter margin around faces and texts if the piece does not fit. */
 function withEitherRoom(slot: SlotDefinition, ground: Ground, previous: PlacedRect | null) {
   const placed = bestPlace(slot, ground, ground.info.Sh, previous)
   if (placed) return placed
@@ -79,7 +79,7 @@ function scalesOf({ minScale = 0, minFont }: SlotDefinition) {
   return least >= SMALLEST_EXTRA && !scales.includes(least) ? [...scales, least] : scales
 }
 
-/** All places in the safe part, row by row. */
+/** Yields all positions in the safe area, row by row. */
 function* placesFor(slot: SlotDefinition, scale: number, safe: SafeRect): Generator<Box> {
   const w = slot.w * scale
   const h = slot.h * scale
@@ -96,7 +96,10 @@ function steps(from: number, to: number) {
   return places
 }
 
-/** The penalty of a place apart from what it covers, such as its distance from the preferred one. */
+/**
+ * The penalty of a place, not counting what it covers: for example its distance from the preferred
+ * place.
+ */
 function drawbacks(
   { kind, pref, prefW = 0.3 }: SlotDefinition,
   place: PlacedRect,

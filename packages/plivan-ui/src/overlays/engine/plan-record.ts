@@ -5,7 +5,7 @@ import type { SafeRect } from '../entry/placements.ts'
 export interface Beat {
   t0: number
   t1: number
-  /** Begins at a change of the shot. */
+  /** True if the beat begins at a cut. */
   cut: boolean
   i: number
   last: boolean
@@ -13,38 +13,41 @@ export interface Beat {
 
 export type When = (beat: Beat, beats: readonly Beat[]) => boolean
 
-/** What a style says about one of its pieces. Sizes are canvas pixels at scale 1. */
+/** How a style defines one of its pieces. Sizes are in canvas pixels at scale 1. */
 export interface SlotDefinition {
   w: number
   h: number
-  /** `around` the product, drawn `near` it, a `band` across, or free. */
+  /**
+   * `around` frames the product, `near` goes close to it, `band` runs across the video. Other
+   * pieces go anywhere.
+   */
   kind?: 'around' | 'near' | 'band'
-  /** The preferred place in the safe part, from 0 (left, top) to 1 (right, bottom). */
+  /** The preferred position in the safe area, from 0 (left, top) to 1 (right, bottom). */
   pref?: [x: number, y: number]
   prefW?: number
   when?: string | When
   order?: number
-  /** The size of the smallest letters inside. */
+  /** The size of the smallest text in the piece. */
   minFont?: number
   minScale?: number
-  /** A smaller form for when the full one finds no place. */
+  /** A smaller form, used if the full one does not fit. */
   lite?: { w: number; h: number; minFont?: number }
   /** The margin of a frame around the product. */
   pad?: number
-  /** False lets a frame around the product leave the safe part. */
+  /** If false, a frame around the product may extend beyond the safe area. */
   inSafe?: boolean
 }
 
-/** Where a piece goes: the box it covers at scale `s`, and what lies under it. */
+/** The position of a piece: the box that it covers at scale `s`, and what lies under it. */
 export interface PlacedRect extends Box {
   s: number
   kind?: 'around'
   score?: number
   soft?: number
   luma?: number
-  /** Lies on a bright part of the picture. */
+  /** True on a bright part of the picture. */
   dark?: boolean
-  /** Lies on a busy part of the picture. */
+  /** True on a busy part of the picture. */
   shade?: boolean
   tight?: boolean
   lite?: boolean
@@ -52,18 +55,18 @@ export interface PlacedRect extends Box {
 
 export type ProductBox = Box & { from?: 'person' | 'photo' | 'colour' }
 
-/** What a plan knows about the picture in one beat. */
+/** The product and the faces in one beat. */
 export interface BeatFacts {
   product: ProductBox | null
   faces: Box | null
 }
 
-/** Where all pieces of one style go on one video. */
+/** The positions of all pieces of a style on a video. */
 export interface Plan {
   beats: readonly Beat[]
   /** The video's length in seconds. */
   D: number
-  /** When end cards begin. */
+  /** The time at which end cards begin. */
   end: number
   safe: SafeRect
   /** One entry for each beat. */
@@ -71,8 +74,8 @@ export interface Plan {
   slots: Record<string, readonly (PlacedRect | null)[]>
   measuring: boolean
   defs: Record<string, SlotDefinition>
-  /** False leaves out what belongs to no slot, such as confetti. */
+  /** If false, effects that belong to no slot, such as confetti, are left out. */
   g?: boolean
-  /** Places one layer of the editor by hand, without the delays of an entrance. */
+  /** True for a single layer placed by hand in the editor. Its entrance has no delay. */
   manual?: boolean
 }

@@ -76,7 +76,7 @@ test.each([
   [0.61, true],
   [0.6, false],
 ])('a text that lies %f on the product is printed on it: %s', (share, isPrinted) => {
-  // The product spans the left half; the text reaches out of it to the right.
+  // The product spans the left half; the text extends beyond it to the right.
   const product = { box: [0, 0, 0.5, 1] as const, d: 0.1 }
   const text = [{ box: [0.5 - 0.4 * share, 0.4, 0.4, 0.1] as const, str: 'Tea' }]
   const { infos } = planned({ w: 50, h: 50 }, video({ product, text }, { category: 'goods' }))

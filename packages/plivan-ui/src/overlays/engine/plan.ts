@@ -24,12 +24,12 @@ interface PlanOptions {
   measuring?: boolean
 }
 
-/** A plan that was made from what a video shows. */
+/** A plan computed from the analysis of a video. */
 export interface AutomaticPlan extends Plan {
   style: string
   placement: PlacementKey
   infos: readonly BeatInfo[]
-  /** The share of the wanted time for which the pieces found a place, 0 to 1. */
+  /** The share of the wanted time in which the pieces could be placed, 0 to 1. */
   coverage: number
 }
 
@@ -86,11 +86,11 @@ interface BeatGround {
   info: BeatInfo
   safe: SafeRect
   buttons: Sums
-  /** The cells that the pieces placed so far cover. */
+  /** The cells covered by the pieces placed so far. */
   occupied: Grid
 }
 
-/** Places a piece in each beat that wants it, close to its previous place if possible. */
+/** Places a piece in every beat in which it is wanted, close to its previous position if possible. */
 function placesOf(slot: SlotDefinition, grounds: readonly BeatGround[], wanted: boolean[]) {
   let previous: PlacedRect | null = null
   return grounds.map((ground, at) => {
@@ -113,7 +113,7 @@ interface PlacedSlot {
   places: (PlacedRect | null)[]
 }
 
-/** The part of the wanted time in which the pieces show. */
+/** The share of the wanted time in which the pieces are visible. */
 function coverageOf(
   placed: readonly PlacedSlot[],
   beats: readonly Beat[],
@@ -144,7 +144,7 @@ interface Analysis {
   infos: readonly BeatInfo[]
 }
 
-/** The analysis is the heaviest step, so all styles planned on a video share it. */
+/** Caches the analysis, the slowest step, for all styles planned on the same video. */
 const analyses = new WeakMap<Layout, Analysis>()
 
 function analysed(layout: Layout) {

@@ -1,18 +1,18 @@
-/** How bands move and darken the video behind them. */
+/** The motion of bands, and how much they darken the video behind them. */
 export const BAND = {
-  /** How many times a band repeats its words. */
+  /** The number of times that a band repeats its words. */
   REPEATS: 16,
   SPEED_MIN: 1,
   SPEED_MAX: 10,
   SPEED_DEFAULT: 5,
-  /** Seconds of one loop at speed 1. */
+  /** The length of one loop at speed 1, in seconds. */
   SLOWEST: 15,
   DIM_MAX: 1,
-  /** How much these bands darken the video by default. The others do not. */
+  /** How much a band darkens the video by default. Bands not listed here do not darken it. */
   DIM: { sale: 0.45, outline: 0.45 } as Readonly<Record<string, number | undefined>>,
 }
 
-/** A layer that is held at this second shows its entrance finished. */
+/** A time, in seconds, at which every entrance animation has finished. */
 export const STILL = { REST: 3600 }
 
 /** The length of one video frame, in seconds. */

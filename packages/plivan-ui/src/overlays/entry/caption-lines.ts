@@ -12,12 +12,12 @@ import { wordsOf, wordTimes } from './caption-words.ts'
  * object.
  */
 
-/** The shortest time a line shows, in seconds. */
+/** The minimum duration of a line, in seconds. */
 export const LINE_SHORTEST = 0.3
 
 export const lineId = (number: number) => `line-${number}`
 
-/** Splits a line in two. Each half gets the words that are said in it. */
+/** Splits a line in two. Each half keeps the words that are spoken in it. */
 export function lineSplit(caps: LibraryTextCaptions, id: string, seconds: number) {
   const line = caps.lines.find((other) => other.id === id)
   const cut = line && cutAt(line, seconds, LINE_SHORTEST)
@@ -32,8 +32,8 @@ export function lineSplit(caps: LibraryTextCaptions, id: string, seconds: number
 }
 
 /**
- * Why a line cannot be split at this second: the playhead is not well inside it, or there are too
- * many lines. Null if it can be.
+ * Why a line cannot be split at this second: `playhead` if it is too close to an end of the line,
+ * `full` if there are too many lines. Null if the line can be split.
  */
 export function lineSplitRefusal(caps: LibraryTextCaptions, id: string, seconds: number) {
   const line = caps.lines.find((other) => other.id === id)
@@ -52,7 +52,7 @@ export function lineTrimmed(
   return line && cut != null ? withLine(caps, line, { ...line, [edge]: cut }) : caps
 }
 
-/** Moves a line or one of its ends, as far as the lines beside it leave room. */
+/** Moves a line or one of its ends, at most up to the neighbouring lines. */
 export function lineDragged(
   caps: LibraryTextCaptions,
   id: string,
@@ -98,7 +98,7 @@ function sharedWords(line: LibraryTextCaptionLine, cut: number) {
   return [words.slice(0, before).join(' '), words.slice(before).join(' ')] as const
 }
 
-/** An id that none of the lines has. */
+/** Returns an unused line id. */
 function nextLineId(lines: readonly LibraryTextCaptionLine[]) {
   const taken = new Set(lines.map(({ id }) => id))
   let number = lines.length + 1

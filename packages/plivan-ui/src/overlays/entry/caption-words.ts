@@ -7,7 +7,10 @@ export const letterCount = (text: string) => Array.from(text.replace(/\s+/g, '')
 
 type Timed = Pick<LibraryTextCaptionLine, 'start' | 'end' | 'text'>
 
-/** When each word of a line is spoken: a long word takes more of the line's time. */
+/**
+ * The time span in which each word of a line is spoken. Long words get a larger share of the line's
+ * time.
+ */
 export function wordTimes({ start, end, text }: Timed): [from: number, to: number][] {
   const weights = wordsOf(text).map((word) => letterCount(word) + 1)
   const whole = weights.reduce((sum, weight) => sum + weight, 0)

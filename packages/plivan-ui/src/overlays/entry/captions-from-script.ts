@@ -7,22 +7,22 @@ import { clipStarts, SAME, thousandths } from '../../kit/player/clips.ts'
 import { LINE_SHORTEST, lineId } from './caption-lines.ts'
 import { letterCount, wordsOf } from './caption-words.ts'
 
-/** The least time for a line, in seconds. */
+/** The minimum time for a line, in seconds. */
 const LINE_LEAST = 0.6
 /** The time without captions at each end of the video, in seconds. */
 const LINE_MARGIN = 0.2
 const CHUNK_WORDS = 6
 const CHUNK_CHARS = 24
-/** Words that begin a new thought, so a line preferably breaks before them. */
+/** Words that begin a new thought. Lines preferably break before them. */
 const BREAK_BEFORE =
   /^(?:and|but|or|so|because|when|while|with|without|for|from|to|that|which|who)$/i
-/** Words that belong to the next one, so a line should not end with them. */
+/** Words that belong to the next word. Lines should not end with them. */
 const LEANS =
   /^(?:a|an|the|my|your|our|their|his|her|its|no|one|very|of|in|on|at|by|to|for|from|with|and|or|but)$/i
 
 /**
- * Latin punctuation ends a sentence only before a space, so that "$19.99" stays whole. A line break
- * ends one too.
+ * Latin punctuation ends a sentence only before a space, so that "$19.99" is not split. A line
+ * break also ends a sentence.
  */
 const SENTENCE_END = /[.!?]+(?:\s+|$)|[。！？]+(?![。！？」』”’）])|\n/
 const PAUSES = /[,;:]+(?=\s|$)/g
@@ -50,7 +50,7 @@ export const captionsFromScript = (
 })
 
 /**
- * Moves each line to where the finished video plays most of it. Lines that were cut out are
+ * Moves each line to where the finished video plays most of it. Lines from removed parts are
  * dropped.
  */
 function linesInParts(
@@ -77,8 +77,8 @@ function linesInParts(
 }
 
 /**
- * Spreads the lines over the video in proportion to their length. Lines without room at the end are
- * left out.
+ * Spreads the lines over the video in proportion to their length. Lines that do not fit at the end
+ * are dropped.
  */
 export function linesFromScript(script: string, duration: number): LibraryTextCaptionLine[] {
   const texts = chunksOf(script)
@@ -97,7 +97,7 @@ export function linesFromScript(script: string, duration: number): LibraryTextCa
   })
 }
 
-/** Cuts a script into texts that can be read at a glance. None spans two sentences. */
+/** Splits a script into texts short enough to read at a glance. No text spans two sentences. */
 export const chunksOf = (script: string) =>
   script
     .split(SENTENCE_END)
@@ -121,8 +121,8 @@ const fitsLine = (words: readonly string[]) =>
   words.length <= CHUNK_WORDS && words.join(' ').length <= CHUNK_CHARS
 
 /**
- * Avoids a single word on the last line, and an "a" at the end of any line, as far as there is
- * room.
+ * Where there is room, avoids a single word on the last line and lines that end with a word like
+ * "a".
  */
 function evened(chunks: string[][]) {
   for (let at = chunks.length - 1; at > 0; at -= 1) {
@@ -139,7 +139,7 @@ function evened(chunks: string[][]) {
   return chunks.filter((chunk) => chunk.length > 0)
 }
 
-/** Divides a time among texts by their length. Each gets at least `LINE_LEAST`. */
+/** Divides the time among the texts in proportion to their length. Each gets at least `LINE_LEAST`. */
 export function sharedLengths(texts: readonly string[], span: number) {
   const weights = texts.map((text) => Math.max(1, letterCount(text)))
   const short = new Set<number>()

@@ -12,7 +12,7 @@ export const CATALOGUE_GROUPS = [
 
 export type CatalogueGroupId = (typeof CATALOGUE_GROUPS)[number]['id']
 
-/** A colour that a look starts with, and what it colours. */
+/** A default colour of a look, and what it colours. */
 interface LookColour {
   hex: string
   name: string
@@ -26,7 +26,7 @@ export interface CatalogueEntry {
   kind: LayerKind
   k1: LookColour
   k2: LookColour
-  /** Both colours for a light picture. Only looks without a background of their own have them. */
+  /** Both colours for use on a light picture. Only looks without their own background have them. */
   onLight?: [k1: string, k2: string]
   /** Describes the look in a few words. */
   source: string
@@ -40,7 +40,7 @@ type Row = [
   source: string,
 ]
 
-/** The looks start in colours that can be read on a dark picture. */
+/** The default colours are readable on a dark picture. */
 const CREAM = '#fff4e0'
 const WHITE = '#ffffff'
 
@@ -152,7 +152,7 @@ const entryOf = (
   source,
 })
 
-/** Every look that can be put on a video, in the order in which it is offered. */
+/** Every look that can be put on a video, in display order. */
 export const CATALOGUE = CATALOGUE_GROUPS.flatMap(({ id }) =>
   ROWS[id].map((row) => entryOf(id, row)),
 )
@@ -165,5 +165,5 @@ const BAND_PREFIX = 'band.'
 
 export const isBandItem = (itemId: string) => itemId.startsWith(BAND_PREFIX)
 
-/** How much a band darkens the video behind it unless its layer says otherwise. */
+/** How much a band darkens the video by default. */
 export const bandDimOf = (itemId: string) => BAND.DIM[itemId.slice(BAND_PREFIX.length)] ?? 0

@@ -6,7 +6,7 @@ import { DesignProblem, isRecord, refuse } from '../document/read-values.ts'
 import { DESIGN_DURATION_MAX, DESIGN_LAYERS_MAX, TIME_TOLERANCE } from './design-limits.ts'
 import type { OverlayLayer } from './layer.ts'
 
-/** The problem is a finished sentence for the operator. */
+/** `problem` is a complete sentence for the operator. */
 interface Refusal {
   ok: false
   problem: string
@@ -18,7 +18,7 @@ interface CheckedDesign {
 }
 
 interface CheckedDocument extends CheckedDesign {
-  /** Null when the video stays whole, without captions and uncropped. */
+  /** Null if the video is neither cut nor cropped and has no captions. */
   edits: LibraryTextEdits | null
   /** The length of the finished video. */
   duration: number
@@ -27,11 +27,11 @@ interface CheckedDocument extends CheckedDesign {
 const LAYERS_WANTED = 'The design must be a list of overlays.'
 const LENGTH_WANTED = `The video's length must be a number of seconds up to ${DESIGN_DURATION_MAX}.`
 
-/** Reads layers for a video of this length, or says what is wrong with them. */
+/** Reads the layers of a video of this length, or returns the problem with them. */
 export const checkDesign = (layers: unknown, duration: number): CheckedDesign | Refusal =>
   refusalOr(() => ({ ok: true, layers: layersOf(layers, duration) }))
 
-/** Reads a whole document. The length of its source may be unknown. */
+/** Reads a whole document. The length of its source video may be unknown. */
 export const checkDocument = (
   document: unknown,
   sourceDuration?: number | null,

@@ -5,7 +5,7 @@ const NEAR = 0.01
 const NEAR_COMMON = 0.02
 const COMMON = { '2:3': 2 / 3, '3:4': 3 / 4, '4:3': 4 / 3, '16:9': 16 / 9, '2:1': 2, '1:2': 1 / 2 }
 
-/** The name of a crop's shape, such as "4:5". An unusual shape gets its exact ratio. */
+/** The name of a crop's aspect ratio, such as "4:5". An unusual crop gets its exact ratio. */
 export function cropAspect(crop: LibraryTextCrop | null) {
   if (!crop) return '9:16'
   if (crop.r !== 'free') return crop.r

@@ -3,12 +3,12 @@ import { clamp } from '../../lib/clamp.ts'
 import { type Box, CH, CW } from './canvas.ts'
 import { CROP_RATIOS, DESIGN_CROP_MIN as CROP_MIN } from './design-limits.ts'
 
-/** The whole canvas, which limits the crop of a video. */
+/** The whole canvas, the largest possible crop of a video. */
 export const CANVAS: Box = { x: 0, y: 0, w: CW, h: CH }
 
 type Ratio = LibraryTextCrop['r']
 
-/** Width over height. */
+/** The width divided by the height. */
 export const ASPECT: Record<Exclude<Ratio, 'free'>, number> = {
   '9:16': 9 / 16,
   '4:5': 4 / 5,
@@ -36,7 +36,7 @@ export function cropFor(
   }
 }
 
-/** The shapes whose crop of this frame is large enough to be saved. */
+/** The shapes whose largest crop of this frame meets the minimum size. */
 export const cropRatiosIn = (frame: Box) =>
   CROP_RATIOS.filter((r) => {
     const { w, h } = cropFor(r, null, frame)
@@ -45,7 +45,7 @@ export const cropRatiosIn = (frame: Box) =>
 
 export type CropHandle = 'move' | 'n' | 's' | 'e' | 'w' | 'nw' | 'ne' | 'sw' | 'se'
 
-/** Returns the crop after its inside or a handle was dragged. Only a `free` one changes its shape. */
+/** Returns the crop after its inside or a handle was dragged. Only a `free` crop changes its shape. */
 export function cropDragged(
   crop: LibraryTextCrop,
   handle: CropHandle,
@@ -77,7 +77,7 @@ interface Side {
 }
 type Sides = [across: Side, down: Side]
 
-/** Whether a handle pulls the start (-1) or the end (1) of an extent, or neither (0). */
+/** Whether a handle moves the start (-1) or the end (1) of a side, or neither (0). */
 type Pull = -1 | 0 | 1
 
 function pullOf(handle: CropHandle, towardsStart: string, towardsEnd: string): Pull {
@@ -94,7 +94,9 @@ function pulled(side: Side, pull: Pull, by: number, room: Side): Side {
   return resized(side, pull, length)
 }
 
-/** A corner follows the direction in which it was pulled further. */
+/**
+ * Resizes a crop and keeps its shape. A corner follows the axis along which it was dragged further.
+ */
 function pulledInShape(
   [across, down]: Sides,
   [pullX, pullY]: readonly [Pull, Pull],
@@ -107,7 +109,7 @@ function pulledInShape(
   const wanted = isByWidth ? across.length + growth.byWidth : down.length * ratio + growth.byHeight
   const least = Math.max(CROP_MIN, CROP_MIN * ratio)
   const inside = Math.min(roomFor(across, pullX, room[0]), roomFor(down, pullY, room[1]) * ratio)
-  // Rounding up would show a black line beside a still picture.
+  // Rounding up would show a black line at the edge of a still picture.
   const most = Math.floor(inside)
   const w = Math.round(clamp(wanted, least, Math.max(least, most)))
   return [
@@ -116,7 +118,7 @@ function pulledInShape(
   ]
 }
 
-/** How long a side can become before it meets the frame. */
+/** The maximum length of a side within the frame. */
 function roomFor(side: Side, pull: Pull, room: Side) {
   const before = endOf(side) - room.start
   const after = endOf(room) - side.start
@@ -124,7 +126,7 @@ function roomFor(side: Side, pull: Pull, room: Side) {
   return 2 * Math.min(before, after) - side.length
 }
 
-/** Keeps the end that is not pulled in place, or the middle if neither end is pulled. */
+/** Keeps the opposite end in place, or the middle if neither end is dragged. */
 function resized(side: Side, pull: Pull, length: number): Side {
   if (pull < 0) return { start: endOf(side) - length, length }
   if (pull > 0) return { start: side.start, length }

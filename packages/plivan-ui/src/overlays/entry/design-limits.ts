@@ -9,8 +9,8 @@ import { BAND, STILL } from '../engine/tables.ts'
 import type { BandDirection } from './layer.ts'
 
 /*
- * The limits of a design. Sizes are in canvas pixels, times in seconds and text lengths in
- * characters as a reader counts them.
+ * The limits of a design. Sizes are in canvas pixels, times in seconds and text lengths in visible
+ * characters.
  */
 
 export const DESIGN_LAYERS_MAX = 20
@@ -19,10 +19,10 @@ export const DESIGN_LAYER_ID_MAX = 64
 export const DESIGN_TRACK_MAX = 19
 
 export const DESIGN_SCALE_MAX = 3
-/** In canvas widths. */
+/** As a multiple of the canvas width. */
 export const DESIGN_WIDTH_MAX = 1.1
 export const DESIGN_BOX_MIN = 50
-/** How far a layer may lie off the canvas, in canvas sizes. */
+/** How far a layer may lie outside the canvas, in canvas sizes. */
 export const DESIGN_OFF_CANVAS = 1
 export const DESIGN_SCALE_TOLERANCE = 0.001
 
@@ -63,5 +63,5 @@ export const BAND_SPEED_DEFAULT = BAND.SPEED_DEFAULT
 export const BAND_DIM_MAX = BAND.DIM_MAX
 export const STILL_REST = STILL.REST
 
-/** How long a still picture plays when something moves on it. */
+/** The length of the video that a still picture becomes when a layer on it moves. */
 export const PICTURE_CLIP_SECONDS = 5

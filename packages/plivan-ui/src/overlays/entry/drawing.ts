@@ -2,7 +2,7 @@ import { fromKit } from '../kit-scripts/from-kit.ts'
 import { DESIGN_WORD_KEYS, type DesignWords, type OverlayLayer } from './layer.ts'
 import { PLACEMENTS } from './placements.ts'
 
-/** The markup of a layer, or null when it cannot be drawn with its words. */
+/** The markup of a layer, or null if the layer cannot be drawn with its words. */
 export function drawingOf(layer: OverlayLayer, duration: number) {
   try {
     return fromKit('OVERLAY').layerHTML(layer, duration)
@@ -14,8 +14,8 @@ export function drawingOf(layer: OverlayLayer, duration: number) {
 const ANY_WORD = 'Aa'
 
 /**
- * The one missing word that keeps a layer from being drawn. Undefined if a single word would not
- * help.
+ * The only word that a layer still needs to be drawn. Undefined if adding a single word is not
+ * enough.
  */
 export function missingWord(layer: Extract<OverlayLayer, { k1: string }>, duration: number) {
   const { words = {} } = layer
@@ -26,6 +26,6 @@ export function missingWord(layer: Extract<OverlayLayer, { k1: string }>, durati
   )
 }
 
-/** The app's own interface over a video in Reels, with the shop's words. */
+/** The interface that the app shows over a video in Reels, with the shop's words. */
 export const chromeHTML = (words: DesignWords) =>
   fromKit('APPUI').ui(PLACEMENTS.ig_reels.ui, fromKit('OVERLAY').derive(words))

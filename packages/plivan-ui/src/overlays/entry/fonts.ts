@@ -1,4 +1,4 @@
-/** The fonts of the looks, with the files that hold their Latin letters. */
+/** The fonts of the looks, with the files for their Latin letters. */
 export const FONTS = [
   { family: 'Inter', file: 'inter-vf-latin-wght-normal.woff2', weight: '100 900' },
   { family: 'Anton', file: 'anton-latin-400-normal.woff2', weight: '400' },
@@ -48,7 +48,7 @@ export function fontUrl({ file }: { file: string }) {
 
 const loads = new WeakMap<FontFaceSet, Promise<unknown>>()
 
-/** Settles when the fonts of the looks are loaded. A font that fails is left out. */
+/** Resolves when the fonts of the looks are loaded. Fonts that fail to load are skipped. */
 export function loadFonts(): Promise<unknown> {
   if (typeof document === 'undefined' || typeof FontFace === 'undefined') return Promise.resolve()
   const known = loads.get(document.fonts)

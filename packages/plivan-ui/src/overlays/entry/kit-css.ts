@@ -4,5 +4,5 @@ const SHEETS = import.meta.glob<string>('../looks/**/*.css', {
   eager: true,
 })
 
-/** The rules of all looks, for the canvases that they are drawn on. */
+/** The CSS of all looks, for the canvases that show them. */
 export const KIT_CSS = Object.values(SHEETS).join('\n')

@@ -2,7 +2,7 @@ import { catalogueEntry } from './catalogue.ts'
 import { PICTURE_NAME } from './design-limits.ts'
 import { isPicLayer, type OverlayLayer } from './layer.ts'
 
-/** The name under which the operator sees a layer. */
+/** The name of a layer as shown to the operator. */
 export const layerName = (layer: OverlayLayer) =>
   isPicLayer(layer)
     ? layer.pic.name || PICTURE_NAME

@@ -8,16 +8,16 @@ interface Measured {
   minFont?: number
 }
 
-/** A layer without letters counts as one with very large ones. */
+/** Layers without letters are treated as if their letters were very large. */
 const NO_LETTERS = 99
 
 export const minFontOf = ({ minFont = 0 }: Measured) => (minFont > 0 ? minFont : NO_LETTERS)
 
-/** The scale at which a layer's smallest letters can just be read. */
+/** The smallest scale at which all letters of a layer are readable. */
 export const readableScale = (layer: Measured) =>
   Math.min(DESIGN_SCALE_MAX, MIN_TEXT / minFontOf(layer))
 
-/** The range in which a text can be scaled. The lower limit is never above its natural size. */
+/** The range in which a text can be scaled. The lower limit never exceeds its natural size. */
 export function scaleBounds(layer: Measured) {
   const readable = readableScale(layer)
   const fits = Math.min(

@@ -1,6 +1,6 @@
 import type { LibraryTextEdits } from '@plivan/contract/records/library-text.ts'
 
-/** The texts that looks can show. */
+/** The words that looks can show. */
 export const DESIGN_WORD_KEYS = [
   'shop',
   'site',
@@ -25,13 +25,13 @@ export type DesignWords = Partial<Record<DesignWordKey, string>>
 export const PIC_ITEM = 'pic'
 
 /*
- * Places and sizes are canvas pixels, and times are seconds of the finished video. A layer's kind
- * shows in the fields it has: only pieces have `minFont`, only boxes `w`, only pictures `pic`.
+ * Positions and sizes are in canvas pixels, times in seconds of the finished video. A layer's
+ * fields reveal its kind: only pieces have `minFont`, only boxes `w`, only pictures `pic`.
  */
 
 interface Layer {
   id: string
-  /** The look, or `PIC_ITEM`. */
+  /** The id of the look, or `PIC_ITEM`. */
   item: string
   start: number
   end: number
@@ -43,9 +43,9 @@ interface TextLayer extends Layer {
   k1: string
   k2: string
   words?: DesignWords
-  /** Holds the layer at this second of its entrance. */
+  /** Freezes the layer at this second of its entrance. */
   still?: number
-  /** A soft glow sets the letters off from any picture. Older layers have none. */
+  /** Adds a soft glow that makes the letters readable on any picture. Older layers have none. */
   halo?: true
 }
 
@@ -60,17 +60,17 @@ interface Scaled {
 
 export type BandDirection = 'left' | 'right'
 
-/** A text in its natural size, times a scale. */
+/** A text with a natural size and a scale. */
 export interface PieceLayer extends TextLayer, Scaled {
-  /** The smallest letters inside at scale 1. */
+  /** The size of the smallest letters at scale 1. */
   minFont: number
-  /** Only bands have these three. */
+  /** Only bands have the following three fields. */
   speed?: number
   dir?: BandDirection
   dim?: number
 }
 
-/** A look around a rectangle. */
+/** A look that frames a rectangle. */
 export interface BoxLayer extends TextLayer {
   x: number
   y: number
@@ -96,14 +96,14 @@ export type OverlayLayer = PieceLayer | BoxLayer | FullLayer | PictureLayer
 
 export type LayerKind = 'piece' | 'box' | 'full'
 
-/** The overlays of a text version, and the edits to its source. */
+/** The overlays of a text version, and the edits to its source video. */
 export interface OverlayDocument {
   layers: readonly OverlayLayer[]
   edits: LibraryTextEdits | null
 }
 
 /**
- * Whether a layer is a picture. Checks its fields too, because layers from elsewhere may have any
+ * Whether a layer is a picture. Also checks the fields, because layers from outside may have any
  * shape.
  */
 export const isPicLayer = (layer: OverlayLayer | null | undefined): layer is PictureLayer =>

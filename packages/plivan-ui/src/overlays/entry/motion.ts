@@ -4,7 +4,7 @@ import { PICTURE_CLIP_SECONDS } from './design-limits.ts'
 import { drawingOf } from './drawing.ts'
 import { type DesignWords, isPicLayer, type OverlayLayer } from './layer.ts'
 
-/** How a look moves: seconds until its entrance is over, and whether something never stops. */
+/** How a look moves: the length of its entrance in seconds, and whether any animation is endless. */
 export interface Motion {
   entrance: number
   endless: boolean
@@ -12,24 +12,24 @@ export interface Motion {
 
 export const NO_MOTION: Motion = { entrance: 0, endless: false }
 
-/** The step, in seconds, in which the editor moves through an entrance. */
+/** The step, in seconds, by which the editor moves through an entrance. */
 export const STILL_FRAME = 1 / 30
 
-/** Whether a layer is held at one moment of its entrance. */
+/** Whether a layer is frozen at one moment of its entrance. */
 export const isStill = (layer: OverlayLayer) =>
   'still' in layer && layer.still !== undefined && layer.still >= 0
 
-/** Whether this layer moves, so that a still picture has to become a video. */
+/** Whether a layer moves. A still picture with such a layer has to become a video. */
 export function animates(layer: OverlayLayer, duration: number) {
   const { entrance, endless } = motionOf(layer, duration)
   return !isStill(layer) && (entrance > 0 || endless)
 }
 
-/** Reads from the markup of a layer how it moves. */
+/** Determines from a layer's markup how it moves. */
 export function motionOf(layer: OverlayLayer, duration: number): Motion {
   if (isPicLayer(layer)) return NO_MOTION
   const html = drawingOf(layer, duration) ?? ''
-  // The layer's own element only switches it on and off.
+  // Skips the layer's own element, whose animations only show and hide it.
   const inside = html.slice(html.indexOf('>') + 1)
   const animations = [...inside.matchAll(/style="([^"]*)"/g)]
     .flatMap(([, style = '']) => style.split(';'))
@@ -45,7 +45,7 @@ export function motionOf(layer: OverlayLayer, duration: number): Motion {
 const LOOK_ANIMATION =
   /^ov-[a-z\d]+ (?<length>[\d.]+)s (?:\S+\([^)]*\)|\S+) (?<delay>-?[\d.]+)s(?<rest>.*)$/i
 
-/** When an animation of a look ends; null for one without end. */
+/** The end of an animation in seconds. Null if it is endless. */
 function timesOf(animation: string) {
   const { length, delay, rest = '' } = LOOK_ANIMATION.exec(animation)?.groups ?? {}
   if (!length || !delay) return undefined
@@ -54,7 +54,7 @@ function timesOf(animation: string) {
   return { end: Number(delay) + Number(length) * times }
 }
 
-/** Splits a list of CSS animations at its commas, but not at those inside a timing function. */
+/** Splits a list of CSS animations at its commas, ignoring those inside a timing function. */
 export function animationsOf(list: string) {
   const animations = ['']
   let depth = 0
@@ -67,7 +67,7 @@ export function animationsOf(list: string) {
   return animations.map((animation) => animation.trim()).filter(Boolean)
 }
 
-/** Words for every look, so that each can be drawn. */
+/** Sample words, so that every look can be drawn. */
 const SAMPLE_WORDS: DesignWords = {
   shop: 'Your shop',
   site: 'yourshop.com',
@@ -88,10 +88,10 @@ const SAMPLE_WORDS: DesignWords = {
 
 let animated: ReadonlySet<string> | undefined
 
-/** The looks of the catalogue that move. */
+/** The ids of the looks that move. */
 export const animatedIds = () => (animated ??= new Set(CATALOGUE.filter(moves).map(({ id }) => id)))
 
-/** A place for a look of any kind. */
+/** A position and size that suit a look of any kind. */
 const SAMPLE_PLACE = { x: 0, y: 0, s: 1, nw: 200, nh: 100, minFont: 20, w: 200, h: 200 }
 
 function moves({ id, k1, k2 }: CatalogueEntry) {

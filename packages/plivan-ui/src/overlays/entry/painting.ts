@@ -11,11 +11,11 @@ import type { OverlayLayer } from './layer.ts'
 import { safeRect } from './placements.ts'
 
 /*
- * Painted layers do not move by themselves. Their animations are returned paused, and `drawAt` sets
- * them to a second of the video.
+ * The animations of painted layers are returned paused. `drawAt` sets them to a second of the
+ * video.
  */
 
-/** The styles of the element that each layer is drawn in. */
+/** The styles of the element that contains a layer. */
 export const LAYER_CSS = `
 .layer { position: absolute; inset: 0 }
 @keyframes lay-on { from { visibility: hidden } to { visibility: visible } }
@@ -25,18 +25,18 @@ export const LAYER_CSS = `
 export interface OverlayContent {
   layers: readonly OverlayLayer[]
   caps: LibraryTextCaptions | null
-  /** The part that is kept of the video. */
+  /** The part of the video that is kept. */
   crop?: LibraryTextCrop | null
 }
 
-/** Paints layers, the first one lowest. */
+/** Paints the layers in order, the first one at the bottom. */
 export const paintLayers = (
   canvas: Element,
   layers: readonly OverlayLayer[],
   duration: number,
 ): Animation[] => paint(canvas, htmlOf(layers, duration))
 
-/** Paints layers by their tracks, and the captions above them. */
+/** Paints the layers in the order of their tracks, and the captions on top. */
 export function paintDocument(
   canvas: HTMLElement,
   { layers, caps, crop }: OverlayContent,
@@ -54,7 +54,7 @@ export function paintDocument(
 
 const CARD_MARGIN = 12
 
-/** An end card cannot be moved by hand, so it is fitted into the crop automatically. */
+/** An end card cannot be moved by hand, so it is fitted into the crop. */
 function cardPlace(crop: LibraryTextCrop | null | undefined) {
   const { y, h } = safeRect('ig_reels')
   if (!crop) return { '--card-scale': '1', '--card-y': '0px' }
@@ -64,11 +64,11 @@ function cardPlace(crop: LibraryTextCrop | null | undefined) {
   return { '--card-scale': scale.toFixed(3), '--card-y': `${Math.round(middle - y - h / 2)}px` }
 }
 
-/** Shows the painted layers as they are at this second of the finished video. */
+/** Shows the painted layers at this second of the finished video. */
 export const drawAt = (animations: readonly Animation[], seconds: number) =>
   fromKit('OVERLAY').seek(animations, seconds)
 
-/** The second of the source that is shown at a second of the finished video. */
+/** Converts a second of the finished video to a second of the source. */
 export const sourceTimeAt = (clips: readonly LibraryTextClip[], seconds: number) =>
   fromKit('OVERLAY').locate(clips, seconds)?.source ?? seconds
 
@@ -80,6 +80,6 @@ function paint(canvas: Element, html: string) {
   return animations
 }
 
-/** One broken layer must not blank the others. */
+/** A layer that cannot be drawn is skipped, so that the others still show. */
 const htmlOf = (layers: readonly OverlayLayer[], duration: number) =>
   layers.map((layer) => drawingOf(layer, duration) ?? '').join('')

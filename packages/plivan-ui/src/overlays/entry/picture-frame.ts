@@ -4,8 +4,8 @@ import { CANVAS } from './crop.ts'
 import { DESIGN_CROP_MIN as CROP_MIN } from './design-limits.ts'
 
 /**
- * The part of the canvas that a still picture covers when all of it shows, with bars beside it or
- * above and below. Its crop stays inside.
+ * The part of the canvas that a still picture covers when all of it is visible, with bars at two
+ * sides. The picture's crop stays inside this frame.
  */
 export function pictureFrame(width: number, height: number): Box {
   const hasSize = [width, height].every((side) => Number.isFinite(side) && side > 0)
@@ -18,8 +18,8 @@ export function pictureFrame(width: number, height: number): Box {
 }
 
 /**
- * The part of a finished video that a still picture covers, exact to the pixel. Unlike the frame,
- * it need not lie on whole canvas pixels. Its sides are even, as a video requires.
+ * The part of a finished video that a still picture covers, in exact video pixels. Unlike the
+ * frame, it may lie between canvas pixels. Its sides are even, as a video requires.
  */
 export function pictureWindow(width: number, height: number): Box {
   if (pictureFrame(width, height) === CANVAS) return { x: 0, y: 0, w: VIDEO_W, h: VIDEO_H }
@@ -29,7 +29,7 @@ export function pictureWindow(width: number, height: number): Box {
   return { x: (VIDEO_W - w) / 2, y: (VIDEO_H - h) / 2, w, h }
 }
 
-/** The narrowest bar, in whole canvas pixels, beside which nothing but the picture shows. */
+/** The narrowest bar, in whole canvas pixels, that leaves only the picture visible. */
 function barOf(stage: number, side: number, canvas: number) {
   const picture = stagePlace(stage, side)
   if (picture.length >= stage) return 0
@@ -43,7 +43,7 @@ function barOf(stage: number, side: number, canvas: number) {
   return Math.floor(canvas / 2)
 }
 
-/** Where the side of a centred picture lies on the video, in whole pixels. */
+/** The position and length of a centred picture's side on the video, in whole pixels. */
 function stagePlace(stage: number, side: number) {
   const length = Math.round(side)
   return { start: Math.round((stage - length) / 2), length }

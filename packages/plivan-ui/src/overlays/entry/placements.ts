@@ -1,19 +1,19 @@
 import { type Box, CH, CW } from './canvas.ts'
 
 interface Placement {
-  /** The frame's shape. */
+  /** The aspect ratio of the frame. */
   ratio: string
-  /** What the app's own texts and buttons cover at each side, as a share of the frame. */
+  /** The margins that the app's own texts and buttons cover, as shares of the frame. */
   safe: { top: number; bottom: number; left: number; right: number }
   /** The top and bottom of the visible frame, as shares of the canvas. */
   crop?: [top: number, bottom: number]
   /** The app's buttons over the video. */
   buttons?: Box[]
-  /** The kind of screen that `APPUI` draws. */
+  /** The key of the screen that `APPUI` draws. */
   ui: string
 }
 
-/** Where an ad can run, and what the app shows over it there. */
+/** Where an ad can run, and what the app shows over it. */
 export const PLACEMENTS = {
   ig_reels: {
     ratio: '9:16',
@@ -53,10 +53,10 @@ export const PLACEMENTS = {
 
 export type PlacementKey = keyof typeof PLACEMENTS
 
-/** The part of the frame that the app leaves free. */
+/** The part of the frame that the app does not cover. */
 export interface SafeRect extends Box {
   frame: Box
-  /** The app's buttons, each with a little room around it. */
+  /** The app's buttons, each with a small margin. */
   buttons: Box[]
 }
 

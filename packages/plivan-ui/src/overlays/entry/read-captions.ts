@@ -11,7 +11,7 @@ const LooseSchema = LibraryTextCaptionsSchema.extend({
   lines: z.array(z.unknown()),
 })
 
-/** Reads captions from an unchecked source. Invalid lines are left out. */
+/** Reads captions from unvalidated data. Invalid lines are dropped. */
 export function capsOf(raw: unknown) {
   const caps = LooseSchema.safeParse(raw).data
   if (!caps) return null

@@ -1,4 +1,4 @@
-// Each script installs one part of the kit as a global, which render pages use as well.
+// Each script installs one part of the kit as a global. Render pages use the same globals.
 import './engine.ts'
 import './styles.ts'
 import './overlay.ts'
@@ -22,7 +22,7 @@ declare global {
   var APPUI: Kit['APPUI'] | undefined
 }
 
-/** Returns a part of the kit from the global that its script has set. */
+/** Returns a part of the kit from its global. */
 export function fromKit<Key extends keyof Kit>(key: Key): Kit[Key] {
   const part: Partial<Kit>[Key] = globalThis[key]
   if (!part) throw new Error(`text-overlays: the kit did not define window.${key}`)

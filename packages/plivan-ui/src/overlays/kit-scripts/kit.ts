@@ -9,7 +9,7 @@ import type { BAND, STILL } from '../engine/tables.ts'
 import type { Box } from '../entry/canvas.ts'
 import type { DesignWords, LayerKind, OverlayLayer } from '../entry/layer.ts'
 
-/** The words of a layer, and what is derived from them. */
+/** The words of a layer and the values derived from them. */
 export interface DerivedWords extends DesignWords {
   /** The offer in three parts: "up to", "50%", "off". */
   pre: string
@@ -27,20 +27,20 @@ export interface DerivedWords extends DesignWords {
   hookCap: string
 }
 
-/** One look of the catalogue: a slot of a style, or a style without slots. */
+/** A look in the catalogue: either a slot of a style or a style without slots. */
 export interface KitItem {
   id: string
   kind: LayerKind
   slot?: string
-  /** Also draws what belongs to no slot of its style. */
+  /** True if the look also draws the parts of its style that belong to no slot. */
   g: boolean
 }
 
-/** `OVERLAY`, which draws layers and captions as HTML. */
+/** The type of `OVERLAY`, which draws layers and captions as HTML. */
 export interface OverlayKit {
   items: readonly KitItem[]
   derive: (words: DesignWords) => DerivedWords
-  /** Throws if the look does not exist or lacks a word it needs. */
+  /** Throws if the look does not exist or a required word is missing. */
   layerHTML: (layer: OverlayLayer, duration: number) => string
   fitAll: (root: Element) => void
   mount: (
@@ -57,7 +57,7 @@ export interface OverlayKit {
   clipsDuration: (clips: readonly LibraryTextClip[]) => number
   wordTimes: (line: LibraryTextCaptionLine) => [from: number, to: number][]
   capsHTML: (caps: LibraryTextCaptions, duration: number) => string
-  /** The part of the video that a crop keeps, in pixels of the video. */
+  /** The part of the video that a crop keeps, in video pixels. */
   cropWindow: (crop: LibraryTextCrop | null) => Box
   bandPeriod: (speed: number | undefined, duration: number) => number
   BAND: typeof BAND

@@ -3,19 +3,19 @@ import { off, on, st } from './motion.ts'
 import type { Placement, Run } from './placement.ts'
 import { needed } from './texts.ts'
 
-/** A look's own delay. A layer placed by hand begins at once. */
+/** The delay of a look. Layers placed by hand start without it. */
 export const wait = ({ manual }: Placement, seconds: number) => (manual ? 0 : seconds)
 
 export const beatsOf = ({ beats }: Placement, { i0, i1 }: Run) => beats.slice(i0, i1 + 1)
 
-/** Picks the text for a beat, with the list spread evenly over all beats. */
+/** Picks the text for a beat. The list is spread evenly over all beats. */
 export function pick(list: readonly string[], beat: number, beats: number) {
   const filled = list.filter((text) => text.trim())
   const share = beats > 1 ? beat / (beats - 1) : 0
   return needed(filled[Math.round(share * (filled.length - 1))], 'a text')
 }
 
-/** Draws one text of the list for each beat. Each disappears with its beat. */
+/** Draws one text of the list for each beat. Each text disappears at the end of its beat. */
 export const perBeat =
   (p: Placement, list: readonly string[], draw: (text: string, t: number) => Html | Html[]) =>
   (_: number, run: Run) =>

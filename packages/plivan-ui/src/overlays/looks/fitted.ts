@@ -6,32 +6,32 @@ import { charactersOf } from './letters.ts'
 /** The usual width of a letter, as a share of the font size. */
 const USUAL = 0.56
 /**
- * The narrowest and the widest letters to expect, as shares of the usual width. Texts start large
+ * The narrowest and widest letters to expect, as multiples of the usual width. Texts start large
  * because `fitAll` only shrinks them.
  */
 const NARROW = 0.6
 const WIDE = 1.1
 
-/** A text whose letters would be smaller than this on one line is broken into several. */
+/** Texts whose letters would be smaller than this on one line are broken into several lines. */
 const SMALLEST_IN_LINE = 28
-/** So is a text that would shrink to less than this share of its size. */
+/** Texts that would shrink to less than this share of their size are broken into lines too. */
 const LEAST_SHARE = 0.28
-/** Smaller letters cannot be read. */
+/** The smallest readable letter size. */
 const SMALLEST = 15
 const HEIGHT = 110
 
 interface Room {
-  /** The largest height of several lines together. */
+  /** The maximum height of all lines together. */
   height?: number
-  /** The width of this look's letters, as a share of the font size. */
+  /** The letter width of this look, as a share of the font size. */
   letter?: number
-  /** The direction of the whole text, if this is only one line of it. */
+  /** The direction of the whole text, if `text` is only one of its lines. */
   direction?: Direction | undefined
 }
 
 /**
- * A headline in letters of `size` pixels, smaller where it would be wider than `width`. A long one
- * is broken into lines.
+ * A headline with letters of `size` pixels, or smaller if it would be wider than `width`. Long
+ * headlines are broken into lines.
  */
 export function fitted(
   width: number,
@@ -52,7 +52,7 @@ export function fitted(
   >`
 }
 
-/** Whether a text gets one line or several, and the letter size to start with. */
+/** Decides whether a text gets one line or several, and its initial letter size. */
 function setting(width: number, height: number, size: number, letter: number, text: string) {
   const length = Math.max(1, charactersOf(text).length)
   const longest = Math.max(1, ...wordsOf(text).map((word) => charactersOf(word).length))

@@ -1,5 +1,6 @@
 /**
- * Markup that can be inserted into other markup as it is. Everything else is text and gets escaped.
+ * Markup that is inserted into other markup unchanged. Everything else is treated as text and
+ * escaped.
  */
 export class Html {
   readonly text: string
@@ -14,8 +15,8 @@ export class Html {
 export type Part = string | number | Html | null | undefined | false | readonly Part[]
 
 /**
- * Writes markup. Inserted text is always escaped, so typed words cannot become markup. White space
- * of the template beside a tag or between two values is only formatting, and is left out.
+ * Creates markup. Inserted text is always escaped, so typed words cannot become markup. White space
+ * in the template next to a tag or between two values is only formatting and is removed.
  */
 export const html = (strings: TemplateStringsArray, ...parts: Part[]) =>
   new Html(strings.map((text, n) => tidy(text) + textOf(parts[n])).join(''))

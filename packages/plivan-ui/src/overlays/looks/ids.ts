@@ -2,13 +2,13 @@ let owner = 'ov'
 let count = 0
 
 /**
- * Begins the ids inside a layer's drawings with the id of the layer. This keeps them apart from
- * those of other layers, and a layer gets the same markup each time.
+ * Prefixes the ids inside a layer's drawings with the layer's id. The ids of different layers then
+ * never collide, and a layer always gets the same markup.
  */
 export function nameIdsAfter(layerId: string) {
   owner = layerId.replaceAll(/[^\w-]/g, '_')
   count = 0
 }
 
-/** An id that nothing else in the document has. */
+/** Returns an id that is unique in the document. */
 export const uid = () => `${owner}-d${(count += 1)}`

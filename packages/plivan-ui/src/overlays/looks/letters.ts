@@ -6,17 +6,17 @@ import { drawInReadingOrder, type Piece } from './reading-order.ts'
 
 const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
 
-/** Splits a text into characters as a reader counts them: an emoji or an accented letter is one. */
+/** Splits a text into visible characters: an emoji or an accented letter counts as one. */
 export const charactersOf = (text: string) =>
   Array.from(characters.segment(text), ({ segment }) => segment)
 
 const LONG_WORD = 14
 
-/** Whether a word of the text, such as a code, needs more than the usual room. */
+/** Whether the text contains a very long word, such as a code. */
 export const hasLongWord = (text: string) =>
   wordsOf(text).some((word) => charactersOf(word).length > LONG_WORD)
 
-/** As many whole words of a text as fit into `most` characters, and what is left. */
+/** Splits a text after as many whole words as fit into `most` characters. */
 export function firstWords(text: string, most: number) {
   const characters = charactersOf(text)
   if (characters.length <= most) return [text, ''] as const
@@ -28,14 +28,14 @@ export function firstWords(text: string, most: number) {
 type Draw = (character: string, index: number) => Html
 
 /**
- * Draws a text character by character. The letters of a word keep together. Words that run from right
- * to left are drawn whole, since their letters may join.
+ * Draws a text character by character. The letters of a word stay together. Right-to-left words are
+ * drawn whole, since their letters may join.
  */
 export function eachLetter(text: string, draw: Draw, direction?: Direction) {
   let index = 0
   let latest = 0
   const drawPiece = ({ text: piece, word, fromRight }: Piece) => {
-    // Counts the space between words, so that the pace stays even.
+    // Counts the spaces between words, so that the pace stays even.
     index += word - latest
     latest = word
     const characters = fromRight ? [piece] : charactersOf(piece)

@@ -1,11 +1,11 @@
 /*
  * All animations run on the video's time, so that any moment can be shown: the delay is the second
- * at which an animation begins. `motionOf` parses these strings, so their format must not change.
+ * at which an animation starts. `motionOf` parses these strings, so their format must not change.
  */
 
 const seconds = (value: number) => `${value.toFixed(3)}s`
 
-/** One animation with the keyframes `ov-<name>`. */
+/** An animation that uses the keyframes `ov-<name>`. */
 export const anim = (
   name: string,
   delay: number,
@@ -17,7 +17,7 @@ export const anim = (
 export const spr = (delay: number, name = 'spr', duration = 0.7) =>
   anim(name, delay, duration, 'var(--spring)')
 
-/** An endless animation, which runs back and forth by default. */
+/** An endless animation that alternates its direction by default. */
 export const loop = (
   name: string,
   period: number,
@@ -28,10 +28,13 @@ export const loop = (
 
 export const on = (time: number) => anim('on', time, 0.001, 'linear')
 
-/** Something that lasts to the end of the video is still visible on the last frame. */
+/**
+ * Hides an element at this time. An element that lasts until the end of the video stays visible on
+ * the last frame.
+ */
 export const off = (time: number | null, duration: number) =>
   time === null || time > duration - 0.02 ? '' : anim('off', time, 0.001, 'linear', 'forwards')
 
-/** The declaration for a style attribute. */
+/** The `animation` declaration for a style attribute. */
 export const st = (...animations: (string | readonly string[])[]) =>
   `animation:${animations.flat().filter(Boolean).join(', ')}`

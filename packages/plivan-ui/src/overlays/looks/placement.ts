@@ -2,25 +2,25 @@ import type { Beat, PlacedRect, Plan } from '../engine/plan-record.ts'
 import { type Html, html } from './html.ts'
 import { off, on, spr, st } from './motion.ts'
 
-/** Consecutive beats in which a piece keeps its place. */
+/** Consecutive beats in which a piece keeps its position. */
 export interface Run {
   i0: number
   i1: number
   t0: number
   t1: number
-  /** The place in the first of these beats. */
+  /** The position in the first of these beats. */
   r: PlacedRect
   cut: boolean
 }
 
 interface PlaceOptions {
-  /** The entrance: `cut` shows the piece at once, any other value names the keyframes. */
+  /** The entrance: `cut` shows the piece immediately, any other value names the keyframes. */
   k?: string
-  /** Seconds that the entrance takes. */
+  /** The length of the entrance, in seconds. */
   d?: number
-  /** Seconds before the entrance if the piece is there from the first beat. */
+  /** The delay of an entrance in the first beat, in seconds. */
   first?: number
-  /** Seconds before the entrance in a later beat. */
+  /** The delay of an entrance in a later beat, in seconds. */
   delay?: number
   cls?: string
   vars?: (run: Run, r: PlacedRect) => string
@@ -30,7 +30,7 @@ type Draw = (t0: number, run: Run, r: PlacedRect) => Html
 
 export type Placement = ReturnType<typeof api>
 
-/** What a style sees of a plan, whether it was made for a video or for one layer of the editor. */
+/** The plan as styles see it, whether it was made for a video or for one layer in the editor. */
 export function api(plan: Plan) {
   const { beats, D, end, safe, g = true, manual = false, measuring, infos } = plan
   const pos = (slot: string, beat: number) => plan.slots[slot]?.[beat] ?? null
@@ -99,7 +99,10 @@ const classesOf = ({ dark, shade, lite }: PlacedRect) => [
   lite && 'lite',
 ]
 
-/** The style sheet scales a piece about its centre. These styles make it cover its box after that. */
+/**
+ * The style sheet scales a piece around its centre. These styles make the scaled piece cover its
+ * box.
+ */
 function boxStyles({ x, y, w, h, s }: PlacedRect, measuring: boolean) {
   const width = w / s
   return [

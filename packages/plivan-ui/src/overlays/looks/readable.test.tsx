@@ -47,7 +47,7 @@ function drawn(item: string, text: string, code = text) {
 test.each(Object.entries(TEXTS))('every look shows %s in readable letters', (_, text) => {
   const unreadable = pieces.filter((item) => {
     const piece = drawn(item, text)
-    // A look is enlarged until its letters are readable, and must still fit into the video then.
+    // A look is enlarged until its letters are readable. It must still fit into the video.
     const scale = piece ? Math.max(1, MIN_TEXT / smallestIn(piece)) : Infinity
     return !piece || scale * piece.offsetWidth > CW
   })
@@ -112,7 +112,7 @@ test.each([
     ...pieces.map((item) => [item, drawn(item, text, 'MUG25')] as const),
     ...CAPTIONS.map((style) => [style, captioned(style, text)] as const),
   ].flatMap(([look, piece]) =>
-    // This look shows a name without its spaces.
+    // This look removes the spaces from a name.
     look === 'poll.men' ? [] : found(text, piece).map((rows) => ({ look, rows })),
   )
   expect(shown.length).toBeGreaterThan(pieces.length / 2)
@@ -133,8 +133,8 @@ function captioned(style: CaptionStyle, text: string) {
 const isInk = ({ letter }: Letter) => /[^\s\u2066-\u2069]/.test(letter)
 
 /**
- * Finds each occurrence of the text in a look, split into lines. A look that leaves out some
- * characters has none.
+ * Finds each occurrence of the text in a look, split into lines. Returns none if the look leaves
+ * out characters.
  */
 function found(text: string, piece: HTMLElement | null) {
   const letters = lettersIn(piece).filter(isInk)
@@ -201,7 +201,7 @@ interface Letter {
 /** The position of each letter in a drawing. */
 function lettersIn(piece: HTMLElement | null) {
   for (const tilted of piece?.querySelectorAll<HTMLElement>('*') ?? []) tilted.style.rotate = 'none'
-  // A letter that is drawn several times on top of itself counts once.
+  // Letters that are drawn several times on top of each other count once.
   for (const copy of piece?.querySelectorAll('.lt b + b') ?? []) copy.remove()
   const letters: Letter[] = []
   const texts = document.createTreeWalker(piece ?? document.body, NodeFilter.SHOW_TEXT)

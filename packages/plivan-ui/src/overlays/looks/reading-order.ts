@@ -1,25 +1,25 @@
 import { type Direction, directionOf, bidiLevels } from '../entry/direction.ts'
 import { type Html, html, type Part } from './html.ts'
 
-/** A word, or a part of one that runs in one direction. */
+/** A word, or the part of a word that runs in one direction. */
 export interface Piece {
   text: string
-  /** The index of its word in the text. */
+  /** The index of the word in the text. */
   word: number
   fromRight: boolean
 }
 
 interface Options {
-  /** Whether a price is drawn as two words, which still stay on one line. */
+  /** True if a price is drawn as two words. They still stay on one line. */
   parted?: boolean
-  /** The direction of the whole text, if this is only one line of it. */
+  /** The direction of the whole text, if `text` is only one of its lines. */
   direction?: Direction | undefined
 }
 
 /**
- * Draws each word of a text in its own box, and keeps the boxes in the order of plain text. By
- * itself, a browser orders boxes without regard to their content: it would swap the two words of a
- * name in the other script, and put a number on the wrong side of it.
+ * Draws each word of a text in its own box and keeps the boxes in the order of plain text. Browsers
+ * order boxes without regard to their content: they would swap the two words of a name in the other
+ * script, and put a number on the wrong side of it.
  */
 export function drawInReadingOrder(
   text: string,
@@ -27,10 +27,7 @@ export function drawInReadingOrder(
   { parted = false, direction = directionOf(text) }: Options = {},
 ) {
   const ground = direction === 'rtl' ? 1 : 0
-  /**
-   * The letters in a box take the direction around it, so a piece in the other direction sets its
-   * own.
-   */
+  /** The letters in a box inherit its direction, so a piece in the other direction sets its own. */
   const drawPiece = (piece: string, level: number, word: number) => {
     const drawn = draw({ text: piece, word, fromRight: level % 2 === 1 })
     return level % 2 === ground
@@ -50,13 +47,13 @@ export function drawInReadingOrder(
   }
   words.at(-1)?.push(turn(level, ground))
   return words.map((parts, n) => {
-    // A line could break between two boxes of the same word.
+    // Keeps the boxes of one word together, because a line could break between them.
     const isWhole = parts.filter(Boolean).length > 1
     return html`${n > 0 && ' '}${isWhole ? html`<span class="whole">${parts}</span>` : parts}`
   })
 }
 
-/** Cuts a text at its spaces and where the direction changes. */
+/** Splits a text at its spaces and wherever the direction changes. */
 function piecesOf(text: string, levels: Uint8Array, blank: RegExp) {
   const pieces: { text: string; level: number }[] = []
   for (const [at, level] of levels.entries()) {
@@ -69,12 +66,12 @@ function piecesOf(text: string, levels: Uint8Array, blank: RegExp) {
 }
 
 /**
- * Invisible characters: the first two begin a part that runs from the left or from the right, and
- * the third ends it.
+ * Invisible control characters: the first two start a left-to-right or right-to-left part, the
+ * third ends it.
  */
 const [FROM_LEFT, FROM_RIGHT, UNTIL_HERE] = ['\u2066', '\u2067', '\u2069']
 
-/** The invisible characters between a part of one level and the next. */
+/** The control characters between a part of one level and a part of another. */
 function turn(from: number, to: number): string {
   if (to <= from) return UNTIL_HERE.repeat(from - to)
   return (from % 2 ? FROM_LEFT : FROM_RIGHT) + turn(from + 1, to)

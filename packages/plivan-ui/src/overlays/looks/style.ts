@@ -3,10 +3,10 @@ import type { DerivedWords } from '../kit-scripts/kit.ts'
 import { html, type Part } from './html.ts'
 import type { Placement } from './placement.ts'
 
-/** One look: the pieces it has, and how they are drawn. */
+/** One look: its pieces and how they are drawn. */
 export interface Style {
   id: string
-  /** The first is the main piece. */
+  /** The first slot is the main piece. */
   slots: Record<string, SlotDefinition>
   build: (w: DerivedWords, p: Placement) => string
 }

@@ -27,7 +27,7 @@ import { typewriter } from './styles/typewriter.ts'
 import { vlog } from './styles/vlog.ts'
 import { windowsStyle } from './styles/windows.ts'
 
-/** Every look, in the order in which it is offered. */
+/** Every look, in display order. */
 export const STYLES: readonly Style[] = [
   diecut,
   stamp,

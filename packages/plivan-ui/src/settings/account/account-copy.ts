@@ -1,6 +1,6 @@
 import { PASSWORD_MIN_LENGTH } from '@plivan/contract/records/account.ts'
 
-/** Every text of Settings › Account. */
+/** The texts of Settings › Account. */
 export const ACCOUNT_COPY = {
   title: 'Account',
   loadFailed: 'Couldn’t load your account',

@@ -21,7 +21,7 @@ interface DeleteAccountDialogProps {
   onClose: () => void
 }
 
-/** Deletes the account after its email address was typed, and signs out. */
+/** Deletes the account and signs out. The operator has to type the account's email address first. */
 export function DeleteAccountDialog({ open, email, company, onClose }: DeleteAccountDialogProps) {
   const [busy, setBusy] = useState(false)
   const close = () => !busy && onClose()
@@ -61,8 +61,8 @@ function DeleteForm({ email, busy, onBusy, onClose }: DeleteFormProps) {
       onBusy(false)
       return
     }
-    // Signing out removes earlier toasts, so the notice comes after it. The dialog stays busy until
-    // the page is gone.
+    // Signing out removes earlier toasts, so the notice is shown afterwards. The dialog stays busy
+    // until the page is unmounted.
     void usePlivan.getState().signOut()
     notify(COPY.done)
   }

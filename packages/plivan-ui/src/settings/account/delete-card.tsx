@@ -13,7 +13,7 @@ const COPY = ACCOUNT_COPY.delete
 
 interface DeleteCardProps {
   email: string
-  /** Undefined until it has been read. */
+  /** Undefined while loading. */
   signIn: SignInFacts | undefined
 }
 

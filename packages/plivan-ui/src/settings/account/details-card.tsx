@@ -22,7 +22,10 @@ const COPY = ACCOUNT_COPY.details
 const EMAIL_PATTERN = /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/
 const NAME_MAX = 100
 
-/** Name and email address. A new address applies once the code sent to it has been typed. */
+/**
+ * The name and email address. A new address takes effect once the operator has typed the code sent
+ * to it.
+ */
 export function DetailsCard({ user }: { user: SessionUser }) {
   const id = useId()
   const [name, setName] = useFieldText(user.name)
@@ -96,7 +99,7 @@ export function DetailsCard({ user }: { user: SessionUser }) {
               onChange={({ target }) => setEmail(target.value)}
             />
           </Field>
-          {/* The top margin puts the button beside the fields, below the line of their labels. */}
+          {/* The top margin aligns the button with the fields, below their labels. */}
           <Button
             type="submit"
             variant="primary"

@@ -20,24 +20,25 @@ const COPY = ACCOUNT_COPY.emailCheck
 const CODE_LENGTH = 6
 
 interface EmailCheckDialogProps {
-  /** The change to confirm. Null closes the dialog. */
+  /** The change to confirm. The dialog is closed while this is null. */
   change: EmailChallenge | null
   onClose: () => void
   onChanged: (user: SessionUser) => void
 }
 
-/** Asks for the digits that were mailed to a new address. */
+/** Asks for the code that was sent to the new address. */
 export function EmailCheckDialog({ change, onClose, onChanged }: EmailCheckDialogProps) {
   const shown = useLastShown(change)
-  // The dialog cannot be closed while the code is confirmed, so that a refusal is seen.
+  // The dialog cannot be closed while the code is being checked, so that the operator sees an
+  // error.
   const [busy, setBusy] = useState(false)
   return (
     <TitledDialog
       open={change !== null}
       onClose={() => !busy && onClose()}
       size="sm"
-      // The code is read in another program, and the click back into the window must not close the
-      // dialog.
+      // The operator reads the code in another program. The click back into the window must not
+      // close the dialog.
       onInteractOutside={(event) => event.preventDefault()}
       data-testid="account-email-modal"
       title={COPY.title}
@@ -75,7 +76,7 @@ function CodeForm({ change, busy, onBusy, onClose, onChanged }: CodeFormProps) {
   const id = useId()
   const [code, setCode] = useState('')
   const [error, setError] = useState('')
-  /** The last code that was refused. Sending it again would use up one of the few attempts. */
+  /** The last rejected code. Sending it again would waste one of the few attempts. */
   const [wrongCode, setWrongCode] = useState('')
   const { mailPage } = getTransport()
 
@@ -106,10 +107,10 @@ function CodeForm({ change, busy, onBusy, onClose, onChanged }: CodeFormProps) {
           placeholder={COPY.placeholder}
           className="tabular-nums"
           value={code}
-          // A pasted "123 456" has seven characters and six digits.
+          // A pasted "123 456" has seven characters but six digits.
           onChange={({ target }) => {
             setCode(target.value.replaceAll(/\D/g, '').slice(0, CODE_LENGTH))
-            // Typing the same code again allows another attempt.
+            // Retyping the same code allows another attempt.
             setWrongCode('')
           }}
         />

@@ -20,7 +20,7 @@ import { ACCOUNT_COPY } from './account-copy.ts'
 
 const COPY = ACCOUNT_COPY.logo
 
-/** The shop's logo, which the editor also puts on videos. */
+/** The shop's logo, which the editor can also put on videos. */
 export function LogoCard({ brand: { name, logoUrl } }: { brand: BrandProfile }) {
   const company = useEnterpriseModules()
   const hasWebsiteLogo = useWebsiteLogo()
@@ -44,7 +44,7 @@ export function LogoCard({ brand: { name, logoUrl } }: { brand: BrandProfile }) 
             alt={COPY.alt(name ?? '')}
             drawn={96}
             data-testid="brand-logo"
-            // Light in both appearances, so that a dark logo can be seen.
+            // Light in both themes, so that a dark logo stays visible.
             className="size-24 shrink-0 rounded-14 bg-[#f6f4ee] object-contain p-2 shadow-edge"
           />
         ) : (
@@ -111,11 +111,11 @@ export function LogoCard({ brand: { name, logoUrl } }: { brand: BrandProfile }) 
   )
 }
 
-/** Whether a brand's website has a logo, which videos then show. */
+/** Whether any brand's website has a logo. Videos then show that one. */
 function useWebsiteLogo() {
   const { load, brands } = useBrandsStore()
   useEffect(() => {
-    // A website that was still being read may be finished by now.
+    // A website that was still being read may be ready by now.
     void load({ force: brandsReading(useBrandsStore.getState().brands) })
   }, [load])
   return brands.some(({ logoUrl }) => logoUrl)
@@ -160,7 +160,7 @@ function useLogoChanges(hasLogo: boolean) {
 
 function showLogo(logoUrl: string | null) {
   queryClient.setQueryData(brandProfile.queryKey, (brand) => brand && { ...brand, logoUrl })
-  // A read that began before the change would bring the old logo back.
+  // Restarts any request that began before the change, since its answer would restore the old logo.
   void refetchQuery(brandProfile)
 }
 

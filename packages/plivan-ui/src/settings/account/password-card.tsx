@@ -12,7 +12,7 @@ const COPY = ACCOUNT_COPY.password
 
 interface PasswordCardProps {
   email: string
-  /** Undefined until it has been read. */
+  /** Undefined while loading. */
   signIn: SignInFacts | undefined
 }
 
@@ -43,7 +43,7 @@ export function PasswordCard({ email, signIn }: PasswordCardProps) {
   )
 }
 
-/** How the account signs in. */
+/** Describes how the account signs in. */
 function passwordLine({ passwordAllowed, hasPassword, passwordSetAt, google }: SignInFacts) {
   if (!passwordAllowed) return COPY.company
   if (!hasPassword) return google ? COPY.google : COPY.code

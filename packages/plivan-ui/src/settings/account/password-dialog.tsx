@@ -20,15 +20,16 @@ const COPY = ACCOUNT_COPY.password
 interface PasswordDialogProps {
   open: boolean
   email: string
-  /** False for the first password, which needs no current one. */
+  /** False if the account has no password yet. The dialog then does not ask for the current one. */
   hasPassword: boolean
   onClose: () => void
 }
 
 export function PasswordDialog({ open, ...form }: PasswordDialogProps) {
-  // The dialog cannot be closed while the password is saved, so that a refusal is seen.
+  // The dialog cannot be closed while the password is being saved, so that the operator sees an
+  // error.
   const [busy, setBusy] = useState(false)
-  // Once the first password is set, the closing dialog must not ask for it.
+  // Keeps the closing dialog from asking for the password that was just set.
   const [hadPassword, setHadPassword] = useState(form.hasPassword)
   if (open && hadPassword !== form.hasPassword) setHadPassword(form.hasPassword)
   return (
@@ -94,7 +95,7 @@ function PasswordForm({ email, hasPassword, busy, onBusy, onClose }: PasswordFor
 
   return (
     <form noValidate onSubmit={submitOn(save)} className="flex flex-col gap-4">
-      {/* Tells password managers whose password this is. */}
+      {/* Tells password managers which account the password belongs to. */}
       <input hidden readOnly type="email" autoComplete="username" value={email} />
       {hasPassword && (
         <Field {...labelProps('current')} className="-order-2">
@@ -134,7 +135,10 @@ function mistakeIn({ current, next, again }: typeof EMPTY, hasPassword: boolean)
   return next === again ? null : mistake('again', COPY.mismatchError)
 }
 
-/** Requests a link for a new password. The desktop does this on a page in the browser. */
+/**
+ * Requests a link for resetting the password. The desktop application opens a page in the browser
+ * instead.
+ */
 function ForgottenPassword({ email }: Pick<PasswordFormProps, 'email'>) {
   const [state, setState] = useState<'idle' | 'sending' | 'sent'>('idle')
   const [line, setLine] = useState('')
@@ -153,7 +157,8 @@ function ForgottenPassword({ email }: Pick<PasswordFormProps, 'email'>) {
   }
 
   return (
-    // Comes after the fields, so that Tab leads from the current password to the new one.
+    // Placed after the fields in the DOM, so that Tab moves from the current password to the new
+    // one.
     <div className="-order-1 -mt-2.5 flex flex-wrap items-baseline gap-x-2 text-12">
       {line && <output className="text-ink-2">{line}</output>}
       {state !== 'sent' && (

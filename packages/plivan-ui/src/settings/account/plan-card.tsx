@@ -31,7 +31,7 @@ interface PlanCardProps {
   billing: ReturnType<typeof useBilling>
 }
 
-/** What the account's plan includes, with links to its bill and to other plans. */
+/** What the account's plan includes, with links to billing and to other plans. */
 export const PlanCard = ({ billing }: PlanCardProps) =>
   useLookAround() ? <PlansOffer /> : <CurrentPlan billing={billing} />
 

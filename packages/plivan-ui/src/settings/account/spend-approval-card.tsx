@@ -9,7 +9,7 @@ import { ACCOUNT_COPY } from './account-copy.ts'
 
 const COPY = ACCOUNT_COPY.spendApproval
 
-/** Whether the account is asked before credits are spent. */
+/** Lets the operator choose whether to be asked before credits are spent. */
 export function SpendApprovalCard() {
   const { ask, known, saving, error, errorCode, loading, set, reload } = useSpendSetting()
 

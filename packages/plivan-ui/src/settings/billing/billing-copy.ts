@@ -9,7 +9,7 @@ const STATUS: Readonly<Record<string, string>> = {
   paused: 'Paused',
 }
 
-/** Every text of Settings › Billing. */
+/** The texts of Settings › Billing. */
 export const BILLING_COPY = {
   title: 'Billing',
   loadFailed: 'Couldn’t load your billing',

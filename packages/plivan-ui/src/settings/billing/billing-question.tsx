@@ -4,7 +4,7 @@ import { ContactUs, useCanContactUs } from '../../assistant/entry/support-door.t
 import { BILLING_COPY } from './billing-copy.ts'
 
 export function BillingQuestion({ billing: { status } }: { billing: BillingVisible }) {
-  // Without a way to contact support, the question would lead nowhere.
+  // The question makes no sense without a way to contact support.
   if (!useCanContactUs()) return null
   return (
     <div className="flex items-center gap-2 pr-2 pl-5 text-13 text-ink-2">

@@ -20,7 +20,7 @@ import { BILLING_COPY } from './billing-copy.ts'
 
 const COPY = BILLING_COPY.credits
 
-/** Only the service's own credits are billed here. */
+/** Credits from other sources are not billed here. */
 export function CreditsCard({ className }: { className?: string }) {
   const credits = useCredits()
   const stopped = usePaymentFailed()

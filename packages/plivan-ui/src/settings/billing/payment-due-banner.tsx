@@ -15,7 +15,7 @@ interface PaymentDueBannerProps {
   portal: BillingPortal | null
 }
 
-/** Says that the last payment failed and when the plan stops, with a link to change the card. */
+/** Warns that the last payment failed and when the plan stops, with a link to change the card. */
 export function PaymentDueBanner({ billing, portal }: PaymentDueBannerProps) {
   const stopped = usePaymentFailed()
   const graceUntil = usePlivan(({ session }) => session?.subscription?.graceUntil)

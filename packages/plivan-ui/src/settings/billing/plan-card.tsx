@@ -39,7 +39,7 @@ interface PlanCardProps {
 
 export function PlanCard({ billing, portal }: PlanCardProps) {
   const { name, terms } = planShown(billing.plan, billing, useCredits())
-  // The server reports a plan that was stopped for lack of payment as free.
+  // The server reports a plan as free once it was stopped for a failed payment.
   const stopped = usePaymentFailed()
   const canContactUs = useCanContactUs()
   const tag = subscriptionTag(billing)

@@ -8,14 +8,14 @@ import type { BillingPortal } from './use-billing-portal.ts'
 
 interface PortalButtonProps extends Pick<ButtonProps, 'variant' | 'size'> {
   action: 'invoices' | 'update_card'
-  /** Null when the organisation cannot use it. The button then links to the website. */
+  /** Null if the organisation has no access to the portal. The button then links to the website. */
   portal: BillingPortal | null
   manageUrl: string
   icon?: IconName
   children: ReactNode
 }
 
-/** Opens the page with cards and invoices. */
+/** Opens the payment provider's page for cards and invoices. */
 export const PortalButton = ({
   action,
   portal,

@@ -33,12 +33,12 @@ export function SettingsBilling() {
     return (
       <div className="flex flex-col gap-4">
         <PaymentDueBanner billing={billing} portal={ownPortal} />
-        {/* The credits are the second column. Without them there is only one. */}
+        {/* The credits fill the second column. Without them there is only one column. */}
         <div className="grid gap-4 @min-[680px]:auto-cols-[minmax(0,640px)]">
           <PlanCard billing={billing} portal={ownPortal} />
           <CreditsCard className="@min-[680px]:col-start-2 @min-[680px]:row-span-2 @min-[680px]:row-start-1" />
           <PaymentCard billing={billing} portal={ownPortal} />
-          {/* The card of a plan that is changed by hand already has a way to contact us. */}
+          {/* Plans that are changed by hand already have a contact link on their card. */}
           {!isByHand && <BillingQuestion billing={billing} />}
         </div>
       </div>

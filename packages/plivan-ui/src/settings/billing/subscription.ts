@@ -21,7 +21,7 @@ export function subscriptionTag({ status, cancelAtPeriodEnd }: Subscription) {
   return { label: COPY.status[status] ?? status, tone: STATUS_TONES[status] ?? 'neutral' }
 }
 
-/** The day on which the plan ends, or the day and price of its next payment. */
+/** The date on which the plan ends, or the date and amount of the next payment. */
 export function nextDate(billing: BillingVisible) {
   const { cancelAtPeriodEnd, currentPeriodEnd, renewsAt, periodTotalCents, currency } = billing
   const day = formatDate((cancelAtPeriodEnd ? currentPeriodEnd : renewsAt) ?? '')

@@ -18,7 +18,7 @@ export interface BillingPortal {
 
 const readCredits = () => void creditsAdapter.get().refreshAnew()
 
-/** Opens the payment provider's page. Billing and the credits are read again on the way back. */
+/** Opens the payment provider's page. Billing and credits are reloaded when the operator returns. */
 export function useBillingPortal(): BillingPortal {
   const [opening, setOpening] = useState(false)
   useReadOnReturn(readCredits)

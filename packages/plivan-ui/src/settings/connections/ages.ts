@@ -1,7 +1,7 @@
 import { clockTime } from '../../lib/format-time.ts'
 import { DAY, HOUR, MINUTE } from '../../lib/times.ts'
 
-/** How long ago something was checked: "5 min ago", "yesterday", "Mar 5". */
+/** The time since a check: "5 min ago", "yesterday", "Mar 5". */
 export function checkedAgo(iso: string, now = Date.now()) {
   const time = Date.parse(iso)
   if (Number.isNaN(time)) return ''
@@ -13,10 +13,13 @@ export function checkedAgo(iso: string, now = Date.now()) {
   return new Date(time).toLocaleDateString('en-US', { month: 'short', day: 'numeric' })
 }
 
-/** An older shop link may give a date in words and without a year, which browsers place in 2001. */
+/** Older shop links may give a date in words and without a year, which browsers place in 2001. */
 export const isIsoTime = (text: string) => /^\d{4}-\d\d-\d\d/.test(text)
 
-/** When a shop was read last: "9:05" today, otherwise "Mar 5", with the year of an older one. */
+/**
+ * The time of a shop's last sync: "9:05" today, otherwise "Mar 5", with the year if it was not this
+ * year.
+ */
 export function syncedAt(iso: string, now = Date.now()) {
   const time = new Date(iso)
   const today = new Date(now)

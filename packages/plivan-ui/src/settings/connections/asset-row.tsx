@@ -9,7 +9,7 @@ interface AssetRowProps {
   options: readonly { id: string; name: string; hint: string }[]
   /** The id of the chosen option. */
   value?: string | null
-  /** Shown if there are no options. */
+  /** The text shown if there are no options. */
   none: string
   onPick: (id: string) => void
 }
@@ -27,7 +27,7 @@ export function AssetRow({ icon, label, options, value, none, onPick }: AssetRow
         aria-labelledby={labelId}
         value={value ?? ''}
         onValueChange={onPick}
-        // Shows three lines and scrolls the rest.
+        // Shows three rows; the others can be scrolled to.
         className="grid max-h-43 grid-cols-2 gap-2 overflow-y-auto @max-[540px]/page:grid-cols-1"
       >
         {options.length === 0 && <RadioCard value="none" title={none} disabled />}

@@ -11,7 +11,7 @@ import { useMetaCheck } from './use-meta-check.ts'
 
 const COPY = META_COPY.manage
 
-/** All checks of the link with Meta, with the verdict above them. */
+/** All checks of the connection with Meta, below their overall result. */
 export function CheckCard({ link }: { link: MetaLoginConnection }) {
   const { checking, shown, error, run } = useMetaCheck()
   const lines = metaRowsOf(link.lastCheck, link.source)
@@ -44,7 +44,7 @@ export function CheckCard({ link }: { link: MetaLoginConnection }) {
   )
 }
 
-/** While a check runs, the next row is shown as running and the rows after it as not tried. */
+/** While a check runs, the next row is shown as running and the rows after it as not checked yet. */
 function lineDuring(line: ReturnType<typeof metaRowsOf>[number], place: number, shown: number) {
   if (place < shown) return line
   return { ...line, state: place === shown ? 'run' : 'idle' }

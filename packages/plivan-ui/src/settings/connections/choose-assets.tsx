@@ -30,9 +30,12 @@ interface ChooseAssetsProps {
   onConnected: (link: MetaLoginConnection) => void
 }
 
-/** Lets the operator choose what the shop uses of a login. Most accept the preselected assets. */
+/**
+ * Lets the operator choose which assets of a login the shop uses. Most operators accept the
+ * preselected ones.
+ */
 export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseAssetsProps) {
-  /** The link that this one replaces, or null. Undefined until it is known. */
+  /** The connection that will be replaced, or null. Undefined while loading. */
   const [former, setFormer] = useState(knownLink)
   const [picked, setPicked] = useState<MetaAssetChoice>({})
   const [saving, setSaving] = useState(false)
@@ -47,7 +50,7 @@ export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseA
     ...picked,
   }
   const { adAccountId, pageId } = choice
-  // Until the former link is known, the preselected ad account may not be the shop's.
+  // Until the previous connection is known, the preselected ad account may be the wrong one.
   const isReading = former === undefined && !picked.adAccountId
   const ready = !isReading && adAccountId && pageId
   const pick = (part: MetaAssetChoice) => setPicked((held) => ({ ...held, ...part }))
@@ -63,7 +66,7 @@ export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseA
     })
     setSaving(true)
     setError(undefined)
-    // If the answer is lost, this tells the new link from the old one.
+    // Distinguishes the new connection from the old one if the response is lost.
     const before = former?.status === 'connected' ? former.connectedAt : undefined
     try {
       onConnected(await saveChoice({ ...choice, attempt, adAccountId, pageId }, before))
@@ -76,7 +79,7 @@ export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseA
   }
 
   return (
-    // Handles only Enter, which the radio options do not use.
+    // Handles only Enter, which radio options do not use.
     // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions
     <form onSubmit={(event) => void save(event)} onKeyDown={submitByEnter} className="contents">
       <MetaDialogHead title={COPY.title} sub={COPY.sub} />
@@ -141,7 +144,7 @@ export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseA
 
 const withId = ({ id, name }: { id: string; name: string }) => ({ id, name, hint: id })
 
-/** Radio options keep Enter from submitting the form, which it should do here. */
+/** Radio options prevent Enter from submitting the form, so it is submitted here. */
 function submitByEnter({ key, target, currentTarget }: KeyboardEvent<HTMLFormElement>) {
   if (key === 'Enter' && target instanceof Element && target.role === 'radio') {
     currentTarget.requestSubmit()

@@ -18,22 +18,22 @@ export type ConnectionAction =
   | { kind: 'install' }
   | { kind: 'connect' | 'reconnect' | 'manage'; to: string; hint?: string | undefined }
   | { kind: 'connect' | 'manage'; href: string; hint?: string | undefined }
-  /** In a sample shop, where nothing outside this window is connected. */
+  /** Only in a sample shop, which has no real connections. */
   | { kind: 'connect' | 'manage'; login: SampleLogin }
 
-/** One platform in the list, as far as it is known. */
+/** One platform in the list, with what is known about it. */
 export interface ConnectionLine {
   id: ConnectionId | SampleConnection['id']
   name: string
   sub: string
-  /** Undefined until the server has answered. */
+  /** Undefined until the server has responded. */
   state?: keyof typeof COPY.states
   actions?: readonly ConnectionAction[]
 }
 
 export interface LinesInput {
   connections: Connections | null
-  /** The platforms that the server does not connect yet. */
+  /** The platforms that the server cannot connect yet. */
   samples: readonly SampleConnection[]
   admin: boolean
   /** Companies can also send messages to their customers. */
@@ -42,7 +42,7 @@ export interface LinesInput {
   now?: number
 }
 
-/** Every platform, in the order in which they are shown. */
+/** Every platform, in display order. */
 export function connectionLines(input: LinesInput): ConnectionLine[] {
   const { connections, samples, company, admin, now } = input
   const sampleLines = (wanted: SampleConnection['id']) =>
@@ -107,7 +107,7 @@ function metaLine(meta: MetaConnection, now?: number): Line {
 }
 
 function shopLine(shop?: ShopifyConnection | null, now?: number): Line {
-  // Without a page for the shop's connection there is nothing to link to.
+  // Without a management page there is nothing to link to.
   if (!shop?.manageUrl) return { state: 'notConnected' }
   const { status, manageUrl: href, lastVerifiedAt } = shop
   const hint = shop.shopName || shop.shopDomain || undefined
@@ -137,7 +137,7 @@ function emailLine({ connections, sendMode }: LinesInput): Line {
   const { status, subscribers, smsOptIns } = emailSms
   const on = status === 'connected' || status === 'installed_no_events'
   const { builtIn, notSetUp, soon } = CONNECTION_COPY.email
-  // The sign-up form would promise messages that cannot be sent yet.
+  // Setting up the sign-up form would promise messages that cannot be sent yet.
   if (!on && !FEATURE_LATER.retargeting) return { sub: soon, state: 'notConnected' }
   return {
     sub: joined(

@@ -11,12 +11,12 @@ import { CONNECTIONS_COPY as COPY } from './connections-copy.ts'
 
 interface ConnectionRowProps {
   line: ConnectionLine
-  /** The server has not answered yet. */
+  /** True until the server has responded. */
   loading: boolean
   onPress: (action: ConnectionAction) => void
 }
 
-/** States and actions are aligned in columns. In narrow windows they move below the name. */
+/** States and actions are aligned in columns. In narrow windows they wrap below the name. */
 export const ConnectionRow = ({ line, loading, onPress }: ConnectionRowProps) => (
   <li
     data-testid={`connection-${line.id}`}
@@ -121,7 +121,7 @@ function Action({ action, state, onPress }: ActionProps) {
   )
 }
 
-/** At most one action of a row is emphasised, and only if something has to be done. */
+/** At most one action per row is emphasised, and only if the operator has to do something. */
 function variantOf(action: ConnectionAction, state: ConnectionLine['state']): ButtonVariant {
   if (action.kind === 'connect') return 'primary'
   if (action.kind !== 'manage') return 'secondary'

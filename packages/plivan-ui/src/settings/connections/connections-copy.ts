@@ -1,4 +1,4 @@
-/** The texts of the list of connections. The names of the connections are in `entry/setup-copy.ts`. */
+/** The texts of the connections list. The names of the connections are in `entry/setup-copy.ts`. */
 export const CONNECTIONS_COPY = {
   title: 'Connections',
   count: (on: number, total: number) => `${on} of ${total} connected`,

@@ -9,7 +9,7 @@ import { checkHeadline, metaRowsOf, reconnectReason } from './meta-link.ts'
 import { defaultChoiceOf, fetchLoginEnd, pageChoice } from './meta-login.ts'
 import { metaReturnOf } from './meta-return.ts'
 
-// In the local time zone, since the texts name local days.
+// In the local time zone, because the texts contain local dates.
 const NOW = Date.parse('2026-03-09T12:00:00')
 
 const lineOf = (id: string, connections: Partial<Connections>, more: Partial<LinesInput> = {}) => {

@@ -38,7 +38,7 @@ test.each([
       await page.getByRole('button', { name: 'Cancel' }).click()
       await page.getByRole('link', { name: 'Library' }).click()
     }
-    // The page changes a moment after the press.
+    // The page changes shortly after the click.
     await expect.element(page.getByLabelText('Address')).toHaveTextContent(meanwhile)
     disconnected.resolve(answer({}))
     await expect.element(page.getByText('Meta is disconnected')).toBeVisible()

@@ -15,7 +15,7 @@ import { forgetMetaLink } from './meta-link-store.ts'
 
 const COPY = META_COPY.manage
 
-/** Ends the link with Meta, after asking. */
+/** Disconnects Meta after a confirmation. */
 export function DisconnectMeta() {
   const navigate = useNavigate()
   const [asking, setAsking] = useState(false)
@@ -25,7 +25,7 @@ export function DisconnectMeta() {
   async function disconnect() {
     setBusy(true)
     const result = await resultOf(api.meta.disconnect())
-    // An operator who has opened another page meanwhile stays there.
+    // If the operator has opened another page in the meantime, that page stays open.
     const leadsBack = isShown.current
     setBusy(false)
     setAsking(false)
@@ -71,7 +71,7 @@ const DisconnectDialog = ({ open, busy, onOpenChange, onConfirm }: DisconnectDia
         variant="danger-solid"
         disabled={busy}
         onClick={(event) => {
-          // The dialog closes only when Meta is disconnected.
+          // Keeps the dialog open until Meta is disconnected.
           event.preventDefault()
           onConfirm()
         }}

@@ -13,17 +13,17 @@ import type { SampleConnection } from '../entry/sample-connections.ts'
 import { CONNECTIONS_COPY } from './connections-copy.ts'
 
 const COPY = CONNECTIONS_COPY.login
-/** About as long as a real login takes to come back. */
+/** Roughly the duration of a real login. */
 const SAMPLE_CONNECT_MS = 900
 
 interface LoginDialogProps {
-  /** What is being connected; undefined closes the dialog. */
+  /** The platform to connect. The dialog is closed while this is undefined. */
   connection: SampleConnection | undefined
   onClose: () => void
   onConnected: (connection: SampleConnection) => void
 }
 
-/** Imitates the login of a platform in a sample shop. Nothing leaves the window. */
+/** Simulates a platform's login in a sample shop. No data leaves the window. */
 export function LoginDialog({ connection, ...rest }: LoginDialogProps) {
   const organization = useOrganization()
   const last = useLastShown(connection)

@@ -8,10 +8,10 @@ import { ConnectMetaDialog } from '../entry/connect-meta-dialog.tsx'
 import { META_COPY } from './meta-copy.ts'
 import { metaReturnOf } from './meta-return.ts'
 
-/** A page that sends the operator here can name the page to return to. */
+/** A page that links here can name the page to return to. */
 const StateSchema = z.object({ returnTo: z.string().startsWith('/') })
 
-/** Opens the dialog over the connections at its own address, to which Meta's login leads back. */
+/** Opens the dialog over the connections at its own address, to which Meta's login redirects. */
 export function MetaConnectAddress() {
   const { pathname, search, state } = useLocation()
   const shown = useShownPath()
@@ -20,7 +20,7 @@ export function MetaConnectAddress() {
 
   function connected({ adAccountName }: MetaLoginConnection) {
     toast.success(META_COPY.choice.connected(adAccountName || META_COPY.manage.title))
-    // An operator who has closed the dialog meanwhile stays on the current page.
+    // If the operator has closed the dialog in the meantime, the current page stays open.
     if (shown.current === ROUTES.settingsMetaConnect)
       void navigate(ROUTES.settingsMeta, { replace: true })
   }

@@ -1,4 +1,4 @@
-/** The texts of connecting Meta and of the page that checks the connection. */
+/** The texts of the Meta login and of the page that checks the connection. */
 export const META_COPY = {
   connect: {
     title: 'Connect Meta',

@@ -5,11 +5,11 @@ import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-
 import { reloadConnections } from '../entry/connections.ts'
 
 interface MetaLinkState extends ReadState {
-  /** Null also when the shop is not connected. */
+  /** Also null if the shop is not connected. */
   link: MetaLoginConnection | null
 }
 
-/** The shop's link with Meta in all its details. */
+/** The shop's connection with Meta in full detail. */
 export const useMetaLinkStore = create<MetaLinkState>(() => ({ ...UNREAD, link: null }))
 
 const { load, change } = createStoreRead(useMetaLinkStore, async (signal) => {
@@ -19,7 +19,7 @@ const { load, change } = createStoreRead(useMetaLinkStore, async (signal) => {
 
 export const readMetaLink = () => load({ force: true })
 
-/** Tries every call to Meta once, and updates the other pages with the result. */
+/** Tests every call to Meta once and updates the other pages with the result. */
 export async function checkMeta(): Promise<MetaCheck> {
   const { check } = await api.meta.check()
   change(({ link }) => ({ link: link && { ...link, lastCheck: check } }))
@@ -27,13 +27,13 @@ export async function checkMeta(): Promise<MetaCheck> {
   return check
 }
 
-/** Stores the link after Meta was connected. It may replace another link. */
+/** Stores the new connection with Meta, which may replace an earlier one. */
 export function keepMetaLink(link: MetaLoginConnection) {
   change(() => ({ link, status: 'ready' }))
   void reloadConnections()
 }
 
-/** Clears the link after Meta was disconnected. */
+/** Clears the connection after Meta was disconnected. */
 export function forgetMetaLink() {
   change(() => ({ link: null }))
   void reloadConnections()

@@ -10,13 +10,13 @@ import { META_COPY } from './meta-copy.ts'
 
 const COPY = META_COPY.manage
 
-/** "refused" when Meta refuses the stored access, so that only a new login helps. */
+/** Returns "refused" if Meta rejects the stored access token, so that only a new login helps. */
 export function reconnectReason({ lastError, lastCheck }: MetaLoginConnection) {
   const hasFailed = lastCheck?.rows.some(({ id, status }) => id === 'token' && status === 'fail')
   return lastError === 'unauthorized' || hasFailed ? 'refused' : null
 }
 
-/** What the shop has linked, in one line. */
+/** Summarises the connected assets in one line. */
 export const manageSubOf = (link: MetaLoginConnection) =>
   [
     link.adAccountName,
@@ -43,16 +43,16 @@ const ICONS: Record<KnownId, IconName> = {
   limits: 'clock',
 }
 
-/** One thing that the check tries. */
+/** One row of the check. */
 export interface ManageRow extends Pick<MetaCheckRow, 'id' | 'call' | 'result' | 'error'> {
   icon: IconName
   title: string
   detail: string
-  /** The server's status, or "idle" if this was never tried. */
+  /** The server's status, or "idle" if this row was never checked. */
   state: string
 }
 
-/** The known rows in their order, then those that a newer server adds. */
+/** The known rows in their fixed order, followed by any that a newer server adds. */
 export function metaRowsOf(check?: MetaCheck | null, source?: string): ManageRow[] {
   const tried = new Map(check?.rows.map((row) => [row.id, row]))
   const known = META_CHECK_ROW_IDS.map((id): ManageRow => {
@@ -77,7 +77,7 @@ export function metaRowsOf(check?: MetaCheck | null, source?: string): ManageRow
   return [...known, ...others]
 }
 
-/** The check in a few words; `total` counts the rows that are shown. */
+/** Summarises the check in a few words. `total` is the number of visible rows. */
 export function checkHeadline(
   check: MetaCheck | null | undefined,
   total: number,
@@ -89,7 +89,7 @@ export function checkHeadline(
   const count = (...wanted: string[]) =>
     check.rows.filter(({ status }) => wanted.includes(status)).length
   const [worked, failed, noted] = [count('ok', 'warn'), count('fail'), count('warn')]
-  // The check can fail for a reason that no row shows.
+  // The check can fail for a reason that has no row.
   if (!check.ok && failed === 0) return words.someFail(at)
   const left = Math.max(0, total - worked - failed)
   if (failed + left + noted === 0) return words.allWork(total, at)

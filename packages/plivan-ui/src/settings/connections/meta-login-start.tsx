@@ -19,12 +19,12 @@ import { type BrowserLogin, type LoginHandlers, useBrowserLogin } from './use-br
 const COPY = META_COPY.connect
 
 type MetaLoginStartProps = Omit<LoginHandlers, 'onRefused'> & {
-  /** A login that was started earlier and may be finished. */
+  /** A login that was started earlier and may be complete. */
   attempt?: string
   refusal?: MetaRefusal
 }
 
-/** Says what the shop gets, and sends the person to the login in the browser. */
+/** Explains what the shop gets from the connection and opens the login in the browser. */
 export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProps) {
   const [login, setLogin] = useState<BrowserLogin | undefined>(attempt ? { attempt } : undefined)
   const [url, setUrl] = useState<string>()
@@ -40,7 +40,7 @@ export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProp
   useBrowserLogin(login, { ...ends, onRefused: refused })
   useEffect(() => {
     if (refusal) loginRefused(refusal)
-    // Reports a refusal once, not with every render.
+    // Reports a refusal once, not on every render.
     // oxlint-disable-next-line react/exhaustive-deps
   }, [refusal?.kind, refusal?.reason])
 
@@ -51,7 +51,7 @@ export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProp
       const before = (await fetchLiveMetaLink())?.connectedAt
       const started = await api.meta.loginStart()
       track('connection_flow_continue_clicked', { ok: true })
-      // If the dialog was closed meanwhile, nothing would wait for the login.
+      // If the dialog was closed in the meantime, nothing would handle the login.
       if (!isShown.current) return
       setUrl(started.url)
       setLogin({ attempt: started.attempt ?? null, before })
@@ -115,7 +115,7 @@ export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProp
 const refusalWords = ({ kind, message }: MetaRefusal) =>
   message ?? (kind === 'denied' ? COPY.denied : COPY.ended)
 
-/** Without a URL, the login was started elsewhere and only its result has to be read. */
+/** Without a URL, the login was started elsewhere and only its result is awaited. */
 const Waiting = ({ url, onCancel }: { url?: string; onCancel: () => void }) =>
   url ? (
     <BrowserWait url={url} title={COPY.inBrowser} note={COPY.inBrowserNote} onCancel={onCancel} />

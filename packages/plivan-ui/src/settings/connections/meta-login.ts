@@ -10,13 +10,13 @@ import { errorMessage, isPlivanApiError, refusalDetails } from '../../core/error
 import { META_COPY } from './meta-copy.ts'
 import { facebookReasonOf, type MetaRefusal } from './meta-return.ts'
 
-/** The assets that the shop uses, out of all that its login gives access to. */
+/** The assets that the shop uses, chosen from those that its login can access. */
 export type MetaAssetChoice = Omit<MetaLoginSelect, 'attempt' | 'adAccountId' | 'pageId'> & {
   adAccountId?: string
   pageId?: string
 }
 
-/** The first asset of each kind, which is right for most shops. */
+/** The first asset of each kind, which suits most shops. */
 export const defaultChoiceOf = (assets: MetaLoginAssets): MetaAssetChoice => ({
   businessId: assets.businesses[0]?.id,
   adAccountId: assets.adAccounts[0]?.id,
@@ -24,7 +24,7 @@ export const defaultChoiceOf = (assets: MetaLoginAssets): MetaAssetChoice => ({
   ...pageChoice(assets, assets.pages[0]?.id),
 })
 
-/** The shop's former choice, as far as the new login gives access to it. */
+/** The shop's previous choice, limited to what the new login can access. */
 export function formerChoiceOf(
   assets: MetaLoginAssets,
   { adAccountId, pageName }: Pick<MetaLoginConnection, 'adAccountId' | 'pageName'>,
@@ -34,7 +34,7 @@ export function formerChoiceOf(
   return { ...(account && { adAccountId: account.id }), ...(page && pageChoice(assets, page.id)) }
 }
 
-/** Chooses a Page together with its Instagram account. */
+/** Selects a Page together with its Instagram account. */
 export const pageChoice = ({ pages }: MetaLoginAssets, pageId?: string) => ({
   pageId,
   instagramUserId: pages.find(({ id }) => id === pageId)?.instagramUserId ?? undefined,
@@ -42,7 +42,7 @@ export const pageChoice = ({ pages }: MetaLoginAssets, pageId?: string) => ({
 
 type LoginEnd = { assets: MetaLoginAssets } | { refusal: MetaRefusal } | 'waiting'
 
-/** The state of a login in the browser. */
+/** Reads the state of a login in the browser. */
 export async function fetchLoginEnd(attempt: string, signal: AbortSignal): Promise<LoginEnd> {
   try {
     return { assets: await api.meta.loginAssets(attempt, signal) }
@@ -58,22 +58,27 @@ export async function fetchLoginEnd(attempt: string, signal: AbortSignal): Promi
     }
     // The server no longer knows the login.
     if (status === 404) return { refusal: { kind: 'error', reason: 'expired' } }
-    // The login is not finished, or its state is unknown. The window asks again later.
+    // The login is not complete, or its state is unknown. The window asks again later.
     return 'waiting'
   }
 }
 
-/** The shop's link with Meta, live or not, or null. Never fails. */
+/**
+ * The shop's connection with Meta, whether live or not. Null if there is none or the request fails.
+ */
 export const fetchMetaLink = async () =>
   (await api.meta.connection().catch(() => null))?.connection ?? null
 
-/** The live link with Meta, or null. Never fails. */
+/** The live connection with Meta. Null if there is none or the request fails. */
 export async function fetchLiveMetaLink() {
   const link = await fetchMetaLink()
   return link?.status === 'connected' ? link : null
 }
 
-/** Connects the shop with the chosen assets. `before` is when its former link was made. */
+/**
+ * Connects the shop with the chosen assets. `before` is the time at which its previous connection
+ * was made.
+ */
 export async function saveChoice(
   choice: MetaLoginSelect,
   before: string | undefined,

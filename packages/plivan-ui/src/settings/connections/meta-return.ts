@@ -1,13 +1,13 @@
-/** How a login at Meta ended without access. */
+/** Why a login at Meta gave no access. */
 export interface MetaRefusal {
   kind: 'denied' | 'error'
-  /** The reason that Meta gave for a failure. */
+  /** Meta's reason for an error. */
   reason: string
-  /** The server's explanation, if it gave one. */
+  /** The server's explanation, if any. */
   message?: string
 }
 
-/** The known reasons for a failed login, as analytics events name them. */
+/** The known reasons for a failed login, as named in analytics events. */
 const REASONS = [
   'access_denied',
   'expired',
@@ -18,13 +18,13 @@ const REASONS = [
   'unauthorized_client',
 ]
 
-/** Anyone can write a URL, so only known reasons go into analytics events. */
+/** Anyone can write a URL, so only known reasons are sent to analytics. */
 export function facebookReasonOf(reason: string) {
   const name = reason.trim().toLowerCase().replace(/[ -]+/g, '_')
   return REASONS.includes(name) ? name : name && 'other'
 }
 
-/** Reads the outcome of Meta's login from the address that it leads back to. */
+/** Reads the result of Meta's login from the address to which it redirects. */
 export function metaReturnOf(search: string): { attempt?: string; refusal?: MetaRefusal } {
   const query = new URLSearchParams(search)
   const kind = query.get('meta')

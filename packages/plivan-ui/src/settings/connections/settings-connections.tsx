@@ -16,7 +16,7 @@ import { CONNECTIONS_COPY as COPY } from './connections-copy.ts'
 import { LoginDialog } from './login-dialog.tsx'
 import { MetaConnectAddress } from './meta-connect-address.tsx'
 
-/** What the shop is connected to, and the ways to connect more. */
+/** The shop's connections, and the ways to add more. */
 export function SettingsConnections() {
   const { connections, status, error, errorCode } = useConnectionsRead()
   const setup = useSetup()

@@ -21,10 +21,10 @@ import { reconnectReason, manageSubOf } from './meta-link.ts'
 
 const COPY = META_COPY.manage
 
-/** How often to read a check that is still running on the server. */
+/** How often to poll a check that is still running on the server. */
 const CHECK_POLL_MS = 3000
 
-/** Which part of Meta the shop works with, and whether everything works. */
+/** The Meta assets that the shop uses, and whether the connection works. */
 export function SettingsMeta() {
   const { link, status, error, errorCode } = useMetaLinkStore()
   useEffect(() => void readMetaLink(), [])

@@ -3,16 +3,16 @@ import { useEffect, useEffectEvent } from 'react'
 import { fetchLiveMetaLink, fetchLoginEnd } from './meta-login.ts'
 import type { MetaRefusal } from './meta-return.ts'
 
-/** Polls as well, because a browser beside the window may cause no focus event. */
+/** Polls in addition to the focus event, which may not fire if the browser is next to the window. */
 const ASK_EVERY_MS = 4000
 
 export interface BrowserLogin {
   /**
-   * Null if the server gives its logins no id. Then only a new link shows that the login is
-   * finished.
+   * Null if the server does not assign ids to logins. Then only a new connection shows that the
+   * login is complete.
    */
   attempt: string | null
-  /** When the shop's former link was made, if it had one. */
+  /** The time at which the shop's previous connection was made, if it had one. */
   before?: string
 }
 
@@ -22,7 +22,7 @@ export interface LoginHandlers {
   onRefused: (refusal: MetaRefusal) => void
 }
 
-/** Watches a login in the browser until it ends there. */
+/** Watches a login in the browser until it succeeds or fails. */
 export function useBrowserLogin(login: BrowserLogin | undefined, ends: LoginHandlers) {
   const ask = useEffectEvent(async ({ attempt, before }: BrowserLogin, signal: AbortSignal) => {
     if (attempt === null) {

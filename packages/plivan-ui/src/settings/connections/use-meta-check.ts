@@ -4,10 +4,10 @@ import { prefersReducedMotion } from '../../lib/reduced-motion.ts'
 import { META_COPY } from './meta-copy.ts'
 import { checkMeta } from './meta-link-store.ts'
 
-/** Slow enough to follow the rows, even if the answer came at once. */
+/** Slow enough to follow the rows, even if the response was immediate. */
 const ROW_CADENCE_MS = 320
 
-/** Runs the check, and then shows what it found row by row. */
+/** Runs the check, then reveals its results row by row. */
 export function useMetaCheck() {
   const [running, setRunning] = useState(false)
   const [error, setError] = useState<string>()
@@ -32,6 +32,6 @@ export function useMetaCheck() {
     setRunning(false)
   }
 
-  /** While it checks, only the first `shown` rows have their results. */
+  /** While `checking` is true, only the first `shown` rows have their results. */
   return { checking: running || shown < found, shown, error, run }
 }

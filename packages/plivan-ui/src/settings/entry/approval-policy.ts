@@ -20,13 +20,16 @@ const {
   try {
     return { policy: await api.approvals.policy() }
   } catch (error) {
-    // The server answered, but its answer is incomplete.
+    // The server responded, but its response is incomplete.
     const isUnreadable = isPlivanApiError(error) && error.status === 200
     throw isUnreadable ? new Error(APPROVALS_COPY.policyUnread) : error
   }
 })
 
-/** Shows the changes at once. If the server refuses them, restores the old policy and throws. */
+/**
+ * Applies the changes optimistically. If the server rejects them, restores the old policy and
+ * throws.
+ */
 async function saveApprovalPolicy(changes: Partial<ApprovalPolicy>) {
   await write(
     ({ policy }) => ({ policy: policy && { ...policy, ...changes } }),
@@ -34,10 +37,10 @@ async function saveApprovalPolicy(changes: Partial<ApprovalPolicy>) {
   )
 }
 
-/** Which changes at Meta wait for an approver. */
+/** Which changes at Meta need an approval. */
 export function useApprovalPolicy() {
   const state = usePolicyStore()
-  // Another member may have changed it since.
+  // Another member may have changed the policy since it was loaded.
   useEffect(() => void refresh(), [])
   return { ...state, reload: () => loadApprovalPolicy({ force: true }), save: saveApprovalPolicy }
 }

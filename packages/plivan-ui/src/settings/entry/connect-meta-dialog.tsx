@@ -8,21 +8,24 @@ import { MetaLoginStart } from '../connections/meta-login-start.tsx'
 import type { MetaRefusal } from '../connections/meta-return.ts'
 
 export interface ConnectMetaProps {
-  /** A login that was started earlier and may be finished. */
+  /** A login that was started earlier and may be complete. */
   attempt?: string
   refusal?: MetaRefusal
   onClose: () => void
   onConnected: (link: MetaLoginConnection) => void
 }
 
-/** Connects the shop with Meta: by a login in the browser, and then a choice of what to use. */
+/**
+ * Connects the shop with Meta: after a login in the browser, the operator chooses the assets to
+ * use.
+ */
 export const ConnectMetaDialog = ({ open, ...flow }: ConnectMetaProps & { open: boolean }) => (
   <Dialog open={open} onOpenChange={(next) => !next && flow.onClose()}>
     {open && <Flow {...flow} />}
   </Dialog>
 )
 
-/** Lives as long as the dialog is open. */
+/** Mounted only while the dialog is open, so that each opening starts afresh. */
 function Flow({ attempt, refusal, onClose, onConnected }: ConnectMetaProps) {
   const [login, setLogin] = useState<{ attempt: string; assets: MetaLoginAssets }>()
   function connected(link: MetaLoginConnection) {

@@ -11,7 +11,7 @@ interface ConnectionsState extends ReadState {
   connections: Connections | null
 }
 
-/** What the shop is connected to. Pages read it with `useConnections`. */
+/** The shop's connections. Pages read them with `useConnections`. */
 export const useConnectionsStore = create<ConnectionsState>(() => ({
   ...UNREAD,
   connections: null,
@@ -24,11 +24,11 @@ const { load, refresh, change } = createStoreRead(useConnectionsStore, async (si
 const adAccountOf = ({ connections }: ConnectionsState) =>
   connections && `${connections.meta.status} ${connections.meta.adAccountId}`
 
-/** Whether a query is one of Data or Campaigns, whose names begin with "meta-". */
+/** Whether a query belongs to Data or Campaigns, whose query names begin with "meta-". */
 export const isMetaQuery = ({ queryKey: [name] }: { queryKey: QueryKey }) =>
   String(name).startsWith('meta-')
 
-// Data of another ad account, or of none, must not show as that of the current one.
+// Data of another ad account must not be shown as that of the current one.
 useConnectionsStore.subscribe((state, before) => {
   const [now, former] = [adAccountOf(state), adAccountOf(before)]
   if (now === former || now === null || former === null) return
@@ -39,18 +39,18 @@ export const loadConnections = load
 const readAgain = () => void load({ force: true })
 
 /**
- * Reads the connections again, for example after one was made or ended. Settles after a read that
- * started now.
+ * Reloads the connections, for example after one was added or removed. Resolves once the new
+ * request has finished.
  */
 export function reloadConnections() {
-  // Restarts a running request, which may hang or have begun before the change.
+  // Restarts a running request, which may hang or predate the change.
   change(() => ({}))
   return refresh()
 }
 
 /**
- * What the shop is connected to, and the state of reading it. Connections are also made on web
- * pages outside the window, so returning to it reads them again.
+ * The shop's connections and their loading state. Connections can also be changed on web pages, so
+ * they are reloaded when the operator returns to the window.
  */
 export function useConnectionsRead() {
   useEffect(() => void refresh(), [])
@@ -58,10 +58,10 @@ export function useConnectionsRead() {
   return useConnectionsStore()
 }
 
-/** What the shop is connected to, or null until it is known. */
+/** The shop's connections, or null while loading. */
 export const useConnections = () => useConnectionsRead().connections
 
-/** Without this permission ads can be read, but not made or changed. */
+/** Without this permission, ads can be read but not created or changed. */
 const CHANGE_ADS = 'ads_management'
 
 /** Whether ads cannot be published yet because Meta has not granted the permission. */

@@ -24,14 +24,14 @@ interface InstallDialogProps {
   onClose: () => void
 }
 
-/** Explains how to put the sign-up form on the shop's own website. */
+/** Explains how to add the sign-up form to the shop's website. */
 export const InstallDialog = (props: InstallDialogProps) => (
   <TitledDialog {...props} title={COPY.title} sub={COPY.sub} onOpenAutoFocus={focusDialog}>
     <Installation />
   </TitledDialog>
 )
 
-/** While the key is being replaced, it is unknown whether the line still works. */
+/** Tracks the replacement of the key. Until it is finished, the displayed line may no longer work. */
 const rotating = createOneAtATime()
 
 function Installation() {
@@ -122,7 +122,7 @@ async function copyLine(line: string) {
 
 type InstallStatusProps = Pick<Storefront, 'installedAt' | 'lastEventAt'> & { onLook: () => void }
 
-/** Whether the line is on the website, and when its last event came. */
+/** Whether the line is installed on the website, and the time of its last event. */
 function InstallStatus({ installedAt, lastEventAt, onLook }: InstallStatusProps) {
   const ago = lastEventAt && formatRelativeTime(lastEventAt)
   const since = installedAt && COPY.installed(monthDay(new Date(installedAt)))

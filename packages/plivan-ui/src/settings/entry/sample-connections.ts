@@ -3,13 +3,13 @@ import type { FeatureAdapter } from '../../core/adapters/feature-adapter.ts'
 import { registerAdapter } from '../../core/adapters/registry.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 
-/** A platform that the server does not connect yet. */
+/** A platform that the server cannot connect yet. */
 export interface SampleConnection {
   id: 'google' | 'tiktok'
   name: string
   sub: string
   on: boolean
-  /** What its login would ask for. Null if the platform cannot be connected. */
+  /** What the login would ask for. Null if the platform cannot be connected. */
   login: SampleLogin | null
 }
 
@@ -46,7 +46,7 @@ const COMING: SettingsSnapshot = {
   ],
 }
 
-/** Names the platforms that come later. */
+/** Lists the platforms that will be supported later. */
 const createRealSettingsAdapter = (): SettingsAdapter => ({
   getSnapshot: () => COMING,
   subscribe: () => () => {},
@@ -61,7 +61,10 @@ declare module '../../core/adapters/registry.ts' {
 }
 registerAdapter('settings', createRealSettingsAdapter)
 
-/** The platforms that the server does not connect yet, and the way to connect them in a sample shop. */
+/**
+ * The platforms that the server cannot connect yet, and a function that connects them in a sample
+ * shop.
+ */
 export function useSampleConnections() {
   const adapter = useAdapter('settings')
   const { connections } = useAdapterSnapshot(adapter)

@@ -5,13 +5,16 @@ import { Banner } from '../../kit/layout/banner.tsx'
 import { senderMissingWords, senderOf } from './sender.ts'
 import { SETUP_SENDER_COPY as COPY } from './setup-copy.ts'
 
-/** Reads the session again while the sender is incomplete, since it is set up in the browser. */
+/**
+ * Reloads the session while the sender is incomplete, because the operator sets it up in the
+ * browser.
+ */
 function readWhileMissing() {
   const { session, refreshSession } = usePlivan.getState()
   if (session && senderOf(session).recording) void refreshSession()
 }
 
-/** Says that messages to customers are only recorded, and why. */
+/** Explains that messages to customers are recorded but not sent, and why. */
 export function SenderNotice({ className }: { className?: string }) {
   const session = usePlivan((state) => state.session)
   useReadOnReturn(readWhileMissing)

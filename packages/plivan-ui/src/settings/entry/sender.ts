@@ -1,21 +1,19 @@
 import type { SendMode, Session } from '@plivan/contract/records/session.ts'
 
-/** What sends the shop's messages. */
+/** The service that sends the shop's messages. */
 export interface Sender {
   mode: SendMode
-  /** Messages are recorded, but not sent. */
+  /** True if messages are recorded but not sent. */
   recording: boolean
-  /** What the sender still lacks, such as "domain". */
+  /** What is still missing from the sender's setup, such as "domain". */
   missing: readonly string[]
-  /** The web page on which the sender is set up. */
+  /** The web page for setting up the sender. */
   url: string | null
 }
 
 type SenderSession = Pick<Session, 'sendMode' | 'sendReadiness' | 'senderUrl'>
 
-/**
- * The organisation's sender. An older server does not say what is missing, so only its mode counts.
- */
+/** The organisation's sender. Older servers do not report what is missing, so only the mode counts. */
 export function senderOf({ sendMode: mode, sendReadiness, senderUrl: url }: SenderSession): Sender {
   const isReady = !sendReadiness || (sendReadiness.email && sendReadiness.sms)
   const missing = isReady ? [] : missingOf(sendReadiness)
@@ -31,7 +29,7 @@ const SENDER_MISSING_WORDS: Readonly<Record<string, string>> = {
   number: 'an SMS number',
 }
 
-/** "a verified sending domain and an SMS number" */
+/** Lists what is missing: "a verified sending domain and an SMS number". */
 export function senderMissingWords(missing: readonly string[]) {
   const words = missing.map((thing) => SENDER_MISSING_WORDS[thing] ?? thing.replaceAll('_', ' '))
   return [words.slice(0, -1).join(', '), ...words.slice(-1)].filter(Boolean).join(' and ')

@@ -1,4 +1,4 @@
-/** How the shop's connections are named and described, in the rail as in the settings. */
+/** The names and descriptions of the shop's connections, used in the rail and in the settings. */
 export const CONNECTION_COPY = {
   meta: {
     name: 'Meta',
@@ -35,7 +35,7 @@ export const CONNECTION_COPY = {
   },
 }
 
-/** The notice that messages are recorded, not sent. */
+/** The notice that messages are recorded but not sent. */
 export const SETUP_SENDER_COPY = {
   recording: 'Messages are recorded, not sent',
   missing: (things: string) => `${things} is missing`,

@@ -16,7 +16,7 @@ import { CONNECTION_COPY as COPY } from './setup-copy.ts'
 
 export type ConnectionId = 'meta' | 'shopify' | 'email' | 'bytedance'
 
-/** One thing that the shop connects, and the way to do it. */
+/** One connection of the shop, and where to set it up. */
 export interface SetupRow {
   id: ConnectionId
   name: string
@@ -24,11 +24,11 @@ export interface SetupRow {
   tone: Tone
   sub: string
   on: boolean
-  /** A web page outside the application. */
+  /** The address of a web page. */
   href?: string
-  /** A page of the application. */
+  /** The path of a page in the application. */
   to?: string
-  /** What the button says when it does more than connect. */
+  /** The label of the button, if it is not the usual one. */
   action?: string
 }
 
@@ -39,7 +39,7 @@ interface SetupInput {
   now?: number
 }
 
-/** What the shop needs connected, in the order in which to do it. */
+/** The connections that a shop needs, in the recommended order. */
 export const setupRows = ({
   connections,
   admin,
@@ -76,7 +76,7 @@ function shopifyRow(shop: ShopifyConnection | null | undefined, now: number): Se
   const on = shop.status === 'connected'
   const shopName = shop.shopName || shop.shopDomain
   const last = shop.lastVerifiedAt ?? ''
-  // An older shop link gives the time of its last check in words.
+  // Older shop links give the time of their last check in words.
   const ago = isIsoTime(last) && formatRelativeTime(last, now)
   const words = on && shopName ? joined(shopName, ago ? synced(ago) : last) : sub
   return { ...row, sub: words, on, href: shop.manageUrl }
@@ -87,7 +87,7 @@ function emailSmsRow(installed: EmailSmsConnection | null | undefined): SetupRow
   const row = { id: 'email', name, letter, tone: 'amber', to: ROUTES.settingsConnections } as const
   if (!installed) return { ...row, sub, on: false }
   const { status, subscribers, smsOptIns } = installed
-  // An installed form counts even before its first event.
+  // An installed form counts as connected even before its first event.
   return status === 'connected' || status === 'installed_no_events'
     ? { ...row, sub: builtIn(subscribers, smsOptIns), on: true }
     : { ...row, sub: notSetUp, on: false, action: install }
@@ -96,7 +96,7 @@ function emailSmsRow(installed: EmailSmsConnection | null | undefined): SetupRow
 function bytedanceRow(provider: BytedanceConnection | null | undefined, admin: boolean): SetupRow {
   const { name, letter, sub, builtInSub, keyStored, serverKey, status } = COPY.bytedance
   const row = { id: 'bytedance', name, letter, tone: 'purple' } as const
-  // Only administrators set up the provider. For others it is part of the service.
+  // Only administrators set up the provider. For everyone else it is part of the service.
   if (!admin) return { ...row, sub: builtInSub, on: true }
   const href = provider?.manageUrl
   if (provider?.status !== 'connected') {

@@ -4,11 +4,14 @@ import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 
-/** A later answer would change a plan's card while the operator reads it. */
+/**
+ * The request times out, because a later response would change a plan's card while the operator
+ * reads it.
+ */
 const SPEND_APPROVAL_READ_TIMEOUT_MS = 10_000
 
 interface SpendApprovalState extends ReadState {
-  /** Whether the account is asked before credits are spent. Null while unknown. */
+  /** Whether to ask before credits are spent. Null while unknown. */
   ask: boolean | null
   saving: boolean
 }
@@ -29,19 +32,19 @@ const {
   return { ask }
 })
 
-/** Null while it is not known, and on a server without this setting. */
+/** Null while loading, and on servers without this setting. */
 export function useSpendApproval() {
   const ask = useSpendApprovalStore((state) => state.ask)
-  // It may have been changed on another computer since.
+  // The setting may have been changed on another computer.
   useEffect(() => void refresh(), [])
   useReadOnReturn(refresh)
   return ask
 }
 
-/** Stops asking the account before credits are spent. */
+/** Turns off the question before credits are spent. */
 export const allowSpending = () => saveSpendApproval(false)
 
-/** Saves the setting. If the server refuses, restores the former value and throws. */
+/** Saves the setting. If the server rejects it, restores the previous value and throws. */
 export async function saveSpendApproval(wanted: boolean) {
   await write(
     () => ({ ask: wanted, saving: true }),
@@ -52,7 +55,7 @@ export async function saveSpendApproval(wanted: boolean) {
   )
 }
 
-/** The setting with everything that its own card needs. */
+/** The setting with everything that its card in the settings needs. */
 export function useSpendSetting() {
   const ask = useSpendApproval()
   const { status, error, errorCode, saving } = useSpendApprovalStore()

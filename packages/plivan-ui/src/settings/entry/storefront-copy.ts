@@ -1,4 +1,4 @@
-/** The sign-up form on the shop's website, and the line that brings it there. */
+/** The texts of the dialog for adding the sign-up form to the shop's website. */
 export const STOREFRONT_COPY = {
   title: 'Put the sign-up form on your website',
   sub: 'It collects the email addresses and phone numbers of your visitors.',

@@ -10,7 +10,7 @@ const storefront = (formEnabled: boolean) =>
   answer({ formEnabled, signups30d: 0, visitors30d: 0, shown30d: 0 })
 const shown = () => useStorefrontStore.getState().storefront?.formEnabled
 
-/** A server that answers each press when the test says so. */
+/** A server whose responses the test controls. */
 function pressable() {
   const writes: { body: unknown; answer: ReturnType<typeof deferred<Answer>> }[] = []
   installServer((request, body) => {
@@ -31,7 +31,7 @@ test('quick presses are written in their order, and the switch never jumps back'
   writes[0]?.answer.resolve(storefront(false))
   await presses[0]
   expect(shown()).toBe(true)
-  // A read between the two answers returns the server's older state.
+  // A read between the two responses returns the server's older state.
   await loadStorefront(true)
   expect(shown()).toBe(true)
   writes[1]?.answer.resolve(refusal(503, 'INTERNAL', 'Busy'))

@@ -18,10 +18,10 @@ const { load, change, write } = createStoreRead(useStorefrontStore, async (signa
   storefront: await api.storefront.get(signal),
 }))
 
-/** Reads the storefront if it is not known yet, or in any case with `force`. */
+/** Loads the storefront if it is not loaded yet. `force` reloads it. */
 export const loadStorefront = (force = false) => load({ force })
 
-/** The storefront, which is read only if `active`. */
+/** Returns the storefront, and loads it if `active`. */
 export function useStorefront(active = true) {
   const state = useStorefrontStore()
   useEffect(() => {
@@ -30,7 +30,7 @@ export function useStorefront(active = true) {
   return { ...state, reload: () => loadStorefront(true) }
 }
 
-/** Shows the form on the website, or takes it off. */
+/** Shows or hides the form on the website. */
 export async function setFormEnabled(on: boolean): Promise<ActionResult> {
   const result = await resultOf(
     write(
@@ -43,7 +43,7 @@ export async function setFormEnabled(on: boolean): Promise<ActionResult> {
   return { ok: true, message: COPY.form(formEnabled, Boolean(installedAt)) }
 }
 
-/** Replaces the key, after which the former line on the website no longer works. */
+/** Replaces the key. The old line on the website then stops working. */
 export async function rotateStorefrontKey(): Promise<ActionResult> {
   const before = useStorefrontStore.getState().storefront?.key
   const result = await resultOf(untilSignOut(api.storefront.rotate(before)))

@@ -4,11 +4,11 @@ import type { ConnectionId } from './setup-rows.ts'
 interface ConnectionAction {
   provider: ConnectionId
   action: 'connect' | 'reconnect' | 'manage' | 'install'
-  /** Where the action was offered, such as "setup_ring". */
+  /** Where the button was shown, such as "setup_ring". */
   surface: string
   destination: 'in_app' | 'website_console'
 }
 
-/** Reports a click on one of the ways to connect something. */
+/** Tracks a click on a button that connects or manages a platform. */
 export const trackConnectionAction = (press: ConnectionAction) =>
   track('connection_action_clicked', { ...press })

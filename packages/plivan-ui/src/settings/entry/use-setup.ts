@@ -3,7 +3,7 @@ import { usePlatform } from '../../frame/use-face.ts'
 import { useConnections } from './connections.ts'
 import { setupRows } from './setup-rows.ts'
 
-/** The progress of the shop's connections. Null until the server has answered. */
+/** The progress of the shop's connections. Null until the server has responded. */
 export function useSetup() {
   const connections = useConnections()
   const admin = usePlivan(({ session }) => session?.admin === true)

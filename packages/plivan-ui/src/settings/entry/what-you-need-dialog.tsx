@@ -22,7 +22,7 @@ interface WhatYouNeedDialogProps {
   onConnect: () => void
 }
 
-/** What a shop needs at Meta before it can connect. */
+/** Lists what a shop needs at Meta before it can connect. */
 export const WhatYouNeedDialog = ({ onConnect, ...dialog }: WhatYouNeedDialogProps) => (
   <TitledDialog
     {...dialog}

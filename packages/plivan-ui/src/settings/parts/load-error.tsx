@@ -1,12 +1,12 @@
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 
 interface LoadErrorProps {
-  /** What could not be read. */
+  /** Says what could not be loaded. */
   title: string
-  /** Why, in the server's words. */
+  /** The server's explanation. */
   message?: string | null
   onRetry: () => void
-  /** Passed to support together with a question. */
+  /** The error code that is passed to support. */
   code?: string | undefined
   retryLabel?: string
 }

@@ -5,11 +5,11 @@ import { LoadError } from './load-error.tsx'
 
 interface ReadErrorProps {
   read: Pick<UseQueryResult, 'data' | 'error' | 'refetch'>
-  /** What could not be read. */
+  /** Says what could not be loaded. */
   title: string
 }
 
-/** Shows an error if there is no data. Data that was read earlier stays when a later read fails. */
+/** Shows an error only if there is no data. Earlier data stays visible when a later request fails. */
 export const ReadError = ({ read: { data, error, refetch }, title }: ReadErrorProps) =>
   error && data === undefined ? (
     <LoadError

@@ -9,13 +9,13 @@ interface SettingsRowProps {
   tone?: Tone
   title: string
   sub: ReactNode
-  /** The control at the right end. */
+  /** The control at the right edge. */
   children?: ReactNode
   className?: string
   'data-testid'?: string
 }
 
-/** One setting: its name, its current state and the control that changes it. */
+/** One setting: its name, its current state and its control. */
 export const SettingsRow = ({ icon, tone, title, sub, children, ...rest }: SettingsRowProps) => (
   <ListRow
     {...rest}
@@ -27,7 +27,7 @@ export const SettingsRow = ({ icon, tone, title, sub, children, ...rest }: Setti
       )
     }
     title={title}
-    // Whole sentences must not be cut off.
+    // Lets whole sentences wrap instead of cutting them off.
     sub={<span className="whitespace-normal">{sub}</span>}
     right={children}
   />

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-/** What is typed into a field. It follows the stored value when that changes. */
+/** The text typed into a field. It is reset when the stored value changes. */
 export function useFieldText(stored: string) {
   const [typed, setTyped] = useState({ text: stored, over: stored })
   if (typed.over !== stored) setTyped({ text: stored, over: stored })

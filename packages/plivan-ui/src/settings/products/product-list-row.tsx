@@ -11,11 +11,11 @@ import { SETTINGS_PRODUCTS_COPY as COPY } from './settings-products-copy.ts'
 
 interface ProductListRowProps {
   product: CreativeProduct
-  /** Undefined for a product that cannot be changed. */
+  /** Undefined if the product cannot be edited. */
   onEdit: (() => void) | undefined
 }
 
-/** A click on the row opens the product for editing. */
+/** Clicking the row opens the product for editing. */
 export const ProductListRow = ({ product, onEdit }: ProductListRowProps) => (
   <ListRow
     data-testid="settings-product"

@@ -3,7 +3,10 @@ import { photoCountOf } from '../../brands/entry/photo-count.ts'
 import { priceWords } from '../../brands/entry/price-words.ts'
 import { SETTINGS_PRODUCTS_COPY as COPY } from './settings-products-copy.ts'
 
-/** Products that were added in this window may have no time yet, and count as the latest. */
+/**
+ * Sorts the newest products first. Products just added in this window may have no time yet and
+ * count as the newest.
+ */
 export function newestFirst(products: readonly CreativeProduct[]) {
   const timed = products.map((product, place) => ({
     product,
@@ -17,11 +20,11 @@ const compare = (a: number, b: number) => (a === b ? 0 : a - b)
 function timeOf({ createdAt, isNew }: CreativeProduct, place: number) {
   const time = Date.parse(createdAt ?? '')
   if (!Number.isNaN(time)) return time
-  // Further down the list means added later.
+  // Products further down the list were added later.
   return isNew ? Number.MAX_SAFE_INTEGER + place : -Infinity
 }
 
-/** "$28 · 6 photos" */
+/** Returns the price and the number of photos: "$28 · 6 photos". */
 export function productLine(product: CreativeProduct) {
   const photos = photoCountOf(product)
   return [priceWords(product), photos !== undefined && COPY.photos(photos)]

@@ -1,6 +1,6 @@
 import { plural } from '../../lib/words.ts'
 
-/** Every text of Settings › Products. */
+/** The texts of Settings › Products. */
 export const SETTINGS_PRODUCTS_COPY = {
   title: 'Products',
   add: 'Add product',

@@ -72,7 +72,7 @@ export function SettingsProducts() {
   )
 }
 
-/** `main` is for the one main button of a page. */
+/** `main` makes this the primary button of the page. */
 const AddLink = ({ main, label, testId }: { main: boolean; label: string; testId: string }) => (
   <Button asChild variant={main ? 'primary' : 'secondary'} data-testid={testId}>
     <Link to={ROUTES.plivanAdd}>
@@ -82,11 +82,11 @@ const AddLink = ({ main, label, testId }: { main: boolean; label: string; testId
   </Button>
 )
 
-/** Null shows a placeholder while the products load. */
+/** Shows a placeholder while `products` is null. */
 function ProductsCard({ products }: { products: readonly CreativeProduct[] | null }) {
   const company = useEnterpriseModules()
   const { typed, onTyped, input } = useProductsSearch()
-  /** The product as it was when opened, since it may leave the list during editing. */
+  /** The product as it was when opened, because it may disappear from the list during editing. */
   const [edited, setEdited] = useState<CreativeProduct | null>(null)
   const found = products && filterProducts(newestFirst(products), typed)
 

@@ -18,25 +18,25 @@ import { RULES_COPY as COPY } from './rules-copy.ts'
 import { readRule } from './rules.ts'
 
 interface RuleEditorProps {
-  /** Null for every product. */
+  /** Null for the rule that applies to every product. */
   product: string | null
   /** Undefined if no rule has been written yet. */
   rule: Rule | undefined
   onSaved: (rule: Rule) => void
-  /** Each new number scrolls the field into view and focuses it. */
+  /** Each new value scrolls the field into view and focuses it. */
   called?: number
 }
 
 /**
  * Keeps unsaved text, because operators look things up on other pages while they write a rule.
- * `over` is the stored rule that the text started from.
+ * `over` is the stored rule on which the text is based.
  */
 const useUnsentRule = createUnsent<{ text: string; over: string } | null>(null, {
   name: 'rules',
   schema: z.object({ text: z.string(), over: z.string() }).nullable(),
 })
 
-/** The rules for one product, or for all. */
+/** Edits the rule for one product, or for all products. */
 export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorProps) {
   const stored = rule?.text ?? ''
   const id = `rule-${product ?? 'org'}`
@@ -45,13 +45,13 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
   const over = unsent?.over ?? stored
   const setTyped = (text: string) => keepUnsent(() => ({ text, over }))
   useEffect(() => {
-    // Once the text is stored, the next change starts from the stored rule.
+    // Once the text is saved, the next edit is based on the stored rule.
     if (unsent?.text === stored) keepUnsent(() => null)
   })
   const [saving, setSaving] = useState(false)
   const [error, setError] = useState('')
   const [found, setFound] = useState<Rule | null>(null)
-  /** What a colleague has saved since this text was started. */
+  /** The version that a colleague has saved since this text was started. */
   const theirs = found ?? (typed !== stored && over !== stored ? rule : null)
   const isShown = useMountedRef()
   const lineId = useId()
@@ -67,7 +67,7 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
     setSaving(true)
     setError('')
     try {
-      // A text of nothing but spaces is no rule.
+      // Text that contains only spaces counts as empty.
       const text = typed.trim() ? typed : ''
       const now = await readRule(product)
       if (![text, theirs?.text ?? stored].includes(now.text ?? '')) {
@@ -78,7 +78,7 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
       }
       const saved = await api.rules.set({ product, text })
       onSaved({ ...saved, product })
-      // An operator who left the page and came back may have typed on.
+      // The operator may have left the page, come back and continued typing.
       keepUnsent((held) =>
         held?.text === typed ? { text: saved.text, over } : held && { ...held, over: saved.text },
       )
@@ -144,13 +144,13 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
   )
 }
 
-/** Reports a failed save after the operator has left the page. */
+/** Reports a failed save if the operator has already left the page. */
 const tellOfRefusal = (failure: unknown) =>
   showFailure(failure, 'settings_rule_save', COPY.notSaved)
 
 function lineOf(rule: Rule | undefined, typed: string) {
   const left = COPY.remaining(MARKETING_RULE_MAX - typed.length)
-  // Unsaved text can stay here for days, so it is marked as unsaved.
+  // Unsaved text can stay in the field for days, so it is marked as unsaved.
   if (typed !== (rule?.text ?? '')) return COPY.unsaved(left)
   return rule?.updatedAt ? COPY.updated(rule.updatedBy ?? null, formatDate(rule.updatedAt)) : left
 }

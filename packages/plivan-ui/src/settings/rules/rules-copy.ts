@@ -1,7 +1,7 @@
 import { TASKS_COPY } from '../../kit/copy/status-copy.ts'
 import { num } from '../../lib/figures.ts'
 
-/** Every text of Settings › Rules. */
+/** The texts of Settings › Rules. */
 export const RULES_COPY = {
   title: 'Standing rules',
   subtitle:

@@ -71,7 +71,7 @@ const RulesHead = ({ title, hint }: { title: string; hint: string }) => (
   </CardHeader>
 )
 
-/** As high as a field with its label and its line. */
+/** Has the height of a field with its label and the line below it. */
 const LoadingRule = () => (
   <div role="status" aria-label={COPY.loading} className="flex h-46 flex-col gap-2.5">
     <Skeleton className="h-3 w-40 rounded-pill" />
@@ -80,7 +80,10 @@ const LoadingRule = () => (
   </div>
 )
 
-/** Products without a rule that were opened to write one. What was typed for them is kept too. */
+/**
+ * Products that were opened to write their first rule. They stay listed while the operator visits
+ * other pages, but not after a restart.
+ */
 const useOpenedProducts = createUnsent<readonly string[]>([])
 
 function ProductRules({ rules }: { rules: Parameters<typeof productRules>[0] }) {

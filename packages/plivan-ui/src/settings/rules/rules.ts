@@ -6,24 +6,24 @@ import { queryClient } from '../../core/reads/query-client.ts'
 export const standingRules = queryOptions({
   queryKey: ['rules'],
   queryFn: async ({ signal }) => (await api.rules.list(signal)).rules,
-  // A later answer would replace what is being typed, so the rules are only read again on a new
-  // visit.
+  // The rules are only loaded when the page opens, because a later response would replace text that
+  // is being typed.
   gcTime: 0,
   staleTime: Infinity,
 })
 
-/** A product is recognised whatever the case of its name and the spaces around it. */
+/** Product names are compared without regard to case and surrounding spaces. */
 export const keyOf = (product: string | null) => product?.trim().toLowerCase() ?? ''
 
-/** Reads the current rule from the server. If there is none, the text is empty. */
+/** Loads the current rule from the server. The text is empty if there is none. */
 export async function readRule(product: string | null): Promise<Rule> {
   const { rules } = await api.rules.list()
   return rules.find((rule) => keyOf(rule.product) === keyOf(product)) ?? { product, text: '' }
 }
 
 /**
- * Replaces a rule with its saved version. If the operator has left the page, there is nothing to
- * replace: the next visit reads all rules.
+ * Replaces a rule in the cache with its saved version. If the operator has left the page, the cache
+ * is empty and the next visit loads all rules.
  */
 export const rememberRule = (saved: Rule) =>
   queryClient.setQueryData(
@@ -32,7 +32,7 @@ export const rememberRule = (saved: Rule) =>
       rules && [...rules.filter(({ product }) => keyOf(product) !== keyOf(saved.product)), saved],
   )
 
-/** The rules of single products by name, after those that were just opened. */
+/** The rules of single products: those just opened first, then the others by name. */
 export function productRules(rules: readonly Rule[], opened: readonly string[]) {
   const stored = rules.flatMap((rule) => (rule.product === null ? [] : [rule.product]))
   const isOpened = (product: string) => opened.some((name) => keyOf(name) === keyOf(product))

@@ -9,7 +9,7 @@ import { RULES_COPY } from './rules-copy.ts'
 
 const COPY = RULES_COPY.uploads
 
-/** What the Library asks the signed-in member before a video goes to a campaign. */
+/** Lets the operator choose what the Library asks before a video is added to a campaign. */
 export function UploadsCard() {
   const { on, loading, set } = useAskTextBeforeUpload()
   const [saving, setSaving] = useState(false)

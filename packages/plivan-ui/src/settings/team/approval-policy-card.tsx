@@ -37,7 +37,7 @@ const ICONS = {
   budget: 'dollar',
 } as const satisfies Record<Rule, IconName>
 
-/** Which changes at Meta wait until an approver lets them through. */
+/** Shows which changes at Meta need an approval, and lets approvers change this. */
 export function ApprovalPolicyCard() {
   const { policy, status, error, errorCode, reload, save } = useApprovalPolicy()
   const { data: account } = useQuery(adAccount, queryClient)
@@ -53,7 +53,7 @@ export function ApprovalPolicyCard() {
     })
 
   function turn(rule: Rule, on: boolean) {
-    // When the rule is first switched on, small raises still pass without an approval.
+    // When the rule is first switched on, small increases still need no approval.
     const isFirst = rule === 'budget' && on && policy?.budgetThreshold === undefined
     change({
       [`${rule}NeedsApproval`]: on,

@@ -17,17 +17,17 @@ const COPY = POLICY_COPY.budget
 interface BudgetRowProps {
   row: Pick<ComponentProps<typeof SettingsRow>, 'icon' | 'title' | 'sub' | 'className'>
   /**
-   * The largest raise that needs no approval. Null if every change does, undefined while the rule
-   * is off.
+   * The largest budget increase that needs no approval. Null if every change needs one, undefined
+   * while the rule is off.
    */
   threshold: number | null | undefined
   locked: boolean
   onChange: (threshold: number | null) => void
-  /** The rule's switch. */
+  /** The switch of the rule. */
   children: ReactNode
 }
 
-/** The rule for budgets, with its amount inside the sentence. */
+/** The rule for budgets. Its amount is edited inside the sentence. */
 export function BudgetRow({ row, threshold, locked, onChange, children }: BudgetRowProps) {
   const stored = threshold?.toString() ?? ''
   const [typed, setTyped] = useFieldText(stored)

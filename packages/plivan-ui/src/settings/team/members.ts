@@ -7,7 +7,7 @@ export function roleName(member: Pick<TeamMember, 'isOwner' | 'role'>) {
   return isAdmin(member) ? COPY.roles.admin : COPY.roles.member
 }
 
-/** The line below a member's name. A title that only repeats the role is left out. */
+/** The line below a member's name. Leaves out a title that only repeats the role. */
 export function memberSub(member: TeamMember) {
   const title = member.title?.trim() ?? ''
   const repeats = [member.role?.trim(), roleName(member)].some(

@@ -20,9 +20,9 @@ import { ApprovalPolicyCard } from './approval-policy-card.tsx'
 import { MemberRow } from './member-row.tsx'
 import { TEAM_COPY as COPY } from './team-copy.ts'
 
-/** The people of the company, and which of their changes need a second yes. */
+/** The members of the company, and which of their changes need an approval. */
 export function SettingsTeam() {
-  // People are added in the browser, so the team is read again when the operator comes back.
+  // Members are added in the browser, so the team is reloaded when the operator returns.
   const read = useQuery({ ...team, staleTime: 0 }, queryClient)
   const billing = visibleBilling(useBilling())
   const included = billing?.seats.included

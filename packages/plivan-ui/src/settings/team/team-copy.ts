@@ -1,4 +1,4 @@
-/** Every text of Settings › Team. */
+/** The texts of Settings › Team. */
 export const TEAM_COPY = {
   title: 'Team',
   loadFailed: 'Couldn’t load your team',
@@ -18,7 +18,7 @@ export const TEAM_COPY = {
   membersCan: 'Members can make and edit everything; only what you choose here needs a second yes.',
 }
 
-/** The texts of the card that says which changes at Meta need a second yes. */
+/** The texts of the card for changes at Meta that need an approval. */
 export const POLICY_COPY = {
   title: 'What needs a second yes',
   loadFailed: 'Couldn’t load what needs a second yes',

@@ -9,19 +9,19 @@ const USUAL_DOLLARS = 20
 
 const worth = (dollars: number, currency = '') => dollars * (unitsForADollar(currency) ?? 1)
 
-/** The largest budget raise without an approval when the rule is first switched on. */
+/** The default for the largest budget increase that needs no approval. */
 export const defaultThreshold = (currency?: string) => worth(USUAL_DOLLARS, currency)
 
 export const highestThreshold = (currency?: string) =>
   worth(APPROVAL_BUDGET_THRESHOLD_MAX, currency)
 
-/** The typed amount. Null if it is not a number or too large. */
+/** Parses the typed amount. Returns null if it is not a number or too large. */
 export function parseThreshold(text: string, currency?: string) {
   const amount = typedAmount(text)
   return amount !== undefined && amount <= highestThreshold(currency) ? amount : null
 }
 
-/** What is wrong with a typed amount, or null. An empty field is no mistake. */
+/** The error message for a typed amount, or null. An empty field is valid. */
 export function thresholdError(text: string, currency?: string) {
   if (!text.trim() || parseThreshold(text, currency) !== null) return null
   return typedAmount(text) === undefined

@@ -2,19 +2,19 @@ import type { Session } from '@plivan/contract/records/session.ts'
 import type { PlivanState } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 
-/** What the analytics services learn about the signed-in person. */
+/** The signed-in person, as reported to the analytics services. */
 export interface Person {
   id: string
-  /** The platform, the plan and the organisation, each only when known. */
+  /** The platform, plan and organisation, if known. */
   traits: Record<string, string>
 }
 
-/** Calls `tell` with the signed-in person or null, now and after every change. */
+/** Calls `tell` with the signed-in person or null, immediately and after every change. */
 export function followSession(tell: (person: Person | null) => void) {
   let told: string | undefined
 
   function syncAnalyticsSession({ sessionStatus, session }: PlivanState) {
-    // While the application starts or signs in, the person is not known yet.
+    // During startup and sign-in, the person is not known yet.
     if (sessionStatus !== 'signed-in' && sessionStatus !== 'signed-out') return
     const person = session && personOf(session)
     const key = JSON.stringify(person)

@@ -4,7 +4,7 @@ import { publicAddress, withoutPrivateAddresses } from '../../core/analytics/pub
 import { currentPath, sendEventsTo } from '../../core/analytics/track.ts'
 import { followSession, type Person } from './follow-session.ts'
 
-/** The address at which the window was opened. */
+/** The address with which the window was opened. */
 const landing = publicAddress(currentPath())
 
 const panelInitOptions = (apiHost?: string): Partial<PostHogConfig> => ({
@@ -12,7 +12,7 @@ const panelInitOptions = (apiHost?: string): Partial<PostHogConfig> => ({
   persistence: 'localStorage',
   cross_subdomain_cookie: false,
   person_profiles: 'always',
-  // Sends only the events that the application tracks itself.
+  // Disables all automatic events. Only those that the application tracks are sent.
   autocapture: false,
   rageclick: false,
   capture_pageview: false,
@@ -25,11 +25,11 @@ const panelInitOptions = (apiHost?: string): Partial<PostHogConfig> => ({
   disable_surveys: true,
   disable_external_dependency_loading: true,
   advanced_disable_flags: true,
-  // Both would keep the whole address at which the window was opened.
+  // Both options would store the full address with which the window was opened.
   save_referrer: false,
   save_campaign_params: false,
   get_current_url: () => publicAddress(currentPath()),
-  // The main process controls the window, so the client would take it for a robot's.
+  // The main process controls the window, so the client would mistake it for a bot.
   opt_out_useragent_filter: true,
   before_send: (event) =>
     event && {
@@ -40,7 +40,7 @@ const panelInitOptions = (apiHost?: string): Partial<PostHogConfig> => ({
     },
 })
 
-/** Takes private addresses out of an event, also out of what the client added to it. */
+/** Removes private addresses from an event, including from the properties that the client adds. */
 const cleaned = (properties: Record<string, unknown>) =>
   Object.fromEntries(
     Object.entries(properties).flatMap(([name, value]) => {
@@ -49,7 +49,7 @@ const cleaned = (properties: Record<string, unknown>) =>
     }),
   )
 
-/** Sends the product events, beginning with those that waited for the client. */
+/** Sends the product events, starting with those queued before the client was ready. */
 export function sendProductEvents({ panel, client: kind }: AnalyticsConfig) {
   const client = new PostHog()
   client.init(panel.key, panelInitOptions(panel.apiHost))

@@ -9,13 +9,13 @@ import {
 import { currentPath } from '../../core/analytics/track.ts'
 import { followSession, type Person } from './follow-session.ts'
 
-/** Puts stylesheets into the recording, because the recorder's service cannot fetch them. */
+/** Embeds stylesheets in the recording, because the recording service cannot fetch them. */
 const INLINE_CSS = 3
 const HIDDEN_INPUT = 2
 
 /**
- * Records the window only while a person is signed in, with a new recording for each. So no
- * recording shows a sign-in.
+ * Records the window only while a person is signed in, so that no recording shows the sign-in. Each
+ * person gets a new recording.
  */
 export function startReplay({ replay, client }: AnalyticsConfig) {
   const files = replay.resourceBaseHref ?? `${APPLICATION}/`
@@ -45,7 +45,7 @@ export function startReplay({ replay, client }: AnalyticsConfig) {
     }
     if (recorded !== undefined) tracker.stop()
     recorded = person?.id
-    // If the service does not answer, nothing is recorded, which does no harm.
+    // If the service does not respond, nothing is recorded.
     if (person) started = started.then(() => record(person)).catch(() => {})
   }
 
@@ -53,7 +53,7 @@ export function startReplay({ replay, client }: AnalyticsConfig) {
     if (id !== recorded) return
     const metadata = { ...traits, device_id: plivanDeviceId(), client, site: 'marketing-plivan' }
     await tracker.start({ userID: id, metadata, forceNew: true })
-    // The tracker begins when its service answers, even if it was stopped before that.
+    // The tracker starts when its service responds, even if it was stopped before that.
     if (id !== recorded) tracker.stop()
   }
 }
@@ -67,7 +67,7 @@ const replayOptions = (
   resourceBaseHref: files,
   inlineCss: INLINE_CSS,
   __DISABLE_SECURE_MODE: location.protocol !== 'https:',
-  // Hides everything that is typed into a field.
+  // Hides all text typed into fields.
   defaultInputMode: HIDDEN_INPUT,
   domSanitizer: (node) =>
     node.hasAttribute('data-private') ? SanitizeLevel.Hidden : SanitizeLevel.Plain,
@@ -83,11 +83,11 @@ const replayOptions = (
     ignoreHeaders: true,
     sessionTokenHeader: false,
   },
-  // Sends an attribute's name with its value, as `redactValues` needs it.
+  // Sends attribute names together with their values, because `redactValues` needs both.
   disableStringDict: true,
 })
 
-/** Hides the window's address from the recorder, which has no setting for that. */
+/** Hides the window's address from the recorder, which has no option for this. */
 function hideWindowAddress() {
   Object.defineProperty(document, 'URL', {
     configurable: true,
@@ -95,7 +95,7 @@ function hideWindowAddress() {
   })
 }
 
-/** Takes private addresses and the ids of records out of a recorded change. */
+/** Removes private addresses and record ids from a recorded change. */
 function redactValues(message: readonly unknown[], files: string) {
   const [, , name] = message
   const isData = typeof name === 'string' && name.startsWith('data-')

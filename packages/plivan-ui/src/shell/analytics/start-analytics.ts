@@ -9,8 +9,8 @@ const RECORDING_WAIT_MS = 5000
 type Begin = (config: AnalyticsConfig) => () => void
 
 /**
- * Starts the services that the build has keys for, once the page is idle. Their failures never reach
- * the application.
+ * Once the page is idle, starts the services for which the build has keys. Their errors never
+ * affect the application.
  */
 export function startAnalytics(config: AnalyticsConfig) {
   startMetaPixel()

@@ -24,16 +24,16 @@ export function createChime(createContext = () => new AudioContext()) {
   }
 
   function ring(audio: AudioContext) {
-    // Events that arrive shortly after one another ring once.
+    // Events in quick succession ring only once.
     if (audio.currentTime < endsAt) return
     endsAt = audio.currentTime + LENGTH_S
     for (const note of CHIME_NOTES) ringNote(audio, note)
   }
 
   return {
-    /** Must be called from a click or a key press, as browsers allow sound only then. */
+    /** Must be called from a click or a key press, because browsers allow sound only then. */
     unlock: () => running().then(noop, noop),
-    /** Does nothing where sound is not available. */
+    /** Does nothing if sound is unavailable. */
     play: () => running().then(ring).catch(noop),
   }
 }

@@ -17,7 +17,7 @@ export const NotificationItem = ({ row, now, onOpen }: NotificationItemProps) =>
     data-ticket={row.ticketId}
     data-conversation={row.conversationId}
     onClick={onOpen}
-    // The browser lays out only the rows in sight (content-visibility).
+    // The browser skips the layout of rows that are out of view (content-visibility).
     className="flex w-full items-start gap-3 rounded-sm px-2.5 py-2 text-left -outline-offset-2 transition-colors duration-micro [contain-intrinsic-size:auto_54px] [content-visibility:auto] hover:bg-glass-2"
   >
     <TileIcon size={30} tone={row.tone} className="mt-0.5">

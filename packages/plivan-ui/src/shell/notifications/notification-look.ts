@@ -9,7 +9,7 @@ export interface NotificationLook {
   tone: CardTone
 }
 
-/** The events that are worth a notification. The others only report progress. */
+/** The events that cause a notification. The others only report progress. */
 const EVENT_LOOKS: Partial<Record<PlivanEventType, NotificationLook>> = {
   'execution.completed': { ico: 'check-circle', tone: 'green' },
   'execution.failed': { ico: 'alert', tone: 'red' },
@@ -25,10 +25,10 @@ const EVENT_LOOKS: Partial<Record<PlivanEventType, NotificationLook>> = {
 
 const LOOKS = new Map<string, NotificationLook>(Object.entries(EVENT_LOOKS))
 
-/** Undefined for an event that is no notification. */
+/** Undefined if the event causes no notification. */
 export const notificationLook = (type: string) => LOOKS.get(type)
 
-/** The icons of rows that sum up a chat's news instead of showing one event. */
+/** The icons of rows that summarise the news of a chat instead of showing one event. */
 export const STATUS_ICONS: Record<CardTone, IconName> = {
   amber: 'message',
   red: 'alert',

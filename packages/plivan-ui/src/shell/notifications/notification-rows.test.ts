@@ -15,7 +15,7 @@ const PUT_AWAY = run({ status: 'failed', dismissedAt: AT })
 const OLD_SERVER = run({ status: 'failed' })
 const ADS = { params: { media: 'video' } }
 
-/** Gives the rows of one chat "a" after these events. */
+/** Returns the rows of chat "a" after these events. */
 function rowsOf(more: Partial<TicketSummary>, unread: number, types: string[] = []) {
   const events = types.map((type, place) => eventOf(place + 1, type, 'a'))
   const board = { tickets: { a: cardOf('a', more) }, unread: { a: unread }, recentEvents: events }

@@ -19,23 +19,23 @@ import { NOTIFICATIONS_COPY as COPY } from './notifications-copy.ts'
 
 export interface NotificationRow extends NotificationLook {
   id: string
-  /** Null for an answer from support. */
+  /** Null for a reply from support. */
   ticketId: string | null
-  /** The support conversation with the new answer. */
+  /** The support conversation with the new reply. */
   conversationId?: string
   kind: 'event' | 'failure' | 'unread_summary' | 'support_answer'
   eventType: string | null
   title: string
   sub: string
   at: string
-  /** Null when the generating panel shows everything about it. */
+  /** Null if the generating panel shows the details. */
   route: string | null
   opensPanel: boolean
 }
 
 type Board = Pick<AccountData, 'tickets' | 'unread' | 'recentEvents'>
 
-/** Gives the news of the operator's chats, newest first. */
+/** Returns the news of the operator's chats, newest first. */
 export function notificationRows(board: Board, records: TaskRecords, now: number) {
   const { unread, recentEvents } = board
   const tickets = boardOf(board.tickets)
@@ -50,7 +50,7 @@ export function notificationRows(board: Board, records: TaskRecords, now: number
   return newestFirst(withoutEchoes(rows, tickets))
 }
 
-/** One row for each support conversation with an unread answer. */
+/** Returns one row for each support conversation with an unread reply. */
 export const supportNotificationRows = (
   conversations: readonly SupportConversation[],
 ): NotificationRow[] =>
@@ -74,18 +74,18 @@ export const supportNotificationRows = (
 export const newestFirst = (rows: readonly NotificationRow[]) =>
   rows.toSorted((a, b) => (a.at === b.at ? 0 : a.at < b.at ? 1 : -1))
 
-/** What happens to a job is reported for its chat as well. Keeps only the chat's row. */
+/** Events of a job are also reported for its chat. Keeps only the chat's row. */
 function withoutEchoes(rows: NotificationRow[], tickets: Board['tickets']) {
   const told = new Set(rows.map(({ ticketId }) => ticketId))
   return rows.filter(({ ticketId }) => {
     const job = tickets[ticketId ?? '']
     const chat = job && parentOf(job, tickets)
-    // Dismissing the failure of a chat covers those of its jobs.
+    // Dismissing a chat's failure also covers the failures of its jobs.
     return !chat || (chat.execution.status !== 'failed' && !told.has(chat.id))
   })
 }
 
-/** Gives the newest events of each chat, as many as it has unread. */
+/** Returns the newest events of each chat, one for each unread update. */
 function eventRows({ tickets, unread, recentEvents }: Board, now: number) {
   const rows: NotificationRow[] = []
   const taken = new Map<string, number>()
@@ -117,14 +117,14 @@ function eventRow(
     title: message,
     at,
   } as const
-  // Reviews and questions can be answered elsewhere too, without the chat being read.
+  // Reviews and questions can also be answered elsewhere, without opening the chat.
   const asks = ASKS.get(type)
   if (asks && !waits(ticket, tickets, asks)) return []
   if (type === 'execution.waiting_review') {
     return [{ ...row, route: reviewRouteIn(ticket, tickets) ?? row.route }]
   }
   if (type !== 'execution.failed') return [row]
-  // A failure that nobody has dismissed gets a row of its own.
+  // A failure that has not been dismissed gets its own row.
   if (keepsFailureLine(ticket) || !isTold(ticket)) return []
   return [{ ...row, ...failedRun(ticket, now), title: failureText(ticket.execution) }]
 }
@@ -133,16 +133,19 @@ type Asks = (ticket: TicketSummary) => boolean
 
 const hasQuestion: Asks = ({ needsInput }) => needsInput
 
-/** The events that ask the operator for something, each with a check whether a ticket still does. */
+/**
+ * The events that ask the operator for something, each with a function that checks whether the
+ * ticket is still waiting.
+ */
 const ASKS = new Map<string, Asks>([
   ['execution.waiting_review', ({ execution }) => execution.status === 'waiting_review'],
   ['execution.waiting_input', hasQuestion],
   ['agent.asked', hasQuestion],
-  // A plan that starts without an approval asks for nothing.
+  // A plan that starts without an approval needs no answer.
   ['plan.proposed', (ticket) => readTicket(ticket).stage === 'plan'],
 ])
 
-/** Whether the ticket or one of its jobs still asks for something. */
+/** Whether the ticket or one of its jobs is still waiting for the operator. */
 const waits = ({ id }: TicketSummary, tickets: Board['tickets'], asks: Asks) =>
   Object.values(tickets).some(
     (ticket) => asks(ticket) && (ticket.id === id || parentOf(ticket, tickets)?.id === id),
@@ -196,7 +199,9 @@ const keepsFailureLine = (ticket: TicketSummary) =>
   ticket.execution.dismissedAt === null &&
   readTicket(ticket).stage === 'failed'
 
-/** Work that was started outside a chat is retried in the panel, as long as the panel lists it. */
+/**
+ * Failed work that was started outside a chat is retried in the panel, if the panel still lists it.
+ */
 const failedRun = (ticket: TicketSummary, now: number) => ({
   route:
     !isFromChat(ticket) && !isJobTicket(ticket) && shownRun({ card: ticket }, now) !== null
@@ -209,10 +214,10 @@ const failedRun = (ticket: TicketSummary, now: number) => ({
 const isTold = ({ archivedAt, execution }: TicketSummary) =>
   archivedAt === null && !(execution.status === 'failed' && execution.dismissedAt != null)
 
-/** Like `reviewRouteOf`, but also finds a review that the jobs of a chat wait for. */
+/** Like `reviewRouteOf`, but also finds a review for which the chat's jobs are waiting. */
 export const reviewRouteIn = (ticket: TicketSummary, tickets: Board['tickets']) =>
   reviewRouteOf(workOfChats(tickets).find(({ card }) => card.id === ticket.id)?.card ?? ticket)
 
-/** "#12 · Summer mug" */
+/** Returns the number and title of a chat: "#12 · Summer mug". */
 export const ticketLine = ({ number, title }: Pick<TicketSummary, 'number' | 'title'>) =>
   `#${number} · ${title || COPY.untitled}`

@@ -64,7 +64,7 @@ test('events that arrive together ring once, and become notices only while the w
   const notes = vi.spyOn(OscillatorNode.prototype, 'start')
   const focus = vi.spyOn(document, 'hasFocus').mockReturnValue(false)
   const { screen, shown, click } = await openBell()
-  // Browsers allow sound only after a press.
+  // Browsers allow sound only after a click.
   await screen.getByTestId('notifications-button').click()
   const { applyEvents } = usePlivan.getState()
 

@@ -23,7 +23,7 @@ import {
 import { NOTIFICATIONS_COPY as COPY } from './notifications-copy.ts'
 import { useSystemNotifications } from './use-system-notifications.ts'
 
-/** The bell with the menu of news behind it. */
+/** The bell and its menu of notifications. */
 export function NotificationsMenu() {
   const news = useSystemNotifications()
   const now = useServerNow()
@@ -32,7 +32,7 @@ export function NotificationsMenu() {
   const { pathname } = useLocation()
   const [openAt, setOpenAt] = useState<string | null>(null)
   const close = () => setOpenAt(null)
-  // Closes the menu on another page, however the operator got there.
+  // Closes the menu when another page opens.
   if (openAt !== null && openAt !== pathname) close()
 
   function openRow(row: NotificationRow, position: number) {
@@ -105,9 +105,9 @@ export function NotificationsMenu() {
           {COPY.openHome}
         </Link>
       </PopoverContent>
-      {/* Screen readers read new notices out from here. */}
+      {/* Announces new notices to screen readers. */}
       <div aria-live="polite" className="sr-only">
-        {/* A new element is read out even if it says the same as the last one. */}
+        {/* A new element is announced even if its text has not changed. */}
         <div key={news.count}>
           {news.notices.map(({ title, body }, place) => (
             <p key={place}>{`${title}: ${body}`}</p>
@@ -118,7 +118,7 @@ export function NotificationsMenu() {
   )
 }
 
-/** What the operator has not seen yet, the newest first. */
+/** The rows of the menu, newest first: unread news, and failed work until it is dismissed. */
 function useNotifications(now: number) {
   const board = usePlivan(
     useShallow(({ tickets, unread, recentEvents }) => ({ tickets, unread, recentEvents })),

@@ -10,14 +10,14 @@ import { reviewRouteIn, ticketLine } from './notification-rows.ts'
 import { NOTIFICATIONS_COPY as COPY } from './notifications-copy.ts'
 
 /**
- * Older events are not announced, for example after the computer has slept. Allows for an inexact
- * clock.
+ * Older events are not announced, for example after the computer was asleep. The limit leaves a
+ * margin for inaccurate clocks.
  */
 const SYSTEM_NOTIFICATION_FRESH_MS = 10 * MINUTE
 
 type Tickets = AccountData['tickets']
 
-/** Gives the system's notice for an event, or null when the event deserves none. */
+/** Returns the system notification for an event, or null if the event needs none. */
 export function systemNotificationFor(
   { type, ticketId, message, at }: PlivanEvent,
   tickets: Tickets,
@@ -27,7 +27,7 @@ export function systemNotificationFor(
   if (!ticketId || !notificationLook(type) || !isFresh) return null
   const ticket = tickets[ticketId]
   if (type === 'plan.proposed' && ticket && startsByItself(ticket)) return null
-  // The notice of a job names its chat, whose own notice then replaces it.
+  // A job's notification names its chat, so that the chat's own notification replaces it.
   const chat = (ticket && parentOf(ticket, tickets)) ?? ticket
   if (chat && chat.archivedAt !== null) return null
   const id = chat?.id ?? ticketId
@@ -35,12 +35,15 @@ export function systemNotificationFor(
     title: chat ? ticketLine(chat) : COPY.newsOfChat,
     body: message,
     route: ROUTES.task(id),
-    // A later notice with the same tag replaces this one.
+    // A later notification with the same tag replaces this one.
     tag: id,
   }
 }
 
-/** Gives the address that a notice opens: the review in the Library while videos wait for it. */
+/**
+ * Returns the address that a notification opens: the review in the Library while videos are waiting
+ * for it.
+ */
 export function noticeTarget(route: string, tickets: Tickets) {
   const ticket = Object.values(tickets).find(({ id }) => ROUTES.task(id) === route)
   return (ticket && reviewRouteIn(ticket, tickets)) ?? route

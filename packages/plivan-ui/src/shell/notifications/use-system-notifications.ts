@@ -17,14 +17,14 @@ import { noticeTarget, systemNotificationFor } from './system-notice.ts'
 const chime = createChime()
 
 interface News {
-  /** Counts how many times notices have come. */
+  /** Increases each time notices arrive. */
   count: number
   notices: readonly PlivanSystemNotification[]
 }
 
 /**
- * Announces new events with a sound, and with system notices while the window has no focus. Returns
- * the latest notices that came while it had the focus, to be read out.
+ * Announces new events with a sound, and with system notifications while the window is not focused.
+ * Returns the latest notices that arrived while it was focused, for screen readers.
  */
 export function useSystemNotifications() {
   const navigate = useNavigate()
@@ -35,7 +35,7 @@ export function useSystemNotifications() {
       destination: target === route ? 'task' : 'library_review',
     })
     leavePage(() => {
-      // The Library's view would cover the page.
+      // The Library's viewer would cover the page.
       useLibraryView.getState().close()
       void navigate(target, { state: taskSourceState('notification') })
     })
@@ -52,9 +52,15 @@ export function useSystemNotifications() {
 
 type Say = (notices: readonly PlivanSystemNotification[]) => void
 
-/** The stream also reports on colleagues' chats. Only the operator's own board tells them apart. */
+/**
+ * The event stream includes colleagues' chats. Only the board shows which chats are the operator's
+ * own.
+ */
 function followNews(say: Say) {
-  /** News of chats that are not on the board: a colleague's, or a new one that the next read adds. */
+  /**
+   * Events of chats that are not on the board: a colleague's chat, or a new one that the next
+   * request adds.
+   */
   let others: readonly PlivanEvent[] = []
   return usePlivan.subscribe(({ recentEvents, tickets, boardLoaded, boardFilter }, before) => {
     if (recentEvents === before.recentEvents && tickets === before.tickets) return
@@ -77,11 +83,14 @@ function tell(news: readonly PlivanEvent[], say: Say) {
   if (document.hasFocus()) return say(notices)
   const { permission, show } = getTransport().notifications
   if (permission() !== 'granted') return
-  // A notice that fails needs no report: the bell shows the same event.
+  // Failed notifications are not reported, because the bell shows the same event.
   for (const notice of notices) show(notice).catch(() => {})
 }
 
-/** Browsers allow sound, and a request to show notices, only after a click or a key press. */
+/**
+ * Browsers allow sound, and the permission request for notifications, only after a click or a key
+ * press.
+ */
 function unlockAtFirstTouch() {
   const touched = new AbortController()
   const onTouch = () => {

@@ -33,7 +33,7 @@ const TEAM = {
   testId: 'account-team',
 } as const
 
-/** Opens inside the rail, so that screen readers find the menu in a landmark. */
+/** Rendered inside the rail, so that screen readers find the menu in a landmark. */
 export function AccountMenu({ rail }: { rail: HTMLElement | null }) {
   const { user, signOut } = useSession()
   const company = useEnterpriseModules()
@@ -41,7 +41,7 @@ export function AccountMenu({ rail }: { rail: HTMLElement | null }) {
 
   const links = company ? [ACCOUNT, TEAM] : [ACCOUNT]
   const label = user.name || user.email
-  // The picture is read with the session, never from its own address.
+  // Loads the picture with the session, never from its original address.
   const picture = user.avatar ? getTransport().fileUrl('/api/session/avatar') : undefined
   return (
     <DropdownMenu>
@@ -52,8 +52,8 @@ export function AccountMenu({ rail }: { rail: HTMLElement | null }) {
       >
         <Avatar
           name={label}
-          // The button takes its name from this label. If it had its own, the initials would be
-          // read out as another name.
+          // The button takes its name from this label. If the button had its own label, the
+          // initials would be announced as well.
           aria-label={COPY.trigger(label)}
           src={picture}
           size="rail"

@@ -49,7 +49,7 @@ test('the list of connections closes on another page and stays closed on the way
   installServer(() => answer({ meta: { status: 'disconnected' } }))
   usePlivan.setState({ session: sessionOf('ada') })
   const screen = await render(<NavRail />, { wrapper: MemoryRouter })
-  // Navigates without a pointer press, which would close the list by itself.
+  // Navigates without a pointer event, which would already close the list.
   async function goTo(area: string) {
     const item = screen.getByTestId(`nav-${area}`)
     item.element().dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))

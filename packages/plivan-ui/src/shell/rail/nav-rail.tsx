@@ -14,13 +14,14 @@ import { useNavCounts } from './nav-counts.ts'
 import { RailItem } from './rail-item.tsx'
 import { SetupRing } from './setup-ring.tsx'
 
-/** Leads to every area, at the window's left edge. */
+/** The main navigation at the left edge of the window. */
 export function NavRail() {
   const active = activeNavKey(useLocation().pathname)
   const counts: Partial<Record<string, number>> = useNavCounts()
   const platform = usePlatform()
   const items = navItems(platform, useProductAds())
-  // Home's card of first steps also leads to the connections, so the ring would repeat it.
+  // The first-steps card on Home also links to the connections, so the ring is hidden while the
+  // card is shown.
   const cardShows = useFirstRun({ load: false }).startHere && !discoverHome(platform)
   const lastChat = useLastChat()
   const [rail, setRail] = useState<HTMLElement | null>(null)

@@ -9,8 +9,8 @@ import { taskSourceState } from '../../work/start/task-source.ts'
 import { loadPageAt } from '../routes.tsx'
 
 /**
- * A cell of the rail. If there is too little room, all cells shrink a little. In a low window they
- * also lose their labels, and only then does the list scroll.
+ * The classes of a rail item. If there is too little room, all items shrink slightly. In a low
+ * window they also lose their labels, and only then does the list scroll.
  */
 export const railCellClass =
   'group relative flex w-full min-h-11 shrink basis-nav flex-col items-center justify-center gap-[3px] rounded-md pt-1 text-11 font-medium text-ink-3 -outline-offset-2 low:min-h-8 low:basis-9 low:pt-0'
@@ -25,8 +25,7 @@ interface RailItemProps {
 export function RailItem({ item, active, count = 0, lastChat = null }: RailItemProps) {
   if (item.soonTitle !== undefined) return <SoonRailItem item={item} active={active} />
   const to = navTarget(item, lastChat)
-  // Loads a page before it is opened, so that it does not start empty. If this fails, the click
-  // tries again.
+  // Preloads the page, so that it is not empty when it opens. If this fails, the click tries again.
   const prepare = () => void loadPageAt(to).catch(() => {})
   return (
     <Link
@@ -50,7 +49,7 @@ export function RailItem({ item, active, count = 0, lastChat = null }: RailItemP
           data-testid={`nav-count-${item.key}`}
           className={cn(
             'absolute top-1.5 left-1/2 flex h-4 min-w-4 items-center justify-center rounded-pill bg-accent px-1 text-10 font-semibold text-white tabular-nums ring-2 ring-bg-1 low:top-0.5',
-            // Longer counts stay further left, as the rail would cut them off.
+            // Long counts stay further left, because the rail would cut them off.
             count < 1000 && 'ml-1.5',
           )}
         >
@@ -63,7 +62,7 @@ export function RailItem({ item, active, count = 0, lastChat = null }: RailItemP
   )
 }
 
-/** An item for an area that is not open yet. It says so and leads nowhere. */
+/** A rail item for an area that is not available yet. Clicking it only shows a toast. */
 const SoonRailItem = ({ item, active }: Pick<RailItemProps, 'item' | 'active'>) => (
   <button
     type="button"
@@ -72,7 +71,7 @@ const SoonRailItem = ({ item, active }: Pick<RailItemProps, 'item' | 'active'>) 
     title={item.soonTitle}
     data-testid={item.testId}
     className={cn(railCellClass, active && 'text-blue-text')}
-    // With an id, further presses replace the toast instead of adding more.
+    // With an id, further clicks replace the toast instead of adding more.
     onClick={() => toast(item.soonToast ?? item.soonTitle, { id: `${item.testId}-soon` })}
   >
     <span className="flex max-w-full flex-col items-center gap-[3px] opacity-50">

@@ -13,11 +13,11 @@ import { railCellClass } from './rail-item.tsx'
 
 const { setup: COPY } = SHELL_COPY
 
-/** Shows how many of the shop's connections are made, and disappears once all of them are. */
+/** Shows how many of the shop's connections are set up. Hidden once all of them are. */
 export function SetupRing() {
   const setup = useSetup()
   const { pathname } = useLocation()
-  // The page on which the menu was opened. It closes on any other page, and does not reopen on
+  // The page on which the menu was opened. The menu closes on any other page and stays closed on
   // return.
   const [openAt, setOpenAt] = useState<string>()
   if (openAt !== undefined && openAt !== pathname) setOpenAt(undefined)

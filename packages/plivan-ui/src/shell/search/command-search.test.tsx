@@ -12,7 +12,7 @@ const Address = () => <output aria-label="Address">{useLocation().pathname}</out
 
 const FRAME_MS = 1000 / 60
 
-/** Types without the test browser's delays. The results are drawn when it returns. */
+/** Types without the test browser's delays. The results are rendered when this returns. */
 function typeInto(field: Element, words: string) {
   // React ignores an input event when the value was set through its own setter.
   Reflect.set(HTMLInputElement.prototype, 'value', words, field)
@@ -96,7 +96,7 @@ test('5,000 chats are searched within a frame, and only those in sight are drawn
     typeInto(field.element(), 'summer'.slice(0, letters))
     return performance.now() - start
   }
-  // Other programs can only slow a key down, so the fastest of several tries counts.
+  // Other programs can only make a key press slower, so the fastest of several attempts counts.
   await expect.poll(timeOfKey, { interval: 0, timeout: 40_000 }).toBeLessThan(FRAME_MS)
   await expect.element(rows.first()).toBeVisible()
   expect(rows.elements().length).toBeLessThan(30)

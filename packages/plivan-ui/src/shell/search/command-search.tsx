@@ -11,7 +11,7 @@ import { SEARCH_COPY as COPY } from './search-copy.ts'
 import { searchRowId } from './search-row-id.ts'
 import { useCommandSearch } from './use-command-search.ts'
 
-// The frame contains only the field. The list is loaded with the first search.
+// The frame contains only the search field. The list is loaded with the first search.
 const SearchResults = lazyPart(async () => (await import('./search-results.tsx')).SearchResults)
 
 /** Finds actions, pages and chats from anywhere. */
@@ -89,7 +89,7 @@ export function CommandSearch() {
             onPick={(position) => search.pick(position, 'click')}
           />
         ) : (
-          // Repeats the typed text, which no recording may show.
+          // Repeats the typed text, which must not appear in recordings.
           <output
             data-private
             className="mx-2.5 my-4 line-clamp-3 text-13 wrap-anywhere text-ink-3"
@@ -102,7 +102,7 @@ export function CommandSearch() {
   )
 }
 
-/** Keeps the list from taking the focus: the field needs it for typing. */
+/** Keeps the focus in the search field, so that the operator can continue typing. */
 const keep = (event: Event) => event.preventDefault()
 
 function useSearchShortcut(open: () => void) {

@@ -22,16 +22,16 @@ interface SearchSection {
 }
 
 interface Searched {
-  /** The board's cards and those of the archive. */
+  /** The tickets on the board, followed by the archived ones. */
   tickets: readonly TicketSummary[]
   archived: readonly TicketSummary[]
   platform: Platform
-  /** The ad set that a creative can be published into, if there is one. */
+  /** The page of an ad set into which a creative can be published. Null if there is none. */
   adSetRoute: string | null
   now: number
 }
 
-/** Everything that can be found: actions, pages, chats, archived chats. */
+/** Lists everything that can be found: actions, pages, chats and archived chats. */
 export function buildSearchIndex({ tickets, archived, platform, adSetRoute, now }: Searched) {
   const chats = oneEach(tickets, archived)
   const group = chatPageName(platform)
@@ -52,7 +52,7 @@ export function buildSearchIndex({ tickets, archived, platform, adSetRoute, now 
   ]
 }
 
-/** A chat that was just archived or restored may be in both lists. The newer copy is used. */
+/** A chat that was just archived or restored may be in both lists. Keeps the newer copy. */
 function oneEach(board: readonly TicketSummary[], archived: readonly TicketSummary[]) {
   const chats = new Map(archived.map((ticket) => [ticket.id, ticket]))
   for (const ticket of board) {
@@ -62,7 +62,7 @@ function oneEach(board: readonly TicketSummary[], archived: readonly TicketSumma
   return [...chats.values()]
 }
 
-/** Compares the times as texts, which is fast enough for thousands of chats. */
+/** Compares the times as strings, which is fast enough for thousands of chats. */
 const lastUpdated = (a: TicketSummary, b: TicketSummary) =>
   a.updatedAt === b.updatedAt ? 0 : a.updatedAt < b.updatedAt ? 1 : -1
 
@@ -80,7 +80,7 @@ function ticketSearchEntry(ticket: TicketSummary, group: string, now: number): S
   }
 }
 
-/** Gives what a query finds, or a few suggestions for an empty one. */
+/** Returns the matches for a query, or a few suggestions if the query is empty. */
 export function searchSections(index: readonly SearchEntry[], query: string): SearchSection[] {
   const wanted = query.trim().toLowerCase()
   if (wanted === '') return suggestions(index)

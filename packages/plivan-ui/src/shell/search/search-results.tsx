@@ -13,13 +13,13 @@ interface SearchResultsProps {
   id: string
   sections: ReturnType<typeof searchSections>
   activeIndex: number
-  /** Whether the list scrolls to the highlighted row, as after a key press. */
+  /** Whether to scroll to the highlighted row, as after a key press. */
   follow: boolean
   onActive: (index: number) => void
   onPick: (index: number) => void
 }
 
-/** Draws only the rows in sight, since thousands of chats may match. */
+/** Renders only the visible rows, because thousands of chats may match. */
 export function SearchResults({
   id,
   sections,
@@ -91,7 +91,7 @@ export function SearchResults({
 interface Line {
   name?: string
   entry?: SearchEntry
-  /** The row's number across all sections. */
+  /** The index of the row across all sections. */
   index?: number
 }
 

@@ -1,2 +1,2 @@
-/** The id of a row in the list, with which the field points at the highlighted one. */
+/** The id of a result row, by which the search field refers to the highlighted row. */
 export const searchRowId = (listId: string, index: number) => `${listId}-${index}`

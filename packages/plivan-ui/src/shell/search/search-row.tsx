@@ -21,12 +21,13 @@ export const SearchRow = ({ id, entry, active, onActive, onPick }: SearchRowProp
     tabIndex={-1}
     data-testid="search-item"
     data-active={active ? 1 : 0}
-    // Not on enter: a row that scrolls under a resting pointer must not take the highlight.
+    // Not `onPointerEnter`, because a row that scrolls under a resting pointer must not be
+    // highlighted.
     onPointerMove={() => {
       if (!active) onActive()
     }}
     onMouseDown={(event) => {
-      // Keeps the focus in the field.
+      // Keeps the focus in the search field.
       event.preventDefault()
       if (event.button === 0) onPick()
     }}
@@ -46,5 +47,5 @@ export const SearchRow = ({ id, entry, active, onActive, onPick }: SearchRowProp
   </div>
 )
 
-/** Names the area that an action leads to, and the kind of everything else. */
+/** For an action, the area that it opens. For everything else, its group. */
 const searchHint = ({ group, route }: SearchEntry) => (group === ACTIONS ? whereOf(route) : group)

@@ -13,7 +13,7 @@ export interface SearchEntry {
   title: string
   desc: string
   route: string
-  /** Further words to be found by; never shown. */
+  /** Additional search keywords, which are never shown. */
   keys: string
   action?: 'tour'
   archived?: true
@@ -22,7 +22,7 @@ export interface SearchEntry {
 export const ACTIONS = 'Actions'
 export const PAGES = 'Pages'
 
-/** Replaced by the address of an ad set, which is only known with the campaigns. */
+/** Replaced with the address of an ad set, which is known only once the campaigns are loaded. */
 export const PUBLISH_ACTION_PLACEHOLDER = '/campaigns/:group/:campaign/:adset'
 
 type Row = [
@@ -115,7 +115,7 @@ const ACTION_ROWS: Row[] = [
   ],
 ]
 
-/** The actions and pages that an account can use, in its own words. */
+/** The actions and pages that are available to an account, worded for its platform. */
 export const staticSearchEntries = (
   platform: Platform,
   flags: FeatureSwitches = FEATURE_LATER,
@@ -137,7 +137,7 @@ const actionEntries = (platform: Platform, flags: FeatureSwitches) =>
       (flags.retargeting || !route.startsWith(`${ROUTES.retargeting}/`)),
   )
 
-/** Describes a new chat where chats make nothing but ads. */
+/** The entry for a new chat on platforms where chats only make ads. */
 const START_AN_AD = {
   ico: 'generate',
   desc: 'Say what you want made in your own words · approve the plan.',

@@ -15,13 +15,13 @@ interface Search {
   open: boolean
   openedAt: number
   query: string
-  /** The highlighted row, counted across all sections; -1 for none. */
+  /** The index of the highlighted row across all sections, or -1 for none. */
   activeIndex: number
-  /** The list must scroll to the highlighted row. */
+  /** Whether the list scrolls to the highlighted row. */
   follow: boolean
   /**
-   * The chats as they were at the last key press, so that a new chat moves no row under the
-   * highlight.
+   * The chats at the time of the last key press, so that a new chat does not move another row under
+   * the highlight.
    */
   tickets: PlivanState['tickets']
 }
@@ -35,7 +35,7 @@ const CLOSED: Search = {
   tickets: {},
 }
 
-/** Keeps the typed text and finds the matching rows, which are picked by keys or the pointer. */
+/** Holds the typed text and the matching rows, and handles keys and clicks. */
 export function useCommandSearch(field: RefObject<HTMLInputElement | null>) {
   const [search, setSearch] = useState(CLOSED)
   const { open, openedAt, query, activeIndex, follow } = search
@@ -72,14 +72,14 @@ export function useCommandSearch(field: RefObject<HTMLInputElement | null>) {
       input,
     })
     setSearch(CLOSED)
-    // The field gets the focus back after the tour.
+    // Keeps the focus in the field, so that it returns there after the tour.
     if (entry.action === 'tour') return useUiStore.getState().startTour('command_search')
     field.current?.blur()
     void navigate(entry.route, { state: taskSourceState('search') })
   }
 
   function onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
-    // While an input method composes a letter, these keys belong to it.
+    // While an input method is composing text, it handles these keys itself.
     if (event.nativeEvent.isComposing) return
     const moveTo = (next: number) => {
       event.preventDefault()
@@ -117,7 +117,7 @@ export function useCommandSearch(field: RefObject<HTMLInputElement | null>) {
   }
 }
 
-/** A hook of its own, so that the index is built when the search opens and not at every key. */
+/** A separate hook, so that the index is built when the search opens and not on every key press. */
 function useSearchIndex({ open, openedAt, tickets }: Search) {
   const platform = usePlatform()
   const archived = useArchivedStore(({ chats }) => chats)
@@ -135,12 +135,15 @@ function useSearchIndex({ open, openedAt, tickets }: Search) {
   })
 }
 
-/** The page on which a creative can be published, once the campaigns are known. */
+/**
+ * The page of the first ad set into which a creative can be published. Null until the campaigns are
+ * loaded.
+ */
 function useFirstAdSet(open: boolean) {
   const [route, setRoute] = useState<string | null>(null)
   useEffect(() => {
     if (!open) return
-    // Loaded when it is needed, because the search is on every page.
+    // Imported on demand, because the search is part of every page.
     void import('../../campaigns/entry/first-ad-set.ts')
       .then(({ firstAdSetRoute }) => firstAdSetRoute())
       .then(setRoute, () => {})

@@ -20,7 +20,7 @@ const TIP = (
   </>
 )
 
-/** Opens the assistant beside the page. */
+/** Opens the assistant next to the page. */
 export function AssistantButton() {
   const open = useUiStore((ui) => ui.assistantOpen)
   const isNew = useFirstVisit(open)
@@ -56,7 +56,8 @@ export function AssistantButton() {
         </TooltipContent>
       </Tooltip>
       {isNew && (
-        // Not a tooltip, which would take the Escape key from whatever the operator has opened.
+        // Not a tooltip, because a tooltip would intercept the Escape key meant for another open
+        // layer.
         <output
           data-testid="assistant-tip"
           className="pointer-events-none absolute top-full right-0 z-50 mt-1.5 w-max animate-fade-in rounded-10 bg-bg-6 px-3 py-[7px] text-13 text-ink-1 shadow-pop max-sm:hidden"
@@ -68,18 +69,19 @@ export function AssistantButton() {
   )
 }
 
-/** True for some seconds, once for each account, or until the assistant is opened. */
+/** True for a few seconds on an account's first visit, or until the assistant is opened. */
 function useFirstVisit(found: boolean) {
   const adapter = useAdapter('seen')
   const { assistant: seen } = useAdapterSnapshot(adapter)
-  // Accounts without a plan are greeted by a dialog, others by the work in progress. The tip waits
-  // until nothing covers it.
+  // Accounts without a plan first see a dialog, others the work in progress. The tip waits until
+  // nothing covers it.
   const isUnderPanel = useUiStore((ui) => ui.generatingOpen)
   const covered = useWindowOpen() || isUnderPanel
   const [isNew, setIsNew] = useState(false)
   const remember = useEffectEvent(() => void adapter.remember('assistant'))
 
-  // Kept as state, because `remember` below sets `seen` at once and the tip must stay.
+  // Stored as state, because `remember` below sets `seen` immediately and the tip must stay
+  // visible.
   if (seen === false && !found && !isNew) setIsNew(true)
   if (found && isNew) setIsNew(false)
   useEffect(() => {

@@ -29,7 +29,7 @@ export function GeneratingPill() {
   const parts = pillParts(useGeneratingCounts(), width)
 
   return (
-    // Takes the room that the other tools leave, even while there is nothing to show.
+    // Fills the room that the other tools leave, even while there is nothing to show.
     <div ref={place} className="flex min-w-0 flex-1 justify-end">
       {parts.some(({ fits }) => fits) && (
         <button

@@ -6,10 +6,10 @@ import { Icon } from '../../kit/look/icon.tsx'
 
 const { stream: COPY } = SHELL_COPY
 
-/** Shorter gaps, such as the one at the start, are not shown. */
+/** Shorter interruptions, such as the one at startup, are not shown. */
 const GAP_MS = 3000
 
-/** Says that the connection for live events is lost. */
+/** Shows that the connection for live events is lost. */
 export function StreamStatus() {
   const stream = usePlivan((state) => state.stream)
   const isAway = stream !== 'open'
@@ -31,7 +31,7 @@ export function StreamStatus() {
       data-stream={stream}
       className="mr-1 animate-fade-in max-lg:hidden"
     >
-      {/* Shows only the icon in a narrower window, where the pill's counts need the room. */}
+      {/* In narrower windows only the icon is shown, because the pill's counts need the room. */}
       <Icon name="refresh" className="xl:hidden" />
       <span className="max-xl:sr-only">
         {stream === 'connecting' ? COPY.connecting : COPY.offline}

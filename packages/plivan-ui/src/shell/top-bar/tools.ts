@@ -7,7 +7,7 @@ import { AssistantButton } from './assistant-button.tsx'
 import { GeneratingPill } from './generating-pill.tsx'
 import { StreamStatus } from './stream-status.tsx'
 
-/** The tools at the top bar's right end, in their order. */
+/** The tools at the right end of the top bar, in display order. */
 export const TOOLS: ComponentType[] = [
   StreamStatus,
   GeneratingPill,

@@ -5,8 +5,8 @@ import { CommandSearch } from '../search/command-search.tsx'
 import { TOOLS } from './tools.ts'
 
 /**
- * In a wide window both sides have the same width, so that the search stays centred whatever the
- * tools show. In a narrower one the tools get the room.
+ * In a wide window both sides have the same width, so that the search stays centred regardless of
+ * the tools. In a narrower window the tools get the remaining room.
  */
 export const TopBar = () => (
   <header

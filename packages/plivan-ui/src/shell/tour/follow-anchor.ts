@@ -13,12 +13,12 @@ import {
 } from './tour-placement.ts'
 import { type ResolvedStep, resolveStep, type TourStep } from './tour-steps.ts'
 
-/** How long a step waits for its part of the page. */
+/** How long a step waits for its element to appear. */
 const ANCHOR_WAIT_MS = 3000
-/** How long a part of a newly opened page must keep still before it is shown. */
+/** How long an element on a newly opened page must stay still before the step is shown. */
 const ANCHOR_REST_MS = 150
 
-/** Where a step is shown at the moment. */
+/** What a step currently shows, and where. */
 export interface Sight {
   resolved: ResolvedStep
   spot: Box
@@ -28,7 +28,7 @@ export interface Sight {
 
 interface Following {
   step: TourStep
-  /** The page has just opened, so its parts are only shown once they keep still. */
+  /** True if the page has just opened. Its elements are then shown only once they stay still. */
   opening: boolean
   /** Undefined until the card is laid out. */
   cardHeight: () => number | undefined
@@ -36,8 +36,8 @@ interface Following {
 }
 
 /**
- * Keeps the spot on the step's part of the page until the returned function is called. Looks at the
- * part in every frame, because a page moves for many reasons: it loads, scrolls or is resized.
+ * Keeps the spot on the step's element until the returned function is called. Checks the element's
+ * position in every frame, because a page moves for many reasons: it loads, scrolls or is resized.
  */
 export function followAnchor({ step, opening, cardHeight, onSight }: Following) {
   const begunAt = performance.now()
@@ -81,7 +81,7 @@ function sightOf(
   }
 }
 
-/** Scrolls the part into view, which the operator cannot do during the tour. */
+/** Scrolls the element into view, because the operator cannot scroll during the tour. */
 function anchorBox(selector: string) {
   const element = document.querySelector(selector)
   if (!element || !laidOutBox(element)) return undefined
@@ -90,10 +90,13 @@ function anchorBox(selector: string) {
   return laidOutBox(element)
 }
 
-/** The room for the spot's ring at the window's edge. */
+/** The space for the spot's ring at the edge of the window. */
 const RING_PX = 2
 
-/** Keeps the spot inside the window, as a part may be higher than the window or lie at its edge. */
+/**
+ * Keeps the spot inside the window, because an element may be taller than the window or touch its
+ * edge.
+ */
 function insideWindow({ l, t, w, h }: Box, width: number, height: number): Box {
   const left = Math.max(RING_PX, l)
   const top = Math.max(RING_PX, t)

@@ -1,5 +1,5 @@
 import '../../core/adapters/seen-adapter.ts'
 import { getAdapters } from '../../core/adapters/registry.ts'
 
-/** Keeps the account from being offered the tour again. */
+/** Prevents the tour from being offered to this account again. */
 export const rememberTourSeen = () => void getAdapters().seen.remember('tour')

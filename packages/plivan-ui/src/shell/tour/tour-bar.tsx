@@ -10,11 +10,11 @@ const COPY = tourCopy.bar
 
 interface TourBarProps {
   engine: TourEngine
-  /** The step that is shown. */
+  /** The index of the current step. */
   index: number
 }
 
-/** Lists the chapters. A click on one leads to its first step. */
+/** Lists the chapters. Clicking a chapter opens its first step. */
 export function TourBar({ engine, index }: TourBarProps) {
   const platform = usePlatform()
   return (

@@ -1,6 +1,6 @@
 import { SHELL_COPY } from '../../frame/shell-copy.ts'
 
-/** The words of a step. `alt` replaces them while the page is empty and shows something else. */
+/** The texts of a step. `alt` replaces them while the page is empty. */
 export interface StepCopy {
   title: string
   text: string

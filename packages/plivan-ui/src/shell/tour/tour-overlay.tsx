@@ -21,7 +21,7 @@ interface TourOverlayProps {
   view: TourView
 }
 
-/** Dims the window around one part of the page and says what that part is for. */
+/** Dims the window around one element of the page and explains what it is for. */
 export function TourOverlay({ engine, view }: TourOverlayProps) {
   const { step, resolved, index, spot, anchorFound, between } = view
 
@@ -40,7 +40,7 @@ export function TourOverlay({ engine, view }: TourOverlayProps) {
           data-step={index + 1}
           data-first={resolved.first || undefined}
           onKeyDown={walk}
-          // A click beside the buttons leaves the focus where it is.
+          // A click outside the buttons does not move the focus.
           onMouseDown={(event) => event.preventDefault()}
           onInteractOutside={(event) => event.preventDefault()}
           className="fixed inset-0 z-50 animate-fade-in overflow-hidden outline-none"
@@ -65,7 +65,7 @@ export function TourOverlay({ engine, view }: TourOverlayProps) {
   )
 }
 
-/** The card's edge that faces the spot. */
+/** The position of the pointer, on the card's edge that faces the spot. */
 const POINTERS: Record<Place, string> = {
   right: '-left-[5px]',
   left: '-right-[5px]',
@@ -103,7 +103,7 @@ function TourCard({ engine, view }: TourOverlayProps) {
       data-place={isShown ? card.place : undefined}
       className={cn(
         'absolute rounded-14 bg-bg-5 px-4 pt-3.5 pb-4 shadow-pop [--surface:var(--color-bg-5)]',
-        // Until it has a place, the card is invisible and only measured. It keeps the focus.
+        // Until its position is known, the card is invisible and only measured. It keeps the focus.
         isShown ? 'animate-pop-in' : 'pointer-events-none opacity-0',
         between && 'opacity-0 transition-opacity duration-micro',
       )}

@@ -1,4 +1,4 @@
-/** In pixels of the window. */
+/** A rectangle in window pixels. */
 export interface Box {
   l: number
   t: number
@@ -15,15 +15,18 @@ export interface CardPosition {
   place: Place
 }
 
-/** The spot's margin around what it shows. */
+/** The margin between the highlighted element and the edge of the spot. */
 const SPOT_PAD = 8
 export const CARD_WIDTH = 340
-/** Between the spot and the card. */
+/** The distance between the spot and the card. */
 const CARD_GAP = 16
-/** Until the card is measured. */
+/** The height assumed until the card is measured. */
 export const CARD_FALLBACK_HEIGHT = 180
 const EDGE_MARGIN = 12
-/** The chapters are at the lower edge, so the card keeps further away from it. */
+/**
+ * The chapter bar is at the bottom of the window, so the card keeps a larger distance from that
+ * edge.
+ */
 const BOTTOM_MARGIN = 80
 const BAR_ROOM = 70
 const FALLBACK_SIZE = { w: 320, h: 120 }
@@ -38,15 +41,15 @@ export function boxOf(element: Element): Box {
   return { l: left, t: top, w: width, h: height }
 }
 
-/** Undefined while the element is not laid out. */
+/** Undefined if the element is not laid out. */
 export function laidOutBox(element: Element) {
   const box = boxOf(element)
   return box.w === 0 && box.h === 0 ? undefined : box
 }
 
 /**
- * The element that scrolls this one. The page's main area counts even if it does not need to
- * scroll.
+ * The nearest scroll container of an element. The page's main area counts even if it does not need
+ * to scroll.
  */
 export function scrollerOf(element: Element) {
   for (let around = element.parentElement; around; around = around.parentElement) {
@@ -56,7 +59,7 @@ export function scrollerOf(element: Element) {
   }
 }
 
-/** Replaces a missing part with a box in the middle of the window. */
+/** A box in the middle of the window, used if the element is missing. */
 export const fallbackBox = (width: number, height: number): Box => ({
   l: (width - FALLBACK_SIZE.w) / 2,
   t: (height - FALLBACK_SIZE.h) / 2,
@@ -126,7 +129,7 @@ export function cardPosition(
   }
 }
 
-/** How far the scroller has to scroll until the anchor is in view. */
+/** How far to scroll to bring the anchor into view. */
 export function scrollAdjust(anchor: Box, main: Box) {
   const isAbove = anchor.t < main.t + 12
   const isBelow = anchor.t + anchor.h > main.t + main.h - 12

@@ -8,7 +8,7 @@ import {
   tourSteps,
 } from './tour-steps.ts'
 
-/** A page with only these parts. */
+/** Returns a page that contains only these elements. */
 const pageWith = (...names: string[]) =>
   ({
     querySelector: (selector: string) =>

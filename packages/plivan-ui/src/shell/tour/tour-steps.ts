@@ -21,26 +21,26 @@ interface OtherAnchor {
 
 export interface TourStep {
   chapter: ChapterId
-  /** The page of the step. */
+  /** The address of the step's page. */
   route: string
-  /** The part of the page that it points at. */
+  /** The element that the step points to. */
   selector: string
-  /** The preferred side of that part for the card. */
+  /** The side of the element on which the card is preferably shown. */
   place: Place
   title: string
   text: string
-  /** What the page shows instead while it is empty. */
+  /** The element and texts to use while the page is empty. */
   alt?: OtherAnchor
-  /** Used if the part is missing. */
+  /** Used if the element is missing. */
   fallback?: OtherAnchor
 }
 
-/** A step adapted to what the current page shows. */
+/** A step adapted to the current state of the page. */
 export interface ResolvedStep {
   selector: string
   title: string
   text: string
-  /** True if the page is still empty and introduces itself. */
+  /** True if the page is still empty and shows its introduction. */
   first: boolean
 }
 
@@ -131,7 +131,8 @@ export const TOUR_STEPS: readonly TourStep[] = [
 ]
 
 /**
- * The steps for sellers. Their Home has no key figures, and their chats make what the wizard makes.
+ * The steps for sellers. Their Home has no key figures, and their chats make the same things as the
+ * wizard.
  */
 const ADS_TOUR_STEPS: readonly TourStep[] = [
   {
@@ -170,7 +171,7 @@ export const chapterStepIndices = (chapter: string, platform?: Platform) =>
 export const chapterLabel = (chapter: string, platform?: Platform) =>
   tourChapters(platform).find(({ id }) => id === chapter)?.label ?? ''
 
-/** Chooses the part of the page that the step points at, and the words for it. */
+/** Chooses the element that the step points to, and the matching texts. */
 export function resolveStep(step: TourStep, root: ParentNode = document): ResolvedStep {
   const { selector, title, text, alt, fallback } = step
   const isThere = (anchor: { selector: string }) => root.querySelector(anchor.selector) !== null

@@ -11,20 +11,20 @@ import { tourCopy } from './tour-copy.ts'
 const COPY = tourCopy.welcome
 
 /**
- * The place of the welcome card, also before it is shown. In a low window the card stays below the
- * message box, whose button it would otherwise cover.
+ * The position of the welcome card, also used before it is shown. In a low window the card is
+ * placed below the message box, whose button it would otherwise cover.
  */
 export const WELCOME_PLACE =
   'fixed right-5 bottom-16 w-[min(372px,calc(100vw-40px))] [@media(height<800px)]:bottom-5'
 
 interface TourWelcomeProps {
-  /** Empty when it is unknown. */
+  /** Empty if unknown. */
   firstName: string
   onGo: () => void
   onDismiss: () => void
 }
 
-/** Offers the tour while the page stays usable. */
+/** Offers the tour without blocking the page. */
 export function TourWelcome({ firstName, onGo, onDismiss }: TourWelcomeProps) {
   const titleId = useId()
   const platform = usePlatform()
@@ -89,7 +89,7 @@ export function TourWelcome({ firstName, onGo, onDismiss }: TourWelcomeProps) {
   )
 }
 
-/** The way from the first page to a finished video. */
+/** The stages from the first page to a finished video. */
 const chipsOf = (platform: Platform): { icon: IconName; label: string }[] => [
   discoverHome(platform)
     ? { icon: 'home', label: COPY.chips.home }

@@ -15,11 +15,11 @@ import { TourWelcome, WELCOME_PLACE } from './tour-welcome.tsx'
 import { useTourEngine } from './use-tour-engine.ts'
 import { useWelcomeOffer } from './use-welcome-offer.ts'
 
-/** Shows newcomers around the application, after asking them once. */
+/** Offers new operators a tour of the application once, and runs it. */
 export function Tour() {
   const engine = useTourEngine()
   const onHome = useOnHome()
-  // The assistant's dock covers the corner of the welcome card.
+  // The assistant covers the corner in which the welcome card appears.
   const assistantOpen = useUiStore((ui) => ui.assistantOpen)
   const firstName = usePlivan(({ session }) => session?.user.name.trim().split(/\s/)[0] ?? '')
   const place = useRef<HTMLDivElement>(null)
@@ -58,8 +58,8 @@ export function Tour() {
 }
 
 /**
- * Operators who type or pick an idea have started without the tour. The card then closes, as it may
- * cover the send button.
+ * Closes the welcome card when the operator types or picks an idea: they have started without the
+ * tour, and the card may cover the send button.
  */
 function useWriting(isWatching: boolean, onWrite: () => void) {
   const write = useEffectEvent(onWrite)
@@ -72,8 +72,8 @@ function useWriting(isWatching: boolean, onWrite: () => void) {
 }
 
 /**
- * After the start steps the operator lands on the chats page, which then counts as Home. A single
- * chat does not, because the card would cover the approval of its plan.
+ * After onboarding, the operator lands on the chats page, which then counts as Home. A single chat
+ * does not count, because the card would cover the approval of its plan.
  */
 function useOnHome() {
   const { pathname } = useLocation()

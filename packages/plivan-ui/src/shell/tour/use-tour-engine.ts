@@ -15,7 +15,7 @@ import {
   tourSteps,
 } from './tour-steps.ts'
 
-/** How long the card fades out before the next page opens. */
+/** The duration of the card's fade-out before the next page opens. */
 const CARD_FADE_MS = 150
 
 export interface TourView {
@@ -27,7 +27,7 @@ export interface TourView {
   card: CardPosition | null
   placed: boolean
   anchorFound: boolean
-  /** Another page is opening, so there is nothing to show yet. */
+  /** True while another page is opening and there is nothing to show yet. */
   between: boolean
 }
 
@@ -42,7 +42,7 @@ export interface TourEngine {
   end: (reason: string) => void
 }
 
-/** Leads through the steps, from page to page. */
+/** Guides the operator through the steps, from page to page. */
 export function useTourEngine(): TourEngine {
   const active = useUiStore((ui) => ui.tourActive)
   const chapter = useUiStore((ui) => ui.tourChapter)
@@ -93,7 +93,7 @@ export function useTourEngine(): TourEngine {
     const { tourEntry, tourChapter, foldGenerating, closeSupport, closeCredits } =
       useUiStore.getState()
     track('tour_started', { entry: tourEntry, chapter: tourChapter })
-    // These panels would cover what the tour shows.
+    // These panels would cover the highlighted elements.
     foldGenerating()
     closeSupport()
     closeCredits()
@@ -111,7 +111,7 @@ export function useTourEngine(): TourEngine {
     })
   }, [step, index, opening, isArrived])
 
-  /** Ignores a second click on a card that is fading out, as it is not meant for the next step. */
+  /** Ignores clicks on a card that is fading out, because they are not meant for the next step. */
   function walk(by: 1 | -1) {
     if (leavingTo !== null) return
     if (index + by === steps.length) end('finished')
@@ -156,8 +156,8 @@ function viewOf({ step, index, seen, between, opening }: Look): TourView {
 }
 
 /**
- * Opens the step's page. An operator who then leaves it, for example through a notice, ends the
- * tour.
+ * Opens the step's page. The tour ends if the operator then leaves that page, for example through a
+ * notification.
  */
 function useStepPage(step: TourStep | undefined, onLeave: () => void) {
   const { pathname } = useLocation()

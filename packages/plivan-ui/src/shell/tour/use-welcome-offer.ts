@@ -3,15 +3,15 @@ import '../../core/adapters/seen-adapter.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { useWhenFree } from '../../kit/layers/open-layers.ts'
 
-/** Lets the operator look around Home first. */
+/** Gives the operator time to look around Home first. */
 const WELCOME_DELAY_MS = 1500
 /** Matches every part of Home that is still loading. */
 const HOME_LOADING_SELECTOR = '#plivan-main [aria-busy="true"]'
 
 /**
- * Calls `onShow` once for an account that has not seen the tour, when Home is complete and the
- * operator is not busy at the card's place. `isFree` says that Home is shown and nothing covers
- * that place.
+ * Calls `onShow` once for an account that has not seen the tour, when Home is loaded and the
+ * operator is not using the area that the card will cover. `isFree` is true while Home is open and
+ * nothing else covers that area.
  */
 export function useWelcomeOffer(
   isFree: boolean,
@@ -36,7 +36,7 @@ export function useWelcomeOffer(
   }, [isOffered])
 }
 
-/** Calls `action` once every part of Home is loaded. The returned function cancels it. */
+/** Calls `action` once all of Home is loaded. Returns a function that cancels it. */
 function whenHomeLoaded(action: () => () => void) {
   let stop: (() => void) | undefined
   const observer = new MutationObserver(look)

@@ -22,7 +22,7 @@ export interface EngineOptions {
   /** The account with today's figures. */
   today?: MetaTree | undefined
   now?: Date
-  /** The ids of ads, ad sets and campaigns that must stay as they are. */
+  /** The ids of ads, ad sets and campaigns that must not be changed. */
   spared?: ReadonlySet<string>
   /** The ids of ads that were turned on recently. */
   turnedOn?: ReadonlySet<string>
@@ -30,21 +30,21 @@ export interface EngineOptions {
   campaignRoute?: (campaignId: string) => string
 }
 
-/** An action, with its ad from the account. */
+/** An action together with its ad from the account. */
 export type EvaluatedAction = SuggestionAction & { ad: MetaAd | null }
 export type AdAction = Extract<EvaluatedAction, { creative: CreativeSnapshot }>
 
 export interface TreeEvaluation {
   actions: EvaluatedAction[]
   adsets: AdSetSnapshot[]
-  /** Why ad sets were left out. */
+  /** The reasons why ad sets were left out. */
   notes: string[]
 }
 
-/** The page that lists the ads to act on. */
+/** The page that lists the ads to review. */
 const REVIEW_ROUTE = ROUTES.campaignsReview
 
-/** The thresholds as money and rates, as cards show them. */
+/** The thresholds, formatted as money and rates for the cards. */
 export function wordsOf(tree: MetaTree, { thresholds = THRESHOLDS, today }: EngineOptions) {
   const money = (amount: number) => moneyText(amount, tree.currency)
   const tierMoney = (amount: number) => money(amount * thresholds.dollar)
@@ -108,7 +108,7 @@ export function lifetimeTotals(actions: readonly AdAction[], money: (amount: num
   }
 }
 
-/** What every card about ads has in common. */
+/** The properties that all cards about ads share. */
 export function adCard(actions: readonly AdAction[], { campaignRoute }: EngineOptions) {
   return {
     art: 'plivan',
@@ -135,7 +135,7 @@ export function pictureOf(ad: MetaAd, cap = ad.name): SuggestionPicture {
 export const adPictureUrl = ({ creative }: MetaAd) =>
   creative?.thumbnailUrl || creative?.imageUrl || undefined
 
-/** The steps that switch each ad to a status. */
+/** The steps that change the status of each ad. */
 export const switchSteps = (actions: readonly AdAction[], to: MetaStatus) =>
   actions.map(({ creative: { adId, adName, status } }): StatusStep => ({
     id: adId,
@@ -144,7 +144,10 @@ export const switchSteps = (actions: readonly AdAction[], to: MetaStatus) =>
     to,
   }))
 
-/** The subject for ads that start to spend. Together they run on the budgets of all their ad sets. */
+/**
+ * The subject of a card about ads that start to spend. Together they use the budgets of all their
+ * ad sets.
+ */
 export function adsSubject(
   actions: readonly AdAction[],
   adsets: readonly AdSetSnapshot[],

@@ -69,7 +69,7 @@ test('ad sets that share a budget lower it in one step', () => {
     [
       { id: 's', budget: null, ads: [fading('a')] },
       { id: 't', budget: null, ads: [fading('b')] },
-      // Of eight ads that sell well, two count as winners.
+      // Only two of the eight ads that sell well count as winners.
       {
         id: 'u',
         budget: 20,

@@ -11,7 +11,7 @@ export type BudgetStep = Omit<AccountBudgetStep, 'kind'>
 type CopyStep = Omit<AccountCopyStep, 'kind'>
 type Step = Pick<AccountStep, 'id' | 'name'>
 
-/** What a proposal changes at Meta, one step for each object. */
+/** The changes that a proposal makes at Meta, one step for each object. */
 export type SuggestionChange =
   | { kind: 'status'; steps: StatusStep[] }
   | { kind: 'budget'; steps: BudgetStep[] }
@@ -29,7 +29,10 @@ export function stepsOf({ kind, steps }: SuggestionChange): AccountStep[] {
   }
 }
 
-/** The change that undoes another one. A copy stays at Meta, so its change is returned as it is. */
+/**
+ * Returns the change that undoes another one. Copies stay at Meta, so a copy change is returned
+ * unchanged.
+ */
 export function invertChange(change: SuggestionChange): SuggestionChange {
   switch (change.kind) {
     case 'status':
@@ -41,7 +44,7 @@ export function invertChange(change: SuggestionChange): SuggestionChange {
   }
 }
 
-/** The same change with only some of its steps, or undefined if none is left. */
+/** Returns the change with only some of its steps, or undefined if none are left. */
 export function changeOfSteps(
   change: SuggestionChange,
   keep: (step: Step, position: number) => boolean,
@@ -64,7 +67,7 @@ function withSteps(
   }
 }
 
-/** The ids of what a change touches. They tell two proposals of one rule apart. */
+/** The ids of the objects that a change affects. They distinguish proposals of the same rule. */
 export const objectsOf = ({ steps }: SuggestionChange) => steps.map(({ id }) => id).toSorted()
 
 export const sameObjects = (a: readonly string[] | undefined, b: readonly string[] | undefined) =>

@@ -13,7 +13,7 @@ export const JUDGE_COPY = {
 const them = (count: number) => (count === 1 ? 'it' : 'them')
 const all = (count: number) => (count === 2 ? 'both' : `all ${count}`)
 
-/** Joins the parts that say how a rule judges. */
+/** Joins the parts of the text that explains how a rule decides. */
 export const howOf = (...parts: string[]) => parts.join(' · ')
 
 const paused = (ads: string) => `Paused ${ads} · Meta applies it within minutes`

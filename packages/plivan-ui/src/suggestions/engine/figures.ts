@@ -5,9 +5,9 @@ import { THRESHOLDS, type Thresholds } from './thresholds.ts'
 export interface SalesFigures {
   purchases: number
   revenue: number
-  /** The money spent for each sale. */
+  /** Ad spend per sale. */
   cpa: number | null
-  /** The revenue for each unit of money spent. */
+  /** Revenue per unit of money spent. */
   roas: number | null
 }
 
@@ -19,9 +19,9 @@ export interface ReconciledMetrics extends SalesFigures {
   /** The shop's own count, or null when it has none. */
   internalPurchases: number | null
   internalRevenue: number | null
-  /** The two counts differ too much to trust the higher one. */
+  /** True if the two counts differ too much to trust the higher one. */
   lowAgreement: boolean
-  /** The figures by the lower of the two counts. */
+  /** The figures calculated from the lower of the two counts. */
   conservative: SalesFigures
 }
 
@@ -96,7 +96,7 @@ export function sumMetrics(
   })
 }
 
-/** Meta's count replaces that of the shop for days that the shop has not counted. */
+/** Uses Meta's count for days that the shop has not counted. */
 const shopCountOf = (counts: Counts) => ({
   purchases: counts.internalPurchases ?? counts.metaPurchases,
   revenue: counts.internalRevenue ?? counts.metaRevenue,

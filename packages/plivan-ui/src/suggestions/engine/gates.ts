@@ -34,7 +34,7 @@ export function isCompetitive(candidate: Rates, live: readonly Rates[]) {
   )
 }
 
-/** How early a paused ad is turned on: 1 is first, null never. */
+/** The priority for turning on a paused ad: 1 is the highest, null means never. */
 export function priorityTier(
   metrics: ReconciledMetrics,
   { roasTarget, cpaCeiling, cpaFallback }: Thresholds = THRESHOLDS,
@@ -52,7 +52,7 @@ export interface Candidate {
   creative: CreativeSnapshot
 }
 
-/** The best first. */
+/** Sorts the best candidates first. */
 const sortCandidates = <One extends Omit<Candidate, 'creative'>>(candidates: readonly One[]) =>
   candidates.toSorted(
     (a, b) =>
@@ -72,7 +72,7 @@ export const rankAds = (ads: readonly CreativeSnapshot[], thresholds: Thresholds
     }),
   ).map(({ creative }) => creative)
 
-/** Whether an ad has spent, or sold, enough to be judged. */
+/** Whether an ad has enough spend or sales to be judged. */
 export const isSignificant = (
   { spend, purchases }: ReconciledMetrics,
   { learningMinSpend, significanceMinPurchases }: Thresholds,
@@ -92,7 +92,7 @@ export function verdictOn(metrics: ReconciledMetrics, thresholds: Thresholds) {
 export const isKeeper = ({ cpa, roas }: SalesFigures, { cpaCeiling, roasTarget }: Thresholds) =>
   cpa !== null && cpa <= cpaCeiling && roas !== null && roas >= roasTarget
 
-/** The paused ads that may help out on a day without a sale, the best first. */
+/** The paused ads that may be turned on during a day without sales, the best first. */
 export function emergencyCandidates(
   paused: readonly CreativeSnapshot[],
   thresholds: Thresholds,

@@ -17,7 +17,7 @@ import type { Thresholds } from './thresholds.ts'
 
 interface AdAction {
   creative: CreativeSnapshot
-  /** The evidence in a few words. */
+  /** A short summary of the figures behind the decision. */
   brief: string
 }
 
@@ -27,7 +27,7 @@ export type SuggestionAction =
   | (AdAction & {
       type: 'reactivate_ad'
       cause: 'emergency' | 'leader_replacement' | 'fallback_swap' | 'room'
-      /** False for an ad that only fills room and does not sell cheaply at a good return. */
+      /** False for an ad that only fills a free place and does not sell cheaply at a good return. */
       recommend: boolean
     })
   | (AdAction & { type: 'duplicate_ad'; copyName: string })
@@ -44,13 +44,13 @@ interface Context {
   currency: string
   /** Ids of ads, ad sets and campaigns that must not be changed. */
   spared: ReadonlySet<string>
-  /** Ads that were turned on in the last 24 hours. For that long, their ad sets get no more ads. */
+  /** Ads turned on in the last 24 hours. Their ad sets get no further ads during that time. */
   turnedOn: ReadonlySet<string>
   /** Hours since midnight in the account's time zone. */
   hoursIntoToday: number
 }
 
-/** Before the evening a day without a sale means little. */
+/** Earlier in the day, having no sales yet means little. */
 const EMERGENCY_FROM_HOUR = 18
 
 const SCALE_COPY = ' (scale copy)'
@@ -110,7 +110,8 @@ export function judgeAdSet(
     standout && hasPlace
       ? [{ type: 'duplicate_ad', copyName: standout.adName + SCALE_COPY, ...about(standout) }]
       : []
-  // Only ads that run already count against the tier. Those just proposed may never be turned on.
+  // Only ads that already run count against the tier, because the proposed ones may never be turned
+  // on.
   const trims = weakestOver(without(staying, help.swappedOut), tier, thresholds).map(
     (creative): SuggestionAction => ({
       type: 'pause_ad',
@@ -216,7 +217,7 @@ function findHelp(input: HelpInput): Help {
     if (running() < tier.minCreatives || isShort) help.turnedOn.push({ creative, cause: 'room' })
   }
 
-  // An ad set with room has already taken the cheaper ads, so there is nothing to swap.
+  // An ad set with free places has already taken the cheaper ads, so there is nothing to swap.
   if (help.turnedOn.some(({ cause }) => cause === 'room')) return help
   for (const [at, creative] of candidates.filter(isFree).entries()) {
     const cost = effectiveForGates(creative.lifetime).cpa
@@ -280,7 +281,10 @@ function standoutToCopy(
   return isCopied ? undefined : best
 }
 
-/** The daily budget that the fading winners still carry, or null if that would be no real cut. */
+/**
+ * The daily budget that the fading winners still justify, or null if the cut would be too small to
+ * matter.
+ */
 function budgetCut(
   { dailyBudgetUsd }: AdSetSnapshot,
   fading: readonly CreativeSnapshot[],

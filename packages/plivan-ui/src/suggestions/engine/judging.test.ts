@@ -162,7 +162,7 @@ describe('an ad set', () => {
       ]),
     ).toEqual(['-dear hard_line', '-silent close'])
 
-    // It costs $40 a sale, yet its return is above the target.
+    // Each sale costs $40, yet the return is above the target.
     const fading = { id: 'fading', spend: 400, sales: 10, basket: 100 }
     expect(decisions([adSet([fading])])).toEqual([])
     expect(decisions([adSet([fading, dear])])).toEqual(['-dear hard_line'])

@@ -3,7 +3,10 @@ import { LEVELS_COPY as COPY, LIMIT_COPY, RULES_COPY } from './engine-copy.ts'
 import type { SuggestionSubject } from './suggestion.ts'
 import { THRESHOLDS, type Thresholds } from './thresholds.ts'
 
-/** The kinds of things that the application may do by itself. The operator sets a level for each. */
+/**
+ * The kinds of actions that the application may take without approval. The operator sets a level
+ * for each.
+ */
 const AUTONOMY_FAMILIES = ['creatives', 'budgets', 'flows', 'campaigns', 'emails'] as const
 export type AutonomyFamily = (typeof AUTONOMY_FAMILIES)[number]
 
@@ -47,7 +50,7 @@ const FAMILY_OF = {
   image: 'creatives',
 } as const satisfies Record<Exclude<AutonomySubject['kind'], 'own'>, AutonomyFamily>
 
-/** The operator's own tasks are never done for them. */
+/** The application never carries out the operator's own tasks. */
 export const autonomyLevelFor = (levels: AutonomyLevels, { kind }: AutonomySubject) =>
   kind === 'own' ? 'suggest' : levels[FAMILY_OF[kind]]
 
@@ -71,17 +74,17 @@ export function withinAutonomyLimit(subject: AutonomySubject) {
   }
 }
 
-/** Whether something may happen by itself ("auto") or needs the operator's approval ("ask"). */
+/** Whether an action runs automatically ("auto") or needs the operator's approval ("ask"). */
 export function autonomyModeFor(levels: AutonomyLevels, subject: AutonomySubject) {
   const level = autonomyLevelFor(levels, subject)
   return level === 'auto' || (level === 'act' && withinAutonomyLimit(subject)) ? 'auto' : 'ask'
 }
 
-/** Whether nothing at all may happen by itself. */
+/** Whether every action needs approval. */
 export const onlySuggests = (levels: AutonomyLevels) =>
   Object.values(levels).every((level) => level === 'suggest')
 
-/** Why turning ads on is beyond the limits of the level "act", or null if it is within them. */
+/** Why turning on ads exceeds the limits of the level "act", or null if it does not. */
 export function adLimitNote(subject: AutonomySubject, currency?: string) {
   if (subject.kind !== 'campaign' || !subject.on) return null
   const { creative, daily, limit = ACT_LIMIT_DOLLARS } = subject

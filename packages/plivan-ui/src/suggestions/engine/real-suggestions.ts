@@ -10,7 +10,7 @@ import { suggestWin } from './suggest-win.ts'
 import type { SuggestionRule } from './suggestion.ts'
 import { THRESHOLDS } from './thresholds.ts'
 
-/** What the running ads need, at most one proposal of each kind. */
+/** Proposals for the account's ads, at most one of each kind. */
 export function realSuggestions(
   tree: MetaTree | undefined,
   options: EngineOptions = {},
@@ -30,7 +30,7 @@ export function evaluateTree(tree: MetaTree, options: EngineOptions = {}): TreeE
     currency: tree.currency,
     spared,
     turnedOn,
-    // Zero rules out an emergency: without today's figures, the day may have sold well.
+    // Zero rules out an emergency: without today's figures, there may have been sales.
     hoursIntoToday: today ? hoursIntoDay(now, tree.timeZone) : 0,
   }
   const actions = adsets.flatMap((adset) =>
@@ -42,7 +42,7 @@ export function evaluateTree(tree: MetaTree, options: EngineOptions = {}): TreeE
   return { actions, adsets, notes }
 }
 
-/** Hours since midnight in a time zone. One that does not exist counts as UTC. */
+/** Hours since midnight in a time zone. An unknown time zone counts as UTC. */
 export function hoursIntoDay(now: Date, timeZone?: string) {
   try {
     const parts = new Intl.DateTimeFormat('en-US', {

@@ -41,7 +41,7 @@ export function slotTierFor(dailyBudget: number): SlotTier {
   return dailyBudget <= MID_TIER.to ? SLOT_TIERS.mid : SLOT_TIERS.high
 }
 
-/** The highest daily budget that this many winners can carry, or null for no limit. */
+/** The highest daily budget that this number of winners justifies, or null for no limit. */
 export function maxBudgetFor(winners: number) {
   if (winners >= SLOT_TIERS.high.requiredWinners) return null
   return winners >= SLOT_TIERS.mid.requiredWinners ? MID_TIER.to : MID_TIER.from - 1

@@ -15,11 +15,11 @@ export interface CreativeSnapshot {
   campaignId: string
   campaignName: string
   status: 'ACTIVE' | 'PAUSED'
-  /** Null when it was not shown today. */
+  /** Null if the ad was not shown today. */
   today: ReconciledMetrics | null
   /** The figures of the last months, today included. */
   lifetime: ReconciledMetrics
-  /** Among the best of the whole account. */
+  /** Whether the ad is among the best of the whole account. */
   isWinner: boolean
   isAtScale: boolean
   /** False if the ad has no creative to show. */
@@ -34,7 +34,7 @@ export interface AdSetSnapshot {
   campaignName: string
   /** The ad set's own daily budget or its share of the campaign's, in the account's currency. */
   dailyBudgetUsd: number
-  /** The budget is the campaign's. */
+  /** True if the budget is set on the campaign. */
   campaignBudget: boolean
   creatives: CreativeSnapshot[]
 }

@@ -21,7 +21,7 @@ const PICTURES_MAX = 3
 
 type Cut = Extract<EvaluatedAction, { type: 'update_budget' }>
 
-/** Proposes lower budgets for ad sets whose last winners fade. */
+/** Proposes lower budgets for ad sets whose last winners are fading. */
 export function suggestBudget(
   { actions }: TreeEvaluation,
   tree: MetaTree,
@@ -112,7 +112,7 @@ function stepsOf(cuts: readonly Cut[], { campaigns, currency }: MetaTree): Budge
   ]
 }
 
-/** The picture of the ad set's first live ad that has one, else of any of its ads. */
+/** Prefers the picture of a live ad, but falls back to that of any ad in the ad set. */
 function pictureOfSet(
   { adsetId, adsetName }: Cut['adset'],
   ads: readonly MetaAd[],

@@ -15,7 +15,7 @@ import type { SuggestionRule } from './suggestion.ts'
 
 const COPY = CARD_COPY.trim
 
-/** Proposes to pause the weakest ads of ad sets that run more than their budget carries. */
+/** Proposes to pause the weakest ads of ad sets that run more ads than their budget supports. */
 export function suggestTrim(
   { actions }: TreeEvaluation,
   tree: MetaTree,

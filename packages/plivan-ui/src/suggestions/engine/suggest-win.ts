@@ -72,7 +72,10 @@ export function suggestWin(
   }
 }
 
-/** Pauses each replaced ad right after its replacement is on, so that the change can stop anywhere. */
+/**
+ * Pauses each replaced ad right after its replacement is on, so that the change can safely stop at
+ * any step.
+ */
 function stepsOf(sellers: readonly Seller[], replaced: readonly AdAction[]) {
   const cheaper = sellers.filter(({ cause }) => cause === 'fallback_swap')
   return sellers.flatMap((seller) => [

@@ -3,12 +3,15 @@ import type { SuggestionChange } from './change.ts'
 const RULE_IDS = ['sg-leak', 'sg-win', 'sg-dup', 'sg-budget', 'sg-trim'] as const
 export type RuleId = (typeof RULE_IDS)[number]
 
-/** Whether the id is that of a rule. The sample shop has suggestions of its own. */
+/** Whether the id belongs to a rule, not to a suggestion of the sample shop. */
 export const isRealSuggestionId = (id: string): id is RuleId => RULE_IDS.some((rule) => rule === id)
 
-/** One proposal. A rule makes a single one for all the ads that it finds. */
+/** One proposal. Each rule makes at most one, for all the ads that it finds. */
 export interface SuggestionRule {
-  /** The id of the rule: compare the objects to tell whether two proposals are about the same ads. */
+  /**
+   * The id of the rule. To tell whether two proposals are about the same ads, compare their
+   * objects.
+   */
   id: RuleId
   view: SuggestionView
   change: SuggestionChange
@@ -17,7 +20,10 @@ export interface SuggestionRule {
   campaignId?: string
 }
 
-/** What the autonomy levels judge. `limit` is the most money that may move by itself at "act". */
+/**
+ * What the autonomy levels judge. `limit` is the amount up to which the level "act" needs no
+ * approval.
+ */
 export type SuggestionSubject = { limit?: number } & (
   | {
       kind: 'campaign'
@@ -52,9 +58,9 @@ export interface SuggestionView {
   id: string
   title: string
   why: string
-  /** How the rule judges. */
+  /** Explains how the rule judges ads. */
   how?: string | undefined
-  /** The label of the button that accepts it. */
+  /** The label of the button that accepts the proposal. */
   verb: string
   items?: readonly SuggestionItem[] | undefined
   num: string
@@ -71,6 +77,6 @@ export interface SuggestionView {
   /** False if something must be made first, as for some suggestions of the sample shop. */
   direct: boolean
   pics: readonly SuggestionPicture[]
-  /** Whether the card was dismissed a moment ago and asks for the reason. */
+  /** Whether the card was just dismissed and asks for the reason. */
   dismissing: boolean
 }

@@ -49,7 +49,7 @@ test.each([
     const ads = [{ id: 'a', spend: 60, sales: basket && 8, basket }]
     const tree = adAccountOf([{ id: 's', budget: 20, ads }], { currency })
     expect([dailyBudgetMax(tree), defaultBudget(tree)]).toEqual([most, first])
-    // The most that may change without approval is the same amount.
+    // The limit for changes without approval is the same amount.
     expect(actLimitOf(thresholdsFor(tree))).toBe(first)
   },
 )

@@ -9,7 +9,7 @@ export const THRESHOLDS = {
   roasTarget: 2,
   /** An ad whose cost per sale is below this sells cheaply. */
   cpaCeiling: 18,
-  /** The highest cost per sale that is accepted while no cheaper ad waits. */
+  /** The highest cost per sale that is accepted while no cheaper ad is waiting. */
   cpaFallback: 28,
   /** Of the ads that sell well, the percentage that counts as the account's winners. */
   winnerTopPercent: 25,
@@ -24,7 +24,10 @@ export const THRESHOLDS = {
   significanceMinPurchases: 3,
   /** The smallest cut of a daily budget that is worth a proposal. */
   materialBudgetChangeUsd: 10,
-  /** What a dollar of the budget tiers and of the autonomy limit is in the account's currency. */
+  /**
+   * The value of one dollar in the account's currency. Converts the budget tiers and the autonomy
+   * limit.
+   */
   dollar: 1,
 }
 
@@ -41,7 +44,7 @@ export function thresholdsFor(account: Pick<MetaTree, 'ads' | 'currency'>, price
   return {
     ...THRESHOLDS,
     cpaCeiling: money(THRESHOLDS.cpaCeiling),
-    // Half of what an order comes to, rounded to the cent like the same limit in Campaigns.
+    // Half the value of an order, rounded to the cent like the same limit in Campaigns.
     cpaFallback: toCents(toCents(order) / 2),
     winnerMinSpend: money(THRESHOLDS.winnerMinSpend),
     atScaleMinSpend: money(THRESHOLDS.atScaleMinSpend),

@@ -22,7 +22,10 @@ interface ApprovalsAdapter extends FeatureAdapter<ApprovalsSnapshot> {
 
 const EMPTY: ApprovalsSnapshot = { list: [], attention: null }
 
-/** For real shops, the board and the Library show what waits, so this list stays empty. */
+/**
+ * For real shops, pending approvals appear on the board and in the Library, so this list stays
+ * empty.
+ */
 const createEmptyApprovalsAdapter = (): ApprovalsAdapter => ({
   getSnapshot: () => EMPTY,
   subscribe: () => () => {},

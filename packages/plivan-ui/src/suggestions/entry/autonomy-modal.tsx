@@ -32,12 +32,12 @@ const isShown = ({ id }: { id: AutonomyFamily }) =>
 
 interface AutonomyModalProps {
   autonomy: Pick<Autonomy, 'levels' | 'families' | 'levelOptions'>
-  /** Gets only the levels that were chosen here: colleagues may have changed the others. */
+  /** Receives only the levels changed here, because colleagues may have changed the others. */
   onSave: (changes: Partial<AutonomyLevels>) => Promise<void>
   onClose: () => void
 }
 
-/** Lets the operator choose how much the application may do by itself. */
+/** Lets the operator choose how much the application may do without approval. */
 export function AutonomyModal({ autonomy, onSave, onClose }: AutonomyModalProps) {
   const { families, levelOptions } = autonomy
   const { cost } = useCredits()

@@ -26,7 +26,7 @@ registerAdapter('autonomy', () =>
 
 export type Autonomy = ReturnType<typeof useAutonomy>
 
-/** The day's picks, what was done about them, and how much the application may do by itself. */
+/** The day's picks, what was done about them, and the autonomy levels. */
 export function useAutonomy() {
   const adapter = useAdapter('autonomy')
   const snapshot = useAdapterSnapshot(adapter)

@@ -2,7 +2,10 @@ import { loadProposals, proposalsSource } from '../execution/proposals.ts'
 import { loadSlots, slotSources, storedDoneLogNow } from '../execution/slots.ts'
 import { openSuggestions } from '../execution/suggestions-adapter.ts'
 
-/** Today's open proposals for the alarms on Home, without copies, which cannot be made there. */
+/**
+ * Today's open proposals for the alarms on Home. Excludes copies of ads, which cannot be made
+ * there.
+ */
 export function suggestionsToActOn() {
   const { later } = storedDoneLogNow()
   return openSuggestions().filter(({ id, change }) => change.kind !== 'copy' && !later[id])

@@ -11,7 +11,7 @@ import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { suggestions } from './suggestions.ts'
 
 /**
- * Makes the change that a chat carries. If it belongs to a pick that still waits, the whole pick is
+ * Makes the change that a chat carries. If the change belongs to a waiting pick, the whole pick is
  * carried out, so that the board shows it and can undo it.
  */
 export async function runAdChange(ticketId: string, change: AdChange): Promise<ActionResult> {
@@ -21,8 +21,8 @@ export async function runAdChange(ticketId: string, change: AdChange): Promise<A
     ([, mark]) => mark.taskIds?.includes(ticketId) && standingOf(mark) === 'waiting',
   )
   if (pick) return suggestions().runPending(pick[0])
-  // The change does not say what the account looked like when it was decided, so there is nothing
-  // to compare the account with.
+  // The change does not record the account's earlier state, so there is nothing to compare the
+  // account with.
   const result = await runAdTicket(ticketId)
   if (result.ok) {
     const made = stepsOf(change)

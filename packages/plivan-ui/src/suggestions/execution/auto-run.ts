@@ -45,7 +45,7 @@ interface AutoRunDeps {
   tellFailure: (result: ActionNotDone, isUnread?: boolean) => void
 }
 
-/** Does what the operator allows without asking, one pass at a time. */
+/** Takes the actions that need no approval, one pass at a time. */
 export function createAutoRun({ flowPicks, tellFailure }: AutoRunDeps) {
   let running: Promise<number> | undefined
   /** Replaced when the levels or the user change, which ends the running pass at its next check. */
@@ -83,17 +83,16 @@ export function createAutoRun({ flowPicks, tellFailure }: AutoRunDeps) {
   }
 
   /**
-   * Makes the proposals one by one, judging the account anew after each. No ad changes twice a day.
-   * `readAt` is when the account was read; people may change something there between any two
-   * proposals.
+   * Carries out the proposals one by one and judges the account again after each. No ad is changed
+   * twice a day. `readAt` is when the account was read; people may change it between two proposals.
    */
   async function changeAds(readAt: string, isOver: () => boolean, did: Did) {
     const tried = new Set<string>()
     let at = readAt
     /* oxlint-disable no-await-in-loop -- the next one judges by what this one leaves */
     while (suggestionsTreeReady() && (await readAnew()) && !isOver()) {
-      // Another change is under way. The window that makes it continues with the rest, or this one
-      // looks again soon.
+      // Another change is running. Its window continues with the rest, or this window checks again
+      // soon.
       if (hasRunningChange(storedMarksNow()) || !(await rememberManualChanges(at)).ok) return
       const people = leftToPeople()
       const changed = recentSteps().map(({ id }) => id)
@@ -103,7 +102,7 @@ export function createAutoRun({ flowPicks, tellFailure }: AutoRunDeps) {
       at = timeStamp()
       const result = await execute(rule, 'auto')
       did(result, rule.view.title)
-      // What Meta refuses is left to people and must not hold up the other ads.
+      // Refused changes are left to people and must not hold up the other ads.
       const left = result.ok ? [] : [...leftToPeople()].filter((id) => !people.has(id))
       for (const id of left.length > 0 ? left : objectsOf(rule.change)) tried.add(id)
     }
@@ -153,7 +152,7 @@ async function draft(isOver: () => boolean, did: Did) {
     loadRenders({ force: true }),
   ])
   const log = storedDoneLogNow()
-  // After a failed read the stores keep what they had, which may be outdated.
+  // After a failed read, the stores keep their old contents, which may be outdated.
   const isOld = [rendersStore, useProductsStore].some((store) => store.getState().error !== null)
   if (isOld || isOver() || areDraftsPaused(log)) return
   const read = await resultOf(lastDraft(log))
@@ -164,7 +163,7 @@ async function draft(isOver: () => boolean, did: Did) {
   const isShort = last && lacksCredits(last)
   // Without enough credits, another draft would fail as well.
   if (isShort && !(await canBePaid(last))) return
-  // The board shows what members have just ordered.
+  // The board includes videos that members have just ordered.
   if (!usePlivan.getState().boardLoaded) await usePlivan.getState().loadBoard()
   if (!usePlivan.getState().boardLoaded || isOver()) return
   if (isShort && isStillWanted(last)) {

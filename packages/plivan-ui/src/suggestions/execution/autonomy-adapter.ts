@@ -55,23 +55,23 @@ import { runWaiting } from './waiting.ts'
 
 const COPY = SUGGESTIONS_COPY
 
-/** The outcome of a press on a card. */
+/** The result of pressing a card. */
 export type StartOutcome =
   | { kind: 'none' }
   | { kind: 'done'; result: ActionResult }
   /** The change is shown before it is made. */
   | { kind: 'review'; receipt: Receipt }
-  /** Sample shop only: opens a chat that begins with these words. */
+  /** Sample shop only: opens a chat that begins with this text. */
   | { kind: 'generate'; words: string }
   /** Sample shop only: starts a mission with this context. */
   | { kind: 'mission'; mission: MissionId; context: MissionContext }
 
-/** How often a change that another window is making is checked. */
+/** How often to check on a change that another window is making. */
 const WATCH_MS = 5000
 
 interface PicksState {
   error: string | null
-  /** Whether the error is only about a failed read, and so disappears when the server is back. */
+  /** True if the error is only about a failed read. It is cleared when the server answers again. */
   isUnread: boolean
   started: ReadonlySet<string>
 }
@@ -154,10 +154,10 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     const before = newestEntry(id)
     // A colleague may be making the same change, or its result could not be saved yet.
     const result = await carryOutPick(id).finally(watchOthers)
-    // The error may have been about this very pick.
+    // The error shown may be about this pick.
     if (result.ok) usePicks.setState({ error: null })
     const entry = newestEntry(id)
-    // The undo reaches only this entry, never what the same pick changed on another day.
+    // Undoes only this entry, not what the same pick changed on another day.
     return result.ok && entry && entry !== before ? { ...result, undo: () => undo(entry) } : result
   }
 
@@ -199,7 +199,7 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
       const result = await approve(id)
       return !result.ok && result.why === 'nothing' ? { kind: 'none' } : { kind: 'done', result }
     } finally {
-      // By now the pick is either done or offered again.
+      // The pick is now either done or offered again.
       setStarted(id, false)
     }
   }
@@ -246,7 +246,7 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
   /** Checks on a change that another window is making, until it is finished or cut off. */
   let watching: ReturnType<typeof setTimeout> | undefined
   function watchOthers() {
-    // Keeps a check that is already planned: Autopilot may be waiting for what has just ended.
+    // Keeps a scheduled check: Autopilot may be waiting for a change that has just ended.
     if (!hasRunningChange(storedMarksNow())) return
     clearTimeout(watching)
     watching = setTimeout(() => void lookAgain(), WATCH_MS)
@@ -255,7 +255,7 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     await resultOf(readSlotsAnew('log', 'marks'))
     if (!hasRunningChange(storedMarksNow())) {
       await reload()
-      // Autopilot has waited for that change, or must record what was cut off.
+      // Autopilot was waiting for that change, or has to record it if it was cut off.
       await auto.run()
     }
     watchOthers()
@@ -278,7 +278,7 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
         loadSlots(),
         campaigns().load(),
         loadProposals(),
-        // Videos and products come and go while the window stays open.
+        // Videos and products change while the window is open.
         refreshRenders(),
         useProductsStore.getState().refresh(),
         flows?.load(),
@@ -299,14 +299,14 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
 
     save,
     setLevel: (family: AutonomyFamily, level: AutonomyLevel) => save({ [family]: level }),
-    /** Does what the levels allow without asking. Returns how many things were done. */
+    /** Takes the actions that the levels allow without approval. Returns how many were taken. */
     async autoRun() {
       usePicks.setState({ error: null })
       const count = await auto.run()
       watchOthers()
       return count
     },
-    /** A second press of a card joins the first one. */
+    /** A second press of a card returns the promise of the first. */
     start(id: string) {
       const running = starting.get(id) ?? press(id).finally(() => starting.delete(id))
       starting.set(id, running)

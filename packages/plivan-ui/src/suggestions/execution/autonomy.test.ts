@@ -36,7 +36,7 @@ beforeEach(async () => {
 })
 afterEach(() => void vi.useRealTimers())
 
-/** The cards by their columns. */
+/** The titles of the cards in each column. */
 function board() {
   const { daily, done, started } = autonomy().getSnapshot()
   const titles = (column: string) =>
@@ -276,7 +276,7 @@ test.each([
   open(then)
   for (const ad of shop.account.ads) if (word && ad.id === 'film') ad.status = word
   await autonomy().setLevel('campaigns', 'auto')
-  // Where nothing runs, nothing is turned on.
+  // No ad is running yet, so Autopilot turns none on.
   expect([await autonomy().autoRun(), shop.asked]).toEqual([0, []])
   open({ spend: 60 })
   await autonomy().autoRun()
@@ -295,7 +295,7 @@ test('an old ad that its card has turned on is paused once it loses money', asyn
   open({ id: 'film', spend: 90, sales: 9 })
   await autonomy().setLevel('campaigns', 'auto')
   await autonomy().autoRun()
-  // Somebody pauses the ad at Meta itself.
+  // The ad is paused directly at Meta.
   open({ id: 'film', spend: 90, sales: 9, on: false })
   await lookAfter(1)
   expect(shop.asked).toEqual([])
@@ -386,7 +386,7 @@ test('Autopilot waits while the operator makes a change, and continues afterward
 
 test('a budget is shown before it changes, and a held one says who may approve it', async () => {
   const fading = { id: 'fading', spend: 400, sales: 10, basket: 100 }
-  // Its orders are larger than those of the others.
+  // The orders of this ad set are smaller than those of the fading ad.
   const others = { id: 'mugs', budget: 20, ads: [{ id: 'mug', spend: 30, sales: 30, basket: 20 }] }
   shop = installAds([{ id: 's', budget: 1200, ads: [fading] }, others])
   resetLocalState()
@@ -602,7 +602,7 @@ describe('a draft', () => {
     expect(shop.asked).toEqual([])
     expect(board()).toMatchObject({ todo: [], doing: [], done: [] })
 
-    // That window was closed before it had filed anything.
+    // The other window was closed before it filed a task.
     theirs.claim.at -= 10 * 60_000
     shop.slots.set('done-log', { drafted: [theirs] })
     await autonomy().reload()
@@ -898,7 +898,7 @@ describe('Autopilot leaves alone', () => {
     await autonomy().setLevel('budgets', 'auto')
     expect(await autopilot()).toEqual(['s 999'])
     for (const adSet of shop.account.adsets) if (adSet.id === 's') adSet.dailyBudget = 1500
-    // A day later, because Autopilot never changes the same thing twice on one day anyway.
+    // Moves to the next day, because Autopilot never changes the same ad set twice a day.
     vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + DAY })
     try {
       expect(await autopilot()).toEqual([])
@@ -916,7 +916,7 @@ describe('Autopilot leaves alone', () => {
       emitServerBack()
       expect(autonomy().getSnapshot().error).toBeNull()
     }
-    // The account can be read until the change is decided, and no longer after that.
+    // Reading the account fails once the change is decided.
     let isDecided = false
     shop.trick = (request) => {
       if (request.startsWith('PUT')) isDecided = true

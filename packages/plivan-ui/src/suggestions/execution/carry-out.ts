@@ -22,10 +22,10 @@ import { levelsNow, saveLog, saveMark } from './slots.ts'
 const COPY = SUGGESTIONS_COPY.run
 
 interface Run {
-  /** With the change to make, which may be older than what the rule proposes now. */
+  /** The proposal to carry out. It may be older than what the rule proposes now. */
   rule: SuggestionRule
   by: DoneBy
-  /** Who or what decided. */
+  /** Says who or what decided on the change. */
   note: string
   /** Set if the change was begun earlier or saved for later. */
   waiting?: SuggestionMark | undefined
@@ -76,7 +76,8 @@ export async function carryOut(run: Run): Promise<Outcome> {
   const ran = changeOfSteps(rule.change, (step) => executed.includes(unitOf(step)))
   const isNoted =
     !ran || (made.length === 0 && refusal) || (await note(run, ran, refusal !== undefined)).ok
-  // Leaves the mark as if the window had closed here: the next window to look records the change.
+  // Leaves the mark as if the window had closed here, so that the next window to check it records
+  // the change.
   if (!isNoted || (by === 'auto' && refusal?.why === 'unknown')) return { ran, refusal }
 
   const number = run.number ?? waiting?.number ?? nextCardNumber()
@@ -88,7 +89,8 @@ export async function carryOut(run: Run): Promise<Outcome> {
   const isFree = isFreeAgain(run, { ran, refusal }, left.length > 0)
   await saveMark(rule.id, isFree ? undefined : ended)
   if (isFree || !refusal) {
-    // If run later, the unused tickets would change the account whatever it looks like by then.
+    // Unused tickets could be run later and would change the account regardless of its state by
+    // then.
     const spare = taskIds?.filter((id) => !executed.includes(id)) ?? []
     await Promise.all(spare.map((id) => archiveTicket(id)))
   }
@@ -134,7 +136,7 @@ function marksOf({ rule, by, waiting, taskIds }: Run) {
 
 /** Whether nothing was changed here, so that the proposal is offered as before. */
 function isFreeAgain({ by, waiting, taskIds }: Run, { ran, refusal }: Outcome, wasSent: boolean) {
-  // Without a refusal, nothing was left to do because others had made the whole change.
+  // Without a refusal, `ran` is missing only if others had already made the whole change.
   if (!refusal) return !ran
   const hasBegun = ran || waiting || taskIds
   return isOutdated(refusal) || (!hasBegun && (by === 'you' || !wasSent))
@@ -199,7 +201,7 @@ export const nextCardNumber = () =>
 export const doneWords = ({ ran }: Outcome, { view }: Pick<SuggestionRule, 'view'>) =>
   ran ? (view.toast ?? '') : COPY.doneBefore
 
-/** The message of a change that stopped: what was done before, and why it went no further. */
+/** The message for a change that stopped: what was done, and why the rest was not. */
 export function partlyDone(
   { ran, refusal }: Outcome,
   { change }: Pick<SuggestionRule, 'change'>,

@@ -31,7 +31,7 @@ export async function readLogAndMarks(): Promise<ActionResult> {
 
 /**
  * Records what was changed before a window closed, so that it is shown and can be undone. If a
- * person began the change, the rest waits for a press. If Autopilot did, the rest is judged anew.
+ * person began the change, the rest waits for a press. If Autopilot did, the rest is judged again.
  */
 export async function settleCutOffs() {
   for (const [id, mark] of storedMarksNow()) {
@@ -58,7 +58,7 @@ async function settle(id: RuleId, mark: SuggestionMark) {
     const subject = { kind: ran.kind === 'budget' ? 'budget' : 'campaign' } as const
     const words = noteFor(by, autonomyLevelFor(levelsNow(), subject))
     const noted = await note({ rule, by, note: words }, ran, !isWhole)
-    // The next look tries again.
+    // The next check tries again.
     if (!noted.ok) return
     await noteSteps(stepsOf(ran), { by })
   }

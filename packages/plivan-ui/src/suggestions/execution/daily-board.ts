@@ -16,7 +16,7 @@ const DAILY_PICKS = 3
 
 export const chatPage = () => chatPageName(faceOf(usePlivan.getState().session))
 
-/** What the day offers: at most three picks, and the operator's own tasks. */
+/** Today's offers: at most three picks, plus the operator's own tasks. */
 function visible(log: DoneLogState, flow: FlowPick | undefined) {
   // Copies of ads cannot be made from here.
   const proposals = currentSuggestions().filter(({ change }) => change.kind !== 'copy')
@@ -34,7 +34,7 @@ function visible(log: DoneLogState, flow: FlowPick | undefined) {
     items: [
       ...open.map((rule) => dailyItemOf(rule, context)),
       ...(draftItem ? [draftItem] : []),
-      // Until the Library has been read, a draft may still appear and take this place.
+      // Until the Library has been read, a draft may still take this place.
       ...(flow && !['idle', 'loading'].includes(rendersStore.getState().status)
         ? [flowPickItem(flow)]
         : []),

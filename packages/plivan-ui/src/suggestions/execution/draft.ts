@@ -72,7 +72,7 @@ function failureOf({ id }: Pick<DraftedRecord, 'id'>) {
 }
 
 /**
- * Says what a draft that lacked credits is waiting for. By now it may be the approval of something
+ * Says what a draft that lacked credits is waiting for. This may now be the approval of something
  * else in its chat.
  */
 export function waitReasonOf({ id }: Pick<DraftedRecord, 'id'>) {
@@ -90,16 +90,16 @@ const REST_DAYS = 7
 
 export const isInRest = (day: string) => sharedNow().getTime() - Date.parse(day) < REST_DAYS * DAY
 
-/** Whether Autopilot drafts nothing at the moment, because a draft was put off or undone. */
+/** Whether Autopilot currently drafts nothing, because a draft was put off or undone. */
 export const areDraftsPaused = ({ drafted, later }: DoneLogState) =>
   later[DRAFT_PICK_ID] !== undefined || drafted.some(({ day, undone }) => undone && isInRest(day))
 
 interface DraftOfDay {
-  /** What was drafted today, or is just being drafted. */
+  /** The draft that was made today or is being filed. */
   record?: DraftedRecord | undefined
   /** What could be drafted. */
   candidate?: DraftCandidate | undefined
-  /** Why the first try of the day made nothing. A person may try again. */
+  /** Why today's first attempt failed. A person may try again. */
   failure?: string | undefined
 }
 
@@ -109,11 +109,12 @@ export function draftNow(log: DoneLogState, left: ReadonlySet<string> = new Set(
   const failure = record && !record.undone ? failureOf(record) : undefined
   const isOver = record?.claim ? !isBeingFiled(record.claim) : failure !== undefined
   if (record && !isOver) return { record }
-  // The account shows which product sells best.
+  // Waits for the account, which shows the product that sells best.
   if (rendersStore.getState().status !== 'ready' || accountStatus() === 'loading') return {}
   const { real } = useProductsStore.getState()
   const asked = record?.claim && real.find(({ slug }) => slug === record.product)
-  // Nobody knows whether the claimed task was filed. Another product could be a second draft today.
+  // The claimed task may have been filed. Choosing another product could create a second draft
+  // today.
   if (asked) return { candidate: { product: asked, ad: null, roas: null, why: record.why } }
   const candidate = draftCandidate({
     ads: heldTree()?.ads ?? [],
@@ -157,7 +158,7 @@ export function stoppedProducts(): ReadonlySet<string> {
 
 /**
  * Slugs of products without a photo. Videos could only describe these in words. The plan says so,
- * but nobody reads a plan that runs by itself.
+ * but no one reads a plan that starts automatically.
  */
 export const productsWithoutPhoto = () =>
   useProductsStore.getState().real.flatMap(({ slug, imageUrl }) => (imageUrl ? [] : slug))
@@ -185,13 +186,17 @@ const draftTicketBody = ({
   labels: [PLIVAN_LABEL],
   attachmentIds: [],
   autoExecute,
-  // The card names no price, so the plan waits even if the member's other plans start at once.
+  // The card names no price, so the plan waits for approval even if the member's other plans start
+  // automatically.
   source: 'autopilot',
 })
 
 const drafts = createOneAtATime()
 
-/** Files the task that makes videos of the product. There is one a day, whoever asks for it. */
+/**
+ * Files the task that makes videos of the product. Only one is filed a day, by a person or by
+ * Autopilot.
+ */
 export const executeDraft = (candidate: DraftCandidate, by: DoneBy, page: string) =>
   drafts.run('draft', () =>
     fileDraft(candidate, by, page).finally(() => {
@@ -223,8 +228,8 @@ async function fileDraft(
     ),
   )
   if (!started.ok) {
-    // Without an answer the task may exist. The claim stays, so that at first only this window
-    // tries again.
+    // Without an answer, the task may exist already. Keeps the claim, so that at first only this
+    // window can retry.
     if (started.why !== 'unknown') await saveLog(withoutClaim)
     return 'error' in started ? { ...started, message: startFailure(started.error) } : started
   }

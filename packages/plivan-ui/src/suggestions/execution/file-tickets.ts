@@ -12,7 +12,7 @@ import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 /** Marks the chats that carry a suggested change. */
 const SUGGESTION_LABEL = 'suggestion'
 
-/** Creates one ticket for each step. The step is made when somebody runs its ticket. */
+/** Creates one ticket for each step. Running a ticket makes its step. */
 function adChangeTicketBodies({ view, change }: SuggestionRule): CreateTicket[] {
   const steps = stepsOf(change)
   const isOne = steps.length === 1
@@ -54,9 +54,9 @@ function targetIdOf({ id }: AccountStep) {
 }
 
 interface Filed {
-  /** Undefined if the server cannot file such tickets. The change is then made at once. */
+  /** Undefined if the server cannot file such tickets. The change is then made directly. */
   tickets?: TicketSummary[] | undefined
-  /** Why the filing stopped. The tickets before that were filed. */
+  /** Why filing stopped. The tickets before that point were filed. */
   refusal?: ActionNotDone
 }
 

@@ -17,7 +17,10 @@ import { levelsNow, readSlotsAnew, saveLog, storedDoneLogNow } from './slots.ts'
 export interface Flows {
   getSnapshot: () => {
     flowsStatus: string
-    /** Flows that are off although people wait for them, the one with the most people first. */
+    /**
+     * Flows that are turned off although people are waiting for them, the one with the most people
+     * first.
+     */
     waiting: readonly Omit<FlowPick, 'id'>[]
   }
   subscribe: (listener: () => void) => () => void
@@ -27,7 +30,7 @@ export interface Flows {
   turnOff: (flowId: string) => Promise<ActionResult>
 }
 
-/** The first waiting flow that nobody has turned on, put off or turned off again. */
+/** The first waiting flow that has not been turned on, postponed or turned off again. */
 export function flowCandidate(
   waiting: readonly Omit<FlowPick, 'id'>[],
   { done, later, skipped }: Pick<DoneLogState, 'done' | 'later' | 'skipped'>,

@@ -14,9 +14,9 @@ import { thresholdsNow } from './proposals.ts'
 import { savedRunning, saveRunning, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
 /**
- * The ads, ad sets and campaigns that Autopilot does not touch. Somebody paused the ad or its whole
- * ad set, turned it on again, set the budget, or undid or dismissed a change; or Meta refused a
- * change, or one waits for a press.
+ * The ads, ad sets and campaigns that Autopilot leaves alone: a person paused the ad or its whole
+ * ad set, turned it on again, set the budget, or undid or dismissed a change; Meta refused a
+ * change; or a change waits for a press.
  */
 export function leftToPeople(): ReadonlySet<string> {
   const left = new Set(savedRunning().left)
@@ -38,7 +38,7 @@ export function leftToPeople(): ReadonlySet<string> {
 /** How long a new ad may take until it has been shown enough to be judged. */
 const NEW_MS = 7 * DAY
 
-/** Ads that began to run lately and cannot be judged yet. Autopilot leaves them alone. */
+/** Ads that started too recently to be judged. Autopilot leaves them alone. */
 export function newAds() {
   const [tree, thresholds] = [heldTree(LONG_RANGE), thresholdsNow()]
   if (!tree || !thresholds) return []
@@ -53,9 +53,8 @@ export function newAds() {
 }
 
 /**
- * Remembers which ads run, and which ones somebody has switched at Meta itself since Autopilot last
- * looked. `at` is when the account was read: the log contains whatever Autopilot changes after
- * that.
+ * Remembers which ads run, and which were switched directly at Meta since the last check. `at` is
+ * when the account was read: later changes by Autopilot are in the log.
  */
 export function rememberManualChanges(at: string) {
   const [long, short, today] = [heldTree(LONG_RANGE), heldTree(), heldTree('today')]
@@ -65,7 +64,7 @@ export function rememberManualChanges(at: string) {
   const ads = [...new Map(listed.map((ad) => [ad.id, ad])).values()]
     // The longer range may be an older copy. Today's status is newer, and the proposals use it too.
     .map((ad) => ({ ...ad, status: statusToday.get(ad.id) ?? ad.status }))
-    // Any other status comes from the campaign or from Meta, not from somebody's switch.
+    // Any other status comes from the campaign or from Meta, not from a person switching the ad.
     .filter((ad) => switchOf(ad) !== null)
   const before = savedRunning()
   const [ran, rested] = [new Set(before.ads), new Set(before.rested)]
@@ -82,7 +81,9 @@ export function rememberManualChanges(at: string) {
     if (isLiveAd(ad)) return rested.has(ad.id)
     return ran.has(ad.id) || (ranToday.has(ad.id) && !(own && own.at >= midnight))
   }
-  /** Whether people have paused all ads that ran in an ad set, or none ran there at the first look. */
+  /**
+   * Whether people have paused all ads that ran in an ad set, or none ran there at the first check.
+   */
   const isStopped = (own: readonly MetaAd[]) => {
     if (own.some(isLiveAd)) return false
     const then = own.filter(({ id }) => ran.has(id))
@@ -125,7 +126,7 @@ function switchedByPeople() {
   const switches = activityNow().filter(({ kind }) => kind in STATUS)
   return [...groupBy(switches, ({ adId = '' }) => adId)].flatMap(([adId, [last, ...before]]) => {
     const status = placeOf(adId)?.status.toLowerCase()
-    // The status differs from the last switch made here, so somebody has changed it at Meta itself.
+    // The status differs from the last switch made here, so it was changed directly at Meta.
     const isOther = last && status !== undefined && status !== STATUS[last.kind]
     // An ad turned on by a card or for the first time may still lose money. Autopilot may pause it.
     const isDecided = last?.kind === 'off' ? last.by !== 'auto' : !last?.by && before.length > 0
@@ -144,7 +145,7 @@ function budgetsOfPeople() {
   )
 }
 
-/** Budgets that differ from what a proposal last set, because somebody has changed them since. */
+/** Budgets that differ from what a proposal last set, because they have been changed since. */
 function budgetsSetAtMeta() {
   const set = storedDoneLogNow().log.flatMap(({ change, undone }) =>
     change?.kind === 'budget' && !undone ? change.steps : [],

@@ -22,10 +22,10 @@ import { slotTierFor } from '../engine/slot-tiers.ts'
 import { createRealAutonomyAdapter } from './autonomy-adapter.ts'
 
 /**
- * What every shop can rely on, whatever its ads do. The real rules and passes run over small
- * accounts for two weeks. Meanwhile people change ads at Meta itself, publish new ones, stop whole
- * ad sets, undo changes and close their windows half way; Meta refuses changes, and the server is
- * not always reachable.
+ * Checks the promises that hold for every shop. The real rules and Autopilot run on small accounts
+ * for two weeks, while people change ads directly at Meta, publish new ones, stop whole ad sets,
+ * undo changes and close their windows half way; Meta refuses changes, and the server is not always
+ * reachable.
  */
 const SHOPS = 24
 const START = Date.parse('2026-11-02T00:00:00Z')
@@ -53,12 +53,15 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
   const { ads, adsets, campaigns, currency } = shop.account
   const first = new Map(ads.map(({ id, status }) => [id, status]))
 
-  /** What people have decided on. Autopilot must not change it. */
+  /** The ids of everything that people have decided on. Autopilot must not change these. */
   const decided = new Set<string>()
   const stopped = new Set<string>()
-  /** Ads that people have switched today. Switching one back before the next look leaves no trace. */
+  /**
+   * Ads that people have switched today. Switching one back before the next check would leave no
+   * trace.
+   */
   const lately = new Set<string>()
-  /** Today's new ads, which nobody can judge yet. */
+  /** Today's new ads, which cannot be judged yet. */
   let published: readonly string[] = []
   const made: string[] = []
   const changedAt = new Map<string, number>()
@@ -67,7 +70,7 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
   let isTakingBack = false
   /** How many ads must keep earning in each ad set at any moment. */
   let least: readonly number[] = []
-  /** Tells which requests the server fails to answer at the moment. */
+  /** Whether the server currently fails to answer a request. */
   let away = (_request: string) => false
   /** After this many answered changes the window closes: one more is made, but without an answer. */
   let changesLeft = Infinity
@@ -118,7 +121,7 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
       ),
     )
 
-  /** Opens Home. At the level "suggest", somebody presses every card on offer. */
+  /** Opens Home. At the level "suggest", also approves every offered card. */
   async function look(windows = [autonomy()]) {
     const before = made.length
     const ran = adsets.map(({ id }) => runningIn(id).length)
@@ -155,7 +158,7 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
     lately.add(ad.id)
   }
 
-  /** Pauses all ads of an ad set, such as while the shop is closed. */
+  /** Pauses all ads of an ad set, as people do while the shop is closed. */
   function stopOne() {
     const set = oneOf('s0', 's1')
     const running = runningIn(set)
@@ -192,10 +195,11 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
   await autonomy().save({ campaigns: level, budgets: level })
   for (const day of some(14)) {
     const hour = oneOf(1, 10, 20)
-    // The extra minute avoids a look exactly one day after the last one.
+    // The extra minute avoids a check exactly one day after the last one.
     vi.setSystemTime(START + day * (DAY + MINUTE) + hour * HOUR)
     lately.clear()
-    // Either before the day begins, when today's figures do not show it, or just before the look.
+    // People decide before the day begins, when today's figures do not show it, or just before the
+    // check.
     if (day > 0) decideAtMeta()
     account.live(hour)
     if (day > 0) decideAtMeta()
@@ -239,8 +243,8 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
 const PRICE = 675
 
 /**
- * The same for the videos that Autopilot orders. People undo drafts, order other videos themselves,
- * buy credits only now and then, and use several computers, each of which knows only the chats
+ * Checks the same for the videos that Autopilot orders. People undo drafts, order other videos
+ * themselves, rarely buy credits, and use several computers, each of which knows only the chats
  * begun on it. Every second product already has videos.
  */
 test.each(some(10))('shop %i pays for one draft a day, and for none it took back', async (seed) => {
@@ -287,7 +291,7 @@ test.each(some(10))('shop %i pays for one draft a day, and for none it took back
     if (request === 'GET /api/credits') return answer({ source: 'zorvel', balance })
     if (request.startsWith('GET /api/library/facets'))
       return answer({ total: library.length, status: {}, products: counted })
-    // Some are still key frames, which are listed only on request.
+    // Some results are still key frames, which are listed only on request.
     if (request.includes('adsOnly=false'))
       return pageFrom(Number(/after=(\d+)/.exec(request)?.[1] ?? 0))
     if (request === 'POST /api/tickets') {
@@ -309,7 +313,7 @@ test.each(some(10))('shop %i pays for one draft a day, and for none it took back
 
   const needless: string[] = []
   const allNames = shop.products.map(({ name }) => name).join(' and ')
-  /** What somebody has ordered a moment ago. */
+  /** The chats in which a person has just ordered videos. */
   let ordered: readonly TicketSummary[] = []
   let level: AutonomyLevel = oneOf('auto', 'auto', 'act')
   let restsUntil = 0
@@ -330,7 +334,7 @@ test.each(some(10))('shop %i pays for one draft a day, and for none it took back
     away = (request) => request.startsWith(trouble)
     await autonomy().autoRun()
     away = () => false
-    // Somebody looks from another computer.
+    // Home is opened on another computer.
     if (isOften(0.5)) resetLocalState()
     usePlivan.setState({ session: sessionOf('ada', { platform: 'enterprise' }) })
     await Promise.all([autonomy().autoRun(), createRealAutonomyAdapter().autoRun()])

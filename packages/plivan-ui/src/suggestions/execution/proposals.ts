@@ -54,8 +54,8 @@ const proposed = derive(
   ],
   () =>
     proposalsOver({
-      // Ads paused by hand stay paused. When nothing runs any more, people have paused everything,
-      // such as for a weekend, and want it back one day.
+      // Ads paused by hand stay paused, unless no ad runs at all: then people have paused
+      // everything, such as for a weekend, and will want the ads back.
       ...(isAnyShown() && { spared: pausedByHand() }),
       turnedOn: recentlyTurnedOn(({ undone }) => !undone),
     }),
@@ -67,10 +67,10 @@ function isAnyShown() {
   return ads.some(({ isOn, adsetId }) => isOn && delivering.has(adsetId))
 }
 
-/** Ads that somebody paused without a proposal, for a reason such as the end of a sale. */
+/** Ads that people paused without a proposal, for example at the end of a sale. */
 export function pausedByHand(): ReadonlySet<string> {
   const switches = activityNow().filter(({ kind }) => kind === 'on' || kind === 'off')
-  // Somebody may have turned the ad on at Meta itself since.
+  // The ad may have been turned on directly at Meta since.
   const isOff = (adId: string) => placeOf(adId)?.status.toLowerCase() !== 'active'
   return new Set(
     [...groupBy(switches, ({ adId = '' }) => adId)].flatMap(([adId, [last]]) =>
@@ -93,8 +93,8 @@ function proposalsOver(options: Pick<EngineOptions, 'spared' | 'turnedOn'>) {
 }
 
 /**
- * Whether purchases are tracked at all. Without tracking, every ad seems to sell nothing. With it,
- * people at least add something to their carts.
+ * Whether purchases are tracked at all. Without tracking, every ad seems to sell nothing; with it,
+ * there are at least a few items added to carts.
  */
 const areSalesTracked = () =>
   Object.values(SUGGESTIONS_RANGES).some((range) =>
@@ -115,7 +115,7 @@ export const currentSuggestions = proposalsSource.getSnapshot
 export function thresholdsNow() {
   const month = heldTree()
   if (!month) return undefined
-  // For a shop that sells little, the longer range says more.
+  // For a shop with few orders, the longer range is more reliable.
   const hasFew = ordersOf(month).orders < ENOUGH_ORDERS
   return thresholdsFor((hasFew && suggestionsTree()) || month, medianPrice())
 }
@@ -135,7 +135,10 @@ function medianPrice() {
   return prices[Math.floor((prices.length - 1) / 2)]
 }
 
-/** The proposals for Autopilot, without what is `spared`. No ad set gets more ads twice a day. */
+/**
+ * The proposals for Autopilot, without the ads, ad sets and campaigns in `spared`. No ad set gets
+ * more ads twice a day.
+ */
 export const autopilotSuggestions = (spared: ReadonlySet<string>) =>
   proposalsOver({ spared, turnedOn: recentlyTurnedOn() })
 
@@ -158,7 +161,7 @@ export const loadProposals = () =>
     useProductsStore.getState().load(),
   ])
 
-/** Reads all figures again, after a change at Meta or before the application acts by itself. */
+/** Reads all figures again, after a change at Meta or before Autopilot acts. */
 export async function reloadProposals() {
   await reloadTrees()
   await loadProposals()

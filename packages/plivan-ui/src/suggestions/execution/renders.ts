@@ -57,7 +57,7 @@ async function countedProducts() {
   }
 }
 
-/** Results that were made or may still be, without uploads. */
+/** Results that were made or are still being made, without uploads. */
 export const madeRenders = () =>
   rendersStore
     .getState()

@@ -35,7 +35,7 @@ export async function lastDraft({
   return chat && { ...chat, draft }
 }
 
-/** Whether somebody has archived or deleted the chat before it was done, which counts as an undo. */
+/** Whether the chat was archived or deleted before it was done, which counts as an undo. */
 function wasPutAway({ day, product, productName }: DraftedRecord, chat: Chat | undefined) {
   if (chat) return chat.ticket.archivedAt !== null && chat.ticket.execution.status !== 'done'
   const approved = madeRenders().filter(({ verdict }) => APPROVED.includes(verdict))
@@ -51,8 +51,8 @@ export const lacksCredits = ({ ticket: { archivedAt, execution }, requests }: Ch
   !archivedAt && requests.length <= 1 && execution.failureCode === 'not_enough_credits'
 
 /**
- * Whether the videos are still wanted: the product is for sale, and nobody has dismissed the draft
- * or ordered other videos.
+ * Whether the videos are still wanted: the product is for sale, the draft was not dismissed, and no
+ * other videos were ordered.
  */
 export function isStillWanted({ draft, ticket }: LastDraft) {
   const products = withoutOrdered(useProductsStore.getState().real)
@@ -61,17 +61,20 @@ export function isStillWanted({ draft, ticket }: LastDraft) {
   return !rendersOf(product, madeRenders()).some(({ createdAt }) => createdAt > ticket.createdAt)
 }
 
-/** Loads the chat, which may be a colleague's and missing here. Home then shows what it lacks. */
+/**
+ * Loads the chat, which may belong to a colleague and be missing here. Home can then show what it
+ * is waiting for.
+ */
 const readChat = async (id: string): Promise<Chat | undefined> =>
   (await usePlivan.getState().loadTicket(id)) ?? undefined
 
-/** Whether there are enough credits for the draft by now. */
+/** Whether there are enough credits for the draft now. */
 export async function canBePaid({ ticket }: LastDraft) {
   const { balance } = await creditsAdapter.get().refreshAnew()
   return balance !== null && balance >= (ticket.execution.creditsNeeded ?? 0)
 }
 
-/** Runs the draft again, as the draft of today. */
+/** Runs the draft again, as today's draft. */
 export async function resumeDraft(last: LastDraft, page: string): Promise<ActionResult> {
   const { draft } = last
   const read = await resultOf(readSlotsAnew('levels'))
@@ -89,7 +92,7 @@ export async function resumeDraft(last: LastDraft, page: string): Promise<Action
   // Recorded before anything is paid for, so that it can be undone.
   const noted = await saveLog((log) => {
     const { record: held, failure } = draftNow(log)
-    // There is one draft a day, whoever asked for it. If it failed, only a person may try again.
+    // There is only one draft a day. If it failed, only a person may try again.
     isFree = failure === undefined && (held === undefined || held.id === draft.id)
     if (!isFree) return log
     return {

@@ -27,7 +27,7 @@ export async function runAdTicket(ticketId: string): Promise<ActionResult> {
   if (answer.ok) setSnapshot(answer.value)
   else if (answer.why !== 'unknown') return answer
 
-  // Without an answer the ticket itself tells whether it has run.
+  // Without an answer, the ticket has to be read to see whether it has run.
   let run = answer.ok ? answer.value : await read()
   if (!answer.ok && run?.ticket.execution.status === 'idle') return answer
   const elapsed = startTimer()
@@ -39,7 +39,7 @@ export async function runAdTicket(ticketId: string): Promise<ActionResult> {
   return run ? outcomeOf(run) : answer
 }
 
-/** Whether the run continues by itself. At Meta's limit it needs another press. */
+/** Whether the run continues without another press. At Meta's limit, it does not. */
 const isUnderWay = ({ execution }: Pick<Ticket, 'execution'>) =>
   EXECUTION_IN_FLIGHT.includes(execution.status) && !atMetaLimit(execution)
 

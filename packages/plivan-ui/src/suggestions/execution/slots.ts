@@ -48,9 +48,9 @@ const RunningSchema = z.object({
   /** When the account was read. */
   at: z.string().catch(''),
   ads: ids,
-  /** Paused ads that have spent money, so that their figures show how they did. */
+  /** Paused ads that have spent money, and so have figures to judge them by. */
   rested: ids,
-  /** The ads that people have switched at Meta itself, and the ad sets that they have stopped. */
+  /** The ads that people have switched directly at Meta, and the ad sets that they have stopped. */
   left: ids,
 })
 type Running = z.infer<typeof RunningSchema>
@@ -60,18 +60,18 @@ const RUNNING_MAX = 1400
 
 const runningIn = (value: Json): Running =>
   RunningSchema.safeParse(value).data ?? { at: '', ads: [], rested: [], left: [] }
-/** What Autopilot saw when it last looked. */
+/** What Autopilot saw at its last check. */
 export const savedRunning = () => runningIn(valueOf(SLOT_KEYS.running))
 
 /**
- * Saves what Autopilot saw. If there are too many ads, the last ones are left out. What has
- * `started` again is no longer left to people.
+ * Saves what Autopilot saw, without the last ads if there are too many. Ads and ad sets that have
+ * `started` again are no longer left to people.
  */
 export const saveRunning = ({ left, ...seen }: Running, started: ReadonlySet<string>) =>
   resultOf(
     store.update('org', SLOT_KEYS.running, (value) => {
       const held = runningIn(value)
-      // Another window may have looked later.
+      // Another window may have saved a later check.
       const isOlder = held.at > seen.at
       const { at, ...last } = isOlder ? held : seen
       const still = held.left.filter((id) => isOlder || !started.has(id))
@@ -93,7 +93,7 @@ export const slotSources = Object.values(SLOT_KEYS).map((key) => ({
 
 export const loadSlots = () => store.prefetch('org', Object.values(SLOT_KEYS))
 
-/** Reads slots anew, since other members and windows may have changed them. Throws if that fails. */
+/** Reads slots again, since other members and windows may have changed them. Throws if that fails. */
 export async function readSlotsAnew(...slots: (keyof typeof SLOT_KEYS)[]) {
   const keys = slots.map((slot) => SLOT_KEYS[slot])
   await store.prefetch('org', keys, true)
@@ -121,7 +121,7 @@ export async function saveMark(
   let isSent = false
   const written = await resultOf(
     updateMarks((marks) => {
-      // On a retry this very mark may already be stored, with a colleague's change on top.
+      // On a retry, this mark may already be stored, with a colleague's change on top.
       const isThere = isSent && mark && marks.get(id)?.movedAt === mark.movedAt
       taken = !isThere && isTaken(marks)
       if (taken) return undefined
@@ -133,7 +133,7 @@ export async function saveMark(
   return written.ok ? { ok: true, taken } : written
 }
 
-/** Brings back everything that was put off. */
+/** Brings back all snoozed proposals. */
 export const clearSnoozes = () =>
   resultOf(updateMarks((marks) => new Map([...marks].filter(([, { st }]) => st !== 'snoozed'))))
 

@@ -47,7 +47,7 @@ export const DISMISS_ASK_MS = 9000
  */
 type Taken = ActionResult<{ kind: 'done' | 'pending' | 'task'; view: SuggestionView }>
 
-/** The proposals that nobody has dealt with. */
+/** The proposals that have not been dealt with. */
 export function openSuggestions(): readonly SuggestionRule[] {
   const rules = currentSuggestions()
   const taken = takenIds(storedMarksNow(), storedDoneLogNow(), rules)
@@ -73,7 +73,7 @@ export function createRealSuggestionsAdapter() {
     const reading = proposalsReading()
     return {
       list: open.map(({ view }) => view),
-      /** Includes the one that was just dismissed, in its old position. */
+      /** Includes the proposal that was just dismissed, in its old position. */
       listWithDismissing: rules.flatMap((rule) => {
         if (open.includes(rule)) return rule.view
         return rule.id === dismissing ? { ...rule.view, dismissing: true } : []
@@ -82,7 +82,7 @@ export function createRealSuggestionsAdapter() {
       dismissing,
       snoozed: [...marks.values()].filter(({ st }) => st === 'snoozed').length,
       count: open.length,
-      /** Changes that stopped half way. */
+      /** Changes that were interrupted half way. */
       halfDone: [...marks.values()].filter(
         (mark) => standingOf(mark) === 'waiting' && mark.executed !== undefined,
       ).length,
@@ -92,7 +92,7 @@ export function createRealSuggestionsAdapter() {
     }
   })
 
-  /** Remembers why something could not be written, until a later write succeeds. */
+  /** Remembers why a write failed, until a later one succeeds. */
   function told<Result extends ActionResult>(result: Result) {
     const error = !result.ok && 'message' in result ? result.message : null
     useAsked.setState({ error })
@@ -212,7 +212,7 @@ export function createRealSuggestionsAdapter() {
       if (refusal) return told(refusal)
       return { ok: true, kind: 'pending', view: rule.view, message: COPY.run.plan(rule.view.verb) }
     },
-    /** Makes a change that waits, or the rest of it. */
+    /** Makes a waiting change, or the rest of it. */
     runPending: (id: string) =>
       running(id, async () => {
         if (!isRealSuggestionId(id)) return NOTHING
@@ -251,7 +251,7 @@ export function createRealSuggestionsAdapter() {
         ? { ok: true, message: COPY.toasts.backTomorrow, undo: () => undo(id) }
         : saved
     },
-    /** Brings back everything that was put off. */
+    /** Brings back all snoozed proposals. */
     async wake() {
       told(await clearSnoozes())
     },

@@ -111,7 +111,7 @@ test('a planned change leaves out what a colleague has already done', async () =
   shop.trick = () => undefined
   shop.asked = []
   expect(await adapter().runPending('sg-leak')).toMatchObject({ ok: true })
-  // The colleague has paused this ad already. Its ticket is archived, so that nobody runs it later.
+  // The colleague has already paused this ad. Its ticket is archived, so that it is not run later.
   expect(shop.asked).toEqual(['run t3', 'archive t1'])
 
   await adapter().undo('sg-leak')

@@ -32,18 +32,18 @@ import { saveLog, saveMark, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
 const COPY = SUGGESTIONS_COPY
 
-/** Finds the log entry to undo: by its own id, else the newest of a rule or pick. */
+/** Finds the log entry to undo: by its own id, or else the newest entry of a rule or pick. */
 export const entryToUndo = ({ log }: Pick<DoneLogState, 'log'>, id: string) =>
   log.find((entry) => entry.id === id && !entry.undone) ??
   log.find((entry) => entry.rule === id && !entry.undone)
 
-/** Takes back what was changed for a rule. */
+/** Undoes what was changed for a rule. */
 export async function takeBackChange(entry: DoneLogEntry): Promise<ActionResult> {
   // With 'you', ads that are paused again can be offered again, unlike those paused by hand.
   const back = await changeBack(entry.change, 'you')
   if (!back.ok) return back
   const objects = entry.objects ?? (entry.change ? objectsOf(entry.change) : [])
-  // Both at once, so that the card does not disappear between "Done" and "To do".
+  // Written in parallel, so that the card does not disappear between "Done" and "To do".
   await Promise.all([
     noteUndone(entry),
     isRealSuggestionId(entry.rule) && forgetMark(entry.rule, objects),
@@ -51,7 +51,7 @@ export async function takeBackChange(entry: DoneLogEntry): Promise<ActionResult>
   return { ok: true, message: back.message ?? COPY.toasts.undone }
 }
 
-/** Undoes a change that has no log entry, by what its mark remembers. */
+/** Undoes a change that has no log entry, using its mark. */
 export async function takeBackMark(id: RuleId): Promise<ActionResult> {
   const mark = storedMarksNow().get(id)
   if (!mark) return NOTHING
@@ -66,17 +66,18 @@ export async function takeBackMark(id: RuleId): Promise<ActionResult> {
   return saved.ok ? { ok: true, message: back.message ?? COPY.toasts.undone } : saved
 }
 
-/** Reverts the steps that are still as they were made. What somebody has changed since stays. */
+/** Reverts the steps, except where the account has been changed since. */
 async function changeBack(
   change: SuggestionChange | null | undefined,
   by?: DoneBy,
 ): Promise<ActionResult> {
-  // A copy stays at Meta.
+  // Copies are not deleted at Meta.
   if (!change || change.kind === 'copy') return { ok: true }
   const { steps, refusal } = await changeAccount(
     () => {
       const back = stepsOf(invertChange(change))
-      // Another ad account may be connected by now. The change can be undone when its own is back.
+      // Another ad account may be connected now. The change can be undone once its own account is
+      // connected again.
       if (!back.some(({ id }) => placeOf(id))) {
         const error = new Error(COPY.run.notInAccount)
         return { ok: false, why: 'refused', message: error.message, error }
@@ -91,7 +92,10 @@ async function changeBack(
   return steps.length > 0 ? { ok: true } : { ok: true, message: COPY.run.changedSince }
 }
 
-/** The proposal is free again, but what it changed is left to people from now on. */
+/**
+ * Marks an entry as undone. Its proposal may be offered again, but Autopilot no longer touches what
+ * it changed.
+ */
 async function noteUndone({ id, rule, change }: DoneLogEntry) {
   await saveLog((state) => {
     const log = state.log.map((entry) => (entry.id === id ? { ...entry, undone: true } : entry))
@@ -102,7 +106,7 @@ async function noteUndone({ id, rule, change }: DoneLogEntry) {
   })
 }
 
-/** Removes the mark of the proposal, unless it is about other ads by now. */
+/** Removes the mark of the proposal, unless it is now about other ads. */
 const forgetMark = (id: RuleId, objects: readonly string[]) =>
   saveMark(id, undefined, (marks) => {
     const mark = marks.get(id)
@@ -110,12 +114,12 @@ const forgetMark = (id: RuleId, objects: readonly string[]) =>
     return !isMeant || !sameObjects(mark.objects, objects)
   })
 
-/** Archives the task that was drafted. Another one is offered tomorrow, for another product. */
+/** Archives the drafted task. Another one is offered tomorrow, for another product. */
 export async function takeBackDraft(entry: DoneLogEntry): Promise<ActionResult> {
   const record = storedDoneLogNow().drafted.find(({ id, undone }) =>
     entry.ticketId ? id === entry.ticketId : !undone,
   )
-  // Read first, because the board drops archived tasks.
+  // Read before archiving, because the board drops archived tasks.
   const title = record && (usePlivan.getState().tickets[record.id]?.title ?? record.title)
   let away = ''
   if (record && !record.undone) {

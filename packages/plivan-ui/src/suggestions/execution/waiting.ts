@@ -12,7 +12,7 @@ import { receiptContext } from './proposals.ts'
 import { runAdTicket } from './run-ad-ticket.ts'
 import { saveMark, storedMarksNow } from './slots.ts'
 
-/** The card of a change that runs, or waits for somebody to do the rest. */
+/** The card of a change that is running or waits for a press. */
 export function waitingItem(id: RuleId, mark: SuggestionMark): DailyItem | undefined {
   const rule = ruleOfMark(id, mark)
   if (!rule) return undefined
@@ -27,7 +27,7 @@ export function waitingItem(id: RuleId, mark: SuggestionMark): DailyItem | undef
   }
 }
 
-/** Makes the rest of a change that waits. */
+/** Makes the rest of a waiting change. */
 export async function runWaiting(id: RuleId): Promise<ActionResult<{ rule: SuggestionRule }>> {
   const read = await readLogAndMarks()
   if (!read.ok) return read

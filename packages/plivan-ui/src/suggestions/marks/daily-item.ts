@@ -27,7 +27,7 @@ export interface DailyItem {
   /** The result to expect. */
   get: string
   time: string
-  /** The label of its button. */
+  /** The label of the card's button. */
   cta: string
   /** What the autonomy levels judge. */
   subject: AutonomySubject

@@ -4,7 +4,7 @@ import { isoDate } from '../../lib/dates.ts'
 /** The time by the server's clock, because members compare stored times with their own. */
 export const sharedNow = () => new Date(serverTime())
 
-/** The operator's current day as an ISO date. Such texts sort in the order of the dates. */
+/** The operator's current day as an ISO date. These strings sort by date. */
 export const todayIso = (now = sharedNow()) => isoDate(now)
 
 export const tomorrowIso = (now = sharedNow()) =>

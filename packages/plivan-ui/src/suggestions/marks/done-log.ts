@@ -14,7 +14,7 @@ const may = <Schema extends z.ZodType>(schema: Schema) => schema.optional().catc
 
 const ReceiptSchema = z.object({
   title: text.catch(''),
-  /** Each row says what changes, from what, to what. */
+  /** Each row: what changes, its old value, its new value. */
   rows: readable(z.tuple([text, text, text])),
   evidence: text.catch(''),
   /** Why the change needs approval, or null. */
@@ -29,7 +29,7 @@ const by = z.enum(['you', 'auto']).catch('you')
 
 const EntrySchema = z.object({
   id: text,
-  /** The rule or pick that it belongs to. */
+  /** The rule or pick that the entry belongs to. */
   rule: text.catch(''),
   kind: z.enum(['budget', 'campaign', 'video', 'image', 'flow']).catch('campaign'),
   ico: text.catch(''),
@@ -70,7 +70,7 @@ const DraftedSchema = z.object({
   ratio: text.catch(''),
   dur: text.catch(''),
   when: text.catch(''),
-  /** The day on which it was drafted, resumed with new credits, or undone. */
+  /** The day on which the task was drafted, resumed with new credits, or undone. */
   day: text.catch(''),
   /** The product's slug. */
   product: text.catch(''),
@@ -161,8 +161,8 @@ export const newEntryId = (rule: string, now: Date) => `${rule}@${now.getTime().
 export const serializeDoneLog = (state: DoneLogState) => toStored(state)
 
 /**
- * Leaves out what is needed least until the rest fits: old entries, then tasks that are ticked off,
- * then old drafts, but not that of `today`.
+ * Shortens the log until it fits: drops old entries, then tasks that are ticked off, then old
+ * drafts, but never the draft of `today`.
  */
 export function trimDoneLog(
   state: DoneLogState,

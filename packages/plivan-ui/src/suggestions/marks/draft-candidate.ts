@@ -10,7 +10,7 @@ import type { DraftCandidate } from './picks.ts'
 
 const COPY = SUGGESTIONS_COPY.draft
 
-/** For this many days after it was made or drafted, a video counts as fresh. */
+/** How many days a video counts as fresh after it was made or drafted. */
 export const RENDER_FRESH_DAYS = 30
 
 type Render = Pick<LibraryItem, 'product' | 'productId' | 'createdAt' | 'kind'>
@@ -40,8 +40,8 @@ export const rendersOf = (
   )
 
 /**
- * Picks the product whose ad has the best return, among those without a fresh video, else a product
- * without any ad.
+ * Picks the product whose ad has the best return, among those without a fresh video. Falls back to
+ * a product without any ad.
  */
 export function draftCandidate({
   ads,

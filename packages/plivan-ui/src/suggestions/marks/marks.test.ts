@@ -231,7 +231,7 @@ test('a draft is for the best seller without a new video, else for a product wit
   expect(ask([render('vase', 31)], ['mug'])).toBe('vase')
   expect(ask([render('vase', 1), render('mug', 1)])).toBe('lamp')
   expect(ask([render('vase', 1), render('mug', 1), render('lamp', 90)])).toBeUndefined()
-  // Key frames that nobody has approved for months do not count as ads.
+  // Key frames left unapproved for months do not count as ads.
   const frames = (daysAgo: number) => ({ ...render('lamp', daysAgo), kind: 'key_frames' as const })
   expect(ask([render('vase', 1), render('mug', 1), frames(1)])).toBeUndefined()
   expect(ask([render('vase', 1), render('mug', 1), frames(90)])).toBe('lamp')

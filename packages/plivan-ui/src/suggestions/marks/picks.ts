@@ -45,7 +45,7 @@ export const draftReceipt = (
   art: 'plivan',
 })
 
-/** The card of the draft, both while it is on offer and on the day on which it was filed. */
+/** The card of the draft, both while it is offered and on the day on which it was filed. */
 export function draftPickItem(
   candidate: DraftCandidate | undefined,
   record: Drafted | undefined,
@@ -111,15 +111,15 @@ export const draftedRecordOf = (
   why,
 })
 
-/** A follow-up flow that is off though people wait for it. */
+/** A follow-up flow that is turned off although people are waiting for it. */
 export interface FlowPick {
   /** The id of the pick, which contains that of the flow. */
   id: string
   flow: { id: string; name: string }
   count: number
-  /** What the people did. */
+  /** What the waiting people did. */
   event: string
-  /** The flow hands out a discount code. */
+  /** Whether the flow hands out a discount code. */
   discount: boolean
   estimate: { sum: string; source: string }
   /** The title of the first message and when it is sent. */

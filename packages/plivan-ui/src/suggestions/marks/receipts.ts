@@ -12,13 +12,13 @@ export interface ReceiptContext {
   campaignName?: (id: string) => string | undefined
 }
 
-/** What a proposal leaves alone. */
+/** What a proposal does not change. */
 export function wontFor({ change }: Pick<SuggestionRule, 'change'>): readonly string[] {
   if (change.kind === 'budget') return WONT.budget(change.steps.some(({ from, to }) => to < from))
   return WONT[change.kind]
 }
 
-/** What a proposal changes, from what, to what, and why. */
+/** Describes what a proposal changes, with the old and new values and the reason. */
 export function receiptFor(rule: SuggestionRule, context: ReceiptContext = {}): Receipt {
   const { change, view, subject } = rule
   if (change.kind === 'budget') return budgetReceipt(rule, change.steps, context)
@@ -40,7 +40,10 @@ export function receiptFor(rule: SuggestionRule, context: ReceiptContext = {}): 
       }
 }
 
-/** The receipt of what was changed for a proposal. If that is only a part of it, the title says so. */
+/**
+ * The receipt for the changes that were made. If these are only part of the proposal, the title
+ * says so.
+ */
 export function receiptOfChange(
   rule: SuggestionRule,
   made: SuggestionChange,

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { readable } from '../../lib/readable.ts'
 import type { SuggestionView } from '../engine/suggestion.ts'
 
-/** A stored card names no more ads than this. */
+/** The most ads that a stored card lists. */
 const STORED_ITEMS_MAX = 12
 
 const text = z.string()
@@ -34,7 +34,7 @@ export function parseStoredView(value: unknown, ruleId: string): SuggestionView 
   return data && { ...data, id: ruleId, direct: true, dismissing: false }
 }
 
-/** The part of a card that is stored. Its id is that of the mark. */
+/** The part of a card that is stored. The id is left out, because the mark has it. */
 export function storedViewOf(view: SuggestionView) {
   const { items, pics, ...rest } = ViewSchema.parse(view)
   return {

@@ -15,7 +15,7 @@ const texts = z
 const nonEmptyTexts = texts.refine((list) => list.length > 0)
 const time = text.refine((value) => !Number.isNaN(Date.parse(value)))
 
-/** A field that cannot be read is left out, and the others stay. */
+/** Drops an invalid field and keeps the others. */
 const may = <Schema extends z.ZodType>(schema: Schema) => schema.optional().catch(undefined)
 
 const MarkSchema = z.object({
@@ -26,11 +26,14 @@ const MarkSchema = z.object({
   taskIds: may(nonEmptyTexts),
   /** Why the proposal was dismissed: it does not fit ("nr"), or it is done already. */
   reason: may(z.enum(['nr', 'done'])),
-  /** The day on which it comes back. */
+  /** The day on which a snoozed proposal comes back. */
   snoozedUntil: may(text),
   /** Set until the whole change has been made. */
   pending: may(z.literal(true)),
-  /** What the proposal was about. A later one of the same rule may be about other ads. */
+  /**
+   * The ids of what the proposal was about. A later proposal of the same rule may be about other
+   * ads.
+   */
   objects: may(texts.transform((list) => list.toSorted())),
   /** Set if Autopilot began the change, absent if a person did. */
   by: may(z.literal('auto')),
@@ -38,7 +41,7 @@ const MarkSchema = z.object({
   number: may(z.int().positive()),
   movedAt: may(time),
   doneAt: may(time),
-  /** The change to make. The rule may propose something else by now. */
+  /** The change to make. The rule may propose something else now. */
   change: may(ChangeSchema),
   /** The steps that have been made, by their tickets or, without tickets, by what they change. */
   executed: may(nonEmptyTexts),
@@ -68,7 +71,7 @@ export function parseMarks(value: unknown, today: string): SuggestionMarks {
   return marks
 }
 
-/** A proposal that was put off comes back on its day. */
+/** Whether a snoozed proposal is due again. */
 const isSnoozeOver = ({ st, snoozedUntil = '' }: SuggestionMark, today: string) =>
   st === 'snoozed' && snoozedUntil <= today
 
@@ -101,7 +104,7 @@ export const withoutSpentChanges = (marks: SuggestionMarks, now: Date): Suggesti
     ]),
   )
 
-/** Leaves out finished marks, the oldest first, until the others fit. */
+/** Drops finished marks, the oldest first, until the rest fits. */
 export function trimMarks(
   marks: SuggestionMarks,
   maxBytes = STATE_VALUE_MAX_BYTES,

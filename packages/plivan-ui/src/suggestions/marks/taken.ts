@@ -31,7 +31,7 @@ type Standing = 'running' | 'waiting' | 'done' | 'put away'
 export function standingOf(mark: SuggestionMark, now = serverTime()): Standing {
   if (mark.st === 'done') return 'done'
   if (mark.st !== 'accepted') return 'put away'
-  // This includes the time after the last step, until the result is recorded.
+  // Also applies after the last step, until the result is recorded.
   if (mark.number === undefined && !isCutOff(mark, now)) return 'running'
   const ran = executedChange(mark)?.steps.length
   return ran !== undefined && ran === mark.change?.steps.length ? 'done' : 'waiting'
@@ -41,7 +41,7 @@ export function standingOf(mark: SuggestionMark, now = serverTime()): Standing {
 export const isCutOff = ({ st, number, movedAt = '' }: SuggestionMark, now = serverTime()) =>
   st === 'accepted' && number === undefined && !(now - Date.parse(movedAt) < RUN_SILENCE_MS)
 
-/** Whether any change is being made at the moment. */
+/** Whether any change is currently being made. */
 export const hasRunningChange = (marks: SuggestionMarks) =>
   [...marks.values()].some((mark) => standingOf(mark) === 'running')
 
@@ -58,8 +58,8 @@ export const isLogged = (
 
 /**
  * Whether a mark still covers what its rule proposes now. A waiting change covers it while the rule
- * proposes only what is left to change. A finished one covers it for the rest of its day: if
- * somebody turns the ads on again, they are proposed again tomorrow.
+ * proposes only what is left to change. A finished one covers it for the rest of its day: if the
+ * ads are turned on again, they are proposed again tomorrow.
  */
 function holds(mark: SuggestionMark, rule: SuggestionRule | undefined, today: string) {
   const proposed = rule && objectsOf(rule.change)
@@ -76,7 +76,7 @@ function holds(mark: SuggestionMark, rule: SuggestionRule | undefined, today: st
   }
 }
 
-/** The ids that a waiting change has not changed yet. */
+/** The ids of the objects that a waiting change has not changed yet. */
 function objectsLeft(mark: SuggestionMark) {
   const ran = executedChange(mark)
   const done = ran ? objectsOf(ran) : []
@@ -99,7 +99,7 @@ export const activeMarks = (
     ),
   )
 
-/** The rules whose proposals somebody has dealt with. They are not offered, and not run again. */
+/** The rules whose proposals have been dealt with, and so are neither offered nor run again. */
 export function takenIds(
   marks: SuggestionMarks,
   { done, log }: Pick<DoneLogState, 'done' | 'log'>,

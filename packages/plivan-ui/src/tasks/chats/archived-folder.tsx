@@ -13,7 +13,7 @@ const COPY = CHAT_COPY.side.archived
 
 interface ArchivedFolderProps {
   activeId: string | null
-  /** Whose chats these are; undefined for the operator's own. */
+  /** The colleague whose chats are shown, or undefined for the operator's own. */
   member: string | undefined
   onBack: () => void
 }

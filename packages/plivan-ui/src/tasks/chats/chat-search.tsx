@@ -12,7 +12,7 @@ interface ChatSearchProps {
   onEnd: () => void
 }
 
-/** Looks for chats by their titles. */
+/** Searches chats by title. */
 export function ChatSearch({ words, onWords, onEnd }: ChatSearchProps) {
   const field = useRef<HTMLInputElement>(null)
   useEffect(() => field.current?.focus(), [])

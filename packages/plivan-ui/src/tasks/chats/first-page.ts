@@ -4,7 +4,7 @@ const FIRST_PAGE_LEFT_KEY = 'mp-tasks-first-left'
 
 const useFirstPage = create(() => ({ left: readFirstPageLeft() }))
 
-/** Whether a chat was begun in this window, so that nobody needs an introduction any more. */
+/** Whether a chat was started in this window, so that the introduction is no longer needed. */
 export const useFirstPageLeft = () => useFirstPage(({ left }) => left)
 
 export function leaveFirstPage() {

@@ -20,7 +20,7 @@ const HEIGHTS: Record<ListLine['kind'], number> = {
   archived: 48,
 }
 
-/** How many lines are drawn beyond those in sight. */
+/** How many lines are rendered beyond the visible ones. */
 const OVERSCAN = 4
 
 interface ListLinesProps {
@@ -30,7 +30,7 @@ interface ListLinesProps {
   records: TaskRecords
 }
 
-/** There may be thousands of chats; only the rows in sight are drawn. */
+/** Renders only the visible rows, because there may be thousands of chats. */
 export function ListLines({ lines, activeId, records }: ListLinesProps) {
   const scroller = useRef<HTMLDivElement>(null)
   const openProject = projectIdOfPath(useLocation().pathname)

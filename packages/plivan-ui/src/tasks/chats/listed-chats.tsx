@@ -18,7 +18,7 @@ const COPY = CHAT_COPY.side
 
 interface ListedChatsProps {
   activeId: string | null
-  /** The colleague whose chats these are; null for the operator's own. */
+  /** The colleague whose chats are shown, or null for the operator's own. */
   memberName: string | null
   search: string
   onSearchEnd: () => void

@@ -22,7 +22,9 @@ export function useMemberChoice({ key, mirror }: MemberChoice) {
     if (isRead) mirror.write(on)
   }, [isRead, mirror, on])
 
-  /** Applies the choice at once. If the server refuses it, restores the previous one and throws. */
+  /**
+   * Applies the choice immediately. If the server refuses it, restores the previous one and throws.
+   */
   async function set(next: boolean) {
     const before = mirror.read()
     mirror.write(next)
@@ -37,5 +39,5 @@ export function useMemberChoice({ key, mirror }: MemberChoice) {
   return { on, loading: status === 'idle' || status === 'loading', set }
 }
 
-/** On until somebody has turned it off. */
+/** On by default, until the operator turns it off. */
 const memberChoiceOn = (value: unknown) => ChoiceSchema.safeParse(value).data?.on ?? true

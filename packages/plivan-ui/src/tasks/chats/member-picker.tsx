@@ -90,7 +90,7 @@ function leaveChats() {
 
 /**
  * Returns to the operator's own chats if the member shown was removed from the team. Their chats
- * have gone to somebody else and left an empty list.
+ * now belong to another member, so the list would be empty.
  */
 async function leaveRemovedMember() {
   const { member } = usePlivan.getState().boardFilter

@@ -1,4 +1,7 @@
-/** Finds the link to focus when a row disappears: that of the next row, else of the one before. */
+/**
+ * Finds the link to focus when a row disappears: that of the next row, or of the previous one if
+ * the row was the last.
+ */
 export function neighbourLink(element: Element) {
   const list = element.closest('[data-rows]')
   const links = [...(list?.querySelectorAll<HTMLElement>('[data-row-link]') ?? [])]

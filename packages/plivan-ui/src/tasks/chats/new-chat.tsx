@@ -14,7 +14,7 @@ import { ChatsFirstPage } from './chats-first-page.tsx'
 import { leaveFirstPage, useFirstPageLeft } from './first-page.ts'
 import { GenerateEmpty } from './generate-empty.tsx'
 
-/** Where a chat begins. Files may be dropped anywhere on it. */
+/** The start of a new chat. Files can be dropped anywhere on it. */
 export function NewChat() {
   const isFirstPage = !useFirstPageLeft()
   const hasNoChats = usePlivan(hasNoOwnChats)

@@ -5,8 +5,8 @@ import { loadArchivedOf } from '../../work/archive/archived-chats.ts'
 export const showOwnChats = () => showChats(undefined)
 
 /**
- * Shows the chats of the member who began the open one, because that chat finds its jobs among
- * them. Returns false if they were shown already.
+ * Shows the chats of the member who started the open one, because the open chat looks up its jobs
+ * in that list. Returns false if they were shown already.
  */
 export function showChatsBegunBy(userId: string) {
   const isOwn = userId === usePlivan.getState().session?.user.id

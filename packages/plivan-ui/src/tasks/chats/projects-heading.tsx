@@ -11,7 +11,7 @@ const COPY = CHAT_COPY.side
 const PROJECTS_SHOWN = createMemberChoice('chats-projects-shown')
 export const useProjectsShown = () => useMemberChoice(PROJECTS_SHOWN)
 
-/** Links to all projects, and can fold the list below it away. */
+/** Links to all projects and can collapse the list below. */
 export function ProjectsHeading({ tabIndex }: { tabIndex: number }) {
   const { pathname } = useLocation()
   const { on, set } = useProjectsShown()

@@ -13,8 +13,8 @@ import { nextPlace } from '../../kit/watch/next-place.ts'
 /**
  * Makes a list of rows a single tab stop: Tab enters at the row opened last and then leaves the
  * list, and the arrow keys move between rows. `keys` lists the rows in order, including those that
- * are not drawn; `data-row` gives each row its key. The row of `stop` must always be drawn, and
- * only its controls may be reachable by Tab.
+ * are not rendered; `data-row` gives each row its key. The row of `stop` must always be rendered,
+ * and only its controls may be reachable by Tab.
  */
 export function useRowWalk(keys: readonly string[], openKey: string | null) {
   const list = useRef<HTMLDivElement>(null)
@@ -49,7 +49,8 @@ export function useRowWalk(keys: readonly string[], openKey: string | null) {
 
   function onKeyDown(event: KeyboardEvent<HTMLElement>) {
     const { key, target, currentTarget } = event
-    // Keys pressed in a dialog that a row has opened arrive here as well, although it is elsewhere.
+    // Keys pressed in a dialog that a row has opened also bubble up to here, although the dialog is
+    // outside the list.
     if (!(target instanceof HTMLElement) || !currentTarget.contains(target)) return
     if (event.altKey || event.ctrlKey || event.metaKey || event.shiftKey) return
     if (key === ' ' && target.matches('[data-row-link]')) {
@@ -60,7 +61,7 @@ export function useRowWalk(keys: readonly string[], openKey: string | null) {
     const next = nextPlace(key, keys.indexOf(held), keys.length)
     if (next === undefined) return
     event.preventDefault()
-    // The next row may not be drawn yet.
+    // The next row may not be rendered yet.
     flushSync(() => setHeld(keys[next] ?? null))
     focusRow(keys[next])
   }

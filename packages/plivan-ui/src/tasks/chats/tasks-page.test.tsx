@@ -55,7 +55,8 @@ test('an opened chat shows beside the list of the member who began it, until tha
     expect(router.state.location.pathname).toBe(ROUTES.task(id))
   }
 
-  // A colleague's list that came with an open chat closes with it. One that was picked stays.
+  // A colleague's list that was shown because of an open chat closes with the chat. A list that was
+  // picked stays.
   await router.navigate(ROUTES.tasks)
   await expect.element(whose).toHaveTextContent('My chats')
   await router.navigate(ROUTES.task('own'))
@@ -66,7 +67,7 @@ test('an opened chat shows beside the list of the member who began it, until tha
   await router.navigate(ROUTES.tasks)
   await expect.element(whose).toHaveTextContent('Nils Berg')
 
-  // Nils is removed, and his chats are Mara's from now on.
+  // Nils is removed from the team, and his chats now belong to Mara.
   await router.navigate(ROUTES.task('theirs'))
   members = []
   chats.theirs = 'mara'

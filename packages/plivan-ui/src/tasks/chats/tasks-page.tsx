@@ -21,11 +21,11 @@ const ChatLibraryPanel = lazyPart(
 interface TasksPageProps {
   /** The open chat. */
   ticketId: string | null
-  /** A new chat was asked for. */
+  /** Whether a new chat was requested. */
   creating: boolean
 }
 
-/** The chats page: the list, and beside it the open chat or the start of a new one. */
+/** The chats page: the list, next to the open chat or the start of a new one. */
 export function TasksPage({ ticketId, creating }: TasksPageProps) {
   const navigate = useNavigate()
   const { state } = useLocation()
@@ -76,7 +76,8 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
       <ChatList activeId={ticketId} onMemberPick={onMemberPick} />
       <div
         ref={setPlace}
-        // In a narrow window the Library covers the chat, which must then not take any keys.
+        // In a narrow window, the Library covers the chat, which must then not receive keyboard
+        // input.
         className="@container/page relative isolate min-w-0 flex-1 group-has-data-covers/chats:@max-[760px]/page:invisible"
       >
         {ticketId ? (
@@ -92,7 +93,7 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
         )}
       </div>
       {isLibraryOpen && ticketId && (
-        // Reserves the place of the panel until its script has loaded.
+        // Reserves the space of the panel until its script has loaded.
         <div className="contents empty:block empty:w-80 empty:shrink-0 @max-[760px]/page:empty:hidden">
           <ChatLibraryPanel ticketId={ticketId} />
         </div>

@@ -5,7 +5,10 @@ import {
   readTileDrag,
 } from '../../library/entry/tile-drag.ts'
 
-/** The `data-drop` name of the part of the area that files are dropped on, else "area". */
+/**
+ * The `data-drop` name of the part of the area that files are dropped on, or "area" outside of such
+ * parts.
+ */
 type DropPlace = string
 
 /**
@@ -33,7 +36,7 @@ export function useFileDrop(
       const types = event.dataTransfer?.types ?? []
       const isTile = takesTiles && types.includes(CHAT_LIBRARY_DRAG_TYPE)
       if (!isTile && !types.includes('Files')) return
-      // Without this the window opens the dropped file in place of the page.
+      // Without this, the window would open the dropped file in place of the page.
       event.preventDefault()
       setOver(placeOf(event.target))
     })

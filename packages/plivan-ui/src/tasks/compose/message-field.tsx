@@ -4,11 +4,11 @@ import { filesOf } from '../model/messages/attachments.ts'
 
 type MessageFieldProps = ComponentProps<'textarea'> & {
   onWords: (words: string) => void
-  /** Takes pasted pictures and other files. */
+  /** Receives pasted pictures and other files. */
   onFiles: (files: File[]) => void
 }
 
-/** The field of a message box. It grows with what is written. */
+/** The field of a message box. It grows with its text. */
 export const MessageField = ({ onWords, onFiles, className, ...rest }: MessageFieldProps) => (
   <textarea
     onChange={(event) => onWords(event.currentTarget.value)}

@@ -4,7 +4,7 @@ import { Spinner } from '../../kit/progress/spinner.tsx'
 
 type SendButtonProps = Omit<ButtonProps, 'children'> & {
   label: string
-  /** There is something to send. */
+  /** Whether there is something to send. */
   ready: boolean
   sending?: boolean
 }

@@ -3,7 +3,7 @@ export interface ReferenceAd {
   brand: string
   /** What kind of ad it is, such as "unboxing". */
   format?: string | null
-  /** The words that it opens with. */
+  /** The opening words of the ad. */
   hook?: string | null
 }
 

@@ -22,22 +22,22 @@ export interface Template {
 
 interface ComposeState {
   words: string
-  /** Whether the words came from a list of ideas. */
+  /** Whether the text came from a list of ideas. */
   fromIdea: boolean
-  /** The idea that was taken last. */
+  /** The idea that was inserted last. */
   idea: string
   edit: NewChatEdit | null
   template: Template | null
   /** The project in which the new chat will be filed, or null. */
   projectId: string | null
-  /** Whether files from another page or a template are still on their way. */
+  /** Whether files from another page or a template are still being loaded. */
   filling: boolean
   /** Increases whenever something asks the operator to write. */
   focusRequest: number
   write: (words: string) => void
   /** Replaces a template or the previous idea, but keeps what the operator wrote. */
   takeIdea: (idea: string) => void
-  /** Adds words below the existing ones. */
+  /** Adds text below the existing one. */
   addWords: (words: string) => void
   startFrom: (words: string) => void
   editFrom: (edit: NewChatEdit) => void
@@ -74,7 +74,7 @@ export const useComposeStore = create<ComposeState>()((set) => ({
     set((state) => ({
       ...EMPTY,
       template,
-      // With a space after the prompt, so that the operator can continue writing.
+      // Adds a space after the prompt, so that the operator can continue writing.
       words: `${template.prompt} ${ownWords(state)}`,
     })),
   stopRecreating: () => set((state) => ({ template: null, words: withoutTemplate(state) })),
@@ -91,13 +91,16 @@ const withoutIdea = ({ words, idea }: Pick<ComposeState, 'words' | 'idea'>) =>
 
 type Written = Pick<ComposeState, 'words' | 'template' | 'idea'>
 
-/** The operator's own words, which stay when a template or an idea is replaced. */
+/** The operator's own text, which stays when a template or an idea is replaced. */
 export function ownWords({ words, template, idea }: Written) {
   const own = template ? withoutPrompt(words, template.prompt) : words
   return withoutIdea({ words: own, idea })
 }
 
-/** Removes the template's prompt. If the operator has changed it, it stays as their own words. */
+/**
+ * Removes the template's prompt, unless the operator has changed it: then it stays as their own
+ * text.
+ */
 const withoutTemplate = (state: Written) =>
   state.template && !state.words.includes(state.template.prompt) ? state.words : ownWords(state)
 
@@ -105,8 +108,8 @@ const withoutTemplate = (state: Written) =>
 const ENDS = 12
 
 /**
- * Removes the prompt, even if the operator has changed a little of it. One that was largely
- * rewritten counts as their own words.
+ * Removes the prompt, even if the operator has changed a little of it. A prompt that was largely
+ * rewritten counts as the operator's own text.
  */
 function withoutPrompt(words: string, prompt: string) {
   const start = Math.max(words.indexOf(prompt.slice(0, ENDS)), 0)
@@ -128,11 +131,11 @@ onUserLeft(() => useComposeStore.setState(useComposeStore.getInitialState(), tru
 keepUnsent(useComposeStore, {
   name: 'new-chat',
   schema: z.string(),
-  // An edit or a template is not kept, and the words that belong to it would mislead without it.
+  // Edits and templates are not kept, and their text would be misleading without them.
   written: (state) => (state.edit ? null : ownWords(state).trim() || null),
   putBack: (words) => ({ words }),
 })
 
-/** The files of the new chat, kept as long as its words. */
+/** The files of the new chat, kept as long as its text. */
 export const composeFiles = createAttachmentDrafts()
 onUserLeft(composeFiles.reset)

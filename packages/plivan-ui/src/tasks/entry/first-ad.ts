@@ -24,7 +24,7 @@ type FirstAd = z.infer<typeof FirstAdSchema>
 
 const firstAd = createUserStorage('first-ad', FirstAdSchema)
 
-/** The unsent request with its files, for the next start. The words alone are restored elsewhere. */
+/** The unsent request with its files, for the next start. The text alone is restored elsewhere. */
 const unsentAd = createUserStorage('unsent-ad', FirstAdSchema)
 
 /** Whether an ad waits in the wizard while the operator pays. The wizard saves its plan itself. */
@@ -56,11 +56,11 @@ export function keepFirstAd() {
   wizardWaits.write(null)
 }
 
-/** Called once the ad was sent. Until then the window may be closed again. */
+/** Called once the ad was sent. Until then, the ad is kept in case the window is closed again. */
 export const forgetFirstAd = () => firstAd.write(null)
 
 /**
- * Restores the ad, unless the message box contains something newer. Its words alone may have been
+ * Restores the ad, unless the message box contains something newer. Its text alone may have been
  * restored already.
  */
 export const restoreFirstAd = () => restore(firstAd.read())
@@ -74,7 +74,7 @@ function restore(kept: FirstAd | null) {
   for (const product of kept.products) composeFiles.addProduct(product)
 }
 
-/** Adds the files and products to the words that the start has restored. */
+/** Adds the files and products to the text that was restored at the start. */
 function restoreAtStart() {
   if (!usePlivan.getState().session) return
   stopWaiting()
@@ -84,7 +84,7 @@ function restoreAtStart() {
   for (const { subscribe } of [useComposeStore, composeFiles.store]) subscribe(keepUnsentAd)
 }
 
-// An edit is not kept for the next start, and its files would mislead without it.
+// Edits are not kept for the next start, and their files would be misleading without them.
 const keepUnsentAd = () => unsentAd.write(useComposeStore.getState().edit ? null : adNow())
 
 const stopWaiting = usePlivan.subscribe(restoreAtStart)

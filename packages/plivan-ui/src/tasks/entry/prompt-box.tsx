@@ -22,12 +22,12 @@ import { ProjectChip } from '../projects/project-chip.tsx'
 import { fillRequest } from './recreate-template.ts'
 
 interface PromptBoxProps extends MessageBoxProps {
-  /** Whether to offer words to begin with. */
+  /** Whether to suggest texts to start with. */
   ideas?: boolean
   className?: string
 }
 
-/** The message box for a new chat on Home: low, with everything in one row. */
+/** The compact message box for a new chat on Home, with everything in one row. */
 export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps) {
   const field = useRef<HTMLTextAreaElement>(null)
   const box = useMessageBox(props, field)
@@ -35,8 +35,8 @@ export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps
     box
 
   function chooseProduct(product: CreativeProduct) {
-    // A photo that the operator attached stays, as a photo of this product. One from an earlier
-    // ready-made request shows another product.
+    // A photo that the operator attached stays, as a photo of this product. A photo from an earlier
+    // ready-made request is replaced, because it shows another product.
     const before = attachments.drafts.find(
       (draft) =>
         isProductDraft(draft) &&

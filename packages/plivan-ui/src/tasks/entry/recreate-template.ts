@@ -57,7 +57,7 @@ function removeRequestFiles() {
   if (idea && words.endsWith(idea)) removeFiles(isRequestFile)
 }
 
-/** Also stops waiting for a film that is still on its way. */
+/** Removes the template's film, or stops waiting for it if it is still loading. */
 function stopTemplateClip() {
   removeTemplateClip()
   endFilling()

@@ -39,7 +39,7 @@ export function useStartChat({ surface, source = 'tasks_list', projectId }: Star
   async function send() {
     const composed = composedNow()
     if (warnOfMissingFile(composed.drafts) || !canSend(composed) || lockHolds('ad', surface)) return
-    // Should that fail, the page itself says so.
+    // If this fails, the page itself shows the error.
     const page = pageAt(ROUTES.tasks)
       ?.part.load()
       .catch(() => {})
@@ -49,12 +49,12 @@ export function useStartChat({ surface, source = 'tasks_list', projectId }: Star
     if (!card || !('id' in card) || !isShown.current) return
     // A colleague's list would show neither the chat nor its jobs.
     showOwnChats()
-    // An operator who is in a dialog by now, or writes the next request, is not interrupted. The
+    // Does not interrupt an operator who has opened a dialog or is writing the next request. The
     // chat is in the list.
     const isBusyHere = isCovered() || useComposeStore.getState().words.trim() !== ''
     if (isBusyHere) return
     opened.current = card.id
-    // Until the next page can be drawn, this one still receives what is typed.
+    // Until the next page can be rendered, this one keeps receiving what is typed.
     await page
     if (isShown.current) void navigate(ROUTES.task(card.id), { state: taskSourceState(source) })
   }

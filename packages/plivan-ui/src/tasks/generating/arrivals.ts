@@ -5,11 +5,11 @@ import { isLiveStatus, type JobStatus, opensOnArrival } from '../../work/jobs/jo
 import type { Job } from '../../work/jobs/job.ts'
 import { parentOf } from '../../work/reading/parent-of.ts'
 
-/** What the panel's feed remembers from one look at the board to the next. */
+/** What the panel's feed remembers between two checks of the board. */
 export interface Seen {
   /** By ticket id. Null for a ticket without a row. */
   statuses: ReadonlyMap<string, JobStatus | null>
-  /** When the newest ticket of the first look was made. By the server's clock, not this device's. */
+  /** The creation time of the newest ticket at the first check, by the server's clock. */
   newestAt: number
 }
 
@@ -20,7 +20,7 @@ export interface Board {
   shownChat: string | null
 }
 
-/** The result of comparing the board with the last look. */
+/** The result of comparing the board with the last check. */
 interface Arrivals {
   seen: Seen
   opens: boolean
@@ -28,17 +28,17 @@ interface Arrivals {
   row: string | null
   /** The tickets whose videos have just become ready for a review. */
   fresh: string[]
-  /** A chat that was started since the first look. */
+  /** A chat that was started since the first check. */
   justMade: string | null
 }
 
-/** Compares the board with the last look, to tell whether the generating panel opens by itself. */
+/** Compares the board with the last check, to decide whether to open the generating panel. */
 export function findArrivals(board: Board, before: Seen | null): Arrivals {
   const { jobs, tickets, shownChat } = board
   const statuses = statusesOf(board, before)
   if (!before) {
-    // At the start, the panel opens only for running work. What has waited since an earlier day
-    // would otherwise cover the page every time.
+    // At the start, the panel opens only for running work. Otherwise, work that has waited since an
+    // earlier day would cover the page every time.
     const live = jobs.find(({ id, status }) => isLiveStatus(status) && id !== shownChat)
     return {
       seen: { statuses, newestAt: newestOf(tickets) },

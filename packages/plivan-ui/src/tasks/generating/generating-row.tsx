@@ -36,7 +36,7 @@ interface GeneratingRowProps {
   startLanding: StartLanding
 }
 
-/** A press beside the row's buttons opens the chat. */
+/** Pressing the row outside its buttons opens the chat. */
 export function GeneratingRow({
   job,
   place,

@@ -11,14 +11,14 @@ import { useLeavingRows } from './leaving-rows.ts'
 import { showPart } from './shown-part.ts'
 import { useSteadyRows } from './steady-rows.ts'
 
-/** How many rows are drawn at first, and added whenever the list is scrolled to its end. */
+/** How many rows are rendered at first, and added each time the list is scrolled to its end. */
 const ROWS_AT_ONCE = 50
 
 interface GeneratingRowsProps {
   jobs: readonly Job[]
   /** Whether the note is shown, which then has the panel's only blue button. */
   hasNote: boolean
-  /** The only part that shows, or null for all. */
+  /** The only part to show, or null for all. */
   part: string | null
   children: ReactNode
 }
@@ -40,7 +40,7 @@ export function GeneratingRows({ jobs, hasNote, part, children }: GeneratingRows
     root: null,
   })
 
-  // After every render, since rows come, go and grow.
+  // Runs after every render, because rows are added, removed and resized.
   useLayoutEffect(() => {
     if (list.current) showPart(list.current, part)
   })
@@ -82,13 +82,16 @@ export function GeneratingRows({ jobs, hasNote, part, children }: GeneratingRows
   )
 }
 
-/** One question is open at a time: the one that somebody chose, or else the first. */
+/** One question is open at a time: the one that the operator chose, or else the first. */
 function openQuestionOf(jobs: readonly Job[], chosen: string | null) {
   const asking = jobs.filter(({ question }) => question !== null)
   return (asking.find(({ id }) => id === chosen) ?? asking[0])?.id ?? null
 }
 
-/** The row whose button stands out: the first that waits for the operator, else the first failure. */
+/**
+ * The row whose button stands out: the first that waits for the operator, or else the first
+ * failure.
+ */
 function primaryRowId(jobs: readonly Job[]) {
   const waiting = jobs.find(({ status, waitsAt }) => waitsForYou(status) || waitsAt !== null)
   return (waiting ?? jobs.find(({ status }) => status === 'failed'))?.id ?? null

@@ -9,7 +9,7 @@ interface ShownRow {
   isLeaving: boolean
 }
 
-/** Returns the rows and those that have just left, which keep their places while they fade. */
+/** Returns the rows and those just removed, which keep their places while they fade out. */
 export function useLeavingRows(rows: readonly Job[]) {
   const [last, setLast] = useState(rows)
   const [shown, setShown] = useState(() => withLeaving(rows, []))
@@ -28,7 +28,7 @@ export function useLeavingRows(rows: readonly Job[]) {
   return shown
 }
 
-/** Puts each row that has left behind the one that it used to follow. */
+/** Inserts each removed row after the row that it used to follow. */
 function withLeaving(rows: readonly Job[], before: readonly ShownRow[]): ShownRow[] {
   const next = rows.map((job): ShownRow => ({ job, isLeaving: false }))
   const staying = new Set(rows.map(({ id }) => id))

@@ -26,11 +26,14 @@ import { GeneratingRows } from './generating-rows.tsx'
 interface OpenPanelProps extends ComponentProps<'section'> {
   jobs: readonly Job[]
   queue: ReviewQueue
-  /** False while it folds. */
+  /** False while the panel is folding. */
   isOpen: boolean
 }
 
-/** How long presses are kept away from a panel that opens by itself, because nobody expects it. */
+/**
+ * How long a panel ignores presses after it has opened automatically, since they may be meant for
+ * the page below.
+ */
 const OPENED_ITSELF_MOMENT_MS = 600
 
 export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanelProps) {
@@ -107,7 +110,9 @@ export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanel
   )
 }
 
-/** The button disappears when pressed. If pressed by key, the focus moves to the one beside it. */
+/**
+ * The button disappears when pressed. If it was pressed by key, the focus moves to the fold button.
+ */
 function showAll({ detail }: MouseEvent) {
   useUiStore.getState().openGenerating()
   if (detail === 0) document.getElementById(GENERATING_FOLD_ID)?.focus()

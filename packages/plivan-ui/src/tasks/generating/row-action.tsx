@@ -5,7 +5,7 @@ import { jobAction } from '../../work/jobs/job-words.ts'
 import type { Job } from '../../work/jobs/job.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
 
-/** Actions that lead to another page without a decision to make there. */
+/** Actions that open a page where there is nothing to decide. */
 const QUIET = ['openChat', 'openTask', 'openLibrary']
 
 interface RowActionProps {
@@ -15,7 +15,7 @@ interface RowActionProps {
   onAnswer?: (() => void) | undefined
 }
 
-/** The button at the right of a row, which leads to what the work needs. */
+/** The button at the right of a row. It opens what the job needs next. */
 export function RowAction({ job, isPrimary, onAnswer }: RowActionProps) {
   const action = jobAction(job)
   if (!action || action.kind === 'tryAgain') return null

@@ -9,7 +9,7 @@ import type { OpenQuestion } from '../../work/questions/open-question.ts'
 import { taskEvents } from '../../work/reading/chat-events.ts'
 import { answerFromRow } from './answer-from-row.ts'
 
-/** One answer at a time for each chat or job. */
+/** Allows one answer at a time for each chat or job. */
 const answers = createOneAtATime()
 
 interface RowQuestionProps {
@@ -39,7 +39,7 @@ export function RowQuestion({ question, takesFocus: isWanted }: RowQuestionProps
     const told = (outcome: string) =>
       report('generating_row_answered', { option_index: place, outcome })
     setPressed(optionId)
-    // Set before sending, because the next question may be drawn before the answer returns here.
+    // Set before sending, because the next question may be rendered before the request returns.
     takesFocus.current = isByKey
     try {
       const outcome = await answerFromRow(ticketId, messageId, optionId)

@@ -22,7 +22,7 @@ export function useSteadyRows(jobs: readonly Job[]) {
     pointed.current = row ? { row, top: row.offsetTop - scrolled } : null
   }
 
-  // Rows above may have grown or gone.
+  // Rows above may have been resized or removed.
   useLayoutEffect(() => {
     const { row, top } = pointed.current ?? {}
     if (list.current && row?.isConnected && top !== undefined) {
@@ -46,7 +46,7 @@ export function useSteadyRows(jobs: readonly Job[]) {
   }
 }
 
-/** The jobs in an earlier order, followed by those that have come since, the latest last. */
+/** The jobs in an earlier order, followed by the new ones, the latest last. */
 function inOrder(jobs: readonly Job[], order: readonly string[]) {
   const places = new Map(order.map((id, place) => [id, place]))
   const placeOf = ({ id }: Job) => places.get(id) ?? Infinity

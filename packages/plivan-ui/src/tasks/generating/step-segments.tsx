@@ -13,7 +13,7 @@ const FILLS: Record<SegmentState, string> = {
   todo: '',
 }
 
-/** A bar for each step. The row's words say the same, so screen readers skip the bars. */
+/** A bar for each step. The row's text says the same, so screen readers skip the bars. */
 export const StepSegments = ({ job, shown }: { job: Job; shown: number }) => (
   <div aria-hidden className="flex w-12 gap-0.5">
     {job.steps.map((step, place) => {

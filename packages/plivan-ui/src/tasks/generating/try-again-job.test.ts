@@ -8,7 +8,7 @@ test('another try has no price before its chat is read, and then that of the fai
   const execution = runOf('failed', { startedAt, creditsReturned: 225, creditsHeld: 225 })
   const tickets = { a: cardOf('a', { execution }) }
   expect(tryAgainCost('a', { tickets, snapshots: {} })).toBeNull()
-  // The chat may have been read while the run was still at work.
+  // The chat may have been read while the run was still in progress.
   const chat = { ...snapshotOf('a'), plans: [planOf({ status: 'approved' })] }
   expect(tryAgainCost('a', { tickets, snapshots: { a: chat } })).toBe(225)
 })
@@ -25,7 +25,7 @@ test.each([
   const execution = runOf('failed', { startedAt: '2026-03-02T10:00:00Z', ...credits })
   const args = { media: 'video', count: 2 }
   const planSteps = [{ skill: 'run_ad_pipeline', label: 'A video', cost: 'paid' as const, args }]
-  // The plan of a run that started by itself was never approved.
+  // The plan of a run that started automatically was never approved.
   const chat = { ...snapshotOf('a'), plans: [planOf({ planSteps, status: 'proposed' })] }
   const tickets = { a: cardOf('a', { execution }) }
   expect(tryAgainCost('a', { tickets, snapshots: { a: chat } })).toBe(cost)

@@ -21,7 +21,7 @@ type Known = Pick<AccountData, 'tickets' | 'snapshots'>
  */
 export function tryAgainCost(id: string, { tickets, snapshots }: Known) {
   const execution = tickets[id]?.execution
-  // Without a failed run, it was the planning that failed, which costs nothing.
+  // If no run has failed, the planning did, which costs nothing.
   if (execution?.status !== 'failed') return 0
   const chat = snapshots[id]
   if (!chat) return null
@@ -34,7 +34,7 @@ export async function tryAgainJob({ id, kind, source, count, title }: Job) {
   if (lockHolds('make', 'generating_retry')) return false
   const { tickets, markRead } = usePlivan.getState()
   const cost = tryAgainCost(id, usePlivan.getState())
-  // Nobody has seen a price yet.
+  // The operator has not seen a price yet.
   if (cost === null) return false
   const report = taskEvents(id)
   const told = (outcome: string, error?: unknown) =>
@@ -53,7 +53,7 @@ export async function tryAgainJob({ id, kind, source, count, title }: Job) {
     return false
   }
   try {
-    // Without a failed run, it was the planning that failed.
+    // If no run has failed, the planning did.
     if (tickets[id]?.execution.status === 'failed') {
       if (!(await hasPlanAsShown(id))) return false
       if ((await startRun(id)) === 'short_of_credits') {

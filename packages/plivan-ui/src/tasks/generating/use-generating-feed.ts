@@ -15,8 +15,8 @@ import { findArrivals, type Seen } from './arrivals.ts'
 import { taskPageOf } from './task-page.ts'
 
 /**
- * Reads what the rows need and moves their progress, even while the panel is folded. Opens the
- * panel for news as soon as it does not get in the operator's way.
+ * Loads what the rows need and updates their progress, even while the panel is folded. Opens the
+ * panel for news as soon as this does not interrupt the operator.
  */
 export function useGeneratingFeed(jobs: readonly Job[], place: RefObject<Element | null>) {
   useRowData(jobs)

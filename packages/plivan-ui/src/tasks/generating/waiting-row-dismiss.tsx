@@ -15,7 +15,7 @@ export function WaitingRowDismiss({ job: { id, title } }: { job: Job }) {
 
   async function dismiss() {
     try {
-      // The server dismisses only what failed. A paused run leaves the list and can be continued.
+      // The server can dismiss only failed runs. A paused run leaves the list and can be continued.
       usePlivan.getState().setSnapshot(await api.tickets.pause(id))
       toast.success(COPY.dismissedWaiting)
     } catch (error) {

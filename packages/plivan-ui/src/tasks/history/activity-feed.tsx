@@ -40,7 +40,7 @@ export function ActivityFeed({
   milestones = false,
   jobs = [],
 }: ActivityFeedProps) {
-  // Running steps count up.
+  // Updates the duration of running steps.
   const now = useServerNow(HISTORY_CLOCK_MS)
   const rows = buildTimeline(events.slice(-HISTORY_EVENTS_MAX), execution, now)
   const steps = rows.filter((row) => row.kind === 'step')

@@ -6,11 +6,11 @@ import { HISTORY_COPY as COPY } from './history-copy.ts'
 
 interface EventLinesProps {
   lines: readonly PlivanEvent[]
-  /** The words before "3 updates". */
+  /** The text before "3 updates". */
   children?: ReactNode
 }
 
-/** A line of small text that unfolds the events behind it. */
+/** A line of small text that expands to show its events. */
 export const EventLines = ({ lines, children }: EventLinesProps) =>
   lines.length === 0 ? (
     children

@@ -12,13 +12,13 @@ export interface MilestoneRow {
   label: string
   tone: 'ok' | 'info' | 'warn' | 'fail'
   event: PlivanEvent
-  /** The events that an earlier attempt had. Empty for a single event. */
+  /** The events of an earlier attempt. Empty for a single event. */
   lines: PlivanEvent[]
   /** The server's own sentence about a failed run. */
   details?: string
 }
 
-/** Null for an event that the history leaves out. */
+/** Returns null for an event that the history leaves out. */
 export function milestone(event: PlivanEvent): MilestoneRow | null {
   const said = wordsOf(event)
   if (!said) return null

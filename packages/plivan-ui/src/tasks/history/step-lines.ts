@@ -34,7 +34,7 @@ export function assignLines(
   return steps
 }
 
-/** "product_research-2" reads "Product research". */
+/** "product_research-2" becomes "Product research". */
 function stepLabel(key: string) {
   const words = stepBase(key).replace(/[_-]+/g, ' ').trim()
   return words.charAt(0).toUpperCase() + words.slice(1)

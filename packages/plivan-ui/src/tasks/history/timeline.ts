@@ -28,7 +28,7 @@ export function buildTimeline(
   now: number,
 ): TimelineRow[] {
   const visible = events
-    // The chat itself shows the replies.
+    // Replies are shown in the chat itself.
     .filter((event) => event.type !== 'agent.replied' || isClickNote(event))
     .sort((a, b) => a.id - b.id)
   const { latest, earlier } = attemptsOf(visible, execution)
@@ -57,7 +57,7 @@ function attemptsOf(visible: readonly PlivanEvent[], { attempts }: TicketExecuti
   const progress = groupBy(visible.filter(isProgress), attemptOf)
   const newest = Math.max(attempts, 0, ...progress.keys())
 
-  /** The events of these types that an attempt had after its first progress line. */
+  /** The events of these types that follow the attempt's first progress line. */
   const eventsOf = (attempt: number, types: readonly string[]) => {
     const first = progress.get(attempt)?.[0]?.id ?? Infinity
     return visible.filter(

@@ -46,5 +46,5 @@ const sumOf = (usages: readonly Usage[]): Usage =>
     { costUsd: 0, calls: 0, failed: 0 },
   )
 
-/** Rounds away floating-point errors. Nobody is billed for less than a millionth of a dollar. */
+/** Rounds away floating-point errors. Amounts below a millionth of a dollar are never billed. */
 const toMillionths = (dollars: number) => Math.round(dollars * 1e6) / 1e6

@@ -1,6 +1,9 @@
 /** The longest note with a change request or a review, in characters. */
 export const NOTE_MAX = 2000
-/** An approval that comes sooner than this is a slip: nobody reads a plan and its price that fast. */
+/**
+ * An approval given sooner than this is treated as accidental, because a plan and its price cannot
+ * be read that fast.
+ */
 export const READING_MS = 1000
 /** How long an approval can be taken back before it is sent. */
 export const APPROVE_UNDO_MS = 5000
@@ -9,7 +12,7 @@ export const HELD_RETRY_MS = 500
 
 /** Opening a chat this soon after its start does not close the generating panel. */
 export const JUST_MADE_MS = 5000
-/** The longest title taken from a chat's first words, in characters. */
+/** The longest title taken from the beginning of a chat, in characters. */
 export const TASK_TITLE_MAX = 90
 /** How many of the newest events a history reads. */
 export const HISTORY_EVENTS_MAX = 2000

@@ -1,2 +1,2 @@
-/** In epoch milliseconds, and 0 for a time that is missing or cannot be read. */
+/** Converts an ISO time to epoch milliseconds. Returns 0 if it is missing or invalid. */
 export const timeOf = (iso: string | null | undefined) => Date.parse(iso ?? '') || 0

@@ -11,9 +11,9 @@ import { turnLines } from './turn-lines.ts'
 
 interface AgentBubbleProps {
   item: MessageItem
-  /** The card that asks the question of this message, while it waits for an answer. */
+  /** The card that asks this message's question while it waits for an answer. */
   card?: ReactNode
-  /** The answer is shown in the card that gathers the answers of a round. */
+  /** Whether the answer is shown in the card that lists the answers of a round. */
   folded?: boolean
 }
 

@@ -10,7 +10,7 @@ type AiMessageProps = ComponentProps<'div'> & {
   mark?: ReactNode
 }
 
-/** What the agent says, beside its mark. */
+/** A message or card of the agent, next to its mark. */
 export const AiMessage = ({ wide = false, mark, className, children, ...rest }: AiMessageProps) => (
   <div
     data-slot="ai-message"

@@ -3,7 +3,7 @@ import type { Upload } from '@plivan/contract/records/upload.ts'
 import { type Thumb, thumbsOf } from '../compose/attachments/message-thumbs.ts'
 import type { AnsweredItem, AnswerLine } from '../model/questions/answered-items.ts'
 
-/** The files that were given with the answer to one question of a form. */
+/** The files attached to the answer to one question of a form. */
 export function answerThumbs(
   { attachmentKeys }: Pick<AnsweredItem, 'attachmentKeys'>,
   message: Message,
@@ -18,7 +18,10 @@ export function answerThumbs(
   })
 }
 
-/** The files of one answer. With the last answer of a message come the message's other files. */
+/**
+ * The files of one answer. For the last answer of a message, also returns the message's other
+ * files.
+ */
 export function lineFiles({ item, entry, last }: AnswerLine, uploads: readonly Upload[]) {
   const { message } = item
   if (!entry) return { own: [], others: thumbsOf(message, uploads) }

@@ -10,7 +10,7 @@ interface AnsweredLineProps {
   job?: string | null
 }
 
-/** An answered question with its answer, in place of the card that asked. */
+/** An answered question with its answer. Replaces the card that asked it. */
 export const AnsweredLine = ({ question, reply, job = null }: AnsweredLineProps) => (
   <AiMessage wide data-state="answered">
     <div className="flex min-w-0 flex-wrap items-center gap-2">

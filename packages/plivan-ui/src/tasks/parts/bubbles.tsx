@@ -22,10 +22,10 @@ export const MeMessage = ({ sending = false, className, children, ...rest }: MeM
   </div>
 )
 
-/** In characters. Longer messages are folded, so that the answer below them stays in reach. */
+/** From this many characters, a message is collapsed to keep the reply below it in reach. */
 const FOLDED_FROM = 1000
 
-/** What the operator wrote, inside a bubble. */
+/** The operator's text inside a bubble. */
 export const MeWords = ({ children: text }: { children: string }) =>
   text.length < FOLDED_FROM ? (
     <span dir="auto">{text}</span>

@@ -13,7 +13,7 @@ interface ConversationProps {
   questionCard?: ReactNode
 }
 
-/** What was said in one job of a chat. */
+/** The messages of one job of a chat. */
 export function Conversation({ snapshot, questionCard }: ConversationProps) {
   const items = threadItems(snapshot)
   if (items.length === 0) return null

@@ -12,7 +12,7 @@ interface ProductChangeLineProps {
   at: string
 }
 
-/** Says that the operator named another product for a photo or for the chat. */
+/** Shows that the operator assigned another product to a photo or to the chat. */
 export function ProductChangeLine({ change, at }: ProductChangeLineProps) {
   const { find } = useProducts()
   const time = formatDateTime(at)

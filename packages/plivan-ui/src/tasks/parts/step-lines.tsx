@@ -6,7 +6,7 @@ import type { StepLineData } from './turn-lines.ts'
 
 type StepLinesProps = ComponentProps<'ol'> & { lines: readonly StepLineData[] }
 
-/** What the agent did, step by step. */
+/** The agent's steps, one per line. */
 export const StepLines = ({ lines, className, ...rest }: StepLinesProps) =>
   lines.length > 0 && (
     <ol className={cn('flex flex-col gap-1.5', className)} {...rest}>
@@ -55,7 +55,7 @@ function StepLine({ line }: { line: StepLineData }) {
       {isOpen && (
         <ul className="mt-1 ml-6 flex flex-col gap-0.5 text-12 text-ink-3">
           {detail.map((told, place) => (
-            // Two lines may read the same.
+            // Lines may repeat, so their text cannot be the key.
             <li key={place}>{told}</li>
           ))}
         </ul>

@@ -3,7 +3,7 @@ import { Icon, type IconName } from '../../kit/look/icon.tsx'
 import { toneSoftClass } from '../../kit/look/tones.ts'
 import { cn } from '../../lib/cn.ts'
 
-/** Holds what the agent asks, plans or offers. */
+/** The card for the agent's questions, plans and offers. */
 export const ThreadCard = ({ className, ...rest }: ComponentProps<'div'>) => (
   <div
     data-slot="thread-card"
@@ -30,7 +30,7 @@ export const ThreadCardHead = ({ aside, className, children, ...rest }: ThreadCa
 
 type ThreadLineProps = ComponentProps<'div'> & { icon?: IconName }
 
-/** A quiet line between the messages. */
+/** A subdued line between messages. */
 export const ThreadLine = ({ icon = 'check', className, children, ...rest }: ThreadLineProps) => (
   <div
     data-slot="thread-line"

@@ -1,4 +1,4 @@
-/** What an opened chat says around the words of the operator and the agent. */
+/** The texts of an open chat, apart from the messages themselves. */
 export const THREAD_COPY = {
   heading: 'What was said',
   you: 'You',

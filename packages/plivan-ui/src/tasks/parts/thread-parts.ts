@@ -7,10 +7,10 @@ import type { Quoted } from '../compose/attachments/quoted-variant.tsx'
 import type { RoundJob } from '../model/jobs/round-jobs.ts'
 import type { Sent } from '../model/messages/sent.ts'
 
-/** All that an opened chat is assembled from. */
+/** The data from which an open chat is assembled. */
 export interface ThreadSource {
   snapshot: TicketSnapshot
-  /** What the operator did in the chat and the server does not record. */
+  /** The operator's actions in the chat that the server does not record. */
   record: TaskRecord
   rows: readonly JobRow[]
   /** The tickets of the jobs, by their ids. */
@@ -20,8 +20,8 @@ export interface ThreadSource {
 }
 
 /**
- * An element among the messages of a chat. Its `key` becomes the `data-key` of the element around
- * it.
+ * An element shown between the messages of a chat. Its `key` becomes the `data-key` of the element
+ * around it.
  */
 export interface ThreadPiece {
   /** Unique in the chat. */
@@ -43,14 +43,17 @@ export interface ThreadWords {
   jobs: readonly RoundJob[]
   text: string
   attachmentIds: readonly string[]
-  /** Sends the words as a plain message. */
+  /** Sends the text and files as a plain message. */
   sendMessage: () => Promise<Sent>
 }
 
-/** Returns the function that sends the words, or null if they are an answer or a plain message. */
+/**
+ * Returns the function that sends a message about results, or null if the text is an answer or a
+ * plain message.
+ */
 export type TakeWords = (words: ThreadWords) => (() => Promise<Sent>) | null
 
-/** A ready-made message that is picked with one press. */
+/** A ready-made message that the operator picks with one click. */
 export interface QuickReply {
   id: string
   label: string
@@ -60,10 +63,13 @@ export interface QuickReply {
 export interface WordsSubject {
   quoted: Quoted
   placeholder: string
-  /** Whether attached files stay in the message box when the words are sent. */
+  /** Whether attached files stay in the message box when the text is sent. */
   keepsFiles: boolean
   onCancel: () => void
-  /** Common messages, one of which can be picked instead of typing or in addition to it. */
+  /**
+   * Ready-made messages. One of them can be picked instead of typing, or in addition to the typed
+   * text.
+   */
   choices?: {
     options: readonly QuickReply[]
     picked: string | undefined
@@ -73,7 +79,7 @@ export interface WordsSubject {
 
 export interface ThreadPartProps extends ThreadSource {
   roundJobs: readonly RoundJob[]
-  /** The chat is archived, and can only be read. */
+  /** Whether the chat is archived and therefore read-only. */
   disabled: boolean
 }
 

@@ -7,16 +7,16 @@ export interface StepLineData {
   key: string
   /** Shown before a finished line. */
   icon: IconName
-  /** A waiting line needs the operator. */
+  /** A `waiting` step needs the operator. */
   state: 'current' | 'waiting' | 'done'
   words: string
-  /** A short addition to the words. */
+  /** A short hint after the text of the line. */
   hint: string | null
-  /** What the line opens to show. */
+  /** Shown when the line is expanded. */
   detail: string[]
 }
 
-/** The icons by the kinds of steps that the service names. */
+/** The icons for the kinds of steps that the service names. */
 const TURN_ICONS: Partial<Record<string, IconName>> = {
   read: 'file',
   look: 'eye',
@@ -24,7 +24,7 @@ const TURN_ICONS: Partial<Record<string, IconName>> = {
   write: 'edit',
 }
 
-/** What the agent did while it thought about an answer. */
+/** The steps that the agent took while preparing an answer. */
 export function turnLines({ role, calls = [] }: Pick<Message, 'role' | 'calls'>): StepLineData[] {
   // The calls of jobs are shown with the jobs.
   const own = calls.filter(({ jobIndex }) => jobIndex === null)

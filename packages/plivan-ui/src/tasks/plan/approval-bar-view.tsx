@@ -14,10 +14,7 @@ interface ApprovalBarViewProps {
   /** The products and presenters of the plan. */
   pictures: readonly BarPicture[]
   facts: readonly Fact[]
-  /**
-   * A few words about the credits, such as that the plan is already paid for. Empty when there is
-   * nothing to say.
-   */
+  /** A short note on the credits, such as that the plan is already paid for. May be empty. */
   after: string
   short: boolean
   /** The credits that the button spends, as text. Null if it spends none. */
@@ -31,7 +28,7 @@ interface ApprovalBarViewProps {
   more?: ReactNode
 }
 
-/** The one decision that a chat waits for, above its message box. */
+/** The decision that a chat waits for, shown above its message box. */
 export const ApprovalBarView = ({
   sentence,
   next = null,

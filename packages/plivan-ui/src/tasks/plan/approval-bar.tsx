@@ -26,7 +26,7 @@ interface ApprovalBarProps {
   snapshot: TicketSnapshot
   plan: Plan
   stage: ApprovalStage
-  /** Whether something is being sent that may change what an approval would make. */
+  /** Whether a request is in progress that may change what an approval would make. */
   changing: boolean
 }
 
@@ -55,7 +55,7 @@ export function ApprovalBar({ snapshot, plan, stage, changing }: ApprovalBarProp
       stage === 'plan' ? approveAndRun(ticket.id, plan, always) : runPlan(ticket.id, plan, 'run_it')
     const failure = await run
     if (bar.current) setError(failure)
-    // The chat was left meanwhile.
+    // The operator has left the chat, so the bar can no longer show the error.
     else if (failure) showFailure(failure, 'task_execute_afterwards')
   }
   const region = useApprovalKeys(bar, `${stage} ${amount}`, () => void press())
@@ -73,8 +73,8 @@ export function ApprovalBar({ snapshot, plan, stage, changing }: ApprovalBarProp
         busy={isBusy || changing}
         blocked={!isBusy && !canExecute(plan, ticket.execution, latestRequest(requests))}
         error={error}
-        // A running approval has already moved the chat to its next stage, so the label of the
-        // pressed one stays.
+        // While an approval runs, the chat is already in its next stage, so the button keeps the
+        // label that was pressed.
         label={COPY.press[isBusy ? pressed : stage]}
         onApprove={() => void press()}
         more={

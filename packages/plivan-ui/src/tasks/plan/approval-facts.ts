@@ -4,7 +4,7 @@ import { countIn, type PlanCost, type Price } from '../model/plans/plan-cost.ts'
 
 type ApprovalKind = 'both' | 'frames' | 'video' | 'image' | 'plan'
 
-/** What an approval makes. */
+/** The kind of work that an approval starts. */
 export function approvalKind({ parts }: PlanCost, framesFirst = false): ApprovalKind {
   const hasVideos = countIn(parts, 'video') > 0
   if (countIn(parts, 'image') > 0) return hasVideos ? 'both' : 'image'
@@ -24,7 +24,7 @@ const FACTS = {
   noNewCredits: 'no new credits',
 }
 
-/** What is made, and at which price. */
+/** What the approval makes, and at what price. */
 export function approvalFacts({ parts }: PlanCost, price: Price): Fact[] {
   const facts: Fact[] = []
   const videos = parts.filter(({ kind }) => kind === 'video')
@@ -43,7 +43,7 @@ export function approvalFacts({ parts }: PlanCost, price: Price): Fact[] {
   return facts
 }
 
-/** What is made from the results that wait for a review. The videos are already paid for. */
+/** The facts about approving results that wait for a review. Their videos are already paid for. */
 export const gateFacts = (videos: number, { parts }: Pick<PlanCost, 'parts'>): Fact[] => [
   { key: 'videos', text: plural(videos, 'video') },
   ...secondsFact({ parts }, videos),
@@ -55,7 +55,7 @@ function secondsFact({ parts }: Pick<PlanCost, 'parts'>, videos: number): Fact[]
   return seconds ? [{ key: 'seconds', text: FACTS.seconds(seconds, videos) }] : []
 }
 
-/** The value that all have in common. */
+/** The value that all entries share, or null. */
 function shared<Value>(values: readonly Value[]): Value | null {
   const [first] = values
   return first !== undefined && values.every((value) => value === first) ? first : null

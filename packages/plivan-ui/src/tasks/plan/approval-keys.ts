@@ -4,7 +4,7 @@ import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { READING_MS } from '../model/constants.ts'
 import { chatAt, isComposing, isControl } from '../questions/key-rules.ts'
 
-/** Whether Enter approves, or belongs to what has the focus. */
+/** Whether Enter approves. If not, the focused element handles it. */
 function enterApproves(event: KeyboardEvent, bar: Element) {
   const { key, target, repeat, defaultPrevented } = event
   const isBare = !event.shiftKey && !event.altKey && !event.metaKey && !event.ctrlKey

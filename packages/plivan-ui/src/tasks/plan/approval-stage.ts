@@ -6,8 +6,8 @@ import type { TaskStatus } from '../../work/reading/chat-status.ts'
 import { planOfRun } from '../model/plans/plan-kind.ts'
 
 /**
- * Whether a press approves a plan, runs an approved one, continues a cancelled run, or starts again
- * one that failed or has met Meta's limit.
+ * What pressing the button does: approve a plan, run an approved one, continue a cancelled run, or
+ * restart one that failed or reached Meta's limit.
  */
 export type ApprovalStage = 'plan' | 'run' | 'continue' | 'again'
 
@@ -16,7 +16,7 @@ interface Approval {
   stage: ApprovalStage
 }
 
-/** The decision on a plan that a chat waits for, or null. */
+/** The pending decision on a plan, or null. */
 export function approvalOf(
   { ticket, plans, requests }: TicketSnapshot,
   { state }: Pick<TaskStatus, 'state'>,

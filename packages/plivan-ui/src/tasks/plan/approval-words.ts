@@ -16,8 +16,8 @@ const withArticle = (name: string) =>
   /^(?:the|your|our|my|a|an)\b|^$/i.test(name) ? name : `the ${name}`
 
 /**
- * Whether the run stops for a review of key frames. It does for videos, unless the operator has
- * turned such questions off.
+ * Whether the run pauses for a review of the key frames. Runs that make videos do, unless the
+ * operator has turned off such questions.
  */
 export const planFramesFirst = (plan: Pick<Plan, 'planSteps'>, asks: boolean | null) =>
   asks !== false && countIn(planCost(plan).parts, 'video') > 0

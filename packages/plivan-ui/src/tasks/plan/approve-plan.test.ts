@@ -25,7 +25,7 @@ const chat = (run = runOf('idle'), revision = 1) => {
   return { ...snapshot, ticket, plans: [PLAN], requests: [requestOf()] }
 }
 
-/** A server whose answers to the given actions differ from the usual ones. */
+/** A fake server that returns the given answers to these actions, and the usual ones to all others. */
 function serve(
   balance: number,
   answers: Record<string, ReturnType<typeof answer> | Promise<never>> = {},
@@ -38,7 +38,7 @@ function serve(
       return answer({ source: 'zorvel', balance, prices: { image: 90, video: 300 }, rows: [] })
     }
     if (request.startsWith('POST')) asked.push(action)
-    // Until the first action is requested, the chat stays as the page shows it.
+    // Until the first action is requested, the server returns the chat as the page shows it.
     else if (asked.length === 0 && request.startsWith('GET')) {
       return answers.before ?? answer(chat())
     }

@@ -20,7 +20,7 @@ import { hasPlanAsShown } from './plan-as-shown.ts'
 const presses = createOneAtATime()
 export const usePlanPressed = presses.useIsRunning
 
-/** Why the press did not start a run, for the bar to show. Null when there is nothing to say. */
+/** The error that the bar shows if the press did not start a run. Null if there is none. */
 type Failure = string | null
 
 /** An aborted request, such as after signing out, has no message to show. */
@@ -39,8 +39,8 @@ export const approveAndRun = (ticketId: string, plan: Plan, always = false) =>
       })
     try {
       if (always) await allowSpending()
-      // This comes before the approval: an approved plan no longer counts as waiting, and would be
-      // forgotten.
+      // Check the credits before approving: an approved plan no longer counts as waiting, so the
+      // operator could overlook it.
       if (await isShortOfCredits(plan, snapshot.ticket.execution)) {
         told('short_of_credits')
         return null
@@ -66,7 +66,7 @@ export const approveAndRun = (ticketId: string, plan: Plan, always = false) =>
     }
   })
 
-/** Runs a plan that is approved, or runs it again. `button` names what was pressed. */
+/** Runs an approved plan, for the first time or again. `button` names the pressed button. */
 export const runPlan = (ticketId: string, plan: Plan, button: string) =>
   press(ticketId, plan, 'task_execute', async (snapshot) => {
     const report = taskEvents(ticketId)
@@ -102,7 +102,7 @@ async function press(
 const isInFlight = (snapshot: TicketSnapshot | undefined) =>
   snapshot !== undefined && EXECUTION_IN_FLIGHT.includes(snapshot.ticket.execution.status)
 
-/** Approves the plan. The chat shows this at once, and takes it back if the server refuses. */
+/** Approves the plan. The chat shows this immediately, and reverts it if the server refuses. */
 async function approve(ticketId: string, { id, requestId }: Plan) {
   approveTaskPlan(ticketId, id, requestId)
   try {

@@ -4,11 +4,11 @@ import { PLAN_COPY } from './plan-copy.ts'
 
 interface ChangeSaidMessageProps {
   said: ChangeSaid
-  /** The result that is changed, and the version that it gets. */
+  /** The result that is being changed, and the number of its new version. */
   making: { name: string; version: number } | null
 }
 
-/** Says above a plan what it changes and what stays. */
+/** Shows above a plan what it changes and what it keeps. */
 export const ChangeSaidMessage = ({ said, making }: ChangeSaidMessageProps) => (
   <AiMessage>
     <div>

@@ -8,7 +8,7 @@ export interface ChangeSaid {
   keeps: string | null
 }
 
-/** "The light becomes warm and low." The new value is what the operator looks for. */
+/** Splits a sentence such as "The light becomes warm and low." around its new value. */
 const BECOMES = /^(.+?\s(?:becomes?|turns? into|changes? to|is now)\s+)(.+?)([.!]*)$/is
 
 /** Null when the plan is for something new. */

@@ -23,7 +23,7 @@ export function canExecute(
 ) {
   if (!plan || !request) return false
   const { status, startedAt } = execution
-  // If a later request was cancelled or not understood, the run before it may be continued.
+  // If a later request was cancelled or not understood, the previous run may be continued.
   const isDropped = startedAt !== null && ['cancelled', 'uncertain'].includes(request.analysisState)
   return (
     (request.analysisState === 'ready' || isDropped) &&
@@ -46,7 +46,7 @@ function isPaid({ createdAt }: Plan, execution: TicketExecution) {
   return hasBegun && failureCode !== 'not_enough_credits'
 }
 
-/** What starting the plan costs now. */
+/** The credits that starting the plan costs now. */
 export const creditsToRun = (plan: Plan, execution: TicketExecution) =>
   isPaid(plan, execution)
     ? (execution.creditsReturned ?? 0)
@@ -58,7 +58,7 @@ export async function executePlan(
   plan: Plan,
 ): Promise<'accepted' | 'short_of_credits'> {
   if (usePlivan.getState().snapshots[id]?.ticket.archivedAt) {
-    // The operator has archived the chat meanwhile and wants nothing made. An abort shows no
+    // The operator has archived the chat, so nothing should be made. An abort error shows no
     // message.
     throw new DOMException('The chat was archived', 'AbortError')
   }
@@ -70,7 +70,7 @@ export async function executePlan(
   return 'accepted'
 }
 
-/** Whether the credits do not cover the plan. If so, offers to buy more. */
+/** Returns whether the credits are too few for the plan, and if so offers to buy more. */
 export async function isShortOfCredits(plan: Plan, execution: TicketExecution) {
   const needed = () => creditsToRun(plan, execution)
   return needed() > 0 && (await shortOfCredits(needed))

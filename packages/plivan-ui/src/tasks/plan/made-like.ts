@@ -5,18 +5,18 @@ import { brandAdWords } from '../entry/brand-ad-words.ts'
 import { planVideoSteps, type VideoRange } from '../model/plans/plan-cost.ts'
 import { PLAN_COPY as COPY } from './plan-copy.ts'
 
-/** What one video of a plan follows. */
+/** The reference that one video of a plan follows. */
 export interface MadeLikeLine {
-  /** What the line is about, as the server names it, such as "video:2". */
+  /** The subject of the line in the server's notation, such as "video:2". */
   for: string
-  /** The same thing in words, such as "Video 2". */
+  /** The same subject in words, such as "Video 2". */
   who: string
   text: string
 }
 
 const VIDEO_PREFIX = 'video:'
 
-/** What each video of a plan follows, in the order of the videos. */
+/** The references that the videos of a plan follow, in the order of the videos. */
 export function madeLikeLines(
   { references, planSteps }: Pick<Plan, 'references' | 'planSteps'>,
   undecided = false,
@@ -32,7 +32,7 @@ export function madeLikeLines(
   return [...lines.values()].sort((a, b) => placeOf(a) - placeOf(b))
 }
 
-/** Lines that are about no particular video come last. */
+/** Lines without a particular video come last. */
 const placeOf = (line: MadeLikeLine) => videoNumber(line.for) ?? Number.MAX_SAFE_INTEGER
 
 function videoNumber(subject: string) {
@@ -45,10 +45,7 @@ function lineFor(subject: string, text: string): MadeLikeLine {
   return { for: subject, who: number === null ? subject : COPY.video(number), text }
 }
 
-/**
- * A reference that a run really followed takes precedence over the one that the planner had in
- * mind.
- */
+/** A reference that the run actually followed takes precedence over the planner's choice. */
 function planReferenceLines(references: readonly PlanReference[]) {
   const kept = new Map<string, PlanReference>()
   for (const reference of references) {

@@ -3,13 +3,13 @@ import { showFailure } from '../../work/answers/show-result.ts'
 import { APPROVAL_COPY as COPY } from './approval-copy.ts'
 
 /**
- * Whether the plan on the page is still the latest one of the chat. The server would run a newer
- * plan, at its own price. Tells the operator if there is one.
+ * Returns whether the plan on the page is still the latest one of the chat, and otherwise tells the
+ * operator. The server would run the newer plan, at its own price.
  */
 export async function hasPlanAsShown(ticketId: string) {
   const { snapshots, loadTicket } = usePlivan.getState()
   const shown = snapshots[ticketId]
-  // Without an answer the press itself will fail, and say why.
+  // If the chat cannot be loaded, the press itself fails and shows the reason.
   const now = await loadTicket(ticketId).catch(() => null)
   if (!shown || !now || now.plans.at(-1)?.id === shown.plans.at(-1)?.id) return true
   showFailure(COPY.changed, 'task_plan_changed')

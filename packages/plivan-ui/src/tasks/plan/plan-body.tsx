@@ -16,7 +16,7 @@ interface PlanBodyProps {
   approved?: boolean
   /** The chat's kind, as the server names it. */
   kind?: string | null
-  /** The run has not chosen yet which ads it follows. */
+  /** Whether the run has yet to choose the ads that it follows. */
   undecided?: boolean
   /** Whether the plan's run has begun, so that its price is already paid. */
   paid?: boolean

@@ -1,6 +1,6 @@
 import { plural } from '../../lib/words.ts'
 
-/** What the chat says about plans and their approval. */
+/** The texts about plans and their approval. */
 export const PLAN_COPY = {
   untitled: 'The plan',
   approved: 'Approved',

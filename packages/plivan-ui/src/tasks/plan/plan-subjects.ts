@@ -4,7 +4,7 @@ import { isStateObject } from '../../core/slots/state-object.ts'
 import { jobProductOf, type ListedProduct } from '../../work/jobs/job-title.ts'
 import { listOf } from '../../work/results/json-fields.ts'
 
-/** The products that a plan names, each once. */
+/** The names of the products in a plan, without duplicates. */
 export function planProductNames({ planSteps }: Pick<Plan, 'planSteps'>) {
   const names = planSteps.flatMap(({ args }) => [
     ...listOf(args.products),
@@ -21,7 +21,7 @@ export function planProductNames({ planSteps }: Pick<Plan, 'planSteps'>) {
   return [...found.values()]
 }
 
-/** The listed products of those names, each once. */
+/** The listed products with these names, without duplicates. */
 export const matchProducts = <Product extends ListedProduct>(
   names: readonly string[],
   products: readonly Product[],

@@ -16,14 +16,11 @@ import { approveAndRun, runPlan } from './approve-plan.ts'
 import { creditsToRun } from './execute-plan.ts'
 
 /**
- * What must hold whatever happens in a chat, even if a colleague spends credits meanwhile: a press
+ * These rules must hold in every chat, even if a colleague spends credits at the same time: a press
  * costs what its button says, a chat costs what was started in it, and no finished result
  * disappears.
  */
-/**
- * The seeds of the random stories. These lead into many states; any other number tells another
- * story.
- */
+/** The seeds of the random stories. These reach many different states; any other number works too. */
 const SEEDS = [2, 3, 5, 8, 10]
 const MOVES = 22
 
@@ -34,7 +31,7 @@ const ASKS = [
   'Two videos of the Hearth candle and the Speckle mug.',
   'Two videos of the Hearth candle and three pictures of the Speckle mug.',
 ] as const
-/** Says so much that the planner asks nothing back. */
+/** Long enough that the planner asks no questions. */
 const PLENTY = 'Quiet and slow. '.repeat(12)
 
 const idOf = (remoteId: string) => remoteId.replace('remote-', '')
@@ -51,22 +48,22 @@ function placeOf(index: number, id: string, jobs: TicketSnapshot[]) {
 function openBooks(prices: Record<'video' | 'image', number>) {
   const begun = new Map<string, number>()
   const finished = new Set<string>()
-  /** Jobs that continue, free of charge, what another job has started. */
+  /** Jobs that continue the work of another job free of charge. */
   const heirs = new Set<string>()
 
   return {
     worth: () => [...begun.values()].reduce((sum, price) => sum + price, 0),
     /** Adds a price that was agreed on outside the plans. */
     enter: (what: string, credits: number) => void begun.set(what, credits),
-    /** A job that tries a video again costs nothing more if the video had already been started. */
+    /** A job that retries a video costs nothing more if the video had already been started. */
     passOn(heir: string, { index, ticketRemoteId }: ExecutionVideo, jobs: TicketSnapshot[]) {
       const tried = idOf(ticketRemoteId)
       const place = placeOf(index, tried, jobs)
       if (heirs.has(tried) || begun.has(`${tried}-run-1-${place}`)) heirs.add(idOf(heir))
     },
     /**
-     * Records the results of a chat and its jobs. Returns the finished results that these no longer
-     * show.
+     * Records the results of a chat and its jobs. Returns the finished results that have
+     * disappeared.
      */
     look(chat: TicketSnapshot, jobs: TicketSnapshot[]) {
       for (const result of [chat, ...jobs].flatMap(({ ticket }) => ticket.variants)) {
@@ -86,7 +83,7 @@ function openBooks(prices: Record<'video' | 'image', number>) {
 }
 
 test('a press costs what it says, a chat only what was begun in it, and nothing finished is lost', async () => {
-  /** What happens while a request to start a run is on its way. */
+  /** Called while a request to start a run is in progress. */
   let meanwhile: (() => Promise<unknown>) | null = null
   const { control } = await installDemoService('account-paying', async (request) => {
     if (!meanwhile || !request.endsWith('/execute')) return
@@ -197,7 +194,7 @@ test('a press costs what it says, a chat only what was begun in it, and nothing 
       },
     }
 
-    /** The next move of an operator who wants the ads. */
+    /** The next move of an operator who wants the finished ads. */
     function next(): keyof typeof moves {
       const { status } = chat.ticket.execution
       const { analysisState } = latestRequest(chat.requests) ?? {}

@@ -17,7 +17,7 @@ const setLater = (ticketId: string, planId: string | null) =>
     const { later, laterUndo: undo } = api.tickets
     try {
       usePlivan.getState().setSnapshot(await (planId === null ? undo(ticketId) : later(ticketId)))
-      // The chat already shows this by the ticket's `laterAt`, so a failure here does not matter.
+      // The chat already follows the ticket's `laterAt`, so a failure here does not matter.
       await postponeTaskPlan(ticketId, planId).catch(() => {})
     } catch (error) {
       showFailure(error, 'ticket_later')

@@ -4,8 +4,8 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { APPROVAL_COPY } from './approval-copy.ts'
 
 /**
- * Whether the balance does not cover what is needed. If so, offers to buy credits. `neededNow` is
- * called after the prices have been refreshed. An unknown balance blocks nothing.
+ * Returns whether the balance is too low, and if so offers to buy credits. `neededNow` is called
+ * after the prices have been refreshed. An unknown balance blocks nothing.
  */
 export async function shortOfCredits(neededNow: () => number) {
   const credits = creditsAdapter.get()

@@ -3,7 +3,7 @@ import { creditLine } from '../../account/entry/credit-costs.ts'
 import { useCredits } from '../../account/entry/credits.ts'
 import { planCost, planCredits } from '../model/plans/plan-cost.ts'
 
-/** What a plan costs at today's prices, and what it leaves of the credits. */
+/** The cost of a plan at current prices, and the credits left after it. */
 export function usePlanCredits(plan: Pick<Plan, 'planSteps'>) {
   const { cost, balance } = useCredits()
   const amount = planCredits(planCost(plan), cost)

@@ -14,7 +14,7 @@ const COPY = PROJECTS_COPY.modal
 
 interface NewProjectDialogProps {
   open: boolean
-  /** Where the dialog was opened, as product events name it. */
+  /** Where the dialog was opened, as named in product events. */
   from: string
   onOpenChange: (open: boolean) => void
   onCreated: (project: Project) => void

@@ -7,8 +7,7 @@ import { useLibraryLiveRefresh } from '../../library/entry/live-refresh.ts'
 const newest = queryOptions({
   queryKey: ['newest-creatives'],
   queryFn: ({ signal }) => api.library.list({ first: LIBRARY_PAGE_MAX }, signal),
-  // Changes of the Library are only followed while a project is shown, so the kept list may be
-  // outdated.
+  // Library changes are only tracked while a project is shown, so the cached list may be outdated.
   refetchOnMount: 'always',
 })
 

@@ -12,7 +12,7 @@ const NEEDS_YOU = CHAT_COPY.side.needsYouDot
 
 interface ProjectCardProps extends ProjectMenuActions {
   project: Project
-  /** Addresses of pictures. */
+  /** The URLs of the pictures. */
   covers: readonly string[]
   /** Whether a chat of the project waits for the operator. */
   need: boolean
@@ -44,14 +44,14 @@ const Cover = ({ covers }: { covers: readonly string[] }) => (
         <Icon name="folder" size={22} />
       </span>
     ) : (
-      // Several videos may begin with one and the same picture.
+      // Several videos may start with the same picture.
       [...new Set(covers)].map((cover) => (
         <CdnImg
           key={cover}
           src={cover}
           alt=""
           drawn="fluid"
-          // Ads carry their subject in the upper third.
+          // The subject of an ad is usually in the upper third.
           className="size-full min-w-0 animate-fade-in object-cover object-[50%_33%]"
         />
       ))

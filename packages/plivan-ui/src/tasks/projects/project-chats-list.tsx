@@ -67,7 +67,7 @@ const withJobs = (chat: TicketSummary, tickets: readonly TicketSummary[]) => [
   ),
 ]
 
-/** The newest lies in front. */
+/** The newest poster is in front. */
 const Posters = ({ posters }: { posters: readonly string[] }) => (
   <span aria-hidden className="isolate mr-6 flex shrink-0">
     {[...new Set(posters)].map((poster, place) => (

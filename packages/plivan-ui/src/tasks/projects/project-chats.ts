@@ -42,12 +42,12 @@ export function latestFirst(projects: readonly Project[], tickets: readonly Tick
   return projects.toSorted((a, b) => (activeAt.get(b.id) ?? 0) - (activeAt.get(a.id) ?? 0))
 }
 
-/** The operator's own chats and jobs, also while the list beside them shows those of a colleague. */
+/** The operator's own chats and jobs, even while the chat list shows those of a colleague. */
 export function useOwnTickets() {
   const tickets = usePlivan((state) => state.tickets)
   const isOwn = usePlivan(({ boardFilter }) => !boardFilter.member)
   const [held, setHeld] = useState({ tickets, own: tickets })
-  // The filter changes at once, the tickets only when the server has answered.
+  // The filter changes immediately, but the tickets change only when the server responds.
   if (held.tickets !== tickets) setHeld({ tickets, own: isOwn ? tickets : held.own })
   return Object.values(boardOf(held.own))
 }

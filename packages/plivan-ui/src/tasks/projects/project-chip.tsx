@@ -21,7 +21,7 @@ const NO_PROJECT = ''
 
 interface ProjectChipProps {
   disabled: boolean
-  /** The project in which the chat will be filed, when there is nothing left to choose. */
+  /** The project of the new chat if the operator cannot choose another one. */
   locked?: Project | undefined
   onChosen: () => void
 }

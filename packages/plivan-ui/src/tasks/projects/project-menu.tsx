@@ -28,7 +28,7 @@ export interface ProjectMenuActions {
 
 interface ProjectMenuProps extends ProjectMenuActions {
   project: Project
-  /** On a card the button lies over the cover. */
+  /** On a card, the button overlays the cover. */
   placement?: 'card' | 'page'
   className?: string
 }

@@ -9,12 +9,12 @@ import { PROJECTS_COPY } from './projects-copy.ts'
 const COPY = PROJECTS_COPY.modal
 
 interface ProjectNameFormProps {
-  /** The present name of the project. Empty for a new one. */
+  /** The current name of the project. Empty for a new one. */
   current?: string
   busy: boolean
   submit: string
   submitting: string
-  /** Called with the trimmed name, if it differs from the present one. */
+  /** Called with the trimmed name if it differs from the current one. */
   onName: (name: string) => void
 }
 
@@ -32,7 +32,7 @@ export function ProjectNameForm({
   const isNew = name !== '' && name !== current
 
   useEffect(() => {
-    // The dialog gives the focus to the field only after this.
+    // The dialog focuses the field only after this effect has run.
     const frame = requestAnimationFrame(() => field.current?.select())
     return () => cancelAnimationFrame(frame)
   }, [])

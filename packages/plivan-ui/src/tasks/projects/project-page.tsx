@@ -19,7 +19,7 @@ import { useProjectDialogs } from './use-project-dialogs.tsx'
 
 const COPY = PROJECTS_COPY.page
 
-/** One project: a box for its next chat, and the chats that it holds. */
+/** One project: its chats, and a message box that starts the next one. */
 export function ProjectPage() {
   const { id = '' } = useParams()
   const area = useRef<HTMLDivElement>(null)

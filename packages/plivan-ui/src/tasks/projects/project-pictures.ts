@@ -18,7 +18,7 @@ export const projectCovers = (
 ) =>
   newestPictures(
     items,
-    // An older server does not name the project.
+    // Older servers do not send the project of an item.
     (item) => (item.projectId ? item.projectId === projectId : isMadeIn(item, ticketIds)),
     max,
   )

@@ -47,7 +47,8 @@ export const useProjectsStore = create<ProjectsState>()((_set, get, store) => {
   }
 })
 
-// The server refuses a chat in a project that was deleted, here or on another computer.
+// Clears the chosen project if it was deleted, here or on another computer: the server would refuse
+// a chat in it.
 useProjectsStore.subscribe(({ status, projects }) => {
   const { projectId, setProject } = useComposeStore.getState()
   if (status === 'ready' && projectId && !projectById(projects, projectId)) setProject(null)
@@ -64,7 +65,7 @@ export function useProjects() {
   return projects
 }
 
-/** For the pages of the projects, which also show what changed on another computer. */
+/** For the project pages, which also show changes made on another computer. */
 export function useFreshProjects() {
   const state = useProjectsStore()
   const { load } = state

@@ -9,10 +9,10 @@ import { ProjectNameForm } from './project-name-form.tsx'
 import { PROJECTS_COPY as COPY } from './projects-copy.ts'
 import { projectById, useProjectsStore } from './projects-store.ts'
 
-/** What the menu of a project does, and the dialogs that it opens. */
+/** The actions of a project's menu, and the dialogs that they open. */
 export function useProjectDialogs(onDeleted?: () => void) {
   const [open, setOpen] = useState<{ dialog: 'rename' | 'delete'; id: string } | null>(null)
-  // A project that was deleted elsewhere closes its dialog.
+  // The dialog closes if its project is deleted elsewhere.
   const project = useProjectsStore(({ projects }) => projectById(projects, open?.id)) ?? null
   const close = () => setOpen(null)
   const actions: ProjectMenuActions = {
@@ -33,7 +33,7 @@ export function useProjectDialogs(onDeleted?: () => void) {
 }
 
 interface DeleteProjectDialogProps {
-  /** The dialog is open while there is one. */
+  /** Null while the dialog is closed. */
   project: Project | null
   onClose: () => void
   onDeleted: (() => void) | undefined
@@ -50,7 +50,7 @@ const DeleteProjectDialog = ({ project, ...rest }: DeleteProjectDialogProps) => 
 )
 
 interface RenameProjectDialogProps {
-  /** The dialog is open while there is one. */
+  /** Null while the dialog is closed. */
   project: Project | null
   onClose: () => void
 }

@@ -19,7 +19,7 @@ const ZONES: Partial<Record<string, ZoneCopy>> = {
   },
 }
 
-/** What the zone of a step says, by the kind of file that it takes. */
+/** The texts of a step's upload zone, by the kind of file that it accepts. */
 export const zoneCopy = (accept: string) => ZONES[accept] ?? ANY
 
 export const STEP_FILE_COPY = {

@@ -17,7 +17,7 @@ interface AttachStepProps {
   locked: boolean
 }
 
-/** Takes the one file that a step asks for. */
+/** Lets the operator choose the one file that a step asks for. */
 export function AttachStep({ item, stepper, locked }: AttachStepProps) {
   const { files, draft, badFile, addFiles, removeFile } = stepper
   const [file] = files

@@ -13,11 +13,11 @@ interface CardKeysOptions {
   keys: CardKeys
   locked: boolean
   onContinue: () => void
-  /** Returns whether the card has used the digit. */
+  /** Returns whether the card handled the digit. */
   onDigit: (digit: number) => boolean
 }
 
-/** The keys of a question card that no control in it handles. */
+/** Handles the keys of a question card that none of its controls handles. */
 export function useCardKeys(
   card: RefObject<HTMLElement | null>,
   { keys, locked, onContinue, onDigit }: CardKeysOptions,

@@ -3,7 +3,7 @@ export const ANSWER_FIELD = 'data-answer-field'
 
 const fieldIn = (card: Element) => card.querySelector<HTMLInputElement>(`[${ANSWER_FIELD}]`)
 
-/** Gives the focus to what the operator will most likely use first. */
+/** Focuses the element that the operator will most likely use first. */
 export function focusStep(card: HTMLElement) {
   const field = fieldIn(card)
   const row = card.querySelector<HTMLElement>('[data-option][tabindex="0"]')

@@ -1,14 +1,14 @@
 import { takesText } from '../../kit/watch/key-targets.ts'
 import { GENERATING_PANEL_ID } from '../../work/jobs/generating-ids.ts'
 
-/** Marks a question card. Its value says from where the card takes keys. */
+/** Marks a question card. The value is its `CardKeys`. */
 export const QUESTION_CARD = 'data-question-card'
-/** Marks the chat around its cards. */
+/** Marks the element that contains a chat and its cards. */
 export const CHAT = 'data-chat'
 
 /**
- * A card of the chat itself takes keys from the whole page. A card of a job takes them only while
- * it has the focus.
+ * A card of the chat itself responds to keys pressed anywhere on the page. A card of a job responds
+ * only while it has the focus.
  */
 export type CardKeys = 'page' | 'focus'
 
@@ -19,7 +19,7 @@ const CONTROLS =
 export const isControl = (target: EventTarget | null) =>
   takesText(target) || (target instanceof Element && target.closest(CONTROLS) !== null)
 
-/** Whether a digit picks an option, or belongs to what has the focus. */
+/** Whether a digit picks an option. If not, the focused element handles it. */
 export function digitIsFree(target: EventTarget | null) {
   if (target instanceof HTMLTextAreaElement) {
     return target.value === '' && target.closest(`[${CHAT}]`) !== null
@@ -28,25 +28,25 @@ export function digitIsFree(target: EventTarget | null) {
 }
 
 /**
- * In milliseconds. A key that follows a digit sooner than this continues a text, such as "24
+ * In milliseconds. A key pressed sooner than this after a digit continues a text, such as "24
  * hours".
  */
 export const NUMBER_PAUSE_MS = 2000
 
 export const isComposing = ({ isComposing: composing, keyCode }: KeyboardEvent) =>
-  // While an input method composes, some systems only send this code.
+  // Some systems send only this code while an input method is composing.
   composing || keyCode === 229
 
 /**
- * Panels beside the chat. They are remembered instead of a button in them, which may disappear when
- * it is pressed.
+ * Panels next to the chat. The panel is remembered instead of the pressed button, which may
+ * disappear.
  */
 const PANELS = `aside, #${GENERATING_PANEL_ID}`
 
 /** The element that the operator last pressed or typed in. */
 let used: Element | null = null
 const follow = ({ type, target }: Event) => {
-  // Without a focus, a key does not say where the operator is working.
+  // If nothing has the focus, a key press does not show where the operator is working.
   if (type === 'keydown' && target === document.body) return
   used = target instanceof Element ? (target.closest(PANELS) ?? target) : null
 }
@@ -54,9 +54,9 @@ globalThis.window?.addEventListener('pointerdown', follow, true)
 globalThis.window?.addEventListener('keydown', follow, true)
 
 /**
- * Returns the element whose cards may use a key, or null. While nothing has the focus, keys reach
- * the page itself. They are meant for the open chat, unless the operator has just used something
- * beside it.
+ * Returns the element whose cards may use a key, or null. If nothing has the focus, the body
+ * receives the key. It is then meant for the open chat, unless the operator last used something
+ * outside it.
  */
 export function chatAt(target: Element) {
   if (target !== document.body) return target.closest(`[${CHAT}]`)

@@ -5,7 +5,7 @@ import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
 import { cn } from '../../lib/cn.ts'
 
-/** The glyph of an option that names its kind of picture but has none. */
+/** The glyphs for options that name a kind of picture but have no picture. */
 const LOOK_ART: Partial<Record<string, IconName>> = {
   product: 'box',
   person: 'user',
@@ -14,7 +14,7 @@ const LOOK_ART: Partial<Record<string, IconName>> = {
   image: 'image',
 }
 
-/** The first pattern that fits the option's words gives its glyph. */
+/** The first pattern that matches the option's words determines its glyph. */
 const GLYPHS: [RegExp, IconName][] = [
   [/\b(?:voice|narrat\w*|speak\w*|sound|music)\b/, 'volume'],
   [/\b(?:captions?|subtitles?|text|words?)\b/, 'type'],

@@ -8,13 +8,13 @@ import { QUESTION_COPY as COPY } from './question-copy.ts'
 
 type OptionRowProps = ComponentProps<'button'> & {
   option: QuestionOption
-  /** Its number, from 1. */
+  /** The number of the option, counted from 1. */
   n: number
   questionId: string
-  /** One of several that may be chosen together. */
+  /** Whether several options may be chosen together. */
   toggle?: boolean
   selected?: boolean
-  /** The number's key picks it. */
+  /** Whether pressing the number's key picks the option. */
   shortcut?: boolean
 }
 

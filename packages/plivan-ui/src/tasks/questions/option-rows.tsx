@@ -16,7 +16,10 @@ interface OptionRowsProps {
   onContinue: () => void
 }
 
-/** The options of a step. Arrow keys move between them, and choose where only one may be chosen. */
+/**
+ * The options of a step. The arrow keys move between them, and also choose the option if only one
+ * may be chosen.
+ */
 export function OptionRows({ step, chosen, disabled, onPick, onContinue }: OptionRowsProps) {
   const { id: stepId, text, options, multiSelect } = step
   const list = useRef<HTMLDivElement>(null)
@@ -35,7 +38,7 @@ export function OptionRows({ step, chosen, disabled, onPick, onContinue }: Optio
 
   function showMore() {
     flushSync(() => setOpen(true))
-    // The button is gone. The focus moves to the first row that it has revealed.
+    // The pressed button has disappeared, so the focus moves to the first row that it revealed.
     focusRow(shown.length)
   }
 

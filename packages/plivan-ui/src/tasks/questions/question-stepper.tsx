@@ -23,10 +23,10 @@ interface QuestionStepperProps {
   message: Message
   stepper: Stepper
   keys: CardKeys
-  /** An answer is on its way. */
+  /** Whether an answer is being sent. */
   locked?: boolean
   disabled?: boolean
-  /** A request to stop is on its way. */
+  /** Whether a request to stop is being sent. */
   aborting?: boolean
   onSkip?: (() => void) | undefined
   onAbort: () => void
@@ -35,7 +35,7 @@ interface QuestionStepperProps {
   attachments: DraftsHandle
 }
 
-/** Asks one step of a question after the other. */
+/** Asks the steps of a question one after the other. */
 export function QuestionStepper({
   message,
   stepper,
@@ -77,7 +77,7 @@ export function QuestionStepper({
         hasPicked && !step.multiSelect && performance.now() - pickedAt.current < NUMBER_PAUSE_MS
       if (option === undefined && (goesOn || takesText(document.activeElement))) return false
       target.focus({ preventScroll: true })
-      // The digit itself is typed into the field, as the beginning of a free answer.
+      // The browser types the digit into the field, as the start of a free answer.
       if (option === undefined) return false
       pickedAt.current = performance.now()
       stepper.pick(option)

@@ -2,10 +2,10 @@ import type { QuestionItem, QuestionOption } from '@plivan/contract/records/mess
 import type { StepAnswer } from '../../core/store/question-walk.ts'
 import type { StepFile } from '../model/questions/step-files.ts'
 
-/** A longer list of options is shown in part. */
+/** Longer lists of options are collapsed. */
 const ROWS_SHOWN = 5
 
-/** Hides no option that is recommended or chosen. */
+/** The options to show. Recommended and chosen ones are never hidden. */
 export function shownOptions(
   options: readonly QuestionOption[],
   open: boolean,
@@ -26,7 +26,7 @@ interface Held {
   files: number
 }
 
-/** Whether the step holds enough of an answer to go on. */
+/** Whether the answer to the step is complete enough to continue. */
 export function canContinue(step: QuestionItem, { draft, zone, files }: Held) {
   const hasWords = draft.text.trim() !== ''
   switch (step.type) {

@@ -8,7 +8,7 @@ import { unclearAnswer } from '../model/questions/unclear-answer.ts'
 import { canContinue } from './step-rules.ts'
 import type { Stepper } from './stepper.ts'
 
-/** Words and files that go to the chat's `submit`. */
+/** Typed text and files, sent with the chat's `submit`. */
 interface WrittenAnswer {
   text: string
   attachmentIds: string[]
@@ -17,7 +17,7 @@ interface WrittenAnswer {
 
 export type SubmitAnswer = (answer: WrittenAnswer) => Promise<boolean>
 
-/** What Continue does on the present step, and whether it can. */
+/** The action of the Continue button at the current step, and whether it is available. */
 export function useContinue(
   { question }: Message,
   stepper: Stepper,

@@ -16,13 +16,13 @@ export interface FinalCounts {
   skipped: number
   /** The number of failed jobs. The other numbers count pictures and videos. */
   failed: number
-  /** At least one of the jobs made ads. */
+  /** Whether at least one of the jobs made ads. */
   adRun: boolean
 }
 
 type Counted = Pick<JobResultEntry, 'row' | 'ticket' | 'cards'>
 
-/** Counts what a round of jobs has made. A job that was made again counts once. */
+/** Counts what a round of jobs has made. A job that was run again counts once. */
 export function finalCounts(
   entries: readonly Counted[],
   videos: readonly ExecutionVideo[] = [],

@@ -25,7 +25,7 @@ interface FinalRowProps {
   /** Whether the summary of the round is open. */
   open: boolean
   onOpenChange: (open: boolean) => void
-  /** There is a summary to open. */
+  /** Whether there is a summary to open. */
   hasMore: boolean
 }
 
@@ -33,7 +33,7 @@ interface FinalRowProps {
 export function FinalRow(props: FinalRowProps) {
   const { ticket, counts, counted = false, disabled = false, open, onOpenChange, hasMore } = props
   const { can, failed, again, credits, busy, retry } = useRetryFailed(ticket)
-  // A single missing video has a button of its own. A failed job without missing videos has none.
+  // A single missing video has its own button. A failed job without missing videos has none.
   const canRetry = can && (again !== 1 || failed > 1)
   const leadsToLibrary = useInRouterContext() && counts.ready > 0
   if (counted && !canRetry && !leadsToLibrary && !hasMore) return null

@@ -57,7 +57,7 @@ export function ResultBody({ ticketId, result, version, onOpen }: ResultBodyProp
   )
 }
 
-/** The run's own words about its result. */
+/** The run's own summary of its result. */
 export function ResultSummary({ result }: { result: JsonObject | null }) {
   const text = textOf(result?.summary)?.trim()
   return text && <ClampedMarkdown text={text} />
@@ -76,7 +76,7 @@ interface TaskTabsProps {
   ticketId: string
 }
 
-/** The parts of an answer to several tasks, one at a time. */
+/** Shows the results of several tasks, one at a time. */
 function TaskTabs({ tabs, ticketId }: TaskTabsProps) {
   const [picked, setPicked] = useState<string | null>(null)
   const shown = tabs.find(({ value }) => value === picked) ?? tabs[0]

@@ -4,17 +4,20 @@ import { earlierRounds } from '../../work/results/earlier-rounds.ts'
 import { foldedRounds, roundsBeforeItems } from '../model/results/folded-rounds.ts'
 
 interface ShownResults {
-  /** Rounds that a later one has replaced and that nothing else shows, the oldest first. */
+  /** Replaced rounds that no other part of the chat shows, oldest first. */
   previous: TicketResult[]
   /**
-   * Whether to show the result of the present run: it has ended, and the chat itself has no
+   * Whether to show the result of the current run: it has ended, and the chat itself has no
    * pictures or videos from it.
    */
   showsCurrent: boolean
   version: number
 }
 
-/** Selects the results that a chat shows as answers, apart from the pictures and videos to review. */
+/**
+ * Selects the results that a chat shows as answers. Pictures and videos to review are shown
+ * elsewhere.
+ */
 export function shownResults(snapshot: TicketSnapshot): ShownResults {
   const { ticket, results } = snapshot
   const { variants, execution } = ticket

@@ -29,7 +29,7 @@ export const REVIEW_COPY = {
     replaced: 'changed',
     earlier: 'earlier one in use',
   },
-  /** The words in `status` that change when the run has ended meanwhile. */
+  /** Replaces some of the words in `status` once the run has ended. */
   leftAt: { rendering: 'not finished', declined: 'not changed' },
   editor: {
     title: 'Make it yours',
@@ -144,7 +144,7 @@ export const REVIEW_COPY = {
     short: 'There are not enough credits for this change.',
     noAnswer: (reason: string) => `${reason} The change has not begun, and nothing was spent.`,
   },
-  /** What the operator decided, as their own words in the chat. */
+  /** The operator's decisions, worded as their own messages in the chat. */
   said: {
     makeVersion: (version: number) => `Make version ${version} from my notes`,
     results: {

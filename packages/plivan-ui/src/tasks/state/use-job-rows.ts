@@ -23,7 +23,7 @@ export function useJobRows(parent: Ticket): JobRow[] {
 const isSame = (a: JobRow, b: JobRow) =>
   a.ticket === b.ticket && a.state === b.state && shallow(a.job, b.job)
 
-/** The snapshots of a chat's jobs, by ticket id, and whether more are on their way. */
+/** The snapshots of a chat's jobs, by ticket id, and whether more are being loaded. */
 export function useSheetSnapshots(rows: readonly JobRow[]) {
   const isReading = useLoadJobSnapshots(rows)
   const jobs = usePlivan(
@@ -40,8 +40,8 @@ export function useSheetSnapshots(rows: readonly JobRow[]) {
 }
 
 /**
- * Loads the missing snapshots, and returns whether this is still going on. A snapshot that cannot
- * be loaded is not waited for.
+ * Loads the missing snapshots, and returns whether any are still loading. Does not wait for
+ * snapshots that cannot be loaded.
  */
 function useLoadJobSnapshots(rows: readonly JobRow[]) {
   const [tried, setTried] = useState('')

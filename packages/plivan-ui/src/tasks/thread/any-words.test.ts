@@ -13,7 +13,7 @@ const TALK = ['What does it cost?', 'When is it done?', 'Never mind', 'Thank you
 const OTHER = 'A picture of the Speckle mug'
 const FIGURES = 'How did my ads do last week?'
 
-/** What the operator, or a colleague, does with the results that wait in a chat. */
+/** An action of the operator, or of a colleague, on the results that wait in a chat. */
 type Deed = (id: string, waiting: Variant[]) => Promise<unknown>
 
 const stop: Deed = (id) => api.tickets.pause(id)
@@ -47,7 +47,7 @@ const one = { request: 'A video of the Dusk lamp', begun: 1 }
 const two = { request: 'Two videos of the Dusk lamp', begun: 2 }
 const jobs = { request: 'A video of the Dusk lamp and the Speckle mug', begun: 2 }
 
-/** The states of a chat, and what operators write in them. */
+/** The states of a chat, and the messages that operators write in them. */
 const PLAYED: [Stand, string[]][] = [
   [{ ...one, state: 'question', begun: 0 }, ['Thank you', 'When is it done?', OTHER]],
   [{ ...two, state: 'plan', begun: 0 }, ['What does it cost?', 'Never mind']],
@@ -68,8 +68,8 @@ test('whatever is said in a chat, prices are kept and nothing paid or finished i
   await control('billing/credits', { balance: 100_000 })
 
   /**
-   * Sends a message in a new chat that is in this state, then presses everything that the chat
-   * offers. Returns what went wrong.
+   * Starts a new chat in this state, sends a message in it, and then presses everything that the
+   * chat offers. Returns what went wrong.
    */
   async function play({ state, request, begun, deed }: Stand, words: string) {
     const broken: string[] = []

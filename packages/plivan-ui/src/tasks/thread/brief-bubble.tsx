@@ -8,10 +8,10 @@ import { MeBubble, MeMessage, MeWords } from '../parts/bubbles.tsx'
 import { THREAD_COPY } from '../parts/thread-copy.ts'
 import { descriptionAttachments, initialRequest, referenceCopies } from './brief-files.ts'
 
-/** Ends a title that was cut from a long first sentence. */
+/** The last character of a title that was cut from a long first sentence. */
 const CUT = '…'
 
-/** What the chat was opened with: its title, the request and the files. */
+/** The request that opened the chat, with its title and files. */
 export function BriefBubble({ snapshot }: { snapshot: TicketSnapshot }) {
   const { ticket, requests, messages } = snapshot
   const { referenceAsset } = ticket

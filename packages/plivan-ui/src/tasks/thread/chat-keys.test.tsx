@@ -48,7 +48,7 @@ const sheet = (id: string) => (
   <TaskOverlay ticketId={id} placement="inline" container={document.body} onClose={() => {}} />
 )
 
-/** Opens a chat, with another element beside it. Returns everything that is sent to the server. */
+/** Opens a chat, with another element next to it. Returns everything that is sent to the server. */
 async function open(chat: TicketSnapshot, beside?: ReactNode) {
   usePlivan.setState({ snapshots: { a: chat } })
   const sent: [string, unknown][] = []

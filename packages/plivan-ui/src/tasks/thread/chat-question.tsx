@@ -12,11 +12,11 @@ interface ChatQuestionProps {
   disabled: boolean
 }
 
-/** The card with the question that a chat or a job asks now. */
+/** The card with the current question of a chat or a job. */
 export function ChatQuestion({ snapshot, actions, files, keys, disabled }: ChatQuestionProps) {
   const { question, stepper, sending, aborting, submit, abort } = actions
   if (!question || !stepper) return null
-  // A run that stopped to ask cannot go on without an answer.
+  // A run that stopped to ask a question cannot continue without an answer.
   const canSkip = snapshot.ticket.execution.status !== 'waiting_input'
   return (
     <QuestionStepper

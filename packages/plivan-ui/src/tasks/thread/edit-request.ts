@@ -27,11 +27,11 @@ export function useEditRequest({ snapshot, jobs, isReading }: ThreadSource) {
         variantId,
         assetId,
         version,
-        // The chat keeps the earlier rounds, also those of jobs.
+        // The chat keeps the earlier rounds, including those of its jobs.
         ticketId: found?.round === null ? found.variant.ticketId : id,
         round: found?.round ?? null,
-        // The chat may hold another version by now, or none. The request still describes the one
-        // from the Library.
+        // The chat may now hold a different version, or none. The request still describes the
+        // version from the Library.
         ...(found?.variant.version !== version && { unseen: asked }),
       })
     } else {

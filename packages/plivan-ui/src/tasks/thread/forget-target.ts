@@ -12,7 +12,10 @@ import {
 } from '../../work/record/task-mock-store.ts'
 import { followupWordsNow } from '../compose/followup/followup-words.ts'
 
-/** Makes the message box about the chat itself again. Returns whether it was about a result. */
+/**
+ * Resets the message box, so that it is about the chat itself again. Returns whether it was about a
+ * result.
+ */
 export function forgetTarget() {
   const target = useTaskMockStore.getState()
   setTaskEdit(null)
@@ -27,7 +30,10 @@ const TargetSchema = z.object({
 type Target = z.infer<typeof TargetSchema>
 const isTarget = ({ editing, draft }: Target) => editing !== null || draft !== null
 
-/** The result that the unsent text of a chat is about, by chat. It is kept as long as the text. */
+/**
+ * The result that the unsent text of each chat is about, by chat id. It is kept as long as the
+ * text.
+ */
 const useTargets = create<Readonly<Record<string, Target>>>(() => ({}))
 onUserLeft(() => useTargets.setState({}, true))
 keepUnsent(useTargets, {
@@ -41,8 +47,8 @@ keepUnsent(useTargets, {
 })
 
 /**
- * Remembers which result the unsent text of a chat is about. When the operator comes back, the text
- * must not be taken for a note on all results.
+ * Remembers which result the unsent text of a chat is about. When the operator returns, the text
+ * must not be mistaken for a note on all results.
  */
 export function useRestoredTarget(chatId: string) {
   useEffect(() => {

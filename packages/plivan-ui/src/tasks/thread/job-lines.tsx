@@ -13,13 +13,13 @@ import { jobLine, jobTag } from '../model/jobs/job-tag.ts'
 import { AiMessage } from '../parts/agent-row.tsx'
 import { NOW_COPY as COPY } from './now-copy.ts'
 
-/** The states of jobs that nothing else in the chat shows. */
+/** Job states that nothing else in the chat shows. */
 const UNTOLD: readonly JobState[] = ['pending', 'attention', 'failed', 'paused']
 
 export const stalledJobs = (rows: readonly JobRow[]) =>
   rows.filter(({ state }) => UNTOLD.includes(state))
 
-/** The jobs of a chat that wait or have stopped while others go on. */
+/** The jobs of a chat that are waiting or have stopped while others continue. */
 export const JobLines = ({ rows }: { rows: readonly JobRow[] }) => (
   <AiMessage>
     <ul aria-label={COPY.jobs} className="flex flex-col gap-2">

@@ -16,7 +16,7 @@ interface JobQuestionProps {
   disabled: boolean
 }
 
-/** What a job of the chat asks, or its last question once that is answered. */
+/** The open question of a job, or its last answered one. */
 export function JobQuestion({ snapshot, label, disabled }: JobQuestionProps) {
   const files = useDraftsOf(answerFiles(snapshot.ticket.id))
   const actions = useThreadActions(snapshot, files)

@@ -12,10 +12,11 @@ import { isExtraFile } from '../model/questions/step-files.ts'
 import { THREAD_TOASTS } from './actions/thread-toasts.ts'
 
 interface Asked {
-  /** The question that waits now. */
+  /** The question that currently waits for an answer. */
   question: Message | null
   /**
-   * Whether the operator's own answer, or a stop, is being sent. If it fails, the question returns.
+   * Whether the operator's own answer or a stop request is being sent. If it fails, the question
+   * returns.
    */
   busy: boolean
   files: DraftsHandle
@@ -46,7 +47,7 @@ export function useKeepAnswer(
   })
   useEffect(() => {
     if (!isLeft) return undefined
-    // The operator's own answer is only cleared right after it was sent, so this waits for that.
+    // Waits, because the operator's own answer is only cleared just after it was sent.
     const timer = setTimeout(keep)
     return () => clearTimeout(timer)
   }, [isLeft])

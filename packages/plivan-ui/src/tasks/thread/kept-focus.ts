@@ -3,7 +3,10 @@ import { guardKeys } from '../../kit/layers/press-guard.tsx'
 import { READING_MS } from '../model/constants.ts'
 import { CHAT } from '../questions/key-rules.ts'
 
-/** `data-kept` marks a disabled button that has kept the focus. In a chat, the chat takes it. */
+/**
+ * `data-kept` marks a disabled button that has kept the focus. In a chat, the focus moves to the
+ * chat itself.
+ */
 const DISABLED = ':disabled, [data-kept]'
 
 /**
@@ -18,7 +21,7 @@ export function keepFocus(chat: HTMLElement | null) {
     const now = document.activeElement
     if (!(held instanceof Element) || (now !== document.body && now !== held)) return
     if (held.isConnected && !held.matches(DISABLED)) return
-    // A layer over the chat has keys of its own, such as a result that is shown in full.
+    // A layer over the chat, such as a result in full screen, handles its own keys.
     if (isLayerOver(chat)) return
     chat.focus({ preventScroll: true })
     // While the chat has the focus, a second Enter would press the approval button.
@@ -35,8 +38,8 @@ export function keepFocus(chat: HTMLElement | null) {
 }
 
 /**
- * Gives the focus to a chat that opens, unless something else has it. The operator did not ask for
- * this, so there is no focus ring around the whole page.
+ * Focuses a chat when it opens, unless something else has the focus. There is no focus ring around
+ * the page, because the operator did not move the focus.
  */
 export function takeLostFocus(id: string) {
   if (document.activeElement !== document.body) return

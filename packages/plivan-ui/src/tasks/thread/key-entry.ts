@@ -18,15 +18,15 @@ const forget = () => entering.setState(NOBODY)
 onSignOut(forget)
 
 /**
- * For a press on a link to a chat: by keyboard, the focus moves into the chat; by mouse, it stays
- * on the link.
+ * Called when a link to a chat is pressed. By keyboard, the focus moves into the chat; by mouse, it
+ * stays on the link.
  */
 export const rememberKeyEntry = (chatId: string, { detail, currentTarget }: MouseEvent) =>
   entering.setState(detail === 0 ? { chatId, from: currentTarget } : NOBODY)
 
 /**
- * Moves the focus into a chat that was opened by keyboard, once it is loaded. If the focus has
- * moved elsewhere meanwhile, it stays there.
+ * Moves the focus into a chat that was opened by keyboard, once it has loaded, unless the focus has
+ * moved elsewhere.
  */
 export function useKeyEntry(chatId: string) {
   const entry = useStore(entering)

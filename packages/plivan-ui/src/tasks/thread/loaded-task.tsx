@@ -36,7 +36,10 @@ import { useThreadScroll } from './thread-scroll.ts'
 import { ThreadStatus } from './thread-status.tsx'
 import { useThreadActions } from './use-thread-actions.ts'
 
-/** The pieces among the messages. Those with the same time keep the order of this list. */
+/**
+ * The functions that place pieces among the messages. Pieces with the same time keep the order of
+ * this list.
+ */
 const PIECES: readonly PlacePieces[] = [
   placeRun,
   placeResults,
@@ -80,11 +83,11 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
   useMarkRead(ticket.id)
   useKeyEntry(ticket.id)
   useRestoredTarget(ticket.id)
-  // Comes after `useRestoredTarget`, because it checks what the unsent text is about.
+  // Must follow `useRestoredTarget`, because it checks what the unsent text is about.
   useEditRequest(source)
 
   const isArchived = ticket.archivedAt !== null
-  // While a plan is being approved, a change of product would come too late for what is paid for.
+  // While a plan is being approved, a change of product would come too late for the paid run.
   const isApproving = usePlanPressed(ticket.id)
   const { status } = thread
   const part = { ...source, roundJobs, disabled: isArchived }
@@ -141,7 +144,7 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
   )
 }
 
-/** Marks the news of the open chat and of its jobs as read as soon as it comes. */
+/** Marks updates in the open chat and its jobs as read as soon as they arrive. */
 function useMarkRead(ticketId: string) {
   const unread = usePlivan(useShallow((state) => unreadIn(ticketId, state)))
   useEffect(() => {
@@ -154,7 +157,7 @@ interface ApprovingBubbleProps {
   entries: readonly ThreadEntry[]
 }
 
-/** The approval of a plan while it is sent, until the server has noted the press. */
+/** Shows the approval of a plan while it is being sent, until the server has recorded it. */
 function ApprovingBubble({ ticketId, entries }: ApprovingBubbleProps) {
   const isPressed = usePlanPressed(ticketId)
   const latest = entries.findLast(({ kind }) => kind === 'plan' || kind === 'press')

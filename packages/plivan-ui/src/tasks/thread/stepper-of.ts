@@ -12,7 +12,7 @@ import {
 import type { ThreadDesk } from './actions/thread-desk.ts'
 import { nextStep, skipStep, stepAnswer, stepBack, stepForward, type Walk } from './actions/walk.ts'
 
-/** The question of a chat as a card draws it. */
+/** The state and actions that the card of a chat's question needs. */
 export function stepperOf(
   desk: ThreadDesk,
   walk: Walk,

@@ -34,7 +34,7 @@ const TITLES = {
   failed: COPY.loadFailed,
 }
 
-/** Reads a chat. The sheet shows it as soon as the store holds it. */
+/** Loads a chat. The sheet shows the chat as soon as it is in the store. */
 export function TaskLoader({ id, onClose }: TaskLoaderProps) {
   const queryKey = ['chat-to-open', id]
   const { data, error } = useQuery(
@@ -52,7 +52,10 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
     queryClient,
   )
   const [retrying, setRetrying] = useState(false)
-  /** Loads the chat outside the query, which would replace the error message with the skeleton. */
+  /**
+   * Loads the chat outside the query, because a refetch would replace the error message with the
+   * skeleton.
+   */
   async function retry() {
     setRetrying(true)
     const found = await usePlivan
@@ -99,8 +102,8 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
 }
 
 /**
- * Loads the work of a chat's run and jobs together with the chat. It appears among the messages,
- * which would move if it came later.
+ * Loads the work of a chat's run and jobs together with the chat. If it arrived later, the messages
+ * would move.
  */
 function readWorkOf(id: string) {
   const { tickets, snapshots, readTicketOnce } = usePlivan.getState()
@@ -114,13 +117,13 @@ function readWorkOf(id: string) {
 }
 
 /**
- * A message box for an operator who goes on typing after starting a chat. It is replaced by the
- * chat's own box once the chat is loaded.
+ * A message box for an operator who keeps typing after starting a chat. The chat's own box replaces
+ * it once the chat has loaded.
  */
 function InterimMessageBox({ id }: { id: string }) {
   const [isNew] = useState(() => {
     const card = usePlivan.getState().tickets[id]
-    // Not for an older chat, in which an impatient Enter would send text from another day.
+    // Not shown for an older chat, where pressing Enter too early would send text from another day.
     return card !== undefined && readTicket(card).stage === 'planning'
   })
   const foot = useRef<HTMLDivElement>(null)

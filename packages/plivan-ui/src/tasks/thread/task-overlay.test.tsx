@@ -266,7 +266,7 @@ test('words for one result are still for it when the operator comes back to the 
 
   const again = await render(sheet, { wrapper: MemoryRouter })
   await expect.element(page.getByPlaceholder(placeholder)).toHaveValue('Darker')
-  // An emptied draft no longer keeps its result chosen.
+  // Clearing the draft deselects its result.
   await box.fill('')
   await again.unmount()
   await render(sheet, { wrapper: MemoryRouter })

@@ -9,7 +9,7 @@ import { keepFocus, takeLostFocus } from './kept-focus.ts'
 import { LoadedTask } from './loaded-task.tsx'
 import { TaskLoader } from './task-loader.tsx'
 
-/** A first Escape takes the focus out of these. Only the next one closes the chat. */
+/** The first Escape only moves the focus out of these. The next one closes the chat. */
 const KEEPERS = 'input, textarea, [contenteditable], [data-question-card], [data-approval-bar]'
 
 interface TaskOverlayProps {
@@ -18,11 +18,11 @@ interface TaskOverlayProps {
   placement?: 'overlay' | 'inline'
   /** The element that an inline sheet is mounted in. */
   container?: HTMLElement | null
-  /** How far the chat was scrolled when it was left. */
+  /** The scroll position at which the operator left the chat. */
   resumeAt?: number | null
 }
 
-/** An opened chat, beside the chat list or over any page. */
+/** The open chat, shown beside the chat list or over any page. */
 export function TaskOverlay({
   ticketId,
   onClose,
@@ -73,7 +73,7 @@ export function TaskOverlay({
 
 const leaveFocus = (event: Event) => event.preventDefault()
 
-/** Takes the focus out of a field or card on Escape. Returns whether the chat stays open. */
+/** Blurs the focused field or card on Escape. Returns whether the chat stays open. */
 function onlyLeavesField(event: KeyboardEvent) {
   const focused = document.activeElement
   if (event.repeat || isComposing(event)) return true

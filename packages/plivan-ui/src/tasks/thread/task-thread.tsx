@@ -23,7 +23,7 @@ interface TaskThreadProps {
   view: ThreadView
 }
 
-/** Everything that was said and made in a chat. */
+/** All entries of a chat. */
 export const TaskThread = ({ thread, view }: TaskThreadProps) =>
   thread.items.map((entry) => (
     <div key={entry.key} data-entry={entry.kind} data-key={entry.key} className="empty:hidden">
@@ -31,16 +31,16 @@ export const TaskThread = ({ thread, view }: TaskThreadProps) =>
     </div>
   ))
 
-/** What the entries of a chat are drawn with, besides their own data. */
+/** The data that all entries of a chat share. */
 interface ThreadView {
   snapshot: TicketSnapshot
   /** The card that asks the operator the open question. */
   questionCard: ReactNode
-  /** Say which products the chat is about. */
+  /** Chips that name the chat's products. */
   productChips: ReactNode
-  /** Everything that the chat's jobs made. */
+  /** The results of all the chat's jobs. */
   jobResults: readonly Variant[]
-  /** The chat is archived, and can only be read. */
+  /** True for an archived chat, which is read-only. */
   disabled: boolean
 }
 

@@ -31,7 +31,7 @@ interface ThreadDockProps {
   actions: ThreadActions
 }
 
-/** The foot of a chat: the decision that is due, above the message box. */
+/** The bottom of a chat: the pending decision, above the message box. */
 export function ThreadDock({ part, status, actions }: ThreadDockProps) {
   const { snapshot, roundJobs } = part
   const { ticket } = snapshot
@@ -39,15 +39,15 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
   const sending = actions.sending || actions.reviewing
   const isApproving = usePlanPressed(ticket.id)
   const isAsking = useReview(ticket.id, ({ roundAsk }) => roundAsk !== null)
-  // Each of these may still change what an approval would make.
+  // Each of these may still change what the operator would approve.
   const changing = sending || isAsking || actions.changingProduct
   const subject = useWordsSubject(part)
   const approval = approvalOf(snapshot, status)
-  // Only the plan of that time is put off. A later one needs a new decision.
+  // Only the plan that the operator postponed stays hidden. A newer plan needs a new decision.
   const isPutOff =
     approval?.stage === 'plan' &&
     Date.parse(ticket.laterAt ?? '') >= Date.parse(approval.plan.createdAt)
-  // After a failed change to the ads, the chat may offer a plan for new ones.
+  // After a failed change to the ads, the chat may offer a plan for new ads.
   const isLeftBehind = approval !== null && ticket.execution.status === 'failed'
   const isAtGate = gateNoteTargets(snapshot, roundJobs).length > 0
   const head = isPutOff ? (
@@ -72,12 +72,12 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
       <FollowupComposer
         ticket={ticket}
         mode={mode}
-        // A chosen result takes messages even while the chat itself is locked.
+        // A selected result accepts messages even while the chat itself is locked.
         lock={subject ? null : lock}
         question={question}
         selectedCount={selected.length}
         onNumber={stepper?.current.multiSelect ? undefined : stepper?.unpick}
-        // A message would change the plan that is being paid for at this moment.
+        // During an approval, a message would change the plan that is being paid for.
         sending={sending || isApproving}
         placeholder={
           subject?.placeholder ?? (approval?.stage === 'plan' ? APPROVAL_COPY.change : undefined)
@@ -91,7 +91,7 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
   )
 }
 
-/** Links a job, which takes no messages, to the chat that it belongs to. */
+/** Shown in a job, which accepts no messages. Links to the job's chat. */
 function JobLockLine({ ticket }: { ticket: Ticket }) {
   const chat = usePlivan(({ tickets }) => parentOf(ticket, tickets))
   if (!chat) return null
@@ -107,7 +107,7 @@ function JobLockLine({ ticket }: { ticket: Ticket }) {
   )
 }
 
-/** Replaces the approval bar while the operator has put the plan off. */
+/** Replaces the approval bar while the plan is postponed. */
 function PutOffLine({ ticketId }: { ticketId: string }) {
   const isBusy = usePutOffPressed(ticketId)
   return (

@@ -14,7 +14,7 @@ interface ChatProps {
   heights?: number[]
 }
 
-/** `focusAt` scrolls the chat as it opens, as the browser does for a field that takes the focus. */
+/** `focusAt` scrolls the chat as it opens, as the browser does when a field receives the focus. */
 function Chat({ entries, focusAt = 0, heights = [] }: ChatProps) {
   const { body, content } = useThreadScroll('a', useUiStore.getState().lastChatScroll)
   useEffect(() => {
@@ -70,7 +70,7 @@ test('a chat whose entries shrink stays at its newest one, unless it is scrolled
   const sheet = shown.getByTestId('sheet').element()
   const newest = () => sheet.scrollHeight - SHEET_PX
   await expect.poll(() => sheet.scrollTop).toBe(5 * ENTRY_PX + 350 - SHEET_PX)
-  /** Does both between two frames, so that the scroll event comes before the resize is noticed. */
+  /** Does both between two frames, so that the scroll event fires before the `ResizeObserver`. */
   async function shrinkAndScroll(height: number, up: number) {
     await new Promise((done) => setTimeout(done))
     shown.getByText('Entry 3').element().setAttribute('style', `height: ${height}px; margin: 0`)

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { useUiStore } from '../../frame/ui-store.ts'
 
-/** This close to the newest entry, the chat still counts as scrolled down. */
+/** Within this distance of the newest entry, the chat counts as scrolled to the end. */
 const NEAR_PX = 48
 /** The gap above an entry that is aligned with the sheet's upper edge. */
 const ROOM_PX = 24
@@ -26,23 +26,23 @@ export function useThreadScroll(ticketId: string, resumeAt: number | null) {
 
     const target = () => newestPlace(scroller, thread)
     /**
-     * The newest entry's scroll position when the chat last changed its size. While the chat
-     * follows that entry, this starts at 0: a field that takes the focus may scroll the chat before
-     * the first measurement, which must not count as the operator scrolling up.
+     * The newest entry's scroll position when the chat was last resized. While the chat follows
+     * that entry, this starts at 0: a field that receives the focus may scroll the chat before the
+     * first measurement, which must not count as the operator scrolling up.
      */
     let place = follows ? 0 : target()
     let height = scroller.scrollHeight
     const follow = () => {
       place = target()
       height = scroller.scrollHeight
-      // What the operator has just said is always shown.
+      // Always scrolls to a message that the operator is sending.
       follows ||= thread.querySelector('[data-sending]') !== null
       if (follows) scroller.scrollTop = place
     }
     const onScroll = () => {
       const { scrollTop, scrollHeight } = scroller
-      // An entry that shrinks or is added may scroll the chat before `follow` runs. Only scrolling
-      // further than that is the operator's doing.
+      // The chat may scroll when an entry shrinks or is added, before `follow` runs. Only a longer
+      // scroll counts as the operator's.
       const moved = follows ? Math.max(0, height - scrollHeight) : 0
       height = scrollHeight
       const newest = Math.min(place, target())

@@ -35,7 +35,7 @@ interface ThreadStatusProps {
   status: TaskStatus
   roundJobs: readonly RoundJob[]
   rows: readonly JobRow[]
-  /** Whether the steps of the run are shown right above. */
+  /** Whether the steps of the run are already shown above. */
   runIsTold: boolean
   aborting: boolean
   onStop: () => void
@@ -77,7 +77,7 @@ export function ThreadStatus(props: ThreadStatusProps) {
   const heldBack = mixedRoundLine(roundJobs)
   if (heldBack) return heldBack
   const isWaiting = state === 'queued' || state === 'metaLimit'
-  // The row of a rendering result already says the same.
+  // The row of a rendering result already shows this status.
   const isToldAbove = runIsTold || ticket.variants.some((variant) => variant.status === 'rendering')
   if (!isWaiting && (state !== 'running' || isToldAbove)) return null
   return (
@@ -87,12 +87,12 @@ export function ThreadStatus(props: ThreadStatusProps) {
   )
 }
 
-/** The planner has given up on the request, or was stopped, and nothing has run since. */
+/** Whether planning failed or was stopped, and nothing has run since. */
 const hasNoPlan = (request: TicketRequest, { status, startedAt, finishedAt }: TicketExecution) =>
   planningAtMetaLimit(request) ||
   (['failed', 'uncertain', 'cancelled'].includes(request.analysisState) &&
     !EXECUTION_IN_FLIGHT.includes(status) &&
-    // A new request during a review ends the run at that same moment.
+    // A new request during a review ends the run, so both times may be equal.
     timeOf(request.createdAt) >= timeOf(finishedAt ?? startedAt))
 
 const CLOCK = <Icon name="clock" size={16} className="text-ink-3" />
@@ -103,7 +103,10 @@ const StatusLine = ({ icon, children }: { icon: ReactNode; children: ReactNode }
   </AiMessage>
 )
 
-/** Why the pictures of a round that also makes videos cannot be seen yet, or null. */
+/**
+ * Explains why the pictures of a round that also makes videos are not shown yet. Null if nothing is
+ * held back.
+ */
 function mixedRoundLine(jobs: readonly RoundJob[]) {
   if (heldJobIds(jobs).size === 0) return null
   const steps = reviewableTickets(jobs).flatMap((ticket) =>

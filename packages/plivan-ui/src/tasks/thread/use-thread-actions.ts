@@ -20,7 +20,7 @@ import { stepperOf } from './stepper-of.ts'
 
 export type ThreadActions = ReturnType<typeof useThreadActions>
 
-/** Everything that the operator can do in an open chat or job, and which of it is in progress. */
+/** All actions of the operator in an open chat or job, and which of them are in progress. */
 export function useThreadActions(
   snapshot: TicketSnapshot,
   files: DraftsHandle,
@@ -30,7 +30,7 @@ export function useThreadActions(
   const desk = useDesk(id, files)
   const state = useStore(desk.state)
   const walk = usePlivan(({ walks }) => walks[id])
-  // An upload may have ended while another chat or step was open.
+  // An upload may have finished while another chat or step was open.
   useEffect(() => keepStepFiles(desk), [desk, walk])
   const found = useMemo(() => walkOf(snapshot, walk), [snapshot, walk])
   const operations = useMemo(() => operationsOf(desk), [desk])
@@ -40,7 +40,7 @@ export function useThreadActions(
     ...state,
     ...operations,
     mode: question ? ('answer' as const) : ('message' as const),
-    // An answer being sent leaves no open question, and `lockReason` would lock the chat for that.
+    // While an answer is being sent, no question is open, so `lockReason` would lock the chat.
     lock: state.sending ? null : lockReason(snapshot, jobs),
     question,
     selected: found ? stepAnswer(found).optionIds : [],

@@ -14,7 +14,7 @@ import { slotsOf } from '../scripts/script-slots.ts'
 const { brief: COPY, scripts: SCRIPTS } = creativeCopy
 const TITLE_MAX = 200
 
-/** Writes the plan as a request to the service, which makes what the lines say and nothing else. */
+/** Writes the plan as a request to the service, which makes exactly what the lines say. */
 export function compileBrief(draft: CreativeDraft) {
   const { product, kind, count, length, layout, resolution } = draft
   const seconds = lengthSeconds(length)
@@ -40,7 +40,7 @@ export function compileBrief(draft: CreativeDraft) {
 
 const line = (label: string, value: string) => `${label}: ${oneLine(value)}`
 
-/** A line break in a value would start a new line, which could pass for another instruction. */
+/** A line break in a value would start a new line, which could be read as another instruction. */
 const oneLine = (text: string) => text.replace(/\s*[\r\n]+\s*/g, ' ').trim()
 
 function productLines({ product }: CreativeDraft) {

@@ -7,7 +7,7 @@ import { lengthSeconds } from '../plan/options.ts'
 
 type Priced = Pick<CreativeDraft, 'kind' | 'count' | 'length'>
 
-/** The credits that the plan takes when it is sent. */
+/** The credits that are charged when the plan is sent. */
 export function draftCost({ kind, count, length }: Priced, prices: CreditPriceList) {
   const seconds = kind === 'video' ? lengthSeconds(length) : null
   return creditPriceTable(prices, seconds)[kind] * Math.max(count, 0)
@@ -19,7 +19,7 @@ export function useDraftCost(draft: Priced) {
   return {
     cost,
     summary: creditLine(cost, balance, creativeCopy.cost.words(draft.kind, draft.count)),
-    /** The server decides while the balance is unknown. */
+    /** While the balance is unknown, the server decides. */
     canSpendNow: balance === null || balance >= cost,
   }
 }

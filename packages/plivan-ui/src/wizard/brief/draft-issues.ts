@@ -19,7 +19,7 @@ export type DraftIssue =
   | { code: 'text-empty' }
   | { code: 'theme-long' | 'notes-long' | 'request-long'; length: number; max: number }
 
-/** Everything that is wrong with a plan, including what does not keep it from being sent. */
+/** All issues of a plan, including those that do not prevent sending it. */
 export function draftIssues(draft: CreativeDraft): DraftIssue[] {
   const { kind, count, types, theme, notes } = draft
   const chosen = sumTypes(types)
@@ -49,11 +49,11 @@ export function draftIssues(draft: CreativeDraft): DraftIssue[] {
   return issues.filter((issue) => issue !== false)
 }
 
-/** What must be fixed before a plan is sent. A script that is too long is only spoken faster. */
+/** The issues that prevent sending a plan. A script that is too long does not: it is spoken faster. */
 export const blockingIssues = (draft: CreativeDraft) =>
   draftIssues(draft).filter(({ code }) => code !== 'scripts-long')
 
-/** The plan was not sent, because it asks for something that cannot be made. */
+/** Thrown when a plan is not sent because it asks for something that cannot be made. */
 export class CreativeDraftError extends Error {
   override readonly name = 'CreativeDraftError'
   readonly issues: readonly DraftIssue[]

@@ -9,7 +9,7 @@ import { fitsLength, hasLines } from '../scripts/script-length.ts'
 
 const COPY = creativeCopy.summary
 
-/** The plan in phrases. Those that do not apply are empty. */
+/** The phrases that summarise a plan. Phrases that do not apply are empty. */
 export function draftSummary(draft: CreativeDraft) {
   const { kind, count, types, product, notes } = draft
   const isVideo = kind === 'video'

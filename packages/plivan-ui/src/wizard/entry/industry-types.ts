@@ -9,11 +9,11 @@ interface IndustryTypes {
   /** The types that most ads of the industry use. */
   primary: readonly string[]
   also: readonly string[]
-  /** Never offered. */
+  /** The types that are never offered for this industry. */
   avoid: readonly string[]
 }
 
-/** From this many winners on, a type is offered before the industry's usual ones. */
+/** A type with at least this many winners is offered before the industry's usual ones. */
 const WORKED_LEADS_FROM = 5
 const INDUSTRY_TYPES_SHOWN = 4
 
@@ -154,7 +154,7 @@ const INDUSTRY_TYPES = {
     ],
     primary: ['hold-talk', 'founder'],
     also: ['mini-lesson', 'macro', 'testimonial'],
-    // Ads that promise a change of the body are rejected.
+    // Ads that promise physical changes are rejected.
     avoid: ['before-after', 'gift-reaction'],
   },
   places: {
@@ -167,7 +167,7 @@ const INDUSTRY_TYPES = {
 
 const TYPES = new Map<string, IndustryTypes>(Object.entries(INDUSTRY_TYPES))
 
-/** An industry's id, from data that may lack it. */
+/** An industry's id, which may be missing. */
 type Industry = string | null | undefined
 
 export function industryById(id: Industry) {

@@ -4,7 +4,7 @@ import { onSignOut } from '../../core/sign-out.ts'
 
 export type MissionId = 'ads' | 'post' | 'email' | 'numbers' | 'own'
 
-/** What a mission is about. */
+/** What a mission is about, such as a product or a campaign. */
 export interface MissionContext {
   /** The title of the task that opened the mission. */
   title?: string
@@ -13,13 +13,13 @@ export interface MissionContext {
   campaignId?: string
 }
 
-/** What a page already knows when it opens a mission. */
+/** The values that a page passes to the mission it opens. */
 export interface MissionPreset extends MissionContext {
   from?: 'calendar' | 'home'
   purpose?: string
   /** The id of the occasion that an email is for. */
   tentpole?: string
-  /** The day that an email is planned on, as "2026-11-12". */
+  /** The planned day of an email, as "2026-11-12". */
   date?: string
   audience?: string
   /** The step to open at, counted from 1. */
@@ -52,7 +52,7 @@ export interface EmailCard extends CardWords {
   subject: string
   purpose: string
   audience: string
-  /** How many people get it. */
+  /** The number of recipients. */
   n: number
   tentpole?: string
 }
@@ -63,7 +63,7 @@ export interface AdsCard extends CardWords {
     name: string
     budget: number
     creativeId: string
-    /** Where the ads show, in words. */
+    /** The places where the ads are shown, as text. */
     platform: string
     id?: string
     route?: string
@@ -79,7 +79,7 @@ export interface OtherCard extends CardWords {
 /** The outcome of a mission. */
 export type MissionCard = PostCard | EmailCard | AdsCard | OtherCard
 
-/** Nothing could be sent without these features, so their missions stay closed until they exist. */
+/** Email and post missions stay unavailable until the feature that sends them exists. */
 const NEEDED_FEATURE = { email: 'scheduleSend', post: 'postToSocial' } as const
 
 const isOpenFor = (kind: MissionId) =>
@@ -88,7 +88,10 @@ const isOpenFor = (kind: MissionId) =>
 interface Missions {
   /** The open mission, or null. */
   mission: { kind: MissionId; preset: MissionPreset } | null
-  /** Rises with every opening. A mission has ended once this has changed or `mission` is null. */
+  /**
+   * Incremented each time a mission opens. A mission has ended once this has changed or `mission`
+   * is null.
+   */
   seq: number
   open: (kind: MissionId, preset: MissionPreset) => void
   close: () => void

@@ -2,15 +2,15 @@
 export interface VideoKind {
   id: string
   name: string
-  /** For a line such as "2 gift reactions". */
+  /** The singular and plural, for texts such as "2 gift reactions". */
   nouns: readonly [one: string, many: string]
   /** The setting or the light, in a few words. */
   look: string
   /** Whether a voice speaks the script. If not, its lines are written on the picture. */
   sound: 'talk' | 'none'
-  /** The line under its name. */
+  /** The line below the name. */
   short: string
-  /** What happens in the video. Scripts are written from this. */
+  /** What happens in the video. The service writes scripts from this. */
   what: string
 }
 

@@ -22,18 +22,20 @@ import { EMPTY_SCRIPT_STATE, type ScriptState, withScripts } from '../scripts/sc
 import type { WizardState } from '../state/wizard-state.ts'
 
 const WIZARD_STATE_VERSION = 2
-/** Earlier versions began every plan with this theme, whether or not the operator wanted it. */
+/** Earlier versions started every plan with this theme, whether or not the operator wanted it. */
 const PRESET_THEME_ID = 'trend'
 
 /** Saved when there is no plan to restore. */
 const NO_SAVED_PLAN = { v: WIZARD_STATE_VERSION, draft: null }
 export const NO_SAVED_PLAN_TEXT = JSON.stringify(NO_SAVED_PLAN)
 
-/** The plan as it is saved on the server. One that the operator has not touched is not kept. */
+/** The plan as it is saved on the server. An untouched plan is not saved. */
 export const serializeWizard = ({ draft, scripts, touched }: WizardState) =>
   touched ? JSON.stringify({ v: WIZARD_STATE_VERSION, draft, scripts }) : NO_SAVED_PLAN_TEXT
 
-/** Whether a plan holds any text. Choices alone are quickly made again. */
+/**
+ * Whether a plan contains any text, such as scripts or notes. Choices alone are quickly made again.
+ */
 export const isWritten = ({ scripts, notes, text, theme, types }: CreativeDraft) =>
   scripts.some(hasLines) ||
   notes.trim() !== '' ||
@@ -81,7 +83,7 @@ const SavedDraftSchema = z.object({
   text: z.object({ id: z.enum(CREATIVE_TEXT_IDS), words: text }).catch(DEFAULT_TEXT),
   notes: text.catch(''),
   aiPick: z.boolean().catch(true),
-  /** Earlier versions asked for the music in a field of its own. */
+  /** Earlier versions had a separate field for the music. */
   musicMood: optionalText,
 })
 
@@ -127,7 +129,7 @@ const SavedSchema = z.object({
   v: z.number().catch(0),
   draft: z.unknown(),
   scripts: z.unknown(),
-  /** Earlier versions also saved the chat that the plan was sent as. */
+  /** Earlier versions also saved the chat that was created from the plan. */
   task: z.object({ ticketId: text }).optional().catch(undefined),
 })
 

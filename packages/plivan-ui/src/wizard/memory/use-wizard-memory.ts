@@ -12,7 +12,7 @@ import { isWritten, NO_SAVED_PLAN_TEXT, parseSavedWizard, serializeWizard } from
 import { unpaidPlan } from './unpaid-plan.ts'
 import { WIZARD_STATE_KEY, watchPlan } from './watch-plan.ts'
 
-/** Runs from the first visit of the page until the user signs out. */
+/** Runs from the first visit to the page until the user signs out. */
 let watch: ReturnType<typeof watchPlan> | undefined
 
 /**
@@ -56,7 +56,7 @@ export function useWizardMemory() {
   }, [userId, wasReloaded])
 }
 
-/** Whether the saved plan still has to be paid for, and no other was begun in this window. */
+/** Whether the saved plan still has to be paid for, and no other plan was started in this window. */
 const isStillUnpaid = () => unpaidPlan.read() !== null && !usePlivanWizard.getState().touched
 
 async function readPlan(signal: AbortSignal) {
@@ -87,7 +87,7 @@ function isWorthKeeping(saved: CreativeDraft, now: CreativeDraft) {
   const { real, status } = useProductsStore.getState()
   const held = slugNow(saved.product.slug)
   const isDeleted = status === 'ready' && !real.some(({ slug }) => slug === held)
-  // The operator may have begun another plan before the answer came.
+  // The operator may have started another plan before the answer came.
   const isOvertaken = isWritten(now) || (hasProduct(now) && now.product.slug !== held)
   return isWritten(saved) && !isDeleted && !isOvertaken
 }

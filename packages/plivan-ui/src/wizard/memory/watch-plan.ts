@@ -8,12 +8,12 @@ export const WIZARD_STATE_KEY = 'plivan-plan'
 /** Saves the plan only once the operator has stopped typing. */
 const SAVE_AFTER_MS = 800
 
-/** Saves every change of the plan. `saved` is what the server holds when the watch begins. */
+/** Saves every change of the plan. `saved` is what the server holds when the watch starts. */
 export function watchPlan(saved: string) {
   let latest = saved
   let timer: ReturnType<typeof setTimeout> | undefined
 
-  /** Saves a pending change at once. */
+  /** Saves a pending change immediately. */
   function flush() {
     if (timer === undefined) return
     clearTimeout(timer)

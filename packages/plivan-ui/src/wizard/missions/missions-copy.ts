@@ -1,7 +1,7 @@
 import { RIGHT_AWAY } from '../../calendar/entry/send-days.ts'
 import { plural } from '../../lib/words.ts'
 
-/** Every text of the guided missions. */
+/** All texts of the guided missions. */
 export const missionsCopy = {
   missions: {
     ads: {

@@ -56,7 +56,7 @@ test('three quick choices ask for one estimate, which is that of the last', asyn
   await press('Choose the people')
   await expect.element(page.getByText('300–900 people a day for $20.')).toBeVisible()
   asked.length = 0
-  // This one is already chosen. Once it accepts the click, the others do too.
+  // This option is already chosen. Once it accepts a click, the others do too.
   await radio('Everyone').click()
   for (const { name } of AUDIENCES) {
     radio(name)
@@ -116,7 +116,7 @@ test('the week stays while the question why fails, and is asked again', async ()
   await press('Ask why')
   await expect.element(page.getByText('Too many questions')).toBeVisible()
   await expect.element(page.getByText('$105', { exact: true }).first()).toBeVisible()
-  // The button retries at once, but the question is also retried without a press.
+  // The button retries immediately, but the question is also retried automatically.
   await expect.element(page.getByRole('button', { name: 'Try again' })).toBeVisible()
   isBusy = false
   await expect.element(page.getByText('Rain')).toBeVisible()

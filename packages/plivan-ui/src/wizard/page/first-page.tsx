@@ -15,7 +15,7 @@ import { PLIVAN_COPY } from '../plivan-copy.ts'
 
 const COPY = FIRST_RUN_COPY.plivan
 
-/** Shown while there is no product to plan ads for. Explains what the page does with one. */
+/** Shown while there is no product to plan ads for. Explains what the page does. */
 export const PlivanFirstPage = ({ onAdd }: { onAdd: () => void }) => (
   <FirstPage
     page="plivan"
@@ -53,7 +53,7 @@ export const PlivanFirstPage = ({ onAdd }: { onAdd: () => void }) => (
   />
 )
 
-/** Shown for an account that cannot hold products. */
+/** Shown for an account that does not support products. */
 export const NoCatalogue = () => (
   <EmptyState
     className="flex-1 justify-center inset-shadow-none"

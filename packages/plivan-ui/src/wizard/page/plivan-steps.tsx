@@ -18,12 +18,12 @@ export function PlivanSteps() {
   const { product, kind } = draft
   const photo = photos[product.slug]
   const isVideo = kind === 'video'
-  // A failure says nothing about a plan that has changed since.
+  // Whether the failed request was for an earlier version of the plan.
   const hasFailedBefore =
     wizard.scriptsStatus === 'error' && wizard.scriptsAsked !== scriptPlanKey(draft)
   return (
     <div className="flex flex-col gap-3">
-      {/* The plan that is being sent can no longer change. Notes are kept for the next one. */}
+      {/* While the plan is being sent, only the notes can change. They are kept for the next plan. */}
       <div inert={wizard.creating === product.slug} className="contents">
         <div className={TWO_COLUMNS}>
           <KindStep n={1} draft={draft} onKind={wizard.setKind} onCount={wizard.setCount} />

@@ -64,13 +64,13 @@ export const ProductsDialog = ({
   </Dialog>
 )
 
-// Filter values that no category has as its name.
+// Filter values that cannot clash with the name of a category.
 const EVERY = '*'
 const UNNAMED = ' '
 
 const categoryOf = ({ category }: CreativeProduct) => category?.trim() || UNNAMED
 
-/** The whole catalogue, by category where there are several. */
+/** The whole catalogue, with a filter if there are several categories. */
 function AllProducts({ products, selected, photos, onChoose, onAdd }: AllProductsProps) {
   const { named, unnamed } = productCategories(products)
   const [shown, setShown] = useState(EVERY)

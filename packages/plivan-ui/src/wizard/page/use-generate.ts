@@ -3,7 +3,7 @@ import { showFailure } from '../../work/answers/show-result.ts'
 import { useStartLanding } from '../../work/start/start-landing.tsx'
 import { usePlivanWizard } from '../state/wizard-store.ts'
 
-/** Sends the plan, and opens the Library once its work has begun. */
+/** Sends the plan, and opens the Library once the work has started. */
 export function useGenerate() {
   const startLanding = useStartLanding()
   const isShown = useMountedRef()
@@ -13,7 +13,7 @@ export function useGenerate() {
     const ticket = await usePlivanWizard.getState().generate()
     const { touched, error } = usePlivanWizard.getState()
     if (ticket) {
-      // An operator who has already begun the next plan stays on the page.
+      // An operator who has already started the next plan stays on the page.
       land({ stay: touched })
     } else if (error && !isShown.current) {
       showFailure(error, 'plivan_generate')

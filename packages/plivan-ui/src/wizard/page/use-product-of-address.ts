@@ -6,7 +6,7 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
 import { usePlivanWizard } from '../state/wizard-store.ts'
 
-/** Begins a plan for the product that the address names, once. */
+/** Starts a plan for the product in the address, once. */
 export function useProductOfAddress({ state, products, find }: ReturnType<typeof useProducts>) {
   const { productId } = useParams()
   const navigate = useNavigate()
@@ -26,7 +26,9 @@ export function useProductOfAddress({ state, products, find }: ReturnType<typeof
   }, [productId, state, products, find, navigate])
 }
 
-/** The sample shop's product ids are "p-1", "p-2" and so on. They are taken as places in the list. */
+/**
+ * The sample shop's product ids are "p-1", "p-2" and so on. They are read as positions in the list.
+ */
 function productByFixtureId<Product>(products: readonly Product[], id: string) {
   const number = /^p-(\d+)$/.exec(id)?.[1]
   return products[Number(number) - 1]

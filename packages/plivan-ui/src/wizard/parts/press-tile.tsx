@@ -8,7 +8,7 @@ type PressTileProps = Omit<ComponentProps<'div'>, 'onClick' | 'title'> & {
   /** Screen readers read this after the label. */
   line?: string | undefined
   title?: string | undefined
-  /** The service's own pick. */
+  /** True if the service makes this choice. */
   ai?: boolean
   onPress: () => void
   children: ReactNode
@@ -20,8 +20,8 @@ const AI_LOOK = {
 }
 
 /**
- * A card that is chosen by pressing it. The button lies behind the content, so that the card can
- * contain other controls. Give those the class `pointer-events-auto`.
+ * A card that the operator selects by clicking it. The button lies behind the content, so that the
+ * card can contain other controls. These need the class `pointer-events-auto`.
  */
 export function PressTile(props: PressTileProps) {
   const { on, label, line, title, ai = false, onPress, className, children, ...rest } = props

@@ -3,7 +3,7 @@ import { Chip } from '../../kit/fields/chip.tsx'
 import { RadioGroup, RadioGroupItem } from '../../kit/fields/radio-group.tsx'
 import { cn } from '../../lib/cn.ts'
 
-/** Chips of which one is chosen, by press or with the arrow keys. */
+/** A group of chips. The operator chooses one by clicking or with the arrow keys. */
 export const RadioChips = (props: ComponentProps<typeof RadioGroup>) => (
   <RadioGroup orientation="horizontal" className="flex-row flex-wrap gap-1.5" {...props} />
 )

@@ -15,7 +15,7 @@ interface StepCardProps {
   /** The number of the step. */
   n?: number
   title: ReactNode
-  /** The step's answer in short. */
+  /** A short version of the step's answer. */
   meta?: string
   metaTone?: MetaTone
   /** Shown after `meta`. */
@@ -25,7 +25,7 @@ interface StepCardProps {
   children: ReactNode
 }
 
-/** One question of the plan. */
+/** A card with one question of the plan. */
 export function StepCard(props: StepCardProps) {
   const { n, title, meta, metaTone = 'default', trailing, tourAnchor, className, children } = props
   const titleId = useId()

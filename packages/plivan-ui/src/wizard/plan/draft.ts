@@ -43,7 +43,7 @@ export const CREATIVE_TEXT_IDS = ['none', 'name', 'price', 'sale', 'custom'] as 
 
 export interface DraftText {
   id: (typeof CREATIVE_TEXT_IDS)[number]
-  /** The words of the sale, or the operator's own. */
+  /** The text about the sale, or the operator's own text. */
   words: string
 }
 

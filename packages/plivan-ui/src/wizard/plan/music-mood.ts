@@ -6,12 +6,12 @@ const MUSIC_LINE = new RegExp(`^${BRIEF_LABELS.music}:[^\\S\\n]*(\\S.*)$`, 'im')
 const MOOD = new RegExp(`\\b(${MOODS.join('|')})\\b`, 'i')
 const NO_MUSIC = /\b(?:no|without(?: any)?) music\b/i
 
-/** The mood that the notes name, in a line of its own or in passing. "No music, quiet" names none. */
+/** The music mood in the notes, on its own line or within a sentence. "No music, quiet" names none. */
 export const musicMoodOf = (notes: string) =>
   (MUSIC_LINE.exec(notes) ?? (NO_MUSIC.test(notes) ? null : MOOD.exec(notes)))?.[1]
     ?.trim()
     .toLowerCase()
 
-/** Adds a mood to the notes as a line of its own. */
+/** Adds a mood to the notes on a separate line. */
 export const notesWithMusic = (notes: string, mood: string) =>
   [notes.trimEnd(), `${BRIEF_LABELS.music}: ${mood}`].filter(Boolean).join('\n')

@@ -50,7 +50,7 @@ export function lengthSeconds(id: string) {
   return 60 * minutes + seconds
 }
 
-/** At the pace of a calm voice. */
+/** The pace of a calm voice. */
 const WORDS_PER_SECOND = 2.3
 
 export const wordsThatFit = (length: string) => Math.floor(lengthSeconds(length) * WORDS_PER_SECOND)

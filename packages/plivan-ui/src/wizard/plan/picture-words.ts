@@ -16,6 +16,6 @@ export function textWords({ text, product }: Pick<CreativeDraft, 'text' | 'produ
   }
 }
 
-/** Whether the picture should have a text that is still empty. */
+/** Whether the text for the picture is still missing. */
 export const textMissing = (draft: CreativeDraft) =>
   draft.kind === 'image' && draft.text.id !== 'none' && !textWords(draft)

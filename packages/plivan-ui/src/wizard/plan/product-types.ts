@@ -5,7 +5,7 @@ import { videoKindById, videoKindCardLine } from '../entry/video-kinds.ts'
 import { AI_PICK_TYPE, type CreativeKind } from './draft.ts'
 import { IMAGE_SCENES } from './image-scenes.ts'
 
-/** A type as it is offered on its card. */
+/** A type as its card shows it. */
 export interface TypeOption {
   id: string
   label: string

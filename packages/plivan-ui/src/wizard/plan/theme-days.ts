@@ -1,8 +1,8 @@
 import type { DraftTheme } from './draft.ts'
 
-/** From ordering the videos to running the first ad. */
+/** The days from ordering the videos to running the first ad. */
 const MAKING_DAYS = 5
-/** From a customer's order to its delivery. */
+/** The days from a customer's order to its delivery. */
 const SHIPPING_DAYS = 7
 
 const SUNDAY = 0
@@ -52,7 +52,10 @@ const DAY = { month: 'short', day: 'numeric' } as const
 const SHORT_DAY = new Intl.DateTimeFormat('en-US', DAY)
 const DAY_AND_YEAR = new Intl.DateTimeFormat('en-US', { ...DAY, year: 'numeric' })
 
-/** "Dec 13", as in the scripts. Right after the theme's date, with the year: "Dec 13, 2027". */
+/**
+ * "Dec 13", as in the scripts. If the theme's date has only just passed, with the year: "Dec 13,
+ * 2027".
+ */
 export function orderByLabel(theme: DraftTheme, now = new Date()) {
   const day = orderByDate(theme, now)
   if (!day) return undefined

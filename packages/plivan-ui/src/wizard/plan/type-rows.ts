@@ -15,7 +15,7 @@ export const countsOf = (types: Rows): Counts =>
 export const customTypeOf = (types: Rows): OwnType | undefined =>
   types.find(({ id }) => id === CUSTOM_TYPE)
 
-/** The row with the highest count. The first one wins a tie. */
+/** The row with the highest count, or the first of them in a tie. */
 export const largest = (types: Rows, except?: string) =>
   types
     .filter(({ id, n }) => n > 0 && id !== except)
@@ -59,8 +59,8 @@ export function typesForProduct(input: TypesInput & { count: number }): Rows {
 }
 
 /**
- * Adds one to a type. It is taken from what has no type yet, else from the largest other type; else
- * the plan grows by one.
+ * Adds one to a type. Fills a gap in the plan if there is one, else takes one from the largest
+ * other type. Without either, the plan grows by one.
  */
 export function addOne(types: Rows, count: number, id: string): { types: Rows; count: number } {
   if (!types.some((row) => row.id === id)) return { types, count }

@@ -101,7 +101,7 @@ export function withCount(draft: CreativeDraft, wanted: number, state: ScriptSta
   return withScripts({ ...draft, count, types }, state)
 }
 
-/** Switches a type on or off. Off leaves a gap, so that the operator can choose what fills it. */
+/** Switches a type on or off. Switching it off leaves a gap that the operator can fill. */
 export function withTypeToggled(draft: CreativeDraft, id: string, state: ScriptState) {
   const row = draft.types.find((type) => type.id === id)
   if (!row) return draft

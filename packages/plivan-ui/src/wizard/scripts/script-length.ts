@@ -3,7 +3,7 @@ import { lengthSeconds, spokenSeconds } from '../plan/options.ts'
 
 type Lines = Pick<DraftScript, 'hook' | 'body' | 'cta'>
 
-/** An opening and a middle make a script; the last line may be missing. */
+/** A script needs an opening and a middle. The last line may be missing. */
 export const hasLines = ({ hook, body }: Lines) => Boolean(hook.trim() && body.trim())
 
 export const fitsLength = ({ hook, body, cta }: Lines, { length }: Pick<CreativeDraft, 'length'>) =>

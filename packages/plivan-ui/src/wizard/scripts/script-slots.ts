@@ -23,11 +23,11 @@ export interface ScriptSlot {
   /** The kind as the service names it. */
   format: string
   label: string
-  /** Its place within its row, from 0. */
+  /** Its position within its row, from 0. */
   k: number
-  /** The place of its row among those that have videos, from 0. */
+  /** The position of its row among the rows that have videos, from 0. */
   typeIndex: number
-  /** Stays the same whatever else changes in the plan. */
+  /** Does not change when other parts of the plan change. */
   key: string
   ai: boolean
   /** Why the service picked the kind. */
@@ -75,20 +75,23 @@ export function aiPicksOf({ product, types }: Pick<CreativeDraft, 'product' | 't
   return fresh.length > 0 ? fresh : all
 }
 
-/** If there are more videos than picks, they start again with the best one. */
+/** If there are more videos than picks, the picks repeat from the best one. */
 export const aiPickAt = (picks: readonly string[], k: number) => picks[k % picks.length]
 
-/** The service's ids hold neither capitals nor hyphens. */
+/** The service's ids contain no capitals or hyphens. */
 export const formatOf = (kind: string) => kind.toLowerCase().replace(/[^a-z0-9]/g, '_')
 
-/** The key of an own type includes its label, since a script for one does not fit another. */
+/**
+ * The key of a custom type includes its label, since a script for one custom type does not fit
+ * another.
+ */
 const videoKey = ({ slug }: CreativeProduct, { id, label }: DraftType, k: number) =>
   `${slug}/${id === CUSTOM_TYPE ? `${id}:${label}` : id}/${k}`
 
 const lookSoundOf = (kind: string): LookSound =>
   videoKindById(kind) ?? { look: kind === CUSTOM_TYPE ? 'As you describe it' : '', sound: 'talk' }
 
-/** Identifies everything that scripts depend on. Those with another key no longer fit the plan. */
+/** Identifies everything that scripts depend on. Scripts with another key no longer fit the plan. */
 export function scriptPlanKey(draft: CreativeDraft, now = new Date()) {
   const { product, types, theme, length } = draft
   const own = types.find(({ id, n }) => id === CUSTOM_TYPE && n > 0)

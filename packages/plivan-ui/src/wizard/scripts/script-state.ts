@@ -29,9 +29,9 @@ export interface DraftScriptRow extends ScriptSlot {
   /** Whether the service or the operator has written it. */
   drafted: boolean
   edited: boolean
-  /** How long it takes to speak. */
+  /** How many seconds the script takes to speak. */
   seconds: number
-  /** What the video will show differently from what its type promises. */
+  /** How the video will differ from what its type promises. */
   instead: string | undefined
 }
 
@@ -101,7 +101,7 @@ export function withScripts(draft: CreativeDraft, state: ScriptState): CreativeD
   return { ...draft, scripts }
 }
 
-/** Takes over new scripts. `keys` are the videos that they were requested for, or all of them. */
+/** Stores new scripts. `keys` are the videos that they were requested for, or undefined for all. */
 export function withDrafts(
   draft: CreativeDraft,
   state: ScriptState,
@@ -112,7 +112,7 @@ export function withDrafts(
   const plan = scriptPlanKey(draft)
   const videos = slotsOf(draft)
   const stays = (key: string) => !keys?.includes(key)
-  // Includes edits for videos that are no longer in the plan: they may come back.
+  // Includes edits for videos that are no longer in the plan: the operator may add them again.
   const kept = Object.entries(state.edits).filter(([key]) => stays(key))
   const edits = keys || keepEdits ? Object.fromEntries(kept) : {}
   if (!keys || state.plan !== plan) return { drafts: answered, plan, edits }

@@ -70,7 +70,7 @@ const previousOf = ({ format, angle, hook, body, cta }: DraftScriptRow) => ({
   callToAction: cta,
 })
 
-/** Describes the types that the service does not know from the product, once each. */
+/** Describes each type that the service does not know from the product. */
 function ownTypesOf({ product }: CreativeDraft, rows: readonly DraftScriptRow[]) {
   const described = new Map<string, NonNullable<ReturnType<typeof ownTypeOf>>>()
   for (const row of rows) {

@@ -10,7 +10,7 @@ import { blockingIssues, CreativeDraftError } from '../brief/draft-issues.ts'
 import type { CreativeDraft } from '../plan/draft.ts'
 import type { ProductPhoto } from './wizard-state.ts'
 
-/** Sends the plan as one chat that starts by itself. The server takes the credits. */
+/** Sends the plan as one chat that starts automatically. The server charges the credits. */
 export async function createCreativeTask(
   draft: CreativeDraft,
   photo: ProductPhoto | undefined,

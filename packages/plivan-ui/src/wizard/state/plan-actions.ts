@@ -45,7 +45,7 @@ const OUTDATED = 'outdated'
 
 type PlanChange = (draft: CreativeDraft, scripts: ScriptState) => CreativeDraft
 
-/** Every choice on the page changes the plan through one of these. */
+/** The actions by which the choices on the page change the plan. */
 export function createPlanActions({ getState, setState }: WizardStore): PlanActions {
   /** Changes the plan, and marks it as the operator's own. */
   function plan(change: PlanChange, more: Partial<WizardState> = {}) {

@@ -19,7 +19,7 @@ export function createScriptActions({ getState, setState }: WizardStore) {
     if (draft.kind === 'image' || !hasProduct(draft)) return
     if (!canAskForScripts(draftScripts(draft, scripts))) return
     const asked = scriptPlanKey(draft)
-    // Single scripts only fit among others that were written for the same plan.
+    // Requests single scripts only if the others were written for the same plan.
     const body = scriptsRequest(draft, scripts, {
       keys: scripts.plan === asked ? keys : undefined,
       instruction,
@@ -51,7 +51,8 @@ export function createScriptActions({ getState, setState }: WizardStore) {
         scripts: state,
         scriptsStatus: 'ready',
         scriptsError: null,
-        // With the new scripts, "Try again" would send another order than the one that failed.
+        // Clears the error, because "Try again" would now send the new scripts, not the order that
+        // failed.
         error: null,
         touched: true,
       })
@@ -71,7 +72,7 @@ export function createScriptActions({ getState, setState }: WizardStore) {
     }
   }
 
-  /** Ignores the answer to the running request. */
+  /** Discards the answer to the running request. */
   function forget() {
     latest = {}
   }
@@ -88,7 +89,7 @@ export function createScriptActions({ getState, setState }: WizardStore) {
     stopScripts() {
       forget()
       const { scripts, scriptsAsked } = getState()
-      // Without any scripts yet, only a press requests them again, and not a change of the plan.
+      // If there are no scripts yet, only the button requests them again, not a change of the plan.
       setState({ scriptsStatus: 'idle', scriptsAsked: scripts.plan && scriptsAsked })
     },
   }

@@ -17,7 +17,7 @@ export interface ProductPhoto {
 export interface WizardState {
   draft: CreativeDraft
   scripts: ScriptState
-  /** Whether the fields for an own type and an own theme are open. */
+  /** Whether the fields for a custom type and a custom theme are open. */
   customTypeOpen: boolean
   customThemeOpen: boolean
   /** The operator's own theme, kept while the plan uses another one. */
@@ -29,7 +29,7 @@ export interface WizardState {
   scriptsErrorCode?: ErrorCode | undefined
   /** The key of the plan for which scripts were last requested. */
   scriptsAsked: string | null
-  /** The videos whose scripts were last asked for; null for the whole plan. */
+  /** The videos whose scripts were last requested, or null for the whole plan. */
   scriptsKeys: readonly string[] | null
   /** Whether the saved plan has been read, or there is none to wait for. */
   hydrated: boolean
@@ -38,12 +38,12 @@ export interface WizardState {
   /** The product whose plan is being sent. */
   creating: string | null
   error: string | null
-  /** Whether the plan is the operator's work, and not only what the page began with. */
+  /** True once the operator has worked on the plan. */
   touched: boolean
 }
 
 export interface ScriptsWanted {
-  /** Only the scripts of these videos. */
+  /** Requests only the scripts of these videos. */
   keys?: readonly string[]
   instruction?: string
   keepEdits?: boolean
@@ -53,7 +53,7 @@ export interface ScriptsWanted {
 
 export interface PlanActions {
   chooseProduct: (product: CreativeProduct) => void
-  /** Takes over changes that were made to the plan's product. */
+  /** Updates the plan after a change to its product. */
   followProduct: (product: CreativeProduct) => void
   /** Removes a deleted product from the plan. */
   dropProduct: (slug: string) => void
@@ -81,7 +81,9 @@ export interface PlanActions {
 }
 
 export interface WizardActions extends PlanActions {
-  /** Begins a new plan for the product, or returns to the one that the operator has begun. */
+  /**
+   * Starts a new plan for the product, or returns to the one that the operator has already started.
+   */
   startWith: (product: CreativeProduct) => void
   setPhoto: (slug: string, photo: ProductPhoto) => void
   forgetPhoto: (slug: string) => void
@@ -119,7 +121,7 @@ export const initial = (): WizardState => ({
   touched: false,
 })
 
-/** A new plan. It keeps the photos of this window, and which plan is still being sent. */
+/** A new plan. Keeps the photos of this window, and which plan is still being sent. */
 export const opening = (
   { photos, creating }: Pick<WizardState, 'photos' | 'creating'>,
   product: CreativeProduct = NO_PRODUCT,

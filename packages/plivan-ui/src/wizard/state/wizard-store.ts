@@ -16,7 +16,7 @@ import { createPlanActions } from './plan-actions.ts'
 import { createScriptActions } from './script-actions.ts'
 import { initial, opening, type Wizard } from './wizard-state.ts'
 
-/** The one plan that the operator is making. */
+/** The plan that the operator is making. */
 export const usePlivanWizard = create<Wizard>()((set, get, store) => {
   const { forget, ...scriptActions } = createScriptActions(store)
   const planActions = createPlanActions(store)
@@ -28,7 +28,7 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
 
     startWith(product) {
       const { draft, touched } = get()
-      // Returns to the plan that the operator has already begun for this product.
+      // Returns to the plan that the operator has already started for this product.
       if (touched && slugNow(draft.product.slug) === product.slug) return set({ hydrated: true })
       forget()
       set({ ...opening(get(), product), hydrated: true })
@@ -73,7 +73,7 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
         return ticket
       } catch (error) {
         const now = get()
-        // The operator has signed out meanwhile.
+        // The operator signed out before the answer came.
         if (!now.creating) return null
         const isSamePlan = choicesOf(now) === choicesOf(sent)
         set({ creating: null, error: isSamePlan ? startFailure(error) : null })
@@ -100,8 +100,8 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
       followCatalogue()
     },
     left() {
-      // Keeps a plan that is being sent until the answer comes, and one that the operator has
-      // worked on until they return.
+      // Keeps a plan that is being sent until the answer comes, and a plan that the operator has
+      // changed until they return.
       if (get().creating || get().touched) return set({ hydrated: false })
       forget()
       set(opening(get()))
@@ -116,14 +116,15 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
 
 onSignOut(usePlivanWizard.getState().reset)
 
-// Also while the page is closed: no plan may use a photo or price that its product no longer has.
+// Also runs while the page is closed: no plan may use a photo or price that its product no longer
+// has.
 useProductsStore.subscribe(({ real, moved, status }, before) => {
   if (real === before.real || status !== 'ready') return
   const { draft, hydrated, dropProduct, forgetPhoto } = usePlivanWizard.getState()
   for (const { slug, name, imageUrl } of before.real) {
     const product = real.find((one) => one.slug === slug)
     const isPlans = slug === slugNow(draft.product.slug)
-    // The plan keeps the slug that it began with.
+    // The plan keeps the slug that it started with.
     const held = isPlans ? draft.product.slug : slug
     if (product) {
       if (withoutQuery(product.imageUrl) !== withoutQuery(imageUrl)) forgetPhoto(held)

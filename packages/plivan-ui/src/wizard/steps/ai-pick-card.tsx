@@ -13,7 +13,7 @@ interface AiPickCardProps {
   onFewer: () => void
 }
 
-/** The videos whose type the service picks. */
+/** The card for videos whose type the service picks. */
 export function AiPickCard({ draft, option: { label, desc }, ...card }: AiPickCardProps) {
   const count = draft.types.find(({ id }) => id === AI_PICK_TYPE)?.n ?? 0
   return (

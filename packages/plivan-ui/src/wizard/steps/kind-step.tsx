@@ -22,7 +22,7 @@ interface KindStepProps {
   onCount: (count: number) => void
 }
 
-/** Videos or pictures, and how many. */
+/** Asks whether to make videos or pictures, and how many. */
 export const KindStep = ({ n, draft, onKind, onCount }: KindStepProps) => (
   <StepCard
     n={n}

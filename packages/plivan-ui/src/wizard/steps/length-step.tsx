@@ -20,7 +20,7 @@ interface LengthStepProps {
   onResolution: (resolution: string) => void
 }
 
-/** How long a video is, and the shape of a video or picture. */
+/** Asks for the length of the videos, and for the layout of the videos or pictures. */
 export function LengthStep({ n, draft, onLength, onLayout, onResolution }: LengthStepProps) {
   const { kind, length, layout, resolution } = draft
   const shape = layoutOf(layout)?.label ?? layout
@@ -75,7 +75,7 @@ const Part = ({ label, children }: { label: string; children: ReactNode }) => (
   </div>
 )
 
-/** What an order has cost with the shop's own ads, by layout. */
+/** The cost per order of the shop's own ads, by layout. */
 function CostLine() {
   const { byFormat, currency } = useCostPerOrder()
   if (byFormat.length === 0) return null

@@ -16,7 +16,7 @@ interface NextStepsProps {
   scriptsWritten: boolean
 }
 
-/** What happens from here on. */
+/** Lists the remaining steps until the ads are finished. */
 export function NextSteps({ draft: { kind, count }, scriptsWritten }: NextStepsProps) {
   const steps =
     kind === 'image'

@@ -23,7 +23,7 @@ interface ScriptRowProps {
   /** The length of the video, such as "0:15". */
   length: string
   open: boolean
-  /** Another script is being written, so this one cannot be asked for now. */
+  /** True while another script is being written. This one cannot be requested then. */
   busy: boolean
   onToggle: () => void
   onEdit: (line: number, value: string) => void
@@ -117,7 +117,7 @@ export function ScriptRow(props: ScriptRowProps) {
   )
 }
 
-/** How much of the video the script takes to speak. */
+/** Shows how much of the video's length the spoken script takes up. */
 function SpokenBar({ script, length }: Pick<ScriptRowProps, 'script' | 'length'>) {
   const { share, isOver, words } = rowLength(script, length)
   return (

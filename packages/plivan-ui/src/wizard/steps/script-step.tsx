@@ -27,11 +27,11 @@ interface ScriptStepProps {
   status: WizardState['scriptsStatus']
   error: string | null
   errorCode?: string | undefined
-  /** Only some scripts are being written. */
+  /** True if only some of the scripts are being written. */
   partial: boolean
-  /** Scripts were written for this plan before. */
+  /** True if scripts were written for this plan before. */
   written: boolean
-  /** A photo of the product goes with the plan. */
+  /** Whether a photo of the product is sent with the plan. */
   hasPhoto: boolean
   previewUrl: string | undefined
   /** The key of the open row. */
@@ -45,7 +45,10 @@ interface ScriptStepProps {
   onWriteAgain: (keys: string[]) => void
 }
 
-/** The scripts: before they are written, while they are, and ready to be read and edited. */
+/**
+ * Offers to write the scripts, shows that they are being written, and then lets the operator edit
+ * them.
+ */
 export function ScriptStep(props: ScriptStepProps) {
   const { n, draft, rows, status, error, errorCode, partial, written, open, hasPhoto, previewUrl } =
     props

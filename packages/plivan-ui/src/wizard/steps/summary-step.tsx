@@ -33,7 +33,7 @@ interface SummaryStepProps {
   /** Why the last attempt to make the plan failed. */
   error: string | null
   scriptsGate: ScriptsGate
-  /** What the ads will show differently from what the plan promises. */
+  /** How the ads will differ from what the plan promises. */
   instead: readonly string[]
   onGenerate: () => void
   onWriteScripts: () => void
@@ -63,7 +63,7 @@ export function SummaryStep(props: SummaryStepProps) {
   function generate(isRetry: boolean) {
     report(isRetry)
     const isLocked = lockHolds('make', ENTRY_POINT)
-    // Remembers the unpaid plan: many think it over for days, with the window closed.
+    // Remembers the unpaid plan: many operators close the window and decide days later.
     unpaidPlan.write(isLocked || !canSpendNow || null)
     if (isLocked) return
     if (canSpendNow) return onGenerate()

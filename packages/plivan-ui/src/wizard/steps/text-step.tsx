@@ -38,7 +38,7 @@ export function TextStep({ n, draft, onText }: TextStepProps) {
   const words = textWords(draft)
   const saleWords = sale.text.trim()
   const price = priceWords(product)
-  // Gets the focus only after a press: an operator who returns to the plan may be typing elsewhere.
+  // Focused only after a press: an operator who returns to the plan may be typing elsewhere.
   const ownField = useRef<HTMLInputElement>(null)
   // Keeps the operator's own text while another option is tried.
   const [own, setOwn] = useState('')

@@ -9,13 +9,13 @@ interface TypeCardProps {
   name: string
   line?: string | undefined
   count: number
-  /** The service's own pick. */
+  /** True for the card of types that the service picks. */
   ai?: boolean
   title?: string
   onToggle: () => void
   onMore: () => void
   onFewer: () => void
-  /** For the operator's own type. */
+  /** Only for the operator's own type. */
   onRemove?: () => void
 }
 

@@ -76,7 +76,7 @@ export function TypesStep({ n, draft, customTypeOpen, ...actions }: TypesStepPro
   )
 }
 
-/** Stands for no industry, because every item of a select needs a value. */
+/** The value for "no industry", because every item of a select needs one. */
 const NO_INDUSTRY = 'none'
 
 interface IndustryChoiceProps {

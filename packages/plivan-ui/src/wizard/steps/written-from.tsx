@@ -21,7 +21,7 @@ interface WrittenFromProps {
   previewUrl: string | undefined
 }
 
-/** What the service knows before it writes. */
+/** Shows what the service writes the scripts from. */
 export const WrittenFrom = ({ draft, rows, hasPhoto, previewUrl }: WrittenFromProps) => (
   <div className="flex min-w-0 flex-1 items-start gap-5">
     <div className="size-[74px] shrink-0 overflow-hidden rounded-10">

@@ -20,11 +20,11 @@ interface ApprovalHoldNoticeProps {
   hold: ApprovalHold
   /** Replaces the sentence about the change. */
   message?: string
-  /** What the approver is told about the change. */
+  /** The description of the change that the approver sees. */
   summary?: string
   /** Whether a part of the change has already been made. */
   partly?: boolean
-  /** What the button says; it approves the change and sends it again. */
+  /** The label of the button that approves the change and sends it again. */
   action?: string
   /** Sends the held change again. */
   onRetry: () => Promise<unknown>
@@ -57,7 +57,7 @@ export function ApprovalHoldNotice({
       await onRetry()
     } catch (error) {
       if (isShown.current) setRefusal(errorMessage(error, COPY.approveFailed))
-      // The page has been left in the meantime.
+      // The operator has left the page in the meantime.
       else showFailure(error, 'approval_afterwards')
     } finally {
       isRunning.current = false

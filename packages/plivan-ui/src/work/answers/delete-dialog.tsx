@@ -27,7 +27,7 @@ interface DeleteDialogProps<Thing> {
     done: (name: string) => string
     failed: (reason: string) => string
   }
-  /** Names a failure in reports. */
+  /** The source under which a failure is reported. */
   source: string
   remove: (id: string) => Promise<void>
   onClose: () => void
@@ -75,7 +75,7 @@ export function DeleteDialog<Thing extends { id: string; name: string }>({
               variant="danger-solid"
               disabled={deleting}
               onClick={(event) => {
-                // The dialog closes itself once the thing is deleted.
+                // The dialog closes after the deletion, not on this click.
                 event.preventDefault()
                 if (!deleting) void confirm(shown)
               }}

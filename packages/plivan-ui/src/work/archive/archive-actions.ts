@@ -13,7 +13,7 @@ import { allCardsNow, loadArchivedChats, putArchived } from './archived-chats.ts
 
 type Shelved = Pick<TicketSummary, 'id' | 'number' | 'revision'>
 
-/** Why archiving the chat must be confirmed first, or null when it need not be. */
+/** Why archiving the chat needs a confirmation, or null if it does not. */
 export function archiveStops(
   { execution }: Pick<Ticket, 'execution'>,
   request: TicketRequest | null,
@@ -23,11 +23,11 @@ export function archiveStops(
   return isPlanning || EXECUTION_IN_FLIGHT.includes(execution.status) ? 'working' : null
 }
 
-/** Puts the card of an archived or restored chat into all stores that hold the chat. */
+/** Updates the card of an archived or restored chat in all stores that hold the chat. */
 function applyShelved(card: TicketSummary) {
   const { archivedAt, revision, updatedAt } = card
   const { unread, upsertTicket, updateSnapshot } = usePlivan.getState()
-  // Moves the jobs along, so that the open chat has them until both lists have been read again.
+  // Moves the jobs too, so that the open chat still has them until both lists are reloaded.
   for (const job of Object.values(allCardsNow())) {
     if (job.parentId !== card.id) continue
     const shelved = { ...job, archivedAt, unreadCount: unread[job.id] ?? job.unreadCount }
@@ -53,7 +53,7 @@ export async function archiveChat(
     applyShelved(card)
     reloadIfOpen(id)
     const undo = async () => {
-      // Work that was under way may have changed the chat since.
+      // Running work may have changed the chat since then.
       const now = await usePlivan
         .getState()
         .loadTicket(id)
@@ -84,7 +84,7 @@ export async function restoreChat({ id, revision }: Shelved, source = 'chat_list
 function showRefusal(id: string, error: unknown, source: string) {
   const isConflict = isPlivanApiError(error) && error.code === 'REVISION_CONFLICT'
   if (!isConflict) return showFailure(error, source)
-  // The next try needs the chat's current revision.
+  // The next attempt needs the chat's current revision.
   usePlivan
     .getState()
     .loadTicket(id)

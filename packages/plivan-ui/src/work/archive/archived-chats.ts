@@ -14,11 +14,11 @@ interface ArchivedState extends ReadState {
   member: string | undefined
   /** The archived chats and their jobs. */
   rows: readonly TicketSummary[]
-  /** The last archived first. */
+  /** The most recently archived first. */
   chats: readonly TicketSummary[]
 }
 
-/** The archived chats, which the board does not hold. */
+/** The archived chats, which are not on the board. */
 export const useArchivedStore = create<ArchivedState>(() => ({
   ...UNREAD,
   member: undefined,
@@ -49,7 +49,7 @@ export function useAllCards<Selected>(select: (cards: AccountData['tickets']) =>
   return usePlivan(({ tickets }) => select(allCards(tickets, rows)))
 }
 
-/** Reads the list again. Until then, and after a failure, the old list stays. */
+/** Reloads the list. The old list stays until the new one arrives, and also if reloading fails. */
 export const loadArchivedChats = archived.refresh
 
 /** Loads the archived chats of a member, or the operator's own if no member is given. */
@@ -61,7 +61,7 @@ export async function loadArchivedOf(member: string | undefined, { force = false
   await archived.load({ force })
 }
 
-/** Takes over a chat that the server has archived or restored. */
+/** Adds a chat that the server has archived, or removes one that it has restored. */
 export const putArchived = (card: TicketSummary) =>
   archived.change(({ rows }) => {
     const others = rows.filter(({ id }) => id !== card.id)

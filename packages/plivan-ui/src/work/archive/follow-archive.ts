@@ -9,7 +9,7 @@ interface Archive {
   drop: (ticketId: string) => void
 }
 
-/** Keeps the archived chats up to date for as long as the window is open, whatever page is shown. */
+/** Keeps the archived chats up to date while the window is open, on every page. */
 export function followArchive({ isRead, reload, drop }: Archive) {
   let timer: ReturnType<typeof setTimeout> | undefined
 

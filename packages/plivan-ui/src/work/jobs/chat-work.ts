@@ -12,7 +12,7 @@ import { runRead } from './run-read.ts'
 
 /** A chat together with its jobs, which have no rows of their own. */
 export interface ChatWork {
-  /** Its `variants` include those of the present round's jobs. */
+  /** Its `variants` include those of the current round's jobs. */
   card: TicketSummary
   /** The operator's own record of the chat. */
   record: TaskRecord | undefined
@@ -33,7 +33,10 @@ export function workOfChats(
     .map((chat) => workOf(chat, records[chat.id], ...(jobs.get(chat.remoteId) ?? [])))
 }
 
-/** The same object until the chat or one of its jobs changes, so that idle chats cost nothing. */
+/**
+ * Returns the same object until the chat or one of its jobs changes, so that idle chats cost
+ * nothing.
+ */
 const workOf = memoizeEach(
   (chat: TicketSummary, record: TaskRecord | undefined, ...jobs: TicketSummary[]): ChatWork => {
     const work = [chat, ...jobs]

@@ -11,8 +11,8 @@ import { type JobContext, jobsOf } from './job.ts'
 import { rememberLast } from './remember-last.ts'
 
 /**
- * What the service is working on, waits for or has just finished, the newest first. `products` are
- * the account's. Their pictures represent work that has none yet.
+ * The work that is in progress, waits for the operator or has just finished, newest first.
+ * `products` are the account's. Their pictures represent work that has no picture yet.
  */
 export function useGeneratingJobs(products: JobContext['products']) {
   const tickets = usePlivan((state) => state.tickets)

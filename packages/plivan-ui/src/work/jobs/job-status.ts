@@ -45,7 +45,7 @@ export function workState(status: JobStatus) {
   return waitsForYou(status) ? 'toAnswer' : status === 'failed' ? status : 'ready'
 }
 
-/** The progress of writing an answer is not known. */
+/** Whether a percentage is shown. While an answer is being written, the progress is unknown. */
 export const showsPercent = (status: JobStatus) => isLiveStatus(status) && status !== 'writing'
 /** Whether the generating panel opens when a chat reaches the status. */
 export const opensOnArrival = (status: JobStatus) => !isLiveStatus(status)

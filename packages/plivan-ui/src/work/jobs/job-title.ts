@@ -35,7 +35,7 @@ export interface ListedProduct {
   name: string
 }
 
-/** The first listed product that the words name. */
+/** The first listed product that the text mentions. */
 export function mentionedProduct<Product extends ListedProduct>(
   words: string,
   products: readonly Product[],
@@ -44,7 +44,7 @@ export function mentionedProduct<Product extends ListedProduct>(
   return products.find(({ name }) => name.trim() && text.includes(name.trim().toLowerCase()))
 }
 
-/** The listed product of that name. */
+/** The listed product with that name. */
 export function jobProductOf<Product extends ListedProduct>(
   productName: string | null,
   products: readonly Product[],

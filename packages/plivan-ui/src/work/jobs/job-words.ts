@@ -57,11 +57,11 @@ export function jobsHead(jobs: readonly Job[]) {
 export interface JobAction {
   kind: keyof typeof actions
   label: string
-  /** The address that it leads to. */
+  /** The address that the button opens. */
   to: string
 }
 
-/** The one thing to do about a piece of work, or null. */
+/** The action that a row offers, or null if there is none. */
 export function jobAction(job: Job): JobAction | null {
   const chat = ROUTES.task(job.id)
   const leading = (kind: Exclude<JobAction['kind'], 'review'>, to = chat) => ({

@@ -32,13 +32,13 @@ export interface Job extends RunRead, Failure {
   seconds: number | null
   /** Null unless the chat or one of its jobs asks a question and the asker's snapshot is loaded. */
   question: OpenQuestion | null
-  /** The tickets that may ask it. */
+  /** The tickets that may ask the question. */
   askers: readonly string[]
   gate: string | null
   /** How many results wait for a verdict, and the first of them. */
   reviewVideos: number
   reviewFirst: string | null
-  /** Held up by Meta's usage limit. */
+  /** Whether Meta's usage limit holds up the work. */
   limited: boolean
   /** The text for a finished run that partly failed, or null for any other. */
   issues: string | null
@@ -58,7 +58,7 @@ export interface Job extends RunRead, Failure {
   dismissedAt: string | null
   /** Whether the server can dismiss failed runs. */
   canDismiss: boolean
-  /** Whether it is the run that waits for an answer, and not the planner. */
+  /** Whether the run waits for an answer, not the planner. */
   waitingRun: boolean
 }
 
@@ -97,7 +97,7 @@ interface RowAtRest {
   products: JobContext['products']
 }
 
-/** Rows that do not change with time, by the work that they show. */
+/** Caches the rows that do not change with time, by the work that they show. */
 const restingRows = new WeakMap<ChatWork, RowAtRest>()
 
 /** Null for a chat that the panel does not list. */

@@ -1,8 +1,8 @@
 import { onSignOut } from '../../core/sign-out.ts'
 
 /**
- * Remembers the last result, so that all views that pass the same objects share it and none renders
- * again without a change.
+ * Remembers the last result. Views that pass the same objects share it, and only render again when
+ * it changes.
  */
 export function rememberLast<Inputs extends unknown[], Result>(
   make: (...inputs: Inputs) => Result,

@@ -35,7 +35,7 @@ const reading = (status: StatusRead['status'], more: Partial<StatusRead> = {}): 
   ...more,
 })
 
-/** Held up by Meta's usage limit. */
+/** Whether Meta's usage limit holds up the ticket. */
 export const isLimited = (ticket: TicketSummary) => readTicket(ticket).stage === 'metaLimit'
 
 function jobStatusOf(ticket: TicketSummary, phase: TaskPhase, kind: Media): StatusRead | null {

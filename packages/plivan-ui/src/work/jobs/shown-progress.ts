@@ -5,7 +5,7 @@ import { progressFloor } from '../runs/progress.ts'
 import type { JobStatus } from './job-status.ts'
 import type { Job } from './job.ts'
 
-/** The most by which a bar grows in one tick, in percent points. */
+/** The most by which a bar grows in one tick, in percentage points. */
 const STEP_PER_TICK: Partial<Record<JobStatus, number>> = { ready: 4, rendering: 0.5 }
 const DEFAULT_STEP = 1
 /** How often the bars of running work move. */
@@ -38,7 +38,7 @@ export function nextProgress(
   { status, progress: target }: Pick<Job, 'status' | 'progress'>,
   snap = false,
 ) {
-  // The next try starts from 0.
+  // The next attempt starts from 0.
   if (status === 'failed') return 0
   const floor = progressFloor(status)
   const shown = barBefore(last, target)
@@ -50,7 +50,7 @@ export function nextProgress(
   return Math.min(raised + (STEP_PER_TICK[status] ?? DEFAULT_STEP), target)
 }
 
-/** Only finished work has a full bar. A lower target then belongs to a new version. */
+/** Only finished work has a full bar, so a lower target belongs to a new version. */
 const barBefore = (shown: number | undefined, target: number) =>
   shown === 100 && target < 100 ? undefined : shown
 

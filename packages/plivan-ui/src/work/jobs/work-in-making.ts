@@ -13,10 +13,10 @@ import { useShownProgress } from './shown-progress.ts'
 /** A chat's work as the Library shows it, with the words of the generating panel. */
 export interface WorkInMaking extends Job {
   stepText: string
-  /** What waits at its gate. */
+  /** What waits at the gate, as a noun. */
   noun: string
   startedAt: string
-  /** Width divided by height of what is being made, as far as the order says. */
+  /** Width divided by height. A default if the order does not name it. */
   ratio: number
 }
 
@@ -38,6 +38,6 @@ const inMaking = memoizeEach((job: Job, ticket?: TicketSummary): WorkInMaking =>
   ratio: ticket && job.kind === 'video' ? videoRatio(ticket.params) : DEFAULT_TILE_RATIO[job.kind],
 }))
 
-/** The same percent as in the generating panel. */
+/** The same percentage as in the generating panel. */
 export const useWorkPercent = ({ id, progress }: Pick<Job, 'id' | 'progress'>) =>
   Math.round(useShownProgress(id, progress))

@@ -18,7 +18,7 @@ keepUnsent(
   {
     getState: usePlivan.getState,
     setState: usePlivan.setState,
-    // The store also changes with every event of the server.
+    // Only reports changed answers, since the store changes with every server event.
     subscribe: (listener) =>
       usePlivan.subscribe((state, before) => {
         if (state.walks !== before.walks) listener(state)

@@ -21,7 +21,7 @@ export interface OpenQuestion {
   inChat: boolean
 }
 
-/** How far the operator has got with the chat's question, or null if there is none. */
+/** The operator's progress with the chat's question, or null if there is none. */
 export function walkOf(snapshot: TicketSnapshot, walk: QuestionWalk | undefined) {
   const pending = pendingQuestion(snapshot)
   if (!pending?.question) return null
@@ -52,7 +52,10 @@ function openQuestionOf(
   }
 }
 
-/** Whether one press answers the step. A photo in question has to be seen first, in the chat. */
+/**
+ * Whether one press answers the step. If it asks about a photo, the operator has to see the photo
+ * in the chat first.
+ */
 export const pickAnswers = ({ type, multiSelect, options, photo }: QuestionItem) =>
   type === 'options' && !multiSelect && options.length > 0 && !photo
 
@@ -75,5 +78,8 @@ export function openQuestions(
   return isUnchanged ? was : Object.fromEntries(open)
 }
 
-/** Comparing the JSON is enough, since both are made here with their fields in the same order. */
+/**
+ * Comparing the JSON is enough, since both objects are created here with their fields in the same
+ * order.
+ */
 const isSame = (a: OpenQuestion, b: OpenQuestion) => JSON.stringify(a) === JSON.stringify(b)

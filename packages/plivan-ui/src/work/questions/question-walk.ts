@@ -42,7 +42,7 @@ export const currentItem = (
   done: readonly string[],
 ) => askedOf(steps, picked).find(({ id }) => !done.includes(id)) ?? null
 
-/** The number of the current step and the number of steps, without those that are not asked. */
+/** The number of the current step, and the number of steps that are asked. */
 export function stepCount(
   steps: readonly QuestionItem[],
   picked: readonly string[],
@@ -59,7 +59,7 @@ const askedOf = (steps: readonly QuestionItem[], picked: readonly string[]) =>
 export const answerHeld = ({ optionIds, text, uploadIds }: StepAnswer) =>
   optionIds.length > 0 || text.trim() !== '' || uploadIds.length > 0
 
-/** What was typed as answers. */
+/** The answers that the operator typed. */
 export const wordsOf = ({ answers }: QuestionWalk) =>
   Object.values(answers).flatMap(({ text }) => text.trim() || [])
 

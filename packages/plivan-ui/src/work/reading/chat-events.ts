@@ -34,7 +34,7 @@ export interface GateDecision {
 const viewed = new Map<string, number>()
 const decided = new WeakSet<GateDecision>()
 
-/** Reports a gate once for each version of it that is shown. */
+/** Reports each version of a gate once, when it is first shown. */
 export function reviewGateViewed(view: GateView) {
   const { ticketId, step, version } = view
   const key = [ticketId, roundOf(ticketId) ?? 0, step ?? ''].join('\n')

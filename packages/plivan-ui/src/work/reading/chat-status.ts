@@ -10,7 +10,7 @@ import { videosDoneText } from '../runs/video-overview.ts'
 import { TASK_STATUS_COPY as COPY } from './status-copy.ts'
 import { readTicket } from './ticket-reading.ts'
 
-/** The stages by the names that product events use. */
+/** The names of the stages in product events. */
 export type TaskState =
   | 'archived'
   | 'metaLimit'
@@ -34,7 +34,7 @@ export interface TaskStatus {
   state: TaskState
   glyph: TaskGlyphKind
   text: string
-  /** From 0 to 1, how full the glyph of a running chat is drawn. Null for other chats. */
+  /** How full the glyph of a running chat is drawn, from 0 to 1. Null for other chats. */
   fraction: number | null
 }
 
@@ -140,7 +140,7 @@ export const issuesText = (run: TicketExecution) =>
 
 function doneText(ticket: TicketSummary, savedToData: boolean) {
   const { execution } = ticket
-  // The service may list a chat as done that never ran.
+  // The service may list a chat as done although it never ran.
   if (execution.status !== 'done') return COPY.done
   const videos = videosDoneText(execution)
   if (videos) return videos

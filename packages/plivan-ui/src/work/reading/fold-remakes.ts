@@ -7,8 +7,8 @@ const ENDED: readonly JobState[] = ['done', 'failed', 'paused']
 export const jobEnded = ({ state }: Pick<JobRow, 'state'>) => ENDED.includes(state)
 
 /**
- * Folds a job and the later jobs that make its videos again into one row. It shows the state of the
- * one that is still working or owes videos, or else of the newest finished one.
+ * Folds a job and its remakes into one row. The row shows the state of the job that is still
+ * working or has videos left to make, or else of the newest finished one.
  */
 export function foldRemakes(
   rows: readonly JobRow[],

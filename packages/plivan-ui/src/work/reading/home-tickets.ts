@@ -5,7 +5,7 @@ import { makingSets, newestFirst } from '../results/making-sets.ts'
 import { boardOf } from './board.ts'
 import { readTicket, type Stage, ticketNeedsYou } from './ticket-reading.ts'
 
-/** The order of home's columns. */
+/** The columns of the home page, in order. */
 export const HOME_COLUMNS = ['todo', 'doing', 'done'] as const
 
 /** The tickets of the board for the home page. Jobs are only in `need` and `making`. */

@@ -12,13 +12,13 @@ export type JobState =
   | 'executing'
   | 'pending'
   | 'review'
-  /** It waits for something that only the operator can fix. */
+  /** The job waits for something that only the operator can fix. */
   | 'attention'
   | 'input'
   | 'done'
   | 'failed'
   | 'paused'
-  /** The round ended without it. */
+  /** The round ended without the job. */
   | 'missing'
   | 'starting'
 
@@ -51,7 +51,10 @@ export function jobRows(
 
 const inOrder = (jobs: readonly TicketJob[]) => jobs.toSorted((a, b) => a.index - b.index)
 
-/** `whole` is the job's full ticket, if a page has loaded it. Its results say more than the card. */
+/**
+ * `whole` is the job's full ticket, if a page has loaded it. Its results are more detailed than the
+ * card.
+ */
 function jobState(
   ticket: TicketSummary | null,
   parent: JobsParent | null,

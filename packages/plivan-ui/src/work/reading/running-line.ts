@@ -9,7 +9,7 @@ import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { MINUTE } from '../../lib/times.ts'
 import { WAITING_COPY as COPY } from './waiting-copy.ts'
 
-/** What a run is doing, in one line, or an empty text. */
+/** What a run is doing, in one line, or an empty string. */
 export function runningLine({ execution }: Pick<Ticket, 'execution'>, now: number) {
   if (waitsForMeta(execution)) return metaWaitLabel(runSchedule(execution), now)
   if (execution.status === 'pending_capacity')
@@ -44,7 +44,7 @@ export function pendingPill(execution: TicketExecution | null): PendingPill {
   return { ...pill, label: COPY.pending(execution?.queuePosition ?? null) }
 }
 
-/** When the service asks Meta again, and which try that is. */
+/** When the service asks Meta again, and the number of that attempt. */
 export type MetaSchedule = Omit<AnalysisWait, 'reason'>
 
 export const runSchedule = (run: TicketExecution): MetaSchedule => ({

@@ -18,7 +18,7 @@ export type TaskPhase =
   | 'plan-ready'
   | 'todo'
 
-/** How far the work on a ticket is, for everything that shows its progress. */
+/** How far the work on a ticket has come. Used wherever its progress is shown. */
 export function taskPhase(ticket: TicketSummary, record?: TaskRecord): TaskPhase {
   const { execution, variants } = ticket
   const { stage } = readTicket(ticket, record)

@@ -11,9 +11,12 @@ import { MINUTE } from '../../lib/times.ts'
 import { PLANNING } from '../constants.ts'
 import { roundApproved, type TaskRecord, type TaskRecords } from '../record/task-record.ts'
 
-/** The stage of a chat or job, from which all that the application says about it is derived. */
+/**
+ * The stage of a chat or job. Everything that the application says about its state is derived from
+ * this.
+ */
 export type Stage =
-  // The operator has to act before it continues.
+  // The operator has to act before the work continues.
   | 'question'
   | 'review'
   | 'metaLimit'
@@ -27,7 +30,7 @@ export type Stage =
   /** The planning waits for Meta. */
   | 'planningWaits'
   // Nothing is in progress.
-  /** Its plan is approved and not run yet. */
+  /** Its plan is approved but has not run yet. */
   | 'approved'
   | 'failed'
   | 'planningFailed'
@@ -101,7 +104,7 @@ function stageOf(ticket: TicketSummary, isApproved: boolean, starts: boolean): S
   if (status === 'queued' || status === 'running') return 'running'
   if (planningWaitsForMeta(request)) return 'planningWaits'
   if (request && PLANNING.includes(request.analysisState)) return 'planning'
-  // A plan that was made after a run matters more than the result of that run.
+  // A plan that was made after a run takes precedence over the result of that run.
   if (hasOpenPlan(ticket)) {
     if (isApproved) return 'approved'
     return starts ? 'planning' : 'plan'
@@ -118,7 +121,7 @@ function hasOpenPlan({
   latestRequest,
   execution: { status, finishedAt },
 }: TicketSummary) {
-  // A request can be planned and refused at the very moment it arrives.
+  // Equal times count too: a request can fail at the very moment it is created.
   const hasFailed =
     status === 'failed' &&
     Date.parse(finishedAt ?? '') >= Date.parse(latestRequest?.createdAt ?? '')
@@ -130,8 +133,8 @@ export const startsByItself = ({ autoExecute, execution: { status, attempts } }:
   autoExecute && status === 'idle' && attempts === 0
 
 /**
- * A plan that needs no approval starts at once. After this long, the server has left it to the
- * operator.
+ * A plan that needs no approval starts immediately. If it has not started after this time, the
+ * operator has to start it.
  */
 const START_MS = 5 * MINUTE
 

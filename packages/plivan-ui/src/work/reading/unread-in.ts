@@ -1,7 +1,7 @@
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { parentOf } from './parent-of.ts'
 
-/** Of a chat and its jobs, the ids of those with unread news. */
+/** Returns the ids of the chat and its jobs that have unread news. */
 export const unreadIn = (
   chatId: string,
   { tickets, unread }: Pick<AccountData, 'tickets' | 'unread'>,

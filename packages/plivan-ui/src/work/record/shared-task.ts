@@ -9,11 +9,11 @@ import { type SharedTask, SharedTaskSchema, type TaskRecord } from './task-recor
 /** The slot with the part of a chat's record that all members share. */
 const taskStateKey = (ticketId: string) => `task:${ticketId}`
 
-/** Postpones a plan. Null takes that back. */
+/** Postpones a plan. Null undoes this. */
 export const postponeTaskPlan = (ticketId: string, planId: string | null) =>
   share(ticketId, { laterPlanId: planId })
 
-/** Notes that the charts of the chat were saved to the data board. */
+/** Records that the charts of the chat were saved to the data board. */
 export const recordSavedToData = (ticketId: string) => share(ticketId, { savedToData: true })
 
 const changesOf = perKey((ticketId) =>
@@ -25,7 +25,9 @@ const changesOf = perKey((ticketId) =>
   }),
 )
 
-/** Shows the change at once. If the server refuses, this rejects and the confirmed value returns. */
+/**
+ * Shows the change immediately. If the server refuses it, rejects and restores the confirmed value.
+ */
 function share(ticketId: string, change: Partial<SharedTask>) {
   const { write, confirm } = changesOf(ticketId)
   return write(
@@ -40,7 +42,7 @@ function share(ticketId: string, change: Partial<SharedTask>) {
   )
 }
 
-/** The record of the opened chat. Changes of other members are stored in it. */
+/** The record of the opened chat. Other members' changes are stored in it. */
 export function useTaskState(ticketId: string) {
   const shared = useShared(ticketId)
   useEffect(() => {
@@ -59,7 +61,7 @@ export function useSharedTaskState(ticketId: string): TaskRecord {
   )
 }
 
-/** The value of the server, or null while it is not known. */
+/** The server's value, or null while it is unknown. */
 function useShared(ticketId: string) {
   const { status, local, value } = useStateSlot('org', taskStateKey(ticketId))
   return useMemo(

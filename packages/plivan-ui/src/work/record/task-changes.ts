@@ -5,7 +5,7 @@ import type { TaskPin, TaskVerdict } from './task-record.ts'
 export const approveTaskPlan = (ticketId: string, planId: string, requestId: string) =>
   changeTask(ticketId, () => ({ approvedPlanId: planId, approvedRequestId: requestId }))
 
-/** Takes the approval back, unless another plan was approved since. */
+/** Withdraws the approval, unless another plan has been approved since. */
 export const unapproveTaskPlan = (ticketId: string, planId: string) =>
   changeTask(ticketId, ({ approvedPlanId }) =>
     approvedPlanId === planId ? { approvedPlanId: null, approvedRequestId: null } : {},
@@ -25,7 +25,7 @@ export const addNote = (ticketId: string, variantId: string, pin: TaskPin) =>
     notes: { ...notes, [variantId]: [...(notes[variantId] ?? []), pin] },
   }))
 
-/** Removes this very note, not an equal one. */
+/** Removes exactly this note, not an equal one. */
 export const removeNote = (ticketId: string, variantId: string, pin: TaskPin) =>
   changeTask(ticketId, ({ notes }) => {
     const { [variantId]: own = [], ...others } = notes

@@ -44,7 +44,7 @@ test('notes wait on their result until they are sent or taken back', () => {
   setPinDraft({ ticketId: 'a', variantId: 'v', x: 10, y: 20 })
   expect(state().editing).toBeNull()
   addNote('a', 'v', PIN)
-  // The message box may already be taking the text of another note.
+  // The message box may already be in use for another note.
   expect(state().draft).not.toBeNull()
   removeNote('a', 'v', { ...PIN })
   const sent = taskMockNow('a').notes.v ?? []
@@ -142,7 +142,7 @@ test('after a restart of the window its user finds their notes again', () => {
   expect(state().tasks).toEqual({})
   start('ada')
   expect(taskMockNow('a').notes).toEqual({ v: [PIN] })
-  // The device has no room for the records of all chats.
+  // The device cannot store the records of all chats.
   expect(state().tasks).not.toHaveProperty('old')
   expect(state().tasks).toHaveProperty('chat-0')
 

@@ -22,13 +22,13 @@ const UnseenResultSchema = z.object({
 })
 export type UnseenResult = z.infer<typeof UnseenResultSchema>
 
-/** The result that the words in the message box will change. */
+/** The result that the next message will change. */
 export const TaskEditSchema = z.discriminatedUnion('kind', [
   z.object({
     kind: z.literal('review'),
     ticketId: z.string(),
     variantId: z.string(),
-    /** Why it is sent back, if the operator has picked one of the usual reasons. */
+    /** Why the result is sent back, if the operator has picked one of the usual reasons. */
     reason: z.string().optional(),
   }),
   /** The Library holds the finished result under `assetId`. */
@@ -36,7 +36,7 @@ export const TaskEditSchema = z.discriminatedUnion('kind', [
     kind: z.literal('finished'),
     ticketId: z.string(),
     variantId: z.string(),
-    /** The earlier round that made it, or null for a present result. */
+    /** The earlier round that made the result, or null for a current result. */
     round: z.number().nullable(),
     assetId: z.string(),
     /** The version in use, which need not be the newest. */
@@ -63,10 +63,10 @@ const EMPTY: TaskMockState = { tasks: {}, draft: null, editing: null }
  */
 export const useTaskMockStore = create<TaskMockState>(() => EMPTY)
 
-/** A record takes up to 2 KB, and all that the pages keep on this device shares 5 MB. */
+/** A record takes up to 2 KB, and everything that the pages store on this device shares 5 MB. */
 const RECORDS_KEPT = 500
 
-/** The records that changed last, and all that have unsent notes. */
+/** The most recently changed records, and all records with unsent notes. */
 function recordsToKeep(tasks: TaskRecords): TaskRecords | null {
   const records = Object.entries(tasks)
   const firstKept = records.length - RECORDS_KEPT
@@ -97,7 +97,7 @@ export function changeTask(ticketId: string, change: (record: TaskRecord) => Par
   useTaskMockStore.setState({ tasks: { ...others, [ticketId]: { ...record, ...change(record) } } })
 }
 
-/** Setting one of the two removes the other, since both take the next words that are typed. */
+/** The next message is either a pin's text or an edit, so setting one clears the other. */
 export function setPinDraft(draft: PinDraft | null) {
   useTaskMockStore.setState(draft ? { draft, editing: null } : { draft })
 }

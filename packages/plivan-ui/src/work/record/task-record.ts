@@ -4,7 +4,7 @@ import { z } from 'zod'
 import type { ById } from '../../core/store/plivan-state.ts'
 import { readable } from '../../lib/readable.ts'
 
-/** The buttons by which results are judged. */
+/** The buttons that give a verdict on results. */
 const VERDICT_PRESSES = ['approve', 'approveAll', 'decline', 'skip', 'makeVersion'] as const
 
 /** A note on a picture or a video frame, placed in percent of its width and height. */
@@ -15,12 +15,12 @@ const TaskPinSchema = z.object({
   /** The version of the result that it was placed on. */
   version: z.number(),
   step: z.string().optional(),
-  /** Which frame of the result. */
+  /** The frame of the result that the note is on. */
   card: z.number().optional(),
   at: z.string().optional(),
 })
 
-/** One press by which the operator judged results. */
+/** One verdict of the operator, which may cover several results. */
 const TaskVerdictSchema = z
   .object({
     press: z.enum(VERDICT_PRESSES),
@@ -32,7 +32,7 @@ const TaskVerdictSchema = z
     version: z.number().optional(),
     /** The latest time at which the server recorded a review of these results. */
     takenAt: z.string().min(1).optional().catch(undefined),
-    /** The version of each result at the press. */
+    /** The version that each result had when it was judged. */
     versions: z.array(z.number()).optional().catch(undefined),
   })
   .transform(({ versions, ...verdict }) =>

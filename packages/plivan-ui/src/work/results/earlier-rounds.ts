@@ -10,7 +10,7 @@ import { isStateObject } from '../../core/slots/state-object.ts'
 import { groupBy } from '../../lib/group-by.ts'
 import { listOf, textOf } from './json-fields.ts'
 
-/** A finished round of a chat whose results a later one has replaced in the ticket. */
+/** A finished round whose results a later round has replaced in the ticket. */
 export interface EarlierRound {
   /** Counts from 0. */
   revision: number
@@ -49,7 +49,7 @@ const itemsOf = ({ result }: TicketResult) =>
     .flatMap((entry) => readLeniently(VariantSchema, entry)?.data ?? [])
 
 /**
- * The ticket as it was when the round ended, once for each of its jobs. In one ticket together, the
+ * The ticket as it was when the round ended, once for each of its jobs. In a single ticket, the
  * pictures of one job would be taken for an earlier step of another job's videos.
  */
 export const ticketsOfRound = (ticket: Ticket, { variants, finishedAt }: EarlierRound): Ticket[] =>

@@ -2,8 +2,9 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { groupBy } from '../../lib/group-by.ts'
 
 /**
- * Makes one card of each result. When a result was made again, the server may keep several variants
- * of it, which each count versions from 1. The newest becomes the card and the others its history.
+ * Creates one card for each result. If a result was made again, the server may keep several
+ * variants of it, each counting its versions from 1. The newest variant becomes the card and the
+ * others its history.
  */
 export function foldVariants(variants: readonly Variant[]): Variant[] {
   const results = groupBy(variants, ({ step, name }) => JSON.stringify([step, name]))
@@ -28,7 +29,7 @@ function cardOf(newest: Variant, earlier: readonly Variant[]): Variant {
   const history: Variant['history'] = []
   const feedback: Variant['feedback'] = []
   let offset = 0
-  /** Versions of other steps are counted on their own. */
+  /** Versions of other steps are counted separately. */
   const shifted = <Entry extends { step: string; version: number }>(entry: Entry) =>
     entry.step === newest.step ? { ...entry, version: entry.version + offset } : entry
 

@@ -23,7 +23,7 @@ export interface MakingSet {
   fromPlivan: boolean
   at: string
   startedAt: string
-  /** On a card for one key frame: the video, with its place from 1. */
+  /** Set on a card for one key frame: the video that it belongs to, with its position from 1. */
   video?: { id: string; name: string; position: number; of: number }
 }
 
@@ -64,7 +64,7 @@ export const gateFrames = (
     variants.filter((variant) => variant.media === media && (!gate || variant.step === gate)),
   )
 
-/** When the present round began: with its request, or with the approval of its plan. */
+/** When the current round started: with its request, or with the approval of its plan. */
 export function runStartedAt({ createdAt, latestRequest, planApprovedAt }: TicketSummary) {
   let started = createdAt
   for (const time of [latestRequest?.createdAt, planApprovedAt]) {
@@ -74,10 +74,10 @@ export function runStartedAt({ createdAt, latestRequest, planApprovedAt }: Ticke
   return started
 }
 
-/** Times that cannot be read come last. */
+/** Invalid times come last. */
 export const newestFirst = (a: string, b: string) => (Date.parse(b) || 0) - (Date.parse(a) || 0)
 
-/** One card for each key frame that is still to approve; finished videos share one. */
+/** Returns one card for each key frame that still needs approval. Finished videos share one card. */
 export function makingCards(set: MakingSet): MakingSet[] {
   if (set.stop === 'videos') return [set]
   return set.all.flatMap((frame, place) => {

@@ -30,7 +30,7 @@ export function resultCards(result: JsonObject | null): ResultCard[] {
   return entries.flatMap((entry) => toCard(entry) ?? [])
 }
 
-/** Null for what this version cannot show. */
+/** Returns null for a kind of result that this version cannot show. */
 export function toCard(entry: Json | undefined): ResultCard | null {
   if (!isStateObject(entry)) return null
   const kind = textOf(entry.kind) ?? ''
@@ -67,7 +67,7 @@ const KEY_FRAMES = /\bkey[\s-]?frames?\b/i
 const isKeyFrames = (card: ResultCard) =>
   card.kind === 'images' && card.caption !== null && KEY_FRAMES.test(card.caption)
 
-/** Leaves out key frames if the finished videos are there too. */
+/** Leaves out key frames if the result also contains the finished videos. */
 export function presentCards(cards: readonly ResultCard[]): ResultCard[] {
   const onlyVideos = cards.every(
     (card) => card.kind === 'videos' || card.kind === 'markdown' || isKeyFrames(card),
@@ -76,7 +76,7 @@ export function presentCards(cards: readonly ResultCard[]): ResultCard[] {
   return cards.filter((card) => !madeVideos || !isKeyFrames(card))
 }
 
-/** The pictures and videos that a run lists as its own, with their safe addresses. */
+/** The pictures and videos that a run lists as its own, with sanitised addresses. */
 export const adRunItems = (result: JsonObject) => withAddress(result.variants)
 
 const withAddress = (list: Json | undefined) =>

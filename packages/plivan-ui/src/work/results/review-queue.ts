@@ -28,7 +28,7 @@ export type ReviewPicture = ReviewItem
 
 export interface ReviewVideo extends ReviewItem {
   poster: string | null
-  /** How many key frames it has. */
+  /** The number of key frames. */
   frames: number
   seconds: number | null
   aspect: string | null
@@ -41,9 +41,9 @@ export interface ReviewVideo extends ReviewItem {
 export interface ReviewQueue {
   videos: ReviewVideo[]
   pictures: ReviewPicture[]
-  /** The runs whose videos wait at any step. */
+  /** The runs with videos that wait for a review, at any step. */
   sets: MakingSet[]
-  /** Those that wait at their key frames, and a card for each frame to approve. */
+  /** The runs that wait at their key frames, and one card for each frame to approve. */
   frameSets: MakingSet[]
   frameCards: MakingSet[]
   videoIds: ReadonlySet<string>
@@ -125,7 +125,7 @@ export function reviewCounts({ videos, pictures, frameSets, frameCards }: Review
     frameCards: frameCards.length,
     toReview,
     toApprove: frameSets.length,
-    /** The number that the Library shows as waiting. */
+    /** The number of waiting items that the Library shows. */
     library: toReview + frameCards.length,
   }
 }

@@ -29,7 +29,10 @@ export async function sendVerdict(ticketId: string, verdict: Verdict, body: Revi
   return answer
 }
 
-/** Marks the news as read: after a last verdict in the Library, the chat may never be opened. */
+/**
+ * Marks the chat's news as read: after the last verdict in the Library, the operator may never open
+ * the chat.
+ */
 async function readAll(ticketId: string) {
   const { markRead, loadTicket, ...board } = usePlivan.getState()
   for (const id of unreadIn(ticketId, board)) void markRead(id)
@@ -42,7 +45,7 @@ async function readAll(ticketId: string) {
   if (now && readTicket(now).stage === 'done') await readAll(chat.id)
 }
 
-/** Whether the result has this verdict now. An approved one may be at its next step already. */
+/** Whether the result now has this verdict. An approved result may already be at its next step. */
 function isTaken(now: Variant, before: Variant, verdict: Verdict, { message }: ReviewVariants) {
   if (verdict === 'skip') return now.status === 'skipped'
   if (verdict === 'approve') return now.status === 'approved' || now.step !== before.step

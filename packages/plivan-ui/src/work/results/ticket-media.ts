@@ -4,12 +4,12 @@ import type { Media } from '@plivan/contract/records/variant.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
 import { DEFAULT_TILE_RATIO } from '../../kit/tiles/tile-ratio.ts'
 
-/** What a ticket makes, judged by its order, its results or its title. Null if none of them says. */
+/** What a ticket makes, according to its order, its results or its title. Null if unknown. */
 export function ticketMediaOf(ticket: Pick<Ticket, 'params' | 'variants' | 'title'>): Media | null {
   return namedMedia(ticket) ?? mediaOfWords(ticket.title)
 }
 
-/** What a ticket makes, judged by its order and results alone. */
+/** What a ticket makes, according to its order and results only. */
 export function namedMedia({ params, variants }: Pick<Ticket, 'params' | 'variants'>) {
   const { media } = params
   if (media === 'video' || media === 'image') return media

@@ -4,7 +4,7 @@ import { type Failure, failureKind, failureReason, isOurs, shortfall } from './f
 /** What happened to the credits of failed work. */
 type Credits = { fate: 'back' | 'held'; credits: number } | { fate: 'none' } | null
 
-/** Null when it is not known. */
+/** Null if unknown. */
 function creditsOf(failure: Failure): Credits {
   const back = failureCredits(failure)
   const held = failureCreditsHeld(failure)
@@ -13,7 +13,7 @@ function creditsOf(failure: Failure): Credits {
   return back === 0 ? { fate: 'none' } : null
 }
 
-/** The credits that were refunded, or null when it is not known. */
+/** The number of refunded credits, or null if unknown. */
 function failureCredits(failure: Failure) {
   const { failureCode, creditsReturned } = failure
   if (failureCode === 'could_not_start' || failureCode === 'not_enough_credits') return 0

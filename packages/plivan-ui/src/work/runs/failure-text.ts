@@ -28,7 +28,7 @@ export type FailureKind =
   | 'could_not_start'
   | 'not_finished'
 
-/** These codes matter more than the cause beside them. */
+/** These codes take precedence over the failure's cause. */
 const CODES: Partial<Record<ExecutionFailureCode, FailureKind>> = {
   not_enough_credits: 'credits',
   page_blocked: 'page',
@@ -43,7 +43,7 @@ const CAUSES: Partial<Record<ExecutionFailureCause, FailureKind>> = {
 
 export function failureKind(failure: Failure): FailureKind {
   const { failureCode: code, failureCause: cause } = failure
-  // A fault of the service matters more than its consequences.
+  // A fault of the service takes precedence over its consequences.
   if (isOurs(failure)) return 'ours'
   const kind = (code && CODES[code]) ?? (cause && CAUSES[cause])
   return kind ?? (code === 'restarted' ? 'ours' : 'not_finished')

@@ -5,7 +5,7 @@ import { reviewCards } from '../results/review-step.ts'
 
 type Made = Pick<Ticket, 'execution' | 'variants'>
 
-/** How many results of the present step are made, or null before there are any. */
+/** How many results of the current step are finished, or null before there are any. */
 export function makingProgress(ticket: Made) {
   const { cards } = reviewCards(ticket)
   if (cards.length === 0) return null

@@ -11,7 +11,7 @@ interface Stretch {
   to: number
 }
 
-/** The stretch of the bar that each part of a run fills, in percent. */
+/** The section of the progress bar that each part of a run fills, in percent. */
 const BANDS = {
   writing: { from: 2, to: 2 },
   asking: { from: 5, to: 5 },
@@ -24,10 +24,13 @@ const BANDS = {
 
 /** How long a run takes, used until the account has finished runs of its own. */
 const DEFAULT_MINUTES: Record<Media, number> = { video: 12, image: 4 }
-/** Time alone never fills a band. */
+/** Elapsed time alone fills a band only up to this share. */
 const TIME_CAP = 0.9
 
-/** How far a run is, in percent. `usualMinutes` is how long the account's runs of its kind take. */
+/**
+ * The progress of a run, in percent. `usualMinutes` is how long the account's runs of this kind
+ * usually take.
+ */
 export function progressTarget(
   ticket: TicketSummary,
   status: JobStatus,

@@ -3,10 +3,10 @@ import type { Media } from '@plivan/contract/records/variant.ts'
 import { FRAME_KEYS, IDEA_GATES, VIDEO_KEYS } from '../constants.ts'
 import { isRenderStep, isReviewed, stepBase } from './steps.ts'
 
-/** The parts of a run, in their order. */
+/** The parts of a run, in order. */
 export type Band = 'planning' | 'frames' | 'rendering'
 
-/** Which part of its work a run is in. */
+/** The part of the work that a run is in. */
 export function liveBandOf({ execution, variants }: Ticket, kind: Media): Band {
   const { startedAt, status } = execution
   const isRun = status === 'running' || status === 'failed'

@@ -21,6 +21,6 @@ export const isProductSample = ({ step }: { step: string }) => step === SAMPLE_S
 export const isRenderStep = (key: string) =>
   FRAME_KEYS.has(stepBase(key)) || VIDEO_KEYS.has(stepBase(key))
 
-/** The operator has reviewed the first results, so the run now makes the final ones. */
+/** Whether the operator has reviewed the first results. The run then makes the final ones. */
 export const isReviewed = (variants: readonly Variant[]) =>
   variants.some((variant) => variant.reviewedAt !== null && !isProductSample(variant))

@@ -5,7 +5,7 @@ import type { Failure } from './failure-text.ts'
 
 type Shortfall = Pick<Failure, 'creditsNeeded' | 'creditsLeft'>
 
-/** The failure of one video. The missing credits may only be in its run. */
+/** The failure of one video. The number of missing credits may only be recorded in its run. */
 export function videoFailure(video: ExecutionVideo, run: Shortfall = {}): Failure {
   const { reasonCode, creditsReturned, creditsNeeded, creditsLeft } = video
   const failureCode = EXECUTION_FAILURE_CODES.find((code) => code === reasonCode)

@@ -32,7 +32,7 @@ export function videoTally(execution: Run) {
   const videos = (execution.videos ?? []).toSorted((a, b) => a.index - b.index)
   return {
     ...counts,
-    /** The number of planned videos that have not begun yet. */
+    /** The number of planned videos that have not started yet. */
     waiting: Math.max(counts.planned - videos.length, 0),
     videos,
     noun: nounOf(videos),

@@ -15,7 +15,7 @@ const TASK_DECLINE_KEY = 'taskDecline'
 
 const textOrNull = z.string().min(1).nullable().catch(null)
 
-/** A file of another chat, or a link, with which a new chat starts. */
+/** A file from another chat, or a link, that a new chat starts with. */
 const StartFileSchema = z
   .object({
     /** The chat that holds the file. A link needs none. */
@@ -63,7 +63,7 @@ interface NewChatStart {
 }
 
 /**
- * The navigation state that opens a new chat whose message box holds only this. For
+ * The navigation state that opens a new chat with only this content in its message box. For
  * `ROUTES.tasksNew`.
  */
 export const newChatState = ({ words, files, edit }: NewChatStart) => ({
@@ -80,20 +80,20 @@ export const openGenerateWith = (
   files: StartFile[] = [],
 ) => navigate(ROUTES.tasksNew, { state: { [START_WORDS_KEY]: words, [START_FILES_KEY]: files } })
 
-/** Leads back to the new chat that was being written. */
+/** Returns to the new chat that the operator was writing. */
 export const openKeptChat = (navigate: NavigateFunction) => openGenerateWith(navigate, '')
 
-/** The navigation state with which a chat's message box asks what to change about the video. */
+/** The navigation state that makes a chat's message box ask what to change about a video. */
 export const taskEditState = (edit: TaskEdit) => ({ [TASK_EDIT_KEY]: edit })
 
-/** The same for a result that waits for a verdict. */
+/** Like `taskEditState`, for a result that waits for a verdict. */
 export const taskDeclineState = (result: z.infer<typeof TaskDeclineSchema>) => ({
   [TASK_DECLINE_KEY]: result,
 })
 
 /**
- * Whether this state replaces the draft of a new chat. Any other way to a new chat brings the draft
- * back.
+ * Whether this state replaces the draft of a new chat. Otherwise, opening a new chat restores the
+ * draft.
  */
 export const clearsBox = (state: unknown) => entriesOf(state)[CLEARED_BOX_KEY] === true
 
@@ -122,7 +122,7 @@ export const readTaskDecline = (state: unknown) =>
 
 const TAKEN_ONCE = [TASK_COMPOSE_KEY, TASK_DECLINE_KEY, TASK_EDIT_KEY, NEW_CHAT_EDIT_KEY]
 
-/** The rest of the state once a chat has taken over its work, or null when nothing is left. */
+/** The state without the entries that a chat uses only once, or null if nothing is left. */
 export function withoutTaskCompose(state: unknown) {
   const left = Object.entries(entriesOf(state)).filter(([key]) => !TAKEN_ONCE.includes(key))
   return left.length > 0 ? Object.fromEntries(left) : null

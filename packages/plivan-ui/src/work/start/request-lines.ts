@@ -8,7 +8,7 @@ const OWN_PRODUCT_TAIL = ' (in the attached photo)'
 export const ownProductLine = (photoName: string) =>
   `${OWN_PRODUCT_HEAD}${photoName}${OWN_PRODUCT_TAIL}`
 
-/** The photo's name in a line from `ownProductLine`, or an empty text for any other line. */
+/** The photo's name in a line from `ownProductLine`, or an empty string for any other line. */
 function ownProductIn(line: string) {
   const words = line.trim()
   const name = words.slice(OWN_PRODUCT_HEAD.length, -OWN_PRODUCT_TAIL.length)
@@ -22,7 +22,7 @@ export const ownProductNames = (request: string | null | undefined) =>
 /** A line that names a product of the account, with an identifier that only the service needs. */
 const PRODUCT_SLUG = /^(Product: .+) (?:\(slug \S+\)|\[\S+\])$/gm
 
-/** A request as the operator reads it. */
+/** The request as the operator sees it, without product identifiers. */
 export const withoutSlugs = (request: string) => request.replace(PRODUCT_SLUG, '$1')
 
 /** The operator's own words, without the added lines. */

@@ -4,9 +4,9 @@ import { isNetworkError } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 
 /**
- * Sends a request that starts paid work, or leads to it, and returns the chat afterwards. A request
- * without an answer may have begun the work all the same, which must not be ordered or paid for
- * twice. So the chat is read again, and `hasBegun` decides from it whether the work began.
+ * Sends a request that starts paid work or leads to it, and returns the updated chat. If the answer
+ * is lost, the work may have started anyway and must not be paid for twice, so the chat is read
+ * again and `hasBegun` checks whether it did.
  */
 export async function sendPaid(
   ticketId: string,
@@ -20,7 +20,7 @@ export async function sendPaid(
     return answer
   } catch (error) {
     if (!isNetworkError(error) && !isUnanswered(error)) throw error
-    // When this read fails too, the first failure is the one to report.
+    // If this read fails too, the first failure is reported.
     const snapshot = await loadTicket(ticketId).catch(() => null)
     if (!snapshot || !hasBegun(snapshot)) throw error
     return snapshot

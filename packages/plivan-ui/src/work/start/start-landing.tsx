@@ -9,9 +9,9 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { GENERATING_COPY } from '../jobs/generating-copy.ts'
 
 /**
- * Announces work that has started and opens the Library, unless the operator has gone elsewhere
- * meanwhile or opened a dialog, in which they may be writing. Call the returned function before the
- * request, and the function that it returns once the work has started.
+ * Announces work that has started and opens the Library, unless the operator has left the page or
+ * opened a dialog. Call the returned function before the request, and the function that it returns
+ * once the work has started.
  */
 export function useStartLanding() {
   const navigate = useNavigate()

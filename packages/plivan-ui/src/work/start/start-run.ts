@@ -3,8 +3,8 @@ import { api } from '../../core/api/api.ts'
 import { sendPaid } from './send-paid.ts'
 
 /**
- * Runs a ticket's plan, or resumes a run that stopped. The credits may have been spent elsewhere at
- * the same moment; the chat itself then says what is missing.
+ * Runs a ticket's plan, or resumes a run that stopped. If the credits have been spent elsewhere,
+ * the chat says what is missing.
  */
 export async function startRun(ticketId: string): Promise<'accepted' | 'short_of_credits'> {
   const { ticket } = await sendPaid(

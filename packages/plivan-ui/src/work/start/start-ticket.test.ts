@@ -15,9 +15,9 @@ const start = (body = BODY) => startTicket(body, { origin: 'test' })
 const chatOf = (id: string, text = BODY.request) =>
   cardOf(id, { latestRequest: requestOf({ text }) })
 
-/** What happens to the answers of the server. */
+/** Whether the server's answers reach the application. */
 let weather: 'fair' | 'answers take long' | 'answers get lost' | 'nothing gets through'
-/** What the server holds. */
+/** The chats on the server. */
 let chats: TicketSummary[]
 let knowsKeys: boolean
 
@@ -58,7 +58,7 @@ test.each([
   expect(usePlivan.getState().tickets).toHaveProperty('chat-2')
   expect(chats).toHaveLength(2)
 
-  // The same words again are a new order.
+  // Sending the same words again is a new order.
   expect(await start()).toMatchObject({ id: 'chat-3' })
 })
 

@@ -24,11 +24,11 @@ interface OrderName {
 
 /**
  * Begins a chat, and puts it on the board. Everything that may cost credits starts here. An answer
- * can get lost after the work has begun, so each order has a key, by which another attempt finds
- * that work instead of paying again.
+ * can get lost after the work has begun, so each order has a key, with which a retry finds that
+ * work instead of paying again.
  *
- * `facts` are added to the product event. Returns null when the operator has signed out meanwhile.
- * Throws when, as far as is known, nothing was started.
+ * `facts` are added to the product event. Returns null if the operator has signed out during the
+ * request. Throws when no started work was found.
  */
 export async function startTicket(
   body: CreateTicket,
@@ -176,7 +176,7 @@ export function ticketSubmission(facts: EventProperties) {
         reason: isNetworkError(cause) ? 'network' : 'server_error',
         error_code: errorCodeOf(cause),
       }),
-    /** The draft itself could not be sent. */
+    /** The draft was invalid and was not sent. */
     invalid: (code: string) =>
       tell({ outcome: 'failed', reason: 'draft_invalid', error_code: code }),
   }

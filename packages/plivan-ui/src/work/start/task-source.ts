@@ -8,7 +8,7 @@ export type TaskSource =
   | 'search'
   | 'generating'
 
-/** The navigation state by which the chats page learns where its visitor came from. */
+/** Navigation state that tells the chats page where the operator came from. */
 export const taskSourceState = (
   taskSource: TaskSource,
   more: { resumeChat?: boolean; besidePanel?: boolean } = {},
@@ -17,7 +17,7 @@ export const taskSourceState = (
   ...more,
 })
 
-/** Whether the rail led back to the chat that was open before. */
+/** Whether the operator returned to the last open chat through the rail. */
 export const resumesChat = (state: unknown) =>
   typeof state === 'object' && state !== null && 'resumeChat' in state && state.resumeChat === true
 

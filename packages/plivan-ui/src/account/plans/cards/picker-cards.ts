@@ -17,9 +17,9 @@ export interface PricedPlan {
 
 interface PickerInput {
   plans: readonly PlanOffer[]
-  /** The cycle whose prices show. */
+  /** The cycle whose prices are shown. */
   cycle: Cycle
-  /** With `onboarding` no plan is chosen yet, so every card offers to start with its own. */
+  /** With `onboarding` no plan is chosen yet, so every card offers to start its plan. */
   mode: 'app' | 'onboarding'
   current: string | null
   currentInterval: BillingInterval | null
@@ -39,7 +39,7 @@ export interface PickerCard {
   was: number | null
 }
 
-/** What each card of the picker offers to an account. */
+/** The picker's cards, each with the action that it offers to the account. */
 export function pickerCards({
   plans,
   cycle,
@@ -56,8 +56,8 @@ export function pickerCards({
       currentInterval === null ||
       !yearlyOffered(plans) ||
       cycleInterval(cycle) === currentInterval)
-  // Going yearly on the current plan is a move up, charged now. Going monthly waits for the
-  // renewal.
+  // Switching the current plan to yearly billing is an upgrade that is charged now. Switching it to
+  // monthly billing takes effect at the renewal.
   const isUp = ({ id }: PlanOffer) =>
     id === current ? cycle === 'yearly' : planRank(id) > planRank(current)
 

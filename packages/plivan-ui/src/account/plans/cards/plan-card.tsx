@@ -18,7 +18,7 @@ import type { PickerCard } from './picker-cards.ts'
 interface PlanCardProps {
   card: PickerCard
   cycle: Cycle
-  /** True when any plan is cheaper by the year. Every card then keeps room for its saving. */
+  /** True if any plan is cheaper when paid yearly. Every card then reserves space for its saving. */
   saves: boolean
   prices: CreditPriceList | null
   /** The day on which a planned change of plan happens. */
@@ -27,7 +27,7 @@ interface PlanCardProps {
   onPick: () => void
 }
 
-/** The buttons of these cards only inform. */
+/** Actions whose buttons only show a status. */
 const SETTLED: PickerCard['action'][] = ['own', 'next', 'awaited']
 
 export function PlanCard({ card, cycle, saves, prices, begins, busyPlan, onPick }: PlanCardProps) {

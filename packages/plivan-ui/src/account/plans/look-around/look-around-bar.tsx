@@ -8,12 +8,12 @@ import { PLANS_COPY } from '../plans-copy.ts'
 
 const COPY = PLANS_COPY.look.bar
 
-/** A bar above the frame that shows while the account has no live plan. */
+/** A bar above the frame, shown while the account has no live plan. */
 export function LookAroundBar() {
   const failed = usePaymentFailed()
   const sale = useSale()
   const hasCreatives = useHasCreatives()
-  // Shows neither line until it is known which of them is true.
+  // Shows neither text until it is known whether the account has creatives.
   const pick = hasCreatives ? COPY.pickAgain : hasCreatives === false && COPY.pick
   const offer = sale ? COPY.sale(sale.name, sale.line) : pick
   return (

@@ -19,6 +19,6 @@ export function rememberPlansSeen() {
   try {
     localStorage.setItem(storageKey(), 'yes')
   } catch {
-    // The plans open once more at the next start.
+    // The plans open again at the next start.
   }
 }

@@ -8,7 +8,7 @@ import { saleProperty } from '../../entry/sale.ts'
 import { payInBrowser } from './await-payment.ts'
 import { checkoutKey } from './started-checkouts.ts'
 
-/** The server changed the plan at once, or will do so when the period ends. */
+/** The server changed the plan immediately, or will do so when the period ends. */
 export type ChangedPlan = Exclude<BillingPlanAnswer, { kind: 'checkout' }>
 
 interface PlanWish {

@@ -14,8 +14,8 @@ const PAYMENT_POLL_MS = 3000
 /** Later payments are noticed through server events, and when the operator returns to the window. */
 const PAYMENT_WAIT_MS = 5 * MINUTE
 /**
- * How long polling continues once the operator is back. A payment is confirmed by then; without
- * one, the page was left unpaid.
+ * How long polling continues after the operator returns. A completed payment is confirmed within
+ * this time.
  */
 const BACK_MS = MINUTE
 
@@ -24,7 +24,7 @@ type Kind = CheckoutChoice['kind']
 /** Opens the payment page for a choice. Resolves to false when no browser opened. */
 export function payInBrowser(choice: CheckoutChoice, key: string, url: string) {
   keepCheckout(choice, key)
-  // Stored, since the window may be closed before the payment.
+  // Remembers the unfinished wizard, since the window may be closed before the payment.
   if (currentPath().startsWith(ROUTES.plivan)) wizardWaits.write(true)
   showAwaited(choice, url)
   void awaitPayment(choice.kind)
@@ -58,7 +58,7 @@ export async function awaitPayment(kind: Kind) {
   track('checkout_return_unconfirmed', { kind: 'desktop_wait', wait_ms: elapsed() })
 }
 
-/** Ends the wait. The page can still be paid, and the window then announces it. */
+/** Stops polling. If the page is paid later, the window still announces the payment. */
 export function stopAwaiting(kind: Kind) {
   waits.get(kind)?.abort()
   hideAwaited(kind)

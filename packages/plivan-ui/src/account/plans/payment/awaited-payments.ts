@@ -6,7 +6,7 @@ import type { CheckoutChoice } from './started-checkouts.ts'
 
 type Kind = CheckoutChoice['kind']
 
-/** A payment page that this window opened and has not seen paid yet. */
+/** A payment page that this window opened and that is not known to be paid yet. */
 interface AwaitedPayment<Of extends Kind> {
   choice: Extract<CheckoutChoice, { kind: Of }>
   url: string

@@ -39,7 +39,8 @@ export async function settleCheckouts() {
     hideAwaited('credits')
     // The payment page may have saved a card, too.
     useUiStore.getState().markBillingChanged()
-    // The page of an earlier amount may have been paid, so the toast names only the balance.
+    // The operator may have paid an earlier page for another amount, so the toast names only the
+    // balance.
     toast.success(CREDITS_COPY.added(credits.balanceText))
   }
 }
@@ -63,7 +64,7 @@ async function isPlanPaid({ choice, before }: StartedCheckout, session: Session)
   const isCompany = platform === 'enterprise'
   if (choice.kind !== 'plan') return false
   if (!isCompany && !hasLivePlivanPlan(plan, subscription)) return false
-  // The page of an earlier pick may have been paid instead of the last one.
+  // The operator may have paid the page of an earlier pick instead of the latest one.
   if (plan !== choice.plan) return !isCompany && !isPaidPlivanPlan(before.plan)
   if (before.plan !== plan) return true
   const billing = await readBilling()
@@ -74,7 +75,7 @@ async function isPlanPaid({ choice, before }: StartedCheckout, session: Session)
 export async function announcePlanPaid(plan: string, hadPlan = false) {
   const asked = usePlivan.getState().session?.user.id
   const billing = await readBilling()
-  // Another user may have signed in meanwhile.
+  // Another user may have signed in during the read.
   if (usePlivan.getState().session?.user.id !== asked) return
   const offer = billing?.visible ? planOffer(plan, billing.plans) : null
   const name = offer?.name ?? planName(plan)

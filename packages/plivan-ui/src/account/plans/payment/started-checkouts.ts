@@ -69,7 +69,7 @@ export function keepCheckout(choice: CheckoutChoice, key: string) {
   const [newest] = creditsAdapter.get().getSnapshot().ledgers.added
   const before = {
     plan: usePlivan.getState().session?.plan ?? null,
-    // Keeps the older id, since the page of an earlier amount may have been paid by now.
+    // Keeps the older id, because an earlier payment page may have been paid by now.
     added: held?.before.added ?? newest?.id,
   }
   const sold = choice.kind === 'credits' ? [choice.credits] : []

@@ -13,7 +13,7 @@ const TOLD_KEY = 'marketing-plivan:told-purchases'
 /** Enough for years of renewals. */
 const TOLD_MAX = 50
 
-/** A subscription whose price of one period is known and paid. */
+/** A paid subscription with a known price per period. */
 type PaidBilling = BillingVisible & { periodTotalCents: number }
 
 let reporting = false

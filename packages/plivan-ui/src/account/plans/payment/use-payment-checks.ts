@@ -6,7 +6,7 @@ import { useUiStore } from '../../../frame/ui-store.ts'
 import { useCredits } from '../../entry/credits.ts'
 import { settleCheckouts } from './settle-checkouts.ts'
 
-/** Checks for payments at the start, on focus and on server events: people pay in the browser. */
+/** Checks for payments made in the browser: at the start, on focus and on server events. */
 export function usePaymentChecks() {
   useSessionPlanSync()
   useReadOnReturn(settle)
@@ -18,7 +18,7 @@ export function usePaymentChecks() {
 
 const settle = () => void settleCheckouts()
 
-/** Reads the session again when the credits belong to another plan than the session's. */
+/** Reloads the session when the credits belong to a different plan. */
 function useSessionPlanSync() {
   const { status, plan } = useCredits()
   useEffect(() => {

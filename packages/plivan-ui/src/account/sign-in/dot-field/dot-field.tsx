@@ -12,7 +12,7 @@ export function DotField() {
 
   useEffect(() => {
     let stop: (() => void) | undefined
-    // The window itself shows first; tens of thousands of dots take a moment.
+    // Lets the window appear first, since drawing tens of thousands of dots takes a moment.
     const begin = setTimeout(() => {
       if (canvas.current) stop = runDotField(canvas.current, still)
     }, AFTER_ENTRANCE_MS)

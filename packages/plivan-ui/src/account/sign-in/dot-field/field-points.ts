@@ -2,7 +2,7 @@
 const ROW = 16
 /** Strands in a column. */
 const PER = 3
-/** How much the columns draw together at the bottom. */
+/** How far the columns converge at the bottom. */
 export const LEAN = 0.13
 
 /** The opacity of a dot: faint at the top edge of the window, and 0 shortly above the bottom. */
@@ -36,7 +36,7 @@ export function fieldPoints(width: number, height: number) {
   return points
 }
 
-/** Looks random, and is the same for the same dot. */
+/** A pseudo-random phase that never changes for the same dot. */
 function phase(column: number, strand: number, row: number) {
   const hash = Math.sin(127.1 * column + 311.7 * strand + 74.7 * row) * 43758.5453
   return (hash - Math.floor(hash)) * 2 * Math.PI

@@ -17,7 +17,7 @@ export interface FieldFrame {
   /** Device pixels per CSS pixel. */
   ratio: number
   time: number
-  /** Where the pointer pushes, and how strongly from 0 to 1. */
+  /** Where the pointer pushes the dots away, and how strongly, from 0 to 1. */
   pointer: readonly [x: number, y: number, strength: number]
   /** Red, green, blue and opacity from 0 to 1. */
   colour: readonly [number, number, number, number]
@@ -116,7 +116,7 @@ function hasGraphicsCard() {
   return gl !== null && !/swiftshader|llvmpipe/i.test(card)
 }
 
-/** The appearance sets colour and opacity in the stylesheet. */
+/** Colour and opacity come from the stylesheet, which depends on the appearance. */
 function dotColour(canvas: HTMLCanvasElement): FieldFrame['colour'] {
   const style = getComputedStyle(canvas)
   const parts = style

@@ -20,7 +20,7 @@ const ICONS: Record<ActivityRow['kind'], IconName> = {
   'published-paused': 'upload',
 }
 
-/** One entry of the log. A click opens its ad set. */
+/** One entry of the log. A click on it opens the ad's ad set. */
 export function ActivityLine({ row, data }: { row: ActivityRow; data: CampaignsData }) {
   const navigate = useNavigate()
   const now = useNow()

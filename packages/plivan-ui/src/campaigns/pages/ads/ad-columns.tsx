@@ -22,7 +22,7 @@ const WIDTHS = {
 interface ColumnsInput {
   data: CampaignsData
   now: number
-  /** Ads that could not be deleted because they still run. */
+  /** Ads that could not be deleted because they are still running. */
   running: ReadonlySet<string>
   switching: readonly string[]
   actions: AdActions

@@ -11,7 +11,7 @@ import { ARRANGE_COPY } from '../arrange-copy.ts'
 
 const COPY = ARRANGE_COPY.ads
 
-/** Each opens a dialog for one ad. */
+/** Each action opens a dialog for one ad. */
 export interface AdActions {
   onPlacements: (ad: AdView) => void
   onCopy: (ad: AdView) => void

@@ -13,7 +13,7 @@ interface AdSwitchProps {
   busy: boolean
 }
 
-/** Turns an ad on or off after a confirmation. The switch stays as it is until Meta has answered. */
+/** Turns an ad on or off after a confirmation. The switch does not move until Meta has answered. */
 export function AdSwitch({ ad, data, busy }: AdSwitchProps) {
   const [asking, setAsking] = useState(false)
   const [turnsOn, setTurnsOn] = useState(false)

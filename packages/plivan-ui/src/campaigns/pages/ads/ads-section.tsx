@@ -18,7 +18,7 @@ const RANGES: readonly DatePreset[] = [
   { value: 'last_90d_and_today', label: COPY.lastDays(90) },
 ]
 
-/** The ads of an ad set, with what they cost over the days that are chosen. */
+/** The ads of an ad set, with their figures for the selected date range. */
 export function AdsSection({ data, adSetId }: { data: CampaignsData; adSetId: string }) {
   const { adSetRange, rangeAds, rangeStatus, switching } = useCampaigns()
   const { thresholds, currency } = data

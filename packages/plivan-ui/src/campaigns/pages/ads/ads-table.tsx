@@ -23,16 +23,16 @@ const NONE: ReadonlySet<string> = new Set()
 
 interface AdsTableProps {
   data: CampaignsData
-  /** Null while they are being read. */
+  /** Null while the ads are loading. */
   ads: readonly AdView[] | null
   /** The ads that are being turned on or off at Meta. */
   switching: readonly string[]
 }
 
-/** Ads that can be switched, looked at, copied and deleted. */
+/** A table of ads that can be switched, previewed, copied and deleted. */
 export function AdsTable({ data, ads, switching }: AdsTableProps) {
   const [ticked, setTicked] = useState(NONE)
-  /** Those that Meta did not delete because they still run. */
+  /** The ads that Meta did not delete because they are still running. */
   const [running, setRunning] = useState(NONE)
   const [shown, setShown] = useState<AdView | null>(null)
   const [copied, setCopied] = useState<AdView | null>(null)
@@ -55,7 +55,7 @@ export function AdsTable({ data, ads, switching }: AdsTableProps) {
     })
     showResult(result, 'ads_delete')
     setRunning(new Set(activeIds))
-    // The ads that are left stay ticked, so that the next click deletes them.
+    // The remaining ads stay ticked, so that the next click deletes them.
     const done = new Set([...deletedIds, ...activeIds])
     setTicked((now) => new Set([...now].filter((id) => !done.has(id))))
   }

@@ -58,7 +58,7 @@ function CopyForm({ ad, data, onClose }: CopyFormProps) {
     setCopying(false)
     const adSet = others.find(({ id }) => id === chosen)?.title ?? ''
     showResult(result, 'ad_copy', { what: OPERATIONS_COPY.copied.what(ad.name, adSet), again })
-    // Another ad's dialog may be open by now.
+    // The dialog may have been closed or opened for another ad since.
     if (!isShown.current) return
     if (result.ok || result.why === 'held') onClose()
     if (result.ok && result.route) void navigate(result.route)
@@ -95,7 +95,7 @@ function CopyForm({ ad, data, onClose }: CopyFormProps) {
   )
 }
 
-/** All ad sets but its own, those of its campaign first. */
+/** Lists all ad sets except the ad's own, starting with those of the same campaign. */
 function adSetsBeside(ad: AdView, { adSets, ...data }: CampaignsData) {
   const nameOf = new Map(data.campaigns.map(({ id, name }) => [id, name]))
   const isBeside = (campaignId: string) => Number(campaignId === ad.campaignId)

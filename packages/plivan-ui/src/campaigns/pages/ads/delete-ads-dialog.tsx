@@ -16,7 +16,7 @@ interface DeleteAdsDialogProps {
   onConfirm: () => void
 }
 
-/** Names the ads before they are deleted, and says which of them still run. */
+/** Names the ads before they are deleted, and shows which of them are still running. */
 export function DeleteAdsDialog({ ads, busy, onCancel, onConfirm }: DeleteAdsDialogProps) {
   const shown = useLastShown(ads) ?? []
   return (

@@ -35,7 +35,7 @@ export function PlacementCard({ preview, adName }: PlacementCardProps) {
       {frame ? (
         <div
           className="overflow-hidden rounded-md bg-white"
-          // A fraction of a pixel would show as a line at the lower edge.
+          // A fraction of a pixel would be visible as a line at the bottom edge.
           style={{ width: width * scale, height: Math.floor(height * scale) }}
         >
           <iframe

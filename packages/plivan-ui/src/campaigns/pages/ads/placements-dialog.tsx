@@ -22,7 +22,7 @@ interface PlacementsDialogProps {
   onClose: () => void
 }
 
-/** Shows how an ad looks in each place where Meta shows it. */
+/** Previews an ad in each of its placements. */
 export function PlacementsDialog({ ad, data, onClose }: PlacementsDialogProps) {
   const shown = useLastShown(ad)
   const adSet = data.adSets.find(({ id }) => id === shown?.adsetId)
@@ -50,10 +50,10 @@ function PlacementsBody({ ad }: { ad: AdView }) {
     {
       queryKey: ['ad-previews', ad.id],
       queryFn: () => campaigns().adPreviews(ad.id),
-      // The addresses of Meta's frames expire after a short time.
+      // The URLs of Meta's frames expire after a short time.
       staleTime: 0,
       gcTime: 0,
-      // New addresses would interrupt a playing video.
+      // New URLs would interrupt a playing video.
       refetchOnWindowFocus: false,
     },
     queryClient,

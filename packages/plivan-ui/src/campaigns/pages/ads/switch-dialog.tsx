@@ -22,17 +22,17 @@ interface SwitchDialogProps {
   open: boolean
   ad: AdView
   /**
-   * Whether the dialog asks to turn the ad on. Stays the same if a colleague switches the ad in the
-   * meantime.
+   * Whether the dialog asks to turn the ad on. Does not change if a colleague switches the ad while
+   * the dialog is open.
    */
   turnsOn: boolean
   data: CampaignsData
   onClose: () => void
 }
 
-/** Asks before an ad is turned on or paused. */
+/** Asks for confirmation before an ad is turned on or paused. */
 export function SwitchDialog({ open, ad, turnsOn, data, onClose }: SwitchDialogProps) {
-  // The table may show other days, and a few days say little about what a purchase costs.
+  // The table may cover only a few days, which is too little to judge the cost per purchase.
   const { totals } = data.ads.find(({ id }) => id === ad.id) ?? ad
   const cost = costOf(totals)
   return (
@@ -74,7 +74,7 @@ export function SwitchDialog({ open, ad, turnsOn, data, onClose }: SwitchDialogP
 
 async function flip({ id }: AdView, on: boolean) {
   const wish = { adId: id, on }
-  // Without a plan, an ad that spends money can still be paused.
+  // Without a paid plan, the operator can still pause ads.
   if (wish.on && lockHolds('publish', 'ad_switch')) return
   const outcome = await campaigns().switchAds([wish])
   for (const report of switchesAnswered([wish], outcome, 'ad_switch')) {

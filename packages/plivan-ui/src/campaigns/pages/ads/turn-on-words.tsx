@@ -8,11 +8,13 @@ const COPY = ARRANGE_COPY.switch
 interface TurnOnWordsProps {
   data: CampaignsData
   adSetId: string
-  /** How many ads are to be turned on. */
+  /** The number of ads to turn on. */
   ads: number
 }
 
-/** What ads spend once they are on and who will see them, or why they will not spend yet. */
+/**
+ * Describes what the ads will spend and who will see them, or why they will not spend anything yet.
+ */
 export function TurnOnWords({ data, adSetId, ads }: TurnOnWordsProps) {
   const above = offAbove(data, adSetId)
   const adSet = data.adSets.find(({ id }) => id === adSetId)

@@ -7,13 +7,13 @@ import { trackConnectionAction } from '../../../settings/entry/track-connection.
 import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
 
 interface ConnectPress {
-  /** The service's own page, on which Meta is connected. */
+  /** The service's web page for connecting Meta. */
   url: string
   action: 'connect' | 'reconnect'
   surface: 'campaigns_not_connected' | 'campaigns_expired' | 'home_expired'
 }
 
-/** Opens the page in the browser. `waiting` stays true until the person cancels. */
+/** Opens the page in the browser. `waiting` stays true until the operator cancels. */
 export function useConnectInBrowser({ url, action, surface }: ConnectPress) {
   const [waiting, setWaiting] = useState(false)
   return {
@@ -31,13 +31,13 @@ export function useConnectInBrowser({ url, action, surface }: ConnectPress) {
 interface ConnectInBrowserProps {
   connecting: ReturnType<typeof useConnectInBrowser>
   label: string
-  /** What has to be done in the browser. */
+  /** Tells the operator what to do in the browser. */
   waitFor: string
   size?: ButtonSize
   onPress?: () => void
 }
 
-/** A button. After a click, it is replaced with what the window waits for. */
+/** A button that is replaced with a waiting message after a click. */
 export const ConnectInBrowser = ({
   connecting,
   label,

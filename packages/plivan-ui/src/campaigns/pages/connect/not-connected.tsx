@@ -15,7 +15,7 @@ import { ConnectInBrowser, useConnectInBrowser } from './connect-in-browser.tsx'
 
 const COPY = FIRST_RUN_COPY.campaigns
 
-/** Explains what the page is for. Disappears by itself once Meta is connected. */
+/** Explains what the page is for. Disappears once Meta is connected. */
 export function NotConnected({ meta }: { meta: MetaConnection }) {
   const [asking, setAsking] = useState(false)
   const connecting = useConnectInBrowser({

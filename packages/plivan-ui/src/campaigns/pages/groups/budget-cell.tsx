@@ -11,8 +11,8 @@ import { OPERATIONS_COPY } from '../../operations/operations-copy.ts'
 import type { CampaignView } from '../../state/campaigns-data.ts'
 
 /**
- * The amounts that are being saved, by campaign id. Kept outside the cell, so that they survive a
- * change of page.
+ * The amounts that are being saved, by campaign id. Kept outside the cell, so that they survive
+ * when the page is left.
  */
 const useSaving = create<Readonly<Record<string, number | undefined>>>(() => ({}))
 onSignOut(() => useSaving.setState({}, true))
@@ -29,8 +29,8 @@ export function BudgetCell({ campaign, currency }: BudgetCellProps) {
   const setSaving = (amount?: number) => useSaving.setState({ [id]: amount })
   const [refusal, setRefusal] = useState<string>()
   const what = (amount: number) => OPERATIONS_COPY.budget.what(name, usdShort(amount, currency))
-  // Drops a held change once the account already has it: a member who may approve it may have made
-  // the same change directly.
+  // Drops a held change if the account already has it: a member with the right to approve it may
+  // have made the same change directly.
   const present = what(budget)
   useEffect(() => dropHeld({ what: present }), [present])
   useEffect(() => dropHeld({ what: OPERATIONS_COPY.campaign.what(name) }), [name])
@@ -43,7 +43,7 @@ export function BudgetCell({ campaign, currency }: BudgetCellProps) {
     const change = () => campaigns().setBudget(id, amount, from)
     const result = await change()
     setSaving(undefined)
-    // A change that waits for an approval has a notice of its own.
+    // A change that waits for an approval has its own notice.
     const isRefused = !result.ok && result.why !== 'nothing' && result.why !== 'held'
     setRefusal(isRefused ? result.message : undefined)
     showResult(result, 'campaign_budget', {

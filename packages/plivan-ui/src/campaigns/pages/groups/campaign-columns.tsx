@@ -34,9 +34,9 @@ const WIDTHS = {
 }
 
 interface ColumnsInput {
-  /** The heading of the column with the names. */
+  /** The heading of the name column. */
   head: string
-  /** The campaigns that the last row adds up. */
+  /** The campaigns that the last row totals. */
   campaigns: readonly CampaignRow[]
   data: CampaignsData
   size: TableSize
@@ -123,8 +123,8 @@ export function campaignColumns({
       head: '',
       width: widths.open,
       cell: (row) => (
-        // Centred, because a menu's button is wider than its icon, which has to line up with the
-        // arrow of a row without a menu.
+        // A menu's button is wider than its icon. Centring lines the icon up with the arrows of
+        // rows without a menu.
         <span className="flex min-w-0 flex-1 justify-center">
           <ActionsCell row={row} data={data} onMove={onMove} />
         </span>
@@ -143,5 +143,5 @@ function ActionsCell({ row, data, onMove }: ActionsCellProps) {
   return <CampaignMenu campaign={row.campaign} onMove={onMove} />
 }
 
-/** Shows that a click on the row opens it. */
+/** Indicates that a click on the row opens it. */
 export const RowArrow = () => <Icon name="chevron-right" size={16} className="text-ink-3" />

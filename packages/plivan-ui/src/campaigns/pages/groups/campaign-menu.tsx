@@ -18,7 +18,7 @@ interface CampaignMenuProps {
   onMove: (campaign: CampaignView) => void
 }
 
-/** Moves a campaign between the groups. */
+/** The menu that moves a campaign to another group or out of its group. */
 export function CampaignMenu({ campaign, onMove }: CampaignMenuProps) {
   const takeOut = async () =>
     showResult(

@@ -16,14 +16,14 @@ interface CampaignsTableProps {
   label: string
   head: string
   rows: readonly TableRow[]
-  /** The campaigns that the last row adds up. */
+  /** The campaigns that the last row totals. */
   campaigns: readonly CampaignRow[]
   data: CampaignsData
   levels?: TableLevels<TableRow>
   message: ReactNode
 }
 
-/** Campaigns with what they cost, alone or below their groups. */
+/** A table of campaigns with their costs, with or without their groups. */
 export function CampaignsTable({
   label,
   head,
@@ -35,7 +35,7 @@ export function CampaignsTable({
 }: CampaignsTableProps) {
   const navigate = useNavigate()
   const { frame, size } = useTableSize()
-  // Kept here because the row disappears as soon as its campaign is moved.
+  // Kept here because the row is unmounted as soon as its campaign is moved.
   const [moving, setMoving] = useState<CampaignView | null>(null)
   const columns = campaignColumns({ head, campaigns, data, size, onMove: setMoving })
   return (

@@ -5,7 +5,7 @@ import type { GroupRow } from '../../rows/campaign-rows.ts'
 
 const storage = createUserStorage('campaign-groups-open', z.record(z.string(), z.boolean()))
 
-/** Remembers which groups were left open. At first, the groups in which something runs are open. */
+/** Remembers which groups are open. By default, groups with a running campaign are open. */
 export function useFoldedGroups() {
   const [left, setLeft] = useState(() => storage.read() ?? {})
   const isOpen = ({ id, statuses }: GroupRow) =>

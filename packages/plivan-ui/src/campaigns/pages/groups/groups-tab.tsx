@@ -13,7 +13,7 @@ import { FiguresTime } from '../figures-time.tsx'
 import { CampaignsTable } from './campaigns-table.tsx'
 import { useFoldedGroups } from './folded-groups.ts'
 
-/** Every group with its campaigns. */
+/** Lists every group with its campaigns. */
 export function GroupsTab({ data }: { data: CampaignsData }) {
   const { find } = useProducts()
   const [search, setSearch] = useState('')
@@ -50,7 +50,7 @@ export function GroupsTab({ data }: { data: CampaignsData }) {
         campaigns={groups.flatMap((group) => group.campaigns)}
         data={data}
         levels={{
-          // What a search has found must not be hidden in a closed group.
+          // Opens all groups during a search, so that no match is hidden.
           isOpen: (row) => row.kind === 'group' && (search !== '' || folded.isOpen(row)),
           onToggle: (row) => row.kind === 'group' && folded.toggle(row),
           innerOf: (row) => (row.kind === 'group' ? row.campaigns : []),

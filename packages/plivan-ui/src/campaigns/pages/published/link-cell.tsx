@@ -12,12 +12,12 @@ import { ARRANGE_COPY } from '../arrange-copy.ts'
 const COPY = ARRANGE_COPY.published
 
 interface LinkCellProps {
-  /** Undefined until the account lists it. */
+  /** Undefined until the account lists the ad. */
   ad: AdView | undefined
   onPlacements: (ad: AdView) => void
 }
 
-/** Opens a new ad, copies its link and shows its placements. */
+/** The buttons that open a new ad, copy its link and show its placements. */
 export function LinkCell({ ad, onPlacements }: LinkCellProps) {
   const preview = hrefOf(ad?.previewLink)
   const link = preview ?? hrefOf(ad?.permalink)
@@ -60,7 +60,7 @@ interface QuietProps {
   icon: IconName
   word: string
   title: string
-  /** Without it the button is disabled, and the title says why. */
+  /** If undefined, the button is disabled and the title says why. */
   onPress?: () => void
 }
 
@@ -78,7 +78,7 @@ const Quiet = ({ icon, word, title, onPress }: QuietProps) => (
   </Button>
 )
 
-/** A small window shows only the icons. */
+/** Hidden in a small window, which shows only the icons. */
 const Word = ({ children }: { children: string }) => (
   <span className="@max-[1060px]/page:sr-only">{children}</span>
 )

@@ -14,7 +14,10 @@ interface LiveCellProps {
   onFlip: (on: boolean) => void
 }
 
-/** The switch of a new ad. It follows every click, even while an earlier one is on its way to Meta. */
+/**
+ * The switch of a new ad. It follows every click, even while Meta is still answering an earlier
+ * one.
+ */
 export function LiveCell({ row, on, isSending, onFlip }: LiveCellProps) {
   const name = row.ad?.name ?? row.entry.name
   const isThere = row.adId !== null

@@ -23,7 +23,7 @@ interface PublishedAdsProps {
   rows: readonly PublishedRow[]
 }
 
-/** The ads that were just published, to be looked at and turned on. */
+/** The ads that were just published, ready to be checked and turned on. */
 export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
   const [shown, setShown] = useState<AdView | null>(null)
   const turnedOnTogether = useRef(false)
@@ -76,7 +76,7 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
               on={isOn(row)}
               isSending={row.adId !== null && sending.has(row.adId)}
               onFlip={(on) => {
-                // Without a plan, an ad that spends money can still be paused.
+                // Without a paid plan, the operator can still pause ads.
                 if (!row.adId || (on && lockHolds('publish', 'ad_switch'))) return
                 set(row.adId, on, row.live)
               }}

@@ -12,25 +12,25 @@ import { ARRANGE_COPY } from '../arrange-copy.ts'
 
 const COPY = ARRANGE_COPY.published
 
-/** The dialog names this many ads and counts the others. */
+/** The dialog lists up to this many ads by name and only counts the rest. */
 const ASK_NAMED_MAX = 6
 
 interface TurnOnAllDialogProps {
   data: CampaignsData
   adSetId: string
-  /** The new ads that were never on. */
+  /** The new ads that have never been on. */
   rows: readonly PublishedRow[]
-  /** True when nothing waits to be published, so that turning on the ads is the next step. */
+  /** True if no ads are left to publish, so that turning on the new ones is the next step. */
   isNext: boolean
   onConfirm: (rows: readonly PublishedRow[]) => void
 }
 
-/** Turns on all new ads of an ad set, after showing them. */
+/** Turns on all new ads of an ad set after a confirmation. */
 export function TurnOnAllDialog({ data, adSetId, rows, isNext, onConfirm }: TurnOnAllDialogProps) {
   const [asking, setAsking] = useState(false)
   /**
-   * The ads that the dialog asks about, even if colleagues publish or switch others in the
-   * meantime.
+   * The ads that the dialog asks about. Does not change if colleagues publish or switch ads while
+   * it is open.
    */
   const [asked, setAsked] = useState(rows)
   if (rows.length === 0 && !asking) return null

@@ -16,7 +16,7 @@ const COPY = CAMPAIGNS_COPY.review
 
 interface ReviewCardProps {
   title: string
-  /** Why the ads are here. */
+  /** Why the ads need a decision. */
   reason: string
   tone: string
   ads: readonly AdView[]
@@ -24,7 +24,7 @@ interface ReviewCardProps {
   data: CampaignsData
 }
 
-/** Ads that need the same decision, those that spent most first. */
+/** Ads that need the same decision, sorted by spend. */
 export const ReviewCard = ({ title, reason, tone, ads, empty, data }: ReviewCardProps) => {
   const { switching } = useCampaigns()
   return (

@@ -21,7 +21,7 @@ interface SuggestionsTabProps {
   review: Review
 }
 
-/** The ads that should be on or off but are not. */
+/** Suggests which ads to turn on and which to pause. */
 export function SuggestionsTab({ data, review }: SuggestionsTabProps) {
   const { turnOn, isReading, pause, toActOn, leakSpend } = review
   const { thresholds, currency } = data

@@ -8,7 +8,7 @@ import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 import { CreativePickerContext, type CreativePickerProps } from '../picker.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 
-/** Opens the Library's picker. Renders nothing where the app provides no picker. */
+/** Opens the Library's picker. Renders nothing if the app provides no picker. */
 export const AddCreativesButton = ({ onPress }: { onPress: () => void }) =>
   use(CreativePickerContext) && (
     <Button onClick={onPress}>
@@ -24,7 +24,7 @@ interface AddCreativesProps {
   onClose: () => void
 }
 
-/** Picks creatives in the Library. */
+/** Adds creatives from the Library to the publish list. */
 export function AddCreatives({ data, adSet, open, onClose }: AddCreativesProps) {
   const drawPicker = use(CreativePickerContext)
 

@@ -13,7 +13,7 @@ interface CardPictureProps {
   onOpen: (media: LightboxMedia) => void
 }
 
-/** The whole creative, never cropped. A press shows it in full. */
+/** Shows the whole creative, never cropped. A click opens it in full size. */
 export function CardPicture({ creative, name, onOpen }: CardPictureProps) {
   const media = useMedia(creative)
   const kind = media?.kind ?? creative?.kind ?? 'image'
@@ -32,7 +32,7 @@ export function CardPicture({ creative, name, onOpen }: CardPictureProps) {
       {media?.src ? (
         <CdnImg src={media.src} alt="" drawn={144} className="max-h-64 w-full object-contain" />
       ) : kind === 'video' && url ? (
-        // A video that the operator uploaded has no still.
+        // A video that the operator uploaded has no still image.
         <LazyVideo src={url} tabIndex={-1} className="size-full object-contain" />
       ) : (
         <Icon name={kind} size={20} />

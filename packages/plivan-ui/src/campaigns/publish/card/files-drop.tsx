@@ -10,7 +10,7 @@ import { PUBLISH_COPY } from '../publish-copy.ts'
 
 const COPY = PUBLISH_COPY.section
 
-/** Puts files on the publish list. Returns false when none of them can become an ad. */
+/** Adds files to the publish list. Returns false if none of them can become an ad. */
 export function listFiles(adSet: AdSetView, files: readonly File[]) {
   const creatives = files.map(withFileType).filter(creativeKindOf)
   const [first] = creatives
@@ -32,7 +32,7 @@ interface FilesDropProps {
   children: ReactNode
 }
 
-/** Takes files that are dropped anywhere on the list. */
+/** Accepts files that are dropped anywhere on the list. */
 export function FilesDrop({ adSet, children }: FilesDropProps) {
   const [over, setOver] = useState(false)
 
@@ -50,7 +50,7 @@ export function FilesDrop({ adSet, children }: FilesDropProps) {
         over && 'ring-2 ring-focus ring-offset-4 ring-offset-bg-2',
       )}
       onDragOver={(event) => {
-        // Selected text can be dragged between the fields too.
+        // Ignores selected text, which can be dragged between the fields.
         if (!event.dataTransfer.types.includes('Files')) return
         event.preventDefault()
         setOver(true)

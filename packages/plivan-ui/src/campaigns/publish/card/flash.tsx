@@ -1,6 +1,6 @@
 import { cn } from '../../../lib/cn.ts'
 
-/** Highlights the element below it once. A new `key` plays it again. */
+/** Highlights its parent element once. A new `key` repeats the animation. */
 export const Flash = ({ className }: { className: string }) => (
   <span
     aria-hidden

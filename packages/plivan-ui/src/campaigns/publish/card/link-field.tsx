@@ -13,13 +13,13 @@ const COPY = PUBLISH_COPY.card
 interface LinkFieldProps {
   row: PendingEntry
   issues: readonly LinkIssue[]
-  /** Where the ad should lead instead. */
+  /** The suggested link, if there is a better one. */
   better: string | null
   onMend: (link: string) => void
   className?: string
 }
 
-/** Where an ad leads, and what is wrong with that. */
+/** The field for the ad's link, with the problems found in it. */
 export function LinkField({ row, issues, better, onMend, className }: LinkFieldProps) {
   const id = `${row.id}-link`
   const write = (link: string) => campaigns().updatePending(row.id, 'link', link)

@@ -19,7 +19,7 @@ interface LinksConfirmDialogProps {
   onConfirm: () => void
 }
 
-/** Asks before ads are published whose links may be wrong. */
+/** Asks for confirmation before ads with questionable links are published. */
 export function LinksConfirmDialog({ asking, onCancel, onConfirm }: LinksConfirmDialogProps) {
   const shown = useLastShown(asking)
   return (

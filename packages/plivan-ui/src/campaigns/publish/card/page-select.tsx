@@ -9,12 +9,12 @@ import { PUBLISH_COPY } from '../publish-copy.ts'
 import type { PagesRead } from './publish-pages.ts'
 
 const COPY = PUBLISH_COPY.page
-/** Stands for the account's usual page. No real page has this id. */
+/** Represents the account's default page. No real page has this id. */
 const USUAL = 'usual'
 
 interface PageSelectProps {
   id: string
-  /** Empty for the account's usual page. */
+  /** Empty for the account's default page. */
   value: string
   pages: PagesRead
   onChange: (pageId: string) => void

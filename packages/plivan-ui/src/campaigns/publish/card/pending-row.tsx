@@ -31,26 +31,26 @@ const COPY = PUBLISH_COPY.card
 interface PendingRowProps {
   row: PendingEntry
   creative: StoredCreative | undefined
-  /** Whether the service writes words, and how far it is with those of this row. */
+  /** Whether the service can write ad copy, and its progress for this row. */
   hasIdeas: boolean
   writing: WordsState | undefined
-  /** True when the row was just added. */
+  /** True if the row was just added. */
   isNew: boolean
-  /** The ad that runs best in this ad set. */
+  /** The best running ad of this ad set. */
   live: AdView | undefined
   context: RowContext
   checks: RowChecks
-  /** True while this window publishes the row, which can no longer be changed. */
+  /** True while this window publishes the row, which can then no longer be changed. */
   sending: boolean
   /**
-   * Set while another window publishes the row: the time at which the row is free again if that
-   * window has closed.
+   * Set while another window publishes the row. If that window was closed, the row can be published
+   * again from this time on.
    */
   sendingUntil: number | undefined
   onOpen: (media: LightboxMedia) => void
 }
 
-/** A creative that waits to be published, with the words that its ad will have. */
+/** A creative on the publish list, with the copy for its future ad. */
 export function PendingRow({
   row,
   creative,
@@ -81,7 +81,7 @@ export function PendingRow({
   const writeText = (text: string) => campaigns().updatePending(row.id, 'text', text)
   function writeHook(hook: string) {
     const [first = '', ...rest] = row.text.split('\n')
-    // Replaces the first line. A text of one line keeps it below the new hook.
+    // Replaces the first line. If the text has only one line, that line is kept below the new hook.
     writeText([hook, ...(rest.length > 0 ? rest : [first])].join('\n'))
   }
   function mendLink(link: string) {
@@ -190,8 +190,8 @@ export function PendingRow({
 }
 
 /**
- * Whether the file in use is another version than the one that was listed. A video that only lost
- * its music does not count: its still is the same, and so are its words.
+ * Whether the Library now uses another version than the one that was listed. Removing the music
+ * does not count, because the still image and the ad copy remain the same.
  */
 function useHasOtherVersion(creative: StoredCreative | undefined) {
   const added = creative?.media
@@ -207,7 +207,7 @@ function useHasOtherVersion(creative: StoredCreative | undefined) {
 const sendingWords = (until = Number.NaN) =>
   Number.isFinite(until) ? COPY.sendingElsewhere(clockWords(until)) : COPY.sending
 
-/** Remarks on the wording are advice and do not prevent publishing. */
+/** Shows remarks on the wording. They are advice and do not prevent publishing. */
 const Remarks = ({ issues, field }: { issues: readonly LintIssue[]; field: FieldName }) =>
   issues.map(
     (issue) =>

@@ -65,7 +65,7 @@ let meta: Awaited<ReturnType<typeof standInMeta>>
 
 beforeEach(async () => {
   words = deferred()
-  // Changed since it was listed.
+  // This version is newer than the one on the list.
   film = libraryItemOf('film-a', { version: 2, ...filesOf(2) })
   meta = await standInMeta(['a'])
   meta.more = (request) => {
@@ -106,10 +106,10 @@ test('generated words fill the fields, except one that was typed in meanwhile', 
   await expect.element(field('Text')).toHaveValue('Some text')
   await expect.element(field('Headline')).toHaveValue('Mine')
 
-  // Takes an idea with the keyboard alone and returns to the field.
+  // Selects an idea with the keyboard alone and returns to the field.
   await page.getByRole('button', { name: 'Ideas for the headline' }).click()
   await expect.element(page.getByRole('option', { name: /Reaction/ })).toBeVisible()
-  // Continuing to type at once loses no letter while the ideas fade out.
+  // No letter is lost if the operator continues typing while the ideas fade out.
   await userEvent.keyboard('{ArrowDown}{Enter} at once!')
   await expect.element(field('Headline')).toHaveValue('Second at once!')
   await expect.element(field('Headline')).toHaveFocus()
@@ -219,7 +219,7 @@ test('a card shows the version in use, and that is published', async () => {
   // A colleague has chosen another version.
   change({ version: 1, ...filesOf(1) })
   await expect.poll(picture).toContain('a-1.webp')
-  // The newest version has not been approved.
+  // The newest version is not approved yet.
   change({ version: 3, ...filesOf(3), verdict: 'pending' })
   await field('Text').fill('Plain words')
   await page.getByRole('button', { name: 'Publish all' }).click()

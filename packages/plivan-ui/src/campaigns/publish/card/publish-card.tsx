@@ -38,7 +38,7 @@ interface PublishCardProps {
   adSet: AdSetView
 }
 
-/** The creatives that wait to become ads of an ad set, and the button that publishes them. */
+/** The publish list of an ad set, with the button that publishes it. */
 export function PublishCard({ data, group, adSet }: PublishCardProps) {
   const { pending, creatives, writesWords, words, newRows, publishing } = useCampaigns()
   const rows = pending.filter(({ adsetId }) => adsetId === adSet.id)
@@ -58,7 +58,7 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
   const isPublishing = useIsPublishing(adSet.id)
   const live = bestLiveAd(data, adSet)
   const isEmpty = rows.length === 0
-  // Words are missing when the window that asked for them closed before they came.
+  // Ad copy is missing if the window that requested it was closed before it arrived.
   const askMissingWords = useEffectEvent(() => {
     const titles = new Map(creatives.map(({ id, title }) => [id, title]))
     const without = rows.filter((row) => isUnwritten(row, data, titles.get(row.creativeId)))
@@ -146,11 +146,11 @@ interface FilesStripProps {
   onPick: () => void
 }
 
-/** Takes files. Stays mounted while the list fills and empties, because a file dialog may be open. */
+/** Accepts files. Stays mounted when the list fills or empties, because a file dialog may be open. */
 function FilesStrip({ adSet, isEmpty, onPick }: FilesStripProps) {
   const [refused, setRefused] = useState(false)
-  // When the list is empty, the button that opens the Library is where "Publish all" was, and a
-  // second press would hit it.
+  // When the list becomes empty, the button that opens the Library takes the place of "Publish
+  // all". The guard keeps a double click from pressing it.
   const { region } = usePressGuard(String(isEmpty))
   return (
     <div className="flex items-center gap-3" {...region}>

@@ -16,7 +16,7 @@ import { useIsPublishing } from '../sending/publish-rows.ts'
 
 const COPY = PUBLISH_COPY.section
 
-/** Whether Meta shows the shop's ads but accepts no new ones. */
+/** Whether the shop may read its ads at Meta but not publish new ones. */
 export const useIsReadOnly = () => metaPublishSoon(useConnections()?.meta.login?.missingPermissions)
 
 export const ReadOnlyNotice = () => (
@@ -32,7 +32,7 @@ export const ReadOnlyNotice = () => (
   />
 )
 
-/** Says that the server could not store this window's changes. They are not lost. */
+/** Shown if the server could not save this window's changes. They are kept in the window. */
 export function UnsavedNotice() {
   const { saveError } = useCampaigns()
   return (
@@ -52,14 +52,14 @@ export function UnsavedNotice() {
   )
 }
 
-/** Why the last press did not publish everything. */
+/** Explains why the last click on "Publish all" did not publish everything. */
 export function PublishOutcomeNotice({ adSet }: { adSet: AdSetView }) {
   const result = usePublishResult(adSet.id)
   const { pending } = useCampaigns()
   const isPublishing = useIsPublishing(adSet.id)
   if (!result) return null
   const { made, isTrial, problem, held, refused } = result
-  // Some may have left the list since.
+  // Some rows may have been removed from the list since.
   const rows = held?.rows.filter((row) => pending.some(({ id }) => id === row.id)) ?? []
   return (
     <>

@@ -11,7 +11,7 @@ interface PagesState extends ReadState {
   read: MetaPages | null
 }
 
-/** The Facebook pages in whose name the shop's ads can appear. */
+/** The Facebook pages that can publish the shop's ads. */
 const usePagesStore = create<PagesState>(() => ({ ...UNREAD, read: null }))
 
 const { refresh } = createStoreRead(usePagesStore, async (signal) => ({
@@ -25,7 +25,7 @@ export function usePublishPages() {
 
 export type PagesRead = ReturnType<typeof usePublishPages>
 
-/** The name of the page that an ad appears under. Without an id it is the account's usual page. */
+/** Returns the name of the page that publishes an ad: the account's default page if no id is given. */
 export function pageNameOf({ read, status }: PagesRead, pageId = '') {
   if (!read && status !== 'error') return COPY.loading
   const id = pageId || read?.defaultPageId

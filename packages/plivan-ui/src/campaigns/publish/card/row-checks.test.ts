@@ -28,9 +28,9 @@ test.each([
   ['Mug', `${MUG.link}/?utm_source=ad`, null],
   ['Mug', 'https://fern.example/sale', null],
   ['Mug', '', null],
-  // The Library names a product by its slug.
+  // The Library refers to a product by its slug.
   ['mug', CANDLE.link, 'Candle'],
-  // The product is unknown.
+  // The ad's product is unknown.
   [null, CANDLE.link, null],
 ])('an ad for %s that leads to "%s" strays to %s', (product, link, stray) => {
   const checks = rowChecks(rowTo(link), product, CONTEXT)
@@ -55,7 +55,7 @@ test('no link to another product is suggested, even if the ad’s own product ha
   expect(linkAfterPage(row, '1', likely, context)).toBe(MUG.link)
   const sale = { ...rowTo('https://fern.example/sale'), pageId: '1' }
   expect(linkAfterPage(sale, '1', likely, context)).toBe(sale.link)
-  // A shop of one page may sell the soap there too.
+  // A shop with a single page may sell the soap there too.
   const home = { ...context, products: [{ ...CANDLE, link: 'https://fern.example/' }, ...products] }
   expect(rowChecks(rowTo('https://www.fern.example'), 'soap', home).links).toEqual([])
 })

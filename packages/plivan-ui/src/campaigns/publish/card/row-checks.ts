@@ -10,17 +10,17 @@ import type { PagesRead } from './publish-pages.ts'
 export interface RowContext {
   config: AdCopyConfig
   pages: PagesRead
-  /** Where an ad of this ad set may lead, the likeliest first. */
+  /** Possible links for the ads of this ad set, the likeliest first. */
   links: readonly string[]
-  /** What the ad set advertises. Used for ads whose own product is unknown. */
+  /** The product that the ad set advertises. Used for ads whose own product is unknown. */
   product: string | null
-  /** What the shop sells, each with its page. */
+  /** The shop's products with their pages. */
   products: readonly SoldProduct[]
 }
 
 /**
- * Checks a row and finds a better link for it. `shown` is the product that its creative shows:
- * empty when that is unknown, undefined until it has been read.
+ * Checks a row and finds a better link for it. `shown` is the product in its creative: empty if
+ * unknown, undefined until it has been read.
  */
 export function rowChecks(
   row: PendingEntry,
@@ -32,7 +32,7 @@ export function rowChecks(
   const subject = own?.name ?? (shown === undefined ? null : shown || product)
   const sold = products.find(({ name }) => name === subject)
   const page = sold?.link
-  // The row's link may come from another ad of the ad set, which sells something else.
+  // The row's link may come from another ad of the ad set that sells another product.
   const strayedTo = (link: string) => sold && otherProductAt(link, page, products)
   const likely = [page ?? '', ...links].filter((link) => link && !strayedTo(link))
   const { links: issues, lint } = checksOf(row, { brand, config, product: subject })
@@ -54,7 +54,7 @@ export function rowChecks(
     links: [...stray, ...issues],
     lint,
     product: subject,
-    /** Where it may lead, the likeliest first. */
+    /** Possible links for the row, the likeliest first. */
     likely,
     better: (brand ? brandLinkFor(brand, likely) : likely[0]) ?? null,
   }
@@ -63,8 +63,8 @@ export function rowChecks(
 export type RowChecks = ReturnType<typeof rowChecks>
 
 /**
- * Returns the link for a row that changes to another page: one of that page's brand, or null when
- * the operator has typed a link to another site.
+ * Returns the link for a row after a change of its Facebook page: one of that page's brand, or null
+ * if the operator has typed a link to another site.
  */
 export function linkAfterPage(
   row: PendingEntry,
@@ -78,6 +78,6 @@ export function linkAfterPage(
   const address = normalizeUrl(row.link)
   const isTyped = !links.includes(row.link.trim())
   const isOurs = !address || !isTyped || before?.domains.some((domain) => onSite(address, domain))
-  // A typed link stays if it also leads to a site of the new brand.
+  // A typed link is kept if it also leads to a site of the new brand.
   return isOurs ? brandLinkFor(brand, isTyped ? [row.link, ...likely] : likely) : null
 }

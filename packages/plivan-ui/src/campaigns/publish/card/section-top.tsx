@@ -8,7 +8,7 @@ interface SectionTopProps {
   actions: ReactNode
 }
 
-/** The head of a section, with a line about it and what can be done. */
+/** The header of a section, with a description and actions. */
 export const SectionTop = ({ title, count, line, actions }: SectionTopProps) => (
   <div className="mb-3 flex flex-wrap items-center gap-3">
     <div className="min-w-0 flex-1 basis-60">

@@ -11,7 +11,7 @@ const COPY = PUBLISH_COPY.card
 
 export interface IdeaLine {
   text: string
-  /** The running ad that it comes from. */
+  /** The running ad that the line was taken from. */
   live?: { name: string; line: string } | undefined
 }
 
@@ -20,14 +20,14 @@ interface SuggestionsListProps {
   label: string
   live: IdeaLine['live']
   writing: WordsState | undefined
-  /** What the field holds. */
+  /** The current text of the field. */
   current: string
   onChoose: (line: string) => void
   onMore: () => void
   onLeave: (to: 'trigger') => void
 }
 
-/** Lines for one field. Arrows walk through them, Enter takes one. */
+/** Suggested lines for one field. The arrow keys move between them, and Enter selects one. */
 export function SuggestionsList({
   field,
   label,
@@ -95,7 +95,7 @@ export function SuggestionsList({
                 aria-selected={text === current}
                 tabIndex={-1}
                 onMouseMove={() => setActive(place)}
-                // The list keeps the focus.
+                // Keeps the focus in the list.
                 onMouseDown={(event) => event.preventDefault()}
                 onClick={() => onChoose(text)}
                 onKeyDown={press}

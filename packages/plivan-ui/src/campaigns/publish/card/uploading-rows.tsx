@@ -7,7 +7,7 @@ import { listFiles } from './files-drop.tsx'
 
 const COPY = PUBLISH_COPY.section
 
-/** The files that come onto the list of an ad set as soon as the Library has them. */
+/** The files that are added to an ad set's publish list once they are in the Library. */
 export function UploadingRows({ adSet }: { adSet: AdSetView }) {
   const { uploads } = useCampaigns()
   const own = uploads.filter(({ adSetId }) => adSetId === adSet.id)

@@ -22,13 +22,13 @@ interface Question {
 }
 
 /**
- * Handles "Publish all", and asks first about links that may be wrong. Only what the operator saw
- * is published: a colleague may add to the list at any time.
+ * Handles "Publish all", and asks first about questionable links. Only the rows that the operator
+ * saw are published, because a colleague may add others at any time.
  */
 export function usePublish(adSet: AdSetView, ads: readonly ListedAd[]) {
   const [question, setQuestion] = useState<Question | null>(null)
   useEffect(() => () => closePublishResult(adSet.id), [adSet.id])
-  // A colleague may change a link while the question is open.
+  // A colleague may change a link while the dialog is open.
   const askedNow = issuesOf(ads.filter(({ row }) => question?.rowIds.includes(row.id)))
 
   async function press() {
@@ -66,13 +66,13 @@ const issuesOf = (ads: readonly ListedAd[]): OpenIssue[] =>
   ads.flatMap(({ row, checks }) => checks.links.map((issue) => ({ row, issue })))
 
 /**
- * True while the service writes. The fields are empty then, even if the row already holds the words
- * of the running ad.
+ * True while the service writes the ad copy. The fields are empty then, even if the row already has
+ * the copy of the running ad.
  */
 const isBeingWritten = ({ writing }: ListedAd) =>
   waitsForWords(writing, 'headline') || waitsForWords(writing, 'text')
 
-/** How far the words of a list are: those of its least finished ad. */
+/** Returns the progress of the least finished ad on a list. */
 const wordsStateOf = (ads: readonly ListedAd[]) =>
   (['queued', 'loading', 'failed', 'ready'] as const).find((status) =>
     ads.some(({ writing }) => writing?.status === status),

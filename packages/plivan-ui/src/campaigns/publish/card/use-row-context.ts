@@ -5,7 +5,7 @@ import type { AdSetView, CampaignsData, GroupView } from '../../state/campaigns-
 import { usePublishPages } from './publish-pages.ts'
 import type { RowContext } from './row-checks.ts'
 
-/** What the checks of all rows in an ad set have in common. */
+/** Returns the data that the checks of all rows in an ad set share. */
 export function useRowContext(
   data: CampaignsData,
   { productId }: GroupView,

@@ -4,8 +4,8 @@ import { useCampaigns } from '../../entry/campaigns.ts'
 import { lostAt } from '../../state/publish-batches.ts'
 
 /**
- * The rows that other windows are publishing, each with the time at which it is free again if its
- * window has closed.
+ * Returns the rows that other windows are publishing. Each has the time from which it can be
+ * published again if its window was closed.
  */
 export function useRowsSentElsewhere() {
   const { running, publishing } = useCampaigns()

@@ -29,21 +29,24 @@ const COPY = PUBLISH_COPY.card
 interface WordFieldProps {
   row: PendingEntry
   field: FieldName
-  /** Whether the service can suggest other words. */
+  /** Whether the service can suggest alternatives. */
   hasIdeas: boolean
-  /** How far the service is with the words of the row. */
+  /** The service's progress with the row's ad copy. */
   writing: WordsState | undefined
-  /** The line of the ad that runs best in this ad set. */
+  /** The matching line of the best running ad in this ad set. */
   live?: IdeaLine['live']
   multiline?: boolean
-  /** Shown beside the button for ideas. */
+  /** Shown next to the button for ideas. */
   action?: ReactNode
   /** Shown below the field. */
   remarks?: ReactNode
   className?: string
 }
 
-/** Words of an ad. The service fills them, offers others, and leaves alone what is typed. */
+/**
+ * A text field of an ad. The service fills it and suggests alternatives, but never overwrites what
+ * the operator typed.
+ */
 export function WordField({
   row,
   field,
@@ -69,7 +72,9 @@ export function WordField({
     setOpen(next)
     if (next && !writing) void campaigns().newSuggestions(row.id, field)
   }
-  /** Moves the focus at once, because the operator may continue typing while the ideas fade out. */
+  /**
+   * Moves the focus immediately, because the operator may continue typing while the ideas fade out.
+   */
   function leave(to: 'field' | 'trigger') {
     setOpen(false)
     if (to === 'trigger') return trigger.current?.focus()
@@ -155,7 +160,7 @@ export function WordField({
 }
 
 interface WordLabelProps {
-  /** The id of what it labels. */
+  /** The id of the labelled field. */
   field: string
   label: string
   writing: boolean
@@ -173,6 +178,6 @@ const WordLabel = ({ field, label, writing }: WordLabelProps) => (
   </>
 )
 
-/** The look of a small button beside a label. */
+/** The style of a small button next to a label. */
 export const quietAction =
   'h-5 gap-1 rounded-4 px-0 text-12 font-normal text-ink-3 hover:bg-transparent [&_svg]:size-3'

@@ -9,9 +9,8 @@ import { withRows } from './list-changes.ts'
 import { noteNewRows } from './new-rows.ts'
 
 /**
- * Puts items of the Library on the publish list of an ad set and has their words written. Settles
- * when the list is stored, or kept for the next write. If `ask` is false, the caller has the words
- * written.
+ * Adds Library items to the publish list of an ad set and requests ad copy for them. Resolves when
+ * the list is saved, or kept for the next write. If `ask` is false, the caller requests the copy.
  */
 export async function addPending(
   data: CampaignsData,

@@ -10,16 +10,16 @@ import type { StoredCreative } from '../../state/campaigns-state.ts'
 type Media = NonNullable<StoredCreative['media']>
 
 interface ReadMedia extends Media {
-  /** When the Library's item was changed last. */
+  /** When the Library item was last changed. */
   updatedAt?: string
 }
 
-/** An address without its query, in which the signature can change at each reading. */
+/** Returns a URL without its query, because the signature in it can change with each read. */
 export const fileOf = (url: string | null | undefined) => url?.replace(/\?.*$/s, '')
 
 /**
- * The query may also name the version, so two addresses that differ only there are the same file
- * only if the item is unchanged.
+ * The query may also contain the version. Two URLs that differ only in the query are therefore the
+ * same file only if the item is unchanged.
  */
 export const isSameFile = (one: ReadMedia, other: ReadMedia) =>
   one.url === other.url ||
@@ -27,7 +27,7 @@ export const isSameFile = (one: ReadMedia, other: ReadMedia) =>
     one.updatedAt === other.updatedAt &&
     fileOf(one.url) === fileOf(other.url))
 
-/** The files of creatives as they were read last, also of those that have left the list. */
+/** The files of creatives as last read, including creatives that have left the list. */
 const useMediaStore = create<{ media: ReadonlyMap<string, ReadMedia> }>(() => ({
   media: new Map(),
 }))
@@ -43,10 +43,10 @@ const mediaOfItem = ({ media: kind, url, posterUrl }: LibraryItem): Media => ({
 const hold = (id: string, media: ReadMedia) =>
   useMediaStore.setState(({ media: all }) => ({ media: new Map(all).set(id, media) }))
 
-/** Keeps the file that an operator has just chosen, whichever was held before. */
+/** Keeps the file that an operator has just chosen, and replaces any earlier one. */
 export const holdMedia = (item: LibraryItem) => hold(item.id, mediaOfItem(item))
 
-/** An item of the Library as the publish list stores it. */
+/** Converts a Library item to the form in which the publish list stores it. */
 export const creativeOfRender = (item: LibraryItem): StoredCreative => ({
   id: item.id,
   title: item.name,
@@ -57,8 +57,8 @@ export const creativeOfRender = (item: LibraryItem): StoredCreative => ({
 })
 
 /**
- * Reads which file the Library has in use. Another version may have been chosen, or the music
- * removed, since the creative was listed. Fails when no file is known.
+ * Reads which file the Library currently uses. Another version may have been chosen, or the music
+ * removed, since the creative was listed. Rejects if no file is known.
  */
 export async function loadMedia({ id, media: listed }: StoredCreative): Promise<ReadMedia> {
   const held = useMediaStore.getState().media.get(id) ?? listed
@@ -78,14 +78,14 @@ export async function loadMedia({ id, media: listed }: StoredCreative): Promise<
 
 /**
  * Whether the version in use was approved, or chosen although there is a newer one. The newest
- * version is in use by itself while it waits for its verdict.
+ * version is in use by default while it waits for its verdict.
  */
 const isMeant = ({ verdict, version, versions }: LibraryItem) =>
   APPROVED.includes(verdict) || versions.some((made) => made.version > version)
 
 /**
- * The file of the approved version, or of a later one that an operator has listed without an
- * approval.
+ * Returns the file of the approved version, or of a later one that an operator has listed without
+ * an approval.
  */
 function mediaBefore(item: LibraryItem, held: Media | undefined): Media {
   const approved = item.versions.find(({ version }) => version === item.approvedVersion)
@@ -95,15 +95,15 @@ function mediaBefore(item: LibraryItem, held: Media | undefined): Media {
   return mediaOfItem({ ...item, url, posterUrl: item.posterUrl && thumbnailUrl })
 }
 
-/** The file of a creative, if this window has loaded it. */
+/** Returns the file of a creative if this window has loaded it. */
 export const useHeldMedia = (creativeId: string) =>
   useMediaStore(({ media }) => media.get(creativeId))
 
-/** The file that will be published; undefined until it is known. */
+/** Returns the file that will be published, or undefined until it is known. */
 export function useMedia(creative: StoredCreative | undefined) {
   const read = useMediaStore(({ media }) => creative && media.get(creative.id))
   const load = useEffectEvent(() => {
-    // Without its picture a card still says what it is.
+    // If this fails, the card shows no picture but is still usable.
     if (creative) void loadMedia(creative).catch(() => {})
   })
   const id = creative?.id

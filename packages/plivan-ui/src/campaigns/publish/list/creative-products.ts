@@ -6,14 +6,14 @@ import { onSignOut } from '../../../core/sign-out.ts'
 import { subscribeLibraryAssetChanges } from '../../../core/transport/server-news.ts'
 
 /**
- * The product that each creative shows, by its slug or name. Empty when it is unknown, undefined
- * when it could not be read.
+ * The product that each creative shows, by its slug or name. Empty if it is unknown, undefined if
+ * it could not be read.
  */
 const useProductsByCreative = create<{ products: ReadonlyMap<string, string | undefined> }>(() => ({
   products: new Map(),
 }))
 onSignOut(() => useProductsByCreative.setState(useProductsByCreative.getInitialState()))
-// The item may have been given another product.
+// The item may have been assigned to another product.
 subscribeLibraryAssetChanges(({ id }) =>
   useProductsByCreative.setState(({ products }) => ({
     products: new Map([...products].filter(([creativeId]) => creativeId !== id)),
@@ -21,8 +21,8 @@ subscribeLibraryAssetChanges(({ id }) =>
 )
 
 /**
- * The product that each creative shows, as far as it has been read. Asks the Library about one
- * creative after another, as no card waits for it.
+ * Returns the products read so far for these creatives. Asks the Library about one creative at a
+ * time, because no card waits for the answer.
  */
 export function useProductsShown(creativeIds: readonly string[]) {
   const { products } = useProductsByCreative()
@@ -34,7 +34,7 @@ export function useProductsShown(creativeIds: readonly string[]) {
   return products
 }
 
-/** What could not be read gets another chance whenever a list opens. */
+/** Products that could not be read are requested again when a list opens. */
 const forgetUnread = () =>
   useProductsByCreative.setState(({ products }) => ({
     products: new Map([...products].filter(([, product]) => product !== undefined)),

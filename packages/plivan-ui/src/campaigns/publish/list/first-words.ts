@@ -12,8 +12,8 @@ import { prefillFor, textWithLink } from '../../rows/publish-words.ts'
 import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 
 /**
- * The words that the ad of an item starts with. They come from the ad set, but an ad for a soap
- * must not link to the candle that the ad set has sold so far.
+ * Returns the initial copy for an item's ad. It comes from the ad set, except for the link if the
+ * ad set has sold another product so far.
  */
 export async function firstWords(
   data: CampaignsData,
@@ -21,12 +21,12 @@ export async function firstWords(
   { productId, product }: Pick<LibraryItem, 'productId' | 'product'>,
 ) {
   const words = prefillFor(data, adSet)
-  // If the catalogue cannot be read, the link stays as it is, and the card does not warn about it.
+  // If the catalogue cannot be read, the link is not changed, and the card does not warn about it.
   await useProductsStore.getState().load()
   const products = useProductsStore.getState().real
   const page = productNamed(products, productId || product)?.link
   if (!words.link) {
-    // The first ad of a new shop has no other ad to take its link from.
+    // In a new shop, there is no other ad from which the first one could take its link.
     const link = page || (await shopWebsite()) || (await brandWebsite())
     return { ...words, link, text: textWithLink(words.text, link) }
   }
@@ -36,17 +36,17 @@ export async function firstWords(
   return isOther ? { ...words, link: page, text: textWithLink(words.text, page) } : words
 }
 
-/** Whether a link comes from the ad of a product that the shop has deleted, perhaps with its page. */
+/** Whether a link comes from the ad of a deleted product, whose page may be gone too. */
 async function isOfDeleted({ ads }: CampaignsData, link: string, products: readonly SoldProduct[]) {
   const ad = ads.find((one) => one.link.trim() === link)
-  // An ad that was not made here has no item in the Library.
+  // An ad that was not created in this app has no Library item.
   const item = ad && (await api.library.asset(ad.creativeId).catch(() => undefined))
   const sold = item?.productId || item?.product
   return Boolean(sold) && !productNamed(products, sold)
 }
 
 /**
- * The website for companies, which skip the start steps. Empty when there are several brands,
+ * Returns the website of a company, which skips the start steps. Empty if there are several brands,
  * because any of them could be meant.
  */
 async function brandWebsite() {

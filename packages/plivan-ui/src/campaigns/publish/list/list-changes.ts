@@ -2,12 +2,12 @@ import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.t
 import { uniqueBy } from '../../state/stored-values.ts'
 import type { CampaignsChange } from '../../state/write-campaigns.ts'
 
-/** What the operator writes about an ad before it is published. */
+/** The fields of an ad that the operator can edit before it is published. */
 export type RowWords = Partial<Omit<PendingEntry, 'id' | 'adsetId' | 'creativeId'>>
 
 /**
- * Puts rows in front of the publish list, or at their former place, with the creatives that they show.
- * What another member has put there meanwhile is not added again.
+ * Inserts rows at the top of the publish list, or at their former position, together with their
+ * creatives. Skips rows that another member has added since.
  */
 export const withRows =
   (rows: readonly PendingEntry[], creatives: readonly StoredCreative[], at = 0): CampaignsChange =>
@@ -23,7 +23,7 @@ export const withRows =
 const isSameAd = (row: PendingEntry) => (other: PendingEntry) =>
   other.id !== row.id && other.adsetId === row.adsetId && other.creativeId === row.creativeId
 
-/** Changes only the named words, so that another member may write the others at the same time. */
+/** Changes only the given fields, so that another member can edit the others at the same time. */
 export const withWords =
   (wordsFor: (row: PendingEntry) => RowWords | undefined): CampaignsChange =>
   (state) => ({
@@ -31,7 +31,7 @@ export const withWords =
     pending: state.pending.map((row) => ({ ...row, ...wordsFor(row) })),
   })
 
-/** Takes rows off the list, and the creatives that no other row shows. */
+/** Removes rows from the list, and the creatives that no other row uses. */
 export const withoutRows =
   (ids: readonly string[]): CampaignsChange =>
   (state) => {

@@ -1,7 +1,7 @@
 import { create } from 'zustand'
 import { onSignOut } from '../../../core/sign-out.ts'
 
-/** Rows that this window has just added. The page lights them up once. */
+/** The rows that this window has just added. The page highlights them once. */
 export const useNewRows = create<{ ids: ReadonlySet<string> }>(() => ({ ids: new Set() }))
 onSignOut(() => useNewRows.setState(useNewRows.getInitialState()))
 

@@ -8,27 +8,27 @@ import { useTypedWords } from './typed-words.ts'
 
 let former: readonly PendingEntry[] = []
 
-/** What waits to be published in all ad sets, with everything that was typed so far. */
+/** The publish lists of all ad sets, including everything typed so far. */
 export const publishListSource = derive(
   [campaignsSource, getStateStore(), useUnsavedOps, useTypedWords],
   () => {
     const { words: typed } = useTypedWords.getState()
     const rows = campaignsNow()
-      // A window that closed right after publishing had no time to take the row off the list.
+      // Hides published rows that are still on the list because their window closed before it could
+      // remove them.
       .pending.filter(({ id, adsetId }) => outcomeOf(adsetId, id)?.status !== 'done')
       .map((row) => {
         const words = typed.get(row.id)
-        // Other rows keep their identity, so that their cards are not rendered again at each
-        // keystroke.
+        // Other rows keep their identity, so that their cards do not rerender on each keystroke.
         return words ? { ...row, ...words } : row
       })
     return (former = reuseList(former, rows))
   },
 )
 
-/** The newest list, for code outside of components. */
+/** Returns the current list, for code outside of components. */
 export const pendingNow = () => publishListSource.getSnapshot()
 
-/** The newest list of one ad set. */
+/** Returns the current list of one ad set. */
 export const pendingOf = (adSetId: string) =>
   pendingNow().filter(({ adsetId }) => adsetId === adSetId)

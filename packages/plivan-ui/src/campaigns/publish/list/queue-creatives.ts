@@ -28,11 +28,11 @@ interface QueueCreative {
 }
 
 /**
- * The operations that put items of the Library on a publish list, independent of where the list is
+ * Creates the operations that add Library items to a publish list, independent of where the list is
  * stored.
  */
 export function createQueueing(list: ListKeeper) {
-  /** Puts items on the list of an ad set, except those that are already on it. */
+  /** Adds items to the list of an ad set, except those that are already on it. */
   async function queueCreatives(
     items: readonly LibraryItem[],
     adSetId: string,
@@ -50,7 +50,7 @@ export function createQueueing(list: ListKeeper) {
     return { ok: true, message, route }
   }
 
-  /** Puts one item on the list of the given ad set, or of the likeliest one when none is given. */
+  /** Adds one item to the list of the given ad set, or of the likeliest one if none is given. */
   async function queueCreative({ creative, ...wanted }: QueueCreative) {
     const data = await list.load()
     const adSet = data && targetAdSet(data, wanted)

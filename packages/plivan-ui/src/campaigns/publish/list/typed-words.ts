@@ -10,44 +10,44 @@ import { PUBLISH_COPY } from '../publish-copy.ts'
 import { AD_COPY_FIELDS } from '../words/row-words.ts'
 import { type RowWords, withWords } from './list-changes.ts'
 
-/** Typing is stored once it pauses. */
+/** How long typing has to pause before the text is saved. */
 const SAVE_AFTER_MS = 800
 
 type WordsByRow = ReadonlyMap<string, RowWords>
 
 interface Typed {
-  /** What was just typed and is not on its way to the server yet. */
+  /** Edits that are not on their way to the server yet. */
   words: WordsByRow
   /**
-   * All typed words that the server has not stored yet, including those on their way. The window
-   * may close before they arrive.
+   * All edits that the server has not saved yet, including those on their way. The window may close
+   * before they arrive.
    */
   unstored: WordsByRow
 }
 
-/** What is typed into the publish list. */
+/** What the operator has typed into the publish list. */
 export const useTypedWords = create<Typed>(() => ({ words: new Map(), unstored: new Map() }))
 
-/** The rows that this window has taken off the list. Their words are not reported as lost. */
+/** The rows that this window has removed from the list. Edits to them are not reported as lost. */
 const takenOff = new Set<string>()
 
 /**
- * Every text that this window has seen in a row's fields. If typed words replace any other text, a
- * colleague wrote it.
+ * Every text that this window has seen in a row's fields. If an edit replaces a text that is not
+ * among them, a colleague wrote that text.
  */
 const seenWords = new Map<string, ReadonlySet<string | undefined>>()
 const remember = (rowId: string, row: RowWords) =>
   seenWords.set(rowId, new Set([...(seenWords.get(rowId) ?? []), ...Object.values(row)]))
 
 let pause: ReturnType<typeof setTimeout> | undefined
-// Also stores the words that were left when the window last closed.
+// Also saves edits that were still unsaved when the window last closed.
 useTypedWords.subscribe(({ words }, before) => {
   if (words === before.words) return
   clearTimeout(pause)
   if (words.size > 0) pause = setTimeout(() => void saveTypedWords(), SAVE_AFTER_MS)
 })
 useUnsavedChanges.subscribe(({ changes }) => {
-  // Everything that was on its way has arrived.
+  // Everything that was on its way has been saved.
   if (changes.length === 0) useTypedWords.setState(({ words }) => ({ unstored: words }))
 })
 keepUnsent(useTypedWords, {
@@ -62,7 +62,7 @@ keepUnsent(useTypedWords, {
 
 export function changeRow(rowId: string, words: RowWords) {
   const row = campaignsNow().pending.find(({ id }) => id === rowId)
-  // Once there are typed words, they hide what the server has stored.
+  // Once the operator has typed into a row, its fields no longer show what the server has stored.
   if (row && !useTypedWords.getState().words.has(rowId)) remember(rowId, row)
   const withThem = (typed: WordsByRow) =>
     new Map(typed).set(rowId, { ...typed.get(rowId), ...words })
@@ -72,7 +72,7 @@ export function changeRow(rowId: string, words: RowWords) {
   }))
 }
 
-/** Never fails: what cannot be stored now goes out with the next change. */
+/** Never rejects: edits that cannot be saved now are sent with the next change. */
 export async function saveTypedWords() {
   const { words } = useTypedWords.getState()
   if (words.size === 0) return
@@ -89,13 +89,13 @@ export async function saveTypedWords() {
   for (const [rowId, theirs] of replaced) offerColleagueWords(rowId, theirs)
   const { data, pending } = campaignsNow()
   const isLost = (rowId: string) => !takenOff.has(rowId) && !pending.some(({ id }) => id === rowId)
-  // After a sign-out the list is unknown, so nothing counts as lost.
+  // After a sign-out the list is unknown, so no edits are reported as lost.
   if (data && [...words.keys()].some(isLost)) {
     toast.warning(PUBLISH_COPY.section.wordsLost, { source: 'ad_words' })
   }
 }
 
-/** What a colleague has written into the fields that were typed into here. */
+/** Returns what a colleague has written into fields that were also edited here. */
 function colleagueWords(held: PendingEntry, typed: RowWords): RowWords {
   const said = seenWords.get(held.id)
   const fields = ([...AD_COPY_FIELDS, 'link'] as const).filter(

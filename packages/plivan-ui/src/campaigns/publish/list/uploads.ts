@@ -10,14 +10,14 @@ import { loadCampaigns } from '../../state/campaigns-now.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { addPending } from './add-pending.ts'
 
-/** A file on its way to the Library, from where it comes onto the publish list. */
+/** A file that is being uploaded to the Library and then added to the publish list. */
 export interface UploadRow {
   id: string
   adSetId: string
   name: string
   kind: 'video' | 'image'
   file: File
-  /** A local address of the picture; null for a video. */
+  /** A local URL of the picture, or null for a video. */
   picture: string | null
   state:
     | { phase: 'uploading'; percent: number }
@@ -30,7 +30,7 @@ onSignOut(() => {
   for (const { id } of useUploads.getState().files) removeUpload(id)
 })
 
-/** Null for a file that cannot become an ad. */
+/** Returns null for a file that cannot become an ad. */
 export function creativeKindOf({ type }: File) {
   const [kind] = type.split('/')
   return kind === 'video' || kind === 'image' ? kind : null
@@ -44,7 +44,7 @@ export const titleOf = (fileName: string) =>
     .replace(/[_\s-]+/g, ' ')
     .trim() || fileName
 
-/** Brings a file from this computer into the Library and onto the publish list of an ad set. */
+/** Uploads a file to the Library and adds it to the publish list of an ad set. */
 export async function uploadFile(adSetId: string, file: File): Promise<ActionResult> {
   const kind = creativeKindOf(file)
   if (!kind) return NOTHING
@@ -107,7 +107,7 @@ async function productOf({ campaigns, groups }: CampaignsData, { campaignId }: A
   const campaign = campaigns.find(({ id }) => id === campaignId)
   const group = groups.find(({ id }) => id === campaign?.groupId)
   if (group?.productId) return group.productId
-  // A product's campaign that is in no group has the product's name.
+  // A campaign for a product has the product's name, even if it is in no group.
   await useProductsStore.getState().load()
   return productNamed(useProductsStore.getState().real, campaign?.name)?.slug
 }

@@ -14,7 +14,10 @@ import type { PublishedRow } from './published-rows.ts'
 const COPY = PUBLISH_COPY.published
 const retries = createOneAtATime()
 
-/** Hides a cell beside the assistant, where there is no room for both the ad's name and its page's. */
+/**
+ * Hides a cell next to the assistant, where there is no room for both the ad's name and the page's
+ * name.
+ */
 export const WIDE_ONLY = '@max-[760px]/page:hidden'
 
 interface JustPublishedRowProps {

@@ -18,15 +18,15 @@ const COPY = PUBLISH_COPY.published
 interface JustPublishedProps {
   adSet: AdSetView
   rows: readonly PublishedRow[]
-  /** Why ads that are on spend nothing yet; empty when they do. */
+  /** Why ads that are on do not spend anything yet, or empty if they do. */
   idle: string
-  /** Shown beside "Clear", such as the button that turns all ads on. */
+  /** Shown next to "Clear", such as the button that turns all ads on. */
   actions?: ReactNode
-  /** Two cells with the switch and the links of an ad that is being made or exists. */
+  /** Renders two cells with the switch and the links of an ad. */
   controls?: (row: PublishedRow) => ReactNode
 }
 
-/** The outcome of the ads that were published lately, until the member clears it. */
+/** The outcome of the recently published ads, shown until the member clears it. */
 export function JustPublished({ adSet, rows, idle, actions, controls }: JustPublishedProps) {
   const pages = usePublishPages()
   const { pending, publishing } = useCampaigns()

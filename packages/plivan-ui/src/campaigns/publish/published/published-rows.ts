@@ -3,7 +3,7 @@ import { plural } from '../../../lib/words.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import type { PublishBatch, PublishedAd } from '../../state/publish-batches.ts'
 
-/** An ad of the "just published" section. */
+/** An ad in the "just published" section. */
 export interface PublishedRow {
   key: string
   batch: PublishBatch
@@ -12,21 +12,22 @@ export interface PublishedRow {
   adId: string | null
   /** Undefined until the account has been read again. */
   ad: AdView | undefined
-  /** Whether it is turned on. */
+  /** Whether the ad is on. */
   live: boolean
-  /** Whether the ad has been on before. If it is paused now, that was on purpose. */
+  /** Whether the ad has been on before. If so, a pause was intended. */
   hasRun: boolean
-  /** When it was first turned on, or else published. */
+  /** When the ad was first turned on, or published if it has never been on. */
   since: string
 }
 
-/** The newest ad first. */
+/** Returns the published ads, newest first. */
 export function publishedRows(
   batches: readonly PublishBatch[],
   { ads, events }: Pick<CampaignsData, 'ads' | 'events'>,
 ): PublishedRow[] {
   const adOf = new Map(ads.map((ad) => [ad.id, ad]))
-  // The newest event comes first, so the map keeps the time of each ad's first switch.
+  // The events are sorted newest first, so the map keeps the time at which each ad was first
+  // switched.
   const switched = new Map(events.map(({ adId, at }) => [adId, at]))
   return batches.flatMap((batch) =>
     batch.ads.toReversed().map((entry) => {
@@ -41,15 +42,15 @@ export function publishedRows(
 }
 
 /**
- * Leaves out ads that were first turned on more than a day ago. They stay in the ad set's table of
- * ads.
+ * Leaves out ads that were first turned on more than a day ago. They remain in the ad set's table
+ * of ads.
  */
 export const stillNew = (rows: readonly PublishedRow[], now: number) =>
   rows.filter(({ since, hasRun }) => !hasRun || now - Date.parse(since) < DAY)
 
 /**
- * Sums up the outcome of the ads: "3 ads published. 1 on, 2 paused." `waiting` counts the ads that
- * wait for their turn. `idle` says why those that are on spend nothing yet.
+ * Summarises the outcome: "3 ads published. 1 on, 2 paused." `waiting` is the number of ads that
+ * wait for their turn. `idle` says why ads that are on do not spend anything yet.
  */
 export function publishedLine(rows: readonly PublishedRow[], waiting = 0, idle = '') {
   const count = (status: PublishedAd['status']) =>

@@ -11,7 +11,7 @@ import { publishedRows, stillNew } from './published-rows.ts'
 /** How often to check on ads that another window is publishing, or was publishing when it closed. */
 const LOOK_EVERY_MS = 15_000
 
-/** What was published into an ad set lately and not cleared yet. */
+/** Returns the ads recently published into an ad set and not cleared yet. */
 export function useJustPublished(data: CampaignsData, adSetId: string) {
   const { justPublished } = useCampaigns()
   const now = useNow()

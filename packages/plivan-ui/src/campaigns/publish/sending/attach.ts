@@ -16,8 +16,8 @@ const COPY = PUBLISH_COPY.outcome
 const attaching = createOneAtATime()
 
 /**
- * Publishes an item of the Library at once as a paused ad of a campaign, in its first ad set. Its words
- * are written on the publish list, where it stays when it cannot be published.
+ * Publishes a Library item immediately as a paused ad in the campaign's first ad set. The item is
+ * added to the publish list to get its ad copy, and remains there if it cannot be published.
  */
 export const attach = (
   creative: LibraryItem | string,

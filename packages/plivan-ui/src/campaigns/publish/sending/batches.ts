@@ -19,22 +19,22 @@ import {
 } from '../../state/publish-batches.ts'
 import { batchesKeyOf } from '../../state/slot-keys.ts'
 
-/** The batches that this window has made. */
+/** The ids of the batches that this window has created. */
 export const ownPresses = new Set<string>()
 onSignOut(() => ownPresses.clear())
 
-/** How often and after what time a failed write is tried again by itself. */
+/** How often, and after what delay, a failed write is retried automatically. */
 const BATCH_RETRIES_MAX = 5
 const RETRY_AFTER_MS = 4000
 
 interface Unsaved {
   /** By ad set id. */
   ops: ReadonlyMap<string, readonly BatchOp[]>
-  /** Why they could not be stored. Set once the automatic retries have ended. */
+  /** Why the outcomes could not be saved. Set once the automatic retries have ended. */
   error: string | null
 }
 
-/** The outcomes of published ads that the server has not stored yet. The page already shows them. */
+/** The outcomes of published ads that the server has not saved yet. The page already shows them. */
 export const useUnsavedOps = create<Unsaved>(() => ({ ops: new Map(), error: null }))
 
 let retry: ReturnType<typeof setTimeout> | undefined
@@ -44,7 +44,7 @@ onSignOut(() => {
 })
 
 const slots = getStateStore()
-/** What belongs to an ad set whose id cannot name a slot is kept in this window only. */
+/** If an ad set's id cannot be part of a slot's key, its data is kept only in this window. */
 export const slotOf = (scope: StateScope, key: string | undefined) =>
   key ? slots.slot(scope, key) : UNREAD_SLOT
 const unsavedOf = (adSetId: string) => useUnsavedOps.getState().ops.get(adSetId) ?? []
@@ -59,20 +59,20 @@ function createBatches(adSetId: string) {
   )
 }
 
-/** What was published into an ad set lately, the newest first. */
+/** Returns the batches recently published into an ad set, newest first. */
 export function batchesNow(adSetId: string) {
   const batches = known.get(adSetId) ?? createBatches(adSetId)
   known.set(adSetId, batches)
   return batches.getSnapshot()
 }
 
-/** The outcome of the last time that a row was published. */
+/** Returns the outcome of the last attempt to publish a row. */
 export const outcomeOf = (adSetId: string, rowId: string) =>
   batchesNow(adSetId)
     .flatMap(({ ads }) => ads)
     .find(({ id }) => id === rowId)
 
-/** Remembers the outcomes of ads and stores them as soon as possible. */
+/** Remembers the outcomes of ads and saves them as soon as possible. */
 export async function noteOutcomes(
   adSetId: string,
   ops: readonly BatchOp[],
@@ -97,7 +97,7 @@ export async function noteOutcomes(
   }
 }
 
-/** Tries again to store the outcomes that the server does not have yet, for all ad sets. */
+/** Retries saving the outcomes that the server does not have yet, for all ad sets. */
 export const saveBatchesNow = (retries = 0) =>
   Promise.all(
     [...useUnsavedOps.getState().ops].flatMap(([adSetId, ops]) =>
@@ -106,26 +106,27 @@ export const saveBatchesNow = (retries = 0) =>
   )
 
 /**
- * Reserves a row for this window, so that no other one publishes it too. Returns false when the row
- * has already been published or is being published.
+ * Reserves a row for this window, so that no other window publishes it too. Returns false if the
+ * row has already been published or is being published.
  */
 export async function reserve(adSetId: string, batch: Omit<PublishBatch, 'ads'>, ad: PublishedAd) {
   ownPresses.add(batch.id)
   let isFree = true
   await store(adSetId, (batches) => {
-    // When the change is applied again after another member's write, this press's own entry may
-    // already be there.
+    // The change is applied again if another member has written in between. This window's own entry
+    // may already be in the list then.
     const others = batches.filter(({ id }) => id !== batch.id)
     isFree = !isTaken(others, ad.id, serverTime())
     if (!isFree) return batches
-    // Removes the row's failed tries, even those of a press whose time looks later.
+    // Removes the row's failed attempts, even those whose timestamps are later because another
+    // clock is ahead.
     const failed = batches.map(({ id }) => ({ kind: 'remove', batchId: id, adId: ad.id }) as const)
     return applyBatchOps(batches, [...failed, { kind: 'put', batch, ad }])
   })
   return isFree
 }
 
-/** Writes the batches of an ad set with everything that is not stored yet. */
+/** Writes the batches of an ad set, including everything that is not saved yet. */
 async function store(
   adSetId: string,
   change: (batches: readonly PublishBatch[]) => readonly PublishBatch[],
@@ -150,7 +151,7 @@ async function store(
   }))
 }
 
-/** Reads the batches again, which other members change too. */
+/** Reads the batches again, because other members change them too. */
 export async function readBatchesOf(adSetId: string) {
   const key = batchesKeyOf(adSetId)
   if (key) await slots.prefetch('org', [key], true)

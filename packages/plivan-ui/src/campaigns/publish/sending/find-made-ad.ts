@@ -2,10 +2,10 @@ import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { MINUTE } from '../../../lib/times.ts'
 import type { PublishedAd } from '../../state/publish-batches.ts'
 
-/** The clocks of the server and of Meta may differ by this much. */
+/** The maximum difference between the clocks of the server and of Meta. */
 const CLOCKS_DIFFER_MS = 10 * MINUTE
 
-/** Looks in the account for an ad whose request was never answered. */
+/** Searches the account for an ad whose request was never answered. */
 export const findMadeAd = (
   { ads }: MetaTree,
   adSetId: string,

@@ -1,4 +1,7 @@
-/** Returns a link as ads need it, or null. A bare address such as "shop.example/mug" gets "https". */
+/**
+ * Returns a link in the form that ads need, or null if it is invalid. A bare address such as
+ * "shop.example/mug" gets "https".
+ */
 export function httpsLink(link: string) {
   const typed = link.trim()
   const address =

@@ -11,10 +11,10 @@ import { PUBLISH_COPY } from '../publish-copy.ts'
 import type { Published } from './publish-rows.ts'
 
 const COPY = PUBLISH_COPY.outcome
-/** Long enough to read why something was refused. */
+/** Long enough to read why an ad was refused. */
 const TOAST_MS = 6000
 
-/** The outcome of the last press in each ad set, for the notice above its list. */
+/** The outcome of the last attempt to publish in each ad set, for the notice above its list. */
 const useResults = create<{ results: ReadonlyMap<string, Published> }>(() => ({
   results: new Map(),
 }))
@@ -39,7 +39,10 @@ export function closePublishProblem(adSetId: string) {
   if (result) setResult(adSetId, { ...result, problem: null })
 }
 
-/** The ads that wait for an approval: those of this press, and earlier ones that it left alone. */
+/**
+ * Returns the ads that wait for an approval: those of this attempt, and earlier ones that were not
+ * part of it.
+ */
 function heldAfter(adSetId: string, { held }: Published, rowIds: readonly string[] = []) {
   const before = useResults.getState().results.get(adSetId)?.held
   const others = before?.rows.filter(({ id }) => !rowIds.includes(id)) ?? []
@@ -48,8 +51,8 @@ function heldAfter(adSetId: string, { held }: Published, rowIds: readonly string
 }
 
 /**
- * Publishes some rows of an ad set's list and tells the operator the outcome. Returns whether an ad
- * was made.
+ * Publishes some rows of an ad set's list and reports the outcome to the operator. Returns whether
+ * an ad was created.
  */
 export async function publishAndTell(adSet: AdSetView, rowIds: readonly string[]) {
   closePublishProblem(adSet.id)
@@ -90,7 +93,7 @@ export async function publishApproved(adSet: AdSetView, { rows }: NonNullable<Pu
 function tell({ made, isTrial, refused, problem, held }: Published, adSet: string) {
   const options = { duration: TOAST_MS }
   const done = isTrial ? COPY.trial(made) : COPY.published(made, adSet)
-  // The notice above the list may be out of sight, so a toast tells the outcome too. Only the
+  // The notice above the list may be out of view, so a toast reports the outcome too. Only the
   // notice mentions ads that wait for an approval.
   if (made > 0 && problem) {
     const rest = COPY.notAll(refused, problem.message)

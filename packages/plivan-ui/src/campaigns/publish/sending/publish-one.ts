@@ -19,27 +19,27 @@ const COPY = PUBLISH_COPY.refused
 
 type File = Awaited<ReturnType<typeof loadMedia>>
 
-/** Videos that Meta received although it refused their ads, with the files that were sent. */
+/** Videos that Meta kept although it refused their ads, with the files that were sent. */
 const keptVideos = new Map<string, { videoId: string; file: File }>()
 onSignOut(() => keptVideos.clear())
 
 /**
  * By row id: the files of ads that wait for an approval. An approval is valid only for the exact
- * address that was sent.
+ * URL that was sent.
  */
 const heldFiles = new Map<string, File>()
 onSignOut(() => heldFiles.clear())
 
 export interface MadeAd {
-  /** Undefined when Meta was only asked whether it would take the ad. */
+  /** Undefined in a trial, in which Meta only checks the ad. */
   adId?: string | undefined
   creativeId: string | null
-  /** The picture of the file that became the ad. */
+  /** The picture of the published file. */
   picture?: string | null | undefined
   isTrial: boolean
 }
 
-/** Makes a paused ad of a row, or says why there is none. Never fails. */
+/** Creates a paused ad from a row, or returns why that failed. Never rejects. */
 export async function publishOne(
   row: PendingEntry,
   creative: StoredCreative | undefined,
@@ -74,7 +74,7 @@ export async function publishOne(
     const result = refusalOf(error)
     if (result.why === 'held') heldFiles.set(row.id, file)
     if (result.why === 'refused' && isPlivanApiError(error) && error.code === 'INTERNAL') {
-      // The server failed midway, so the ad may exist.
+      // The server failed midway, so the ad may already exist.
       return { ...result, why: 'unknown' }
     }
     const isStillRead = refusal?.retryable === true && CLIP_NOT_READY.includes(refusal.cause ?? '')
@@ -84,7 +84,7 @@ export async function publishOne(
 
 type Source = Pick<PublishAd, 'media' | 'url' | 'posterUrl'>
 
-/** Meta fetches the file by its address, which must be a secure one. */
+/** Meta fetches the file by its URL, which has to use HTTPS. */
 function sourceOf(media: File): Source | undefined {
   const isSecure = (url: string | null | undefined) => url?.startsWith('https://') && url
   const url = isSecure(media.url) || (media.kind === 'image' && isSecure(media.src))
@@ -116,7 +116,7 @@ function requestOf(row: PendingEntry, { source, link, videoId }: Sent): PublishA
   }
 }
 
-/** Only these ids are sent. They tell the server which render became the ad. */
+/** Only ids of Library items are sent. They tell the server which render became the ad. */
 const isLibraryId = (id: string) => /(-MASSET|_masset)$/.test(id)
 
 function keepVideo(creativeId: string, file: File, refusal: PublishRefusal) {

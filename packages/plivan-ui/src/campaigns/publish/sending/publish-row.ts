@@ -13,13 +13,13 @@ const COPY = PUBLISH_COPY.outcome
 
 type RowResult =
   | { ok: true; isTrial: boolean }
-  /** Another member has published the row, or is doing so. */
+  /** Another member has published the row or is publishing it. */
   | { ok: true; by: 'other' }
   | ActionNotDone
 
 /**
- * Publishes one row exactly once. An earlier try without an answer is looked for in the account
- * first, and no two windows send the same row.
+ * Publishes one row exactly once. If an earlier attempt was never answered, its ad is searched for
+ * in the account first. No two windows send the same row.
  */
 export async function publishRow(
   press: Press,
@@ -47,7 +47,7 @@ export async function publishRow(
   try {
     if (!(await reserve(adsetId, press, entry))) return { ok: true, by: 'other' }
   } catch (error) {
-    // Nothing has been sent to Meta, whatever became of this write.
+    // Nothing has been sent to Meta, whether or not this write was saved.
     const result = refusalOf(error)
     return result.why === 'nothing'
       ? result
@@ -66,7 +66,7 @@ export async function publishRow(
     if (!result.adId && !result.isTrial) await settleFromMeta(adsetId)
     return { ok: true, isTrial: result.isTrial }
   }
-  // After a sign-out another user may be in this window.
+  // After a sign-out, another user may be using this window.
   if (result.why === 'nothing') return result
   const isUnknown = result.why === 'unknown'
   const message = isUnknown ? COPY.noAnswer : result.message
@@ -74,7 +74,8 @@ export async function publishRow(
     ...entry,
     status: 'failed',
     error: message,
-    // An ad that may exist is looked for from the moment it was sent, so that time stays.
+    // Keeps the time of the first attempt: an ad that may exist already is searched for from then
+    // on.
     ...(isUnknown ? { unsure: true } : { at: timeStamp() }),
   }
   await noteOutcomes(adsetId, [{ kind: 'put', batch: press, ad }])

@@ -31,7 +31,7 @@ beforeEach(async () => {
   meta.more = writes('New')
 })
 
-/** The service writes the same lines for every ad. */
+/** The service suggests the same lines for every ad. */
 const writes = (mark: string) => (request: string) => {
   if (request !== 'POST /api/creative/ad-words') return refusal(404, 'NOT_FOUND')
   const lines = [1, 2, 3].map((number) => `${mark} ${number} (jul 4)`)
@@ -39,7 +39,7 @@ const writes = (mark: string) => (request: string) => {
   return answer({ names: lines, headlines: lines, texts: lines, variants: [], ...about })
 }
 
-/** What another window has done with a row. */
+/** The stored batch of another window that has published a row, or is publishing it. */
 const batchWith = (rowId: string, status: string, at = new Date().toISOString()) => ({
   items: [
     {
@@ -52,7 +52,7 @@ const batchWith = (rowId: string, status: string, at = new Date().toISOString())
   ],
 })
 
-/** What a colleague has done with the list. */
+/** Changes the stored list as a colleague would. */
 function writeList(change: (rows: readonly PendingEntry[]) => PendingEntry[]) {
   const state = parseCampaignsState(meta.stored(CAMPAIGNS_STATE_KEY))
   const pending = change(state.pending)
@@ -89,7 +89,7 @@ test('a refused ad stays on the list, and another try publishes only that one', 
   expect(await press(['b'])).toMatchObject({ made: 1, problem: null })
   expect(names()).toEqual(['Ad a', 'Ad b', 'Ad c', 'Ad b'])
   expect(stored()).toEqual({ waiting: [], outcomes: { a: 'done', b: 'done', c: 'done' } })
-  // A colleague still has them on the screen.
+  // A colleague's window may still show these rows.
   expect(await press(['b'])).toMatchObject({ made: 0, problem: { why: 'refused' } })
 })
 
@@ -130,12 +130,12 @@ test('an ad that was made without an answer is found, and never made twice', asy
   expect(await press(['a'])).toMatchObject({ made: 1, problem: null })
   expect(waiting()).toEqual(['b', 'c'])
 
-  // This time it appears only later.
+  // This time the ad appears in the account only later.
   meta.publish = () => refusal(504, 'UPSTREAM_UNAVAILABLE')
   expect(await press(['b'])).toMatchObject({ made: 0, problem: { why: 'unknown' } })
   meta.ads.push({ id: 'late', name: 'Ad b' })
   meta.publish = meta.make
-  // While the account cannot be read, nobody knows whether the ad exists, so nothing is sent.
+  // While the account cannot be read, the ad may or may not exist, so nothing is sent.
   meta.account = Promise.resolve(refusal(503, 'UPSTREAM_UNAVAILABLE'))
   expect(await press(['b'])).toMatchObject({ made: 0, problem: { why: 'refused' } })
   meta.account = undefined
@@ -176,7 +176,7 @@ test('of a film that has changed since it was listed, the approved version is pu
 test('ads that another window is publishing are left to it', async () => {
   meta.write(BATCHES_KEY, batchWith('a', 'publishing'))
   meta.publish = (ad) => {
-    // While this window is busy with one ad, a colleague begins the next.
+    // While this window publishes one ad, a colleague starts to publish the next.
     if (ad.name === 'Ad b') meta.write(BATCHES_KEY, batchWith('c', 'publishing'))
     return meta.make(ad)
   }
@@ -191,7 +191,7 @@ test('an ad that a colleague has changed since it was read is not published unse
   expect(await press(['a'])).toMatchObject({ made: 1, problem: null })
 })
 
-/** Requests words for the first row. Returns a function that lets them arrive. */
+/** Requests ad copy for the first row. Returns a function that lets the answer arrive. */
 async function askLateWords() {
   const words = deferred<ReturnType<typeof answer>>()
   const asked = vi.fn<() => void>()
@@ -243,7 +243,7 @@ test('saved words that replace a colleague’s newer ones show those in a messag
   await saveTypedWords()
   expect(textNow()).toBe('Mine')
   expect(told.mock.calls).toMatchObject([[expect.anything(), { description: 'Their text' }]])
-  // The operator's own words may overtake each other on their way to the server.
+  // The operator's own edits may reach the server in the wrong order.
   const leave = publishListSource.subscribe(pendingNow)
   changeRow('a', { text: 'Mine again' })
   const saving = saveTypedWords()
@@ -266,13 +266,13 @@ test('a creative that two members add at the same time is on the list once', asy
 test('a wrong clock neither takes an ad from another window nor hides an outcome', async () => {
   const hour = 60 * 60_000
   const [past, future] = [-hour, hour].map((ms) => new Date(Date.now() + ms).toISOString())
-  // This computer is an hour ahead of the server and the colleague.
+  // This computer's clock is an hour ahead of the server's and the colleague's.
   followServerClock({ date: past ?? '' })
   meta.write(BATCHES_KEY, batchWith('a', 'publishing', past))
   expect(await press(['a'])).toMatchObject({ made: 0, refused: 0 })
   followServerClock({ date: new Date().toUTCString() })
 
-  // A colleague's press that seems to come later has failed.
+  // A colleague's attempt with a later timestamp has failed.
   meta.write(BATCHES_KEY, batchWith('b', 'failed', future))
   expect(await press(['b'])).toMatchObject({ made: 1 })
   expect(stored().outcomes).toEqual({ b: 'done' })
@@ -324,7 +324,8 @@ test('published ads show even if the member’s marks cannot be read', async () 
   meta.marks = marks.promise
   const reading = campaigns().loadJustPublished('s1')
   await getStateStore().prefetch('org', [BATCHES_KEY], true)
-  // A cleared batch must not show up for a moment, but what this window publishes shows at once.
+  // A cleared batch must not appear even briefly, but what this window publishes appears
+  // immediately.
   expect(shownBatches()).toEqual([])
   await press(['b'])
   expect(shownBatches()).toHaveLength(1)
@@ -392,7 +393,7 @@ test('a creative that is published at once has words of its own', async () => {
   meta.publish = () => refusal(504, 'UPSTREAM_UNAVAILABLE')
   expect(await attach(item, 'c1')).toMatchObject({ ok: false, why: 'unknown' })
   meta.publish = meta.make
-  // The second ad of the day must not be taken for the first.
+  // The second ad of the day must not be mistaken for the first.
   meta.make({ name: 'New 2 (jul 4)' })
   expect(await attach(item, 'c1')).toMatchObject({ ok: true })
   expect(meta.sent).toHaveLength(2)
@@ -425,7 +426,7 @@ test('a creative without words waits on the list, and one held for approval goes
   meta.more = writes('Newer')
   meta.publish = meta.make
   expect(await attach(item, 'c1')).toMatchObject({ ok: true })
-  // An approval is for exactly what was asked.
+  // An approval is valid only for exactly the same request.
   expect(meta.sent[1]).toEqual(meta.sent[0])
   expect(waiting()).toEqual(['a', 'b', 'c'])
 })
@@ -470,12 +471,12 @@ test('a file whose address is signed anew at each reading is the same file', asy
   const late = { code: 'UPSTREAM_REJECTED', message: 'Still reading', details: unread }
   meta.publish = () => answer({ error: late }, 502)
   await press(['a'])
-  // An approval is for exactly what was asked.
+  // An approval is valid only for exactly the same request.
   expect(meta.sent[1]).toEqual(meta.sent[0])
   await press(['a'])
   expect(meta.sent[2]).toMatchObject({ videoId: 'kept' })
 
-  // Some servers name a new version only behind the "?".
+  // On some servers, only the query of the URL changes with a new version.
   updatedAt = '2026-11-05T12:00:00Z'
   await press(['a'])
   expect(meta.sent[3]).not.toHaveProperty('videoId')

@@ -20,26 +20,29 @@ import { newPress } from './record-made.ts'
 
 const COPY = PUBLISH_COPY.outcome
 
-/** The outcome of a press of "Publish all". */
+/** The outcome of a click on "Publish all". */
 export interface Published {
-  /** The ads that were made, or would have been in a trial. */
+  /** The number of ads that were created, or would have been in a trial. */
   made: number
   isTrial: boolean
-  /** The ads that were not made. */
+  /** The number of ads that were not created. */
   refused: number
-  /** Why the first of them was not made. Ads that wait for an approval are in `held` instead. */
+  /**
+   * Why the first of the refused ads was not created. Ads that wait for an approval are in `held`
+   * instead.
+   */
   problem: Exclude<ActionNotDone, { why: 'nothing' | 'held' }> | null
-  /** The first answer that asks for an approval, with all rows that wait for one. */
+  /** The first answer that requires an approval, with all rows that wait for one. */
   held: (Held & { rows: readonly HeldRow[] }) | null
 }
 
 type Held = Extract<ActionNotDone, { why: 'held' }>
-/** Each ad has an approval of its own. */
+/** Each ad has its own approval. */
 type HeldRow = Pick<Held, 'hold'> & { id: string }
 
 const NONE: Published = { made: 0, isTrial: false, refused: 0, problem: null, held: null }
 
-/** The rows that this window is publishing, also those that wait for their turn. */
+/** The rows that this window is publishing, including those that wait for their turn. */
 export const usePublishing = create<{ ids: readonly string[] }>(() => ({ ids: [] }))
 onSignOut(() => usePublishing.setState({ ids: [] }))
 
@@ -47,12 +50,12 @@ const releaseRows = (done: readonly string[]) =>
   usePublishing.setState(({ ids }) => ({ ids: ids.filter((id) => !done.includes(id)) }))
 
 const presses = createOneAtATime()
-/** Whether rows of an ad set are being published, also while the list is still read for it. */
+/** Whether rows of an ad set are being published. Already true while the list is read first. */
 export const useIsPublishing = presses.useIsRunning
 
 /**
- * Publishes from the list of an ad set. Does nothing while an earlier press in the same ad set is
- * at work.
+ * Publishes from the list of an ad set. Does nothing while an earlier call for the same ad set is
+ * running.
  */
 export const publishAll = (adSetId: string, rowIds?: readonly string[]) =>
   presses.run(adSetId, () => publishRows(adSetId, rowIds))
@@ -65,7 +68,7 @@ export async function publishRows(
   const adSet = campaignsNow().data?.adSets.find(({ id }) => id === adSetId)
   if (!adSet) return NOTHING
   const seen = new Map(pendingOf(adSet.id).map((row) => [row.id, wordsOf(row)]))
-  // Words that come now are too late: the ads get what the operator has seen.
+  // Ad copy that arrives from now on is too late: the ads get what the operator has seen.
   for (const id of rowIds ?? seen.keys()) dropWords(id)
   await saveTypedWords()
   // Another member may have changed the list or published from it.
@@ -76,7 +79,7 @@ export async function publishRows(
   if (getStateStore().slot('org', CAMPAIGNS_STATE_KEY).status === 'error') {
     return { ...NONE, problem: refuseWithCode('LIST_UNREAD', COPY.listNotRead) }
   }
-  // After a sign-out the list is unknown.
+  // After a sign-out, the list is unknown.
   if (!campaignsNow().data) return NOTHING
   const wanted = pendingOf(adSet.id).filter(({ id }) => !rowIds || rowIds.includes(id))
   if (wanted.length === 0) {
@@ -98,7 +101,7 @@ export async function publishRows(
   }
 }
 
-/** All texts of a row, to notice when they are no longer what the operator has seen. */
+/** Joins all text fields of a row, to detect whether they still are what the operator has seen. */
 const wordsOf = ({ name, headline, text, link, description = '', pageId = '' }: PendingEntry) =>
   [name, headline, text, link, description.trim(), pageId.trim()].join('\n')
 
@@ -122,14 +125,14 @@ async function publishEach(adSet: AdSetView, rows: readonly PendingEntry[]): Pro
       outcome.isTrial ||= result.isTrial
       const { error } = useUnsavedChanges.getState()
       if (error) {
-        // The next ads would not be recorded either.
+        // The outcomes of the next ads could not be saved either.
         outcome.problem = refuseWithCode('NOT_RECORDED', COPY.notRecorded(error))
         break
       }
     }
   }
-  // A refusal may mean that the ad set is gone, or that the shop has to connect again. The next press
-  // need not wait for that.
+  // A refusal may mean that the ad set is gone, or that the shop has to connect again. The next
+  // attempt does not have to wait for this.
   void reloadTrees()
   return outcome
 }

@@ -23,9 +23,9 @@ import { usePublishing } from './publish-rows.ts'
 import { settleUnsure } from './record-made.ts'
 
 interface RecentBatches {
-  /** The ad sets whose pages were opened. */
+  /** The ad sets whose pages have been opened. */
   adSetIds: readonly string[]
-  /** Batches that the member has cleared in this window, even if that could not be stored. */
+  /** Batches that the member has cleared in this window, even if that could not be saved. */
   cleared: readonly string[]
 }
 
@@ -35,7 +35,7 @@ onSignOut(() => useRecentBatches.setState(useRecentBatches.getInitialState()))
 const isAtWorkHere = (rowId: string) => usePublishing.getState().ids.includes(rowId)
 
 /**
- * Reads what any member has lately published into an ad set, and which of it this member has
+ * Reads what all members have recently published into an ad set, and which batches this member has
  * cleared.
  */
 async function readRecentBatches(adSetId: string) {
@@ -47,8 +47,8 @@ async function readRecentBatches(adSetId: string) {
 }
 
 /**
- * Reads the lately published ads for the page of an ad set. Ads whose requests were never answered
- * are looked for in the account.
+ * Reads the recently published ads for the page of an ad set. Ads whose requests were never
+ * answered are searched for in the account.
  */
 export async function loadJustPublished(adSetId: string) {
   useRecentBatches.setState(({ adSetIds }) => ({ adSetIds: [...new Set([...adSetIds, adSetId])] }))
@@ -77,7 +77,7 @@ export async function dismissBatches(
   )
 }
 
-/** The press that published an ad lately, and what is known of the ad. */
+/** Finds the batch and the entry of a recently published ad. */
 export function publishedOf(adId: string) {
   for (const { ads, ...press } of useRecentBatches.getState().adSetIds.flatMap(batchesNow)) {
     const entry = ads.find((ad) => ad.adId === adId)
@@ -86,7 +86,7 @@ export function publishedOf(adId: string) {
   return undefined
 }
 
-/** Remembers switches of new ads for members whose window has not read the account since. */
+/** Saves whether new ads are on, for members whose windows have not read the account since. */
 export async function notePublishedLive(switched: readonly { adId: string; on: boolean }[]) {
   const marks = switched.flatMap(({ adId, on }) => {
     const published = publishedOf(adId)
@@ -119,7 +119,7 @@ let former: Record<'justPublished' | 'running', readonly PublishBatch[]> = {
   running: [],
 }
 
-/** The batches that the member has not cleared, and those in which ads are still being published. */
+/** The batches that the member has not cleared, and those with ads that are still being published. */
 export const recentBatchesSource = derive(
   [getStateStore(), useUnsavedOps, useRecentBatches],
   () => {
@@ -135,10 +135,11 @@ export const recentBatchesSource = derive(
   },
 )
 
-/** Whether the member has not cleared a batch. */
+/** Whether a batch is visible, because the member has not cleared it. */
 function isShown({ id, adsetId }: PublishBatch) {
   const marks = slotOf('user', dismissedKeyOf(adsetId))
-  // A cleared batch must not show up for a moment before the marks are read.
+  // Hides other windows' batches until the marks are read, so that a cleared one does not appear
+  // briefly.
   if (!wasRead(marks) && !ownPresses.has(id)) return false
   const isMarked = parseDismissed(marks.value).some(({ batchId }) => batchId === id)
   return !isMarked && !useRecentBatches.getState().cleared.includes(id)

@@ -10,7 +10,7 @@ import { PUBLISH_COPY } from '../publish-copy.ts'
 import { batchesNow, noteOutcomes } from './batches.ts'
 import { findMadeAd } from './find-made-ad.ts'
 
-/** A press of "Publish all". */
+/** A click on "Publish all". */
 export type Press = Omit<PublishBatch, 'ads'>
 
 export function newPress({ id, campaignId }: AdSetView): Press {
@@ -24,7 +24,7 @@ interface Made {
   isTrial?: boolean
 }
 
-/** Takes a published row off the list and stores its outcome. Never fails. */
+/** Removes a published row from the list and saves its outcome. Never rejects. */
 export async function recordMade(
   press: Press,
   entry: PublishedAd,
@@ -32,7 +32,7 @@ export async function recordMade(
 ) {
   const at = timeStamp()
   const { error: _, unsure: _unsure, ...made } = entry
-  // If the answer did not name the ad, it still has to be found in the account.
+  // If the answer had no id for the ad, the ad still has to be found in the account.
   const found = adId ? { adId } : { unsure: !isTrial || undefined }
   const ad: PublishedAd = { ...made, status: 'done', at, ...found }
   const noted = noteOutcomes(press.adsetId, [{ kind: 'put', batch: press, ad }])
@@ -56,13 +56,15 @@ const publishedIn = ({ id, adsetId }: Press) =>
     .find((batch) => batch.id === id)
     ?.ads.filter(({ status }) => status === 'done').length ?? 0
 
-/** True when nobody knows whether the ad was made: the window closed, or no answer came. */
+/**
+ * True if it is unknown whether the ad was created, because the window closed or no answer arrived.
+ */
 export const isUnsure = ({ status, unsure }: PublishedAd) =>
   status === 'publishing' || unsure === true
 
 /**
- * Looks in the account for ads whose requests were never answered. `isAtWork` tells which rows this
- * window is publishing now.
+ * Searches the account for ads whose requests were never answered. `isAtWork` returns whether this
+ * window is publishing a row.
  */
 export async function settleUnsure(
   adSetId: string,

@@ -30,21 +30,21 @@ import {
   type WordsSubject,
 } from './words-request.ts'
 
-/** The most rows whose words are written at the same time. */
+/** The maximum number of rows whose ad copy is written at the same time. */
 const AT_ONCE = 3
 
 interface Writings {
-  /** By the id of the row. */
+  /** By row id. */
   writings: ReadonlyMap<string, WordsState>
 }
 
-/** How far the service is with the words of the rows that this window has made. */
+/** The service's progress with the ad copy of the rows that this window has added. */
 export const useWritings = create<Writings>(() => ({ writings: new Map() }))
 const writingOf = (rowId: string) => useWritings.getState().writings.get(rowId)
 
 let queue: PendingEntry[] = []
 let running = 0
-/** Replaced at sign-out, so that late answers write nothing into the next account. */
+/** Replaced at sign-out, so that late answers do not change the next user's data. */
 let life = {}
 
 onSignOut(() => {
@@ -63,7 +63,7 @@ function setWriting(rowId: string, writing: WordsState | undefined) {
   })
 }
 
-/** Has the words of new rows written. Without `fill` they are only offered. */
+/** Requests ad copy for new rows. If `fill` is false, the copy is only suggested and not filled in. */
 export function askWords(rows: readonly PendingEntry[], fill = true) {
   for (const row of rows) setWriting(row.id, freshRowWords(row, fill))
   queue.push(...rows)
@@ -71,8 +71,8 @@ export function askWords(rows: readonly PendingEntry[], fill = true) {
 }
 
 /**
- * Has the words of one row written without waiting for its turn. Settles when the row has them, or
- * when none came.
+ * Requests ad copy for one row without waiting for its turn. Resolves when the row has the copy, or
+ * when the request has failed.
  */
 export async function writeNow(row: PendingEntry) {
   setWriting(row.id, freshRowWords(row, true))
@@ -105,7 +105,7 @@ async function writeWords({ id, adsetId }: PendingEntry) {
 function takeAnswer({ id, adsetId }: PendingEntry, answer: AdWordsAnswer | null) {
   const row = rowNow(adsetId, id)
   const writing = writingOf(id)
-  // The row was removed meanwhile, or published as it was.
+  // The row may have been removed, or published without the new copy.
   if (!row || !writing) return
   if (!answer) return setWriting(id, { ...writing, status: 'failed' })
   const others = [...othersOf(row), ...adNamesIn(adsetId)]
@@ -117,7 +117,7 @@ function takeAnswer({ id, adsetId }: PendingEntry, answer: AdWordsAnswer | null)
   void recordChange(withWords((held) => (held.id === id ? wordsFor(held) : undefined)))
 }
 
-/** Asks for more lines for one field of a row, different from all that were shown before. */
+/** Requests more lines for one field of a row, different from all that were shown before. */
 export async function newSuggestions(rowId: string, field: WordField) {
   const own = life
   const row = pendingNow().find(({ id }) => id === rowId)
@@ -141,7 +141,7 @@ export async function newSuggestions(rowId: string, field: WordField) {
   )
 }
 
-/** Marks a field as typed by the operator, so that the service leaves it alone. */
+/** Marks a field as typed by the operator, so that the service does not overwrite it. */
 export function claimField(rowId: string, typed: string) {
   const writing = writingOf(rowId)
   const field = AD_COPY_FIELDS.find((one) => one === typed)
@@ -149,7 +149,7 @@ export function claimField(rowId: string, typed: string) {
   setWriting(rowId, { ...writing, typed: [...writing.typed, field] })
 }
 
-/** Drops the words that are still being written for a row, because they come too late. */
+/** Discards the ad copy that is still being written for a row, because it would arrive too late. */
 export const dropWords = (rowId: string) => setWriting(rowId, undefined)
 
 const rowNow = (adSetId: string, rowId: string) => pendingOf(adSetId).find(({ id }) => id === rowId)
@@ -158,8 +158,8 @@ const othersOf = ({ id, adsetId }: PendingEntry) =>
   pendingOf(adsetId).filter((other) => other.id !== id)
 
 /**
- * The names that are taken: two ads of one name could not be told apart when one of them is turned
- * on.
+ * Returns the names already in use. Two ads with the same name could not be told apart when one of
+ * them is turned on.
  */
 const adNamesIn = (adSetId: string) =>
   (campaignsNow().data?.ads ?? []).flatMap(({ adsetId, name }) =>

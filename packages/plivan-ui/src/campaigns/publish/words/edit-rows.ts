@@ -8,13 +8,13 @@ import { PUBLISH_COPY } from '../publish-copy.ts'
 import { askWords, claimField, dropWords, useWritings } from './ad-words.ts'
 import { isWriting } from './row-words.ts'
 
-/** Changes what a row of the publish list says. It is stored once the typing pauses. */
+/** Changes a field of a row on the publish list. The change is saved once typing pauses. */
 export function updatePending(rowId: string, field: keyof RowWords, value: string) {
   claimField(rowId, field)
   changeRow(rowId, { [field]: value })
 }
 
-/** Takes a row off the list. An undo brings it back with everything that was written. */
+/** Removes a row from the list. Undoing this restores the row with everything typed into it. */
 export function removePending(rowId: string): ActionResult {
   const row = pendingNow().find(({ id }) => id === rowId)
   const { pending, creatives } = campaignsNow()

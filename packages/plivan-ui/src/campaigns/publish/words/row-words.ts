@@ -2,35 +2,37 @@ import type { AdWordsAnswer } from '@plivan/contract/records/ad-words.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
 import type { RowWords } from '../list/list-changes.ts'
 
-/** The words that the service writes for a new ad by itself. */
+/** The fields that the service fills for a new ad without being asked. */
 const AD_WORD_FIELDS = ['name', 'headline', 'text'] as const
 export const AD_COPY_FIELDS = [...AD_WORD_FIELDS, 'description'] as const
 export type WordField = (typeof AD_COPY_FIELDS)[number]
 
 type Lines = Partial<Record<WordField, readonly string[]>>
 
-/** How far the service is with the words of one row. */
+/** The service's progress with the ad copy of one row. */
 export interface WordsState {
   status: 'queued' | 'loading' | 'ready' | 'failed'
-  /** Fields that belong to the operator, who has typed into them meanwhile. */
+  /**
+   * Fields that the operator has typed into since the request. The service does not overwrite them.
+   */
   typed: readonly WordField[]
-  /** What the fields held when the words were asked for. */
+  /** The content of the fields when the ad copy was requested. */
   start: Readonly<Record<WordField, string>>
   answer: AdWordsAnswer | null
-  /** Newer lines for single fields, which replace those of the answer. */
+  /** Newer lines for single fields, which replace those in the answer. */
   lists: Lines
-  /** Lines that were offered before, the oldest first. */
+  /** Lines that were offered before, oldest first. */
   past: readonly string[]
   /** The field for which more lines are being written. */
   more: WordField | null
   moreFailed: WordField | null
-  /** The angle from which a line was written. */
+  /** The angle from which each line was written. */
   angles: ReadonlyMap<string, string>
 }
 
 export const wordOf = (row: RowWords, field: WordField) => row[field] ?? ''
 
-/** Without `fill` the answer only gives ideas and changes nothing. */
+/** If `fill` is false, the answer only provides ideas and changes nothing. */
 export const freshRowWords = (row: PendingEntry, fill: boolean): WordsState => ({
   status: 'queued',
   typed: fill ? [] : AD_WORD_FIELDS,
@@ -38,7 +40,7 @@ export const freshRowWords = (row: PendingEntry, fill: boolean): WordsState => (
     name: row.name,
     headline: row.headline,
     text: row.text,
-    // Empty even if the row has a description: that one was typed, and stays.
+    // Empty even if the row has a description: the operator typed that one, so it is kept.
     description: '',
   },
   answer: null,
@@ -68,11 +70,14 @@ const answerLinesOf = (answer: AdWordsAnswer | null): Lines =>
       }
     : {}
 
-/** The lines that a field offers now. */
+/** Returns the lines that a field currently offers. */
 export const offeredLinesOf = ({ lists, answer }: WordsState, field: WordField) =>
   lists[field] ?? answerLinesOf(answer)[field] ?? []
 
-/** What the answer changes in a row: only fields that still hold what they held at the start. */
+/**
+ * Returns what the answer changes in a row: only fields whose content has not changed since the
+ * request.
+ */
 export function filledRow(
   row: PendingEntry,
   { typed, start }: WordsState,
@@ -85,7 +90,7 @@ export function filledRow(
     if (typed.includes(field) || wordOf(row, field) !== start[field]) continue
     const lines = answerLinesOf(answer)[field] ?? []
     const taken = new Set(others.map((other) => wordOf(other, field)))
-    // A line that another ad has too is still better than none.
+    // A line that another ad uses too is still better than none.
     const line = lines.find((offered) => !taken.has(offered)) ?? lines[0]
     if (line) filled[field] = line
   }
@@ -99,7 +104,7 @@ export const withAnswer = (writing: WordsState, answer: AdWordsAnswer): WordsSta
   angles: anglesWith(writing, answer),
 })
 
-/** Adds more lines for one field. The first answer of a row serves all its fields. */
+/** Adds more lines for one field. The first answer for a row is used for all its fields. */
 export function withMoreWords(
   writing: WordsState,
   field: WordField,

@@ -20,7 +20,7 @@ import {
   type WordsState,
 } from './row-words.ts'
 
-/** What the service may know of an ad before it writes. Empty texts are not sent. */
+/** What the service is told about an ad before it writes the copy. Empty values are not sent. */
 export interface WordsSubject {
   title?: string | undefined
   product?: string | undefined
@@ -30,7 +30,7 @@ export interface WordsSubject {
   audience?: string | undefined
   timeZone?: string | undefined
   /**
-   * Whether the organisation has brands. The service then answers with the copy of the page's
+   * Whether the organisation has brands. If so, the answer contains the ad copy for the page's
    * brand.
    */
   variants: boolean
@@ -68,13 +68,13 @@ const cut = (text: string, max: number) => text.trim().slice(0, max).trim()
 
 const allWords = (row: PendingEntry) => AD_COPY_FIELDS.map((field) => wordOf(row, field))
 
-/** Lines that new words must not repeat: those of the other ads, and the row's own first words. */
+/** Lines that new ad copy must not repeat: those of the other ads, and the row's own initial copy. */
 export const adWordsExclude = (row: PendingEntry, others: readonly PendingEntry[]) =>
   distinctLines([...others.flatMap(allWords), row.headline, row.text])
 
 /**
- * Lines that more ideas for one field must not repeat. The closest come first, because the request
- * takes only so many.
+ * Lines that more ideas for one field must not repeat. The most relevant come first, because the
+ * request accepts only a limited number.
  */
 export const moreWordsExclude = (
   row: PendingEntry,

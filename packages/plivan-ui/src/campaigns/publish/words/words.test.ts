@@ -54,10 +54,10 @@ test('generated words fill only untouched fields, and two ads get different line
   })
   expect(waitsForWords(typed, 'headline')).toBe(false)
   expect(waitsForWords(typed, 'text')).toBe(true)
-  // An operator who writes all other fields writes the description too.
+  // If the operator writes all other fields, the description is left to the operator too.
   const all = { ...writing, typed: ['name', 'headline', 'text'] as const }
   expect(filledRow(ROW, all, ANSWER, [])).toEqual({})
-  // A description that is already there was written by a person.
+  // An existing description was written by a person.
   const described = { ...ROW, description: 'Free shipping' }
   const later = filledRow(described, freshRowWords(described, true), ANSWER, [])
   expect(Object.keys(later)).toEqual(['name', 'headline', 'text'])

@@ -4,7 +4,7 @@ const FILES = import.meta.glob<string>('./*.{mp4,webp}', {
   eager: true,
 })
 
-/** Clips that come with the application and contain no words. Their files have the same names. */
+/** Clips that ship with the application and contain no words. Their files have the same names. */
 export type ClipSlot =
   | 'zorvel-hold-talk'
   | 'zorvel-tilt'

@@ -11,7 +11,7 @@ type ExampleClipProps = { className?: string } & (
 )
 
 /**
- * A clip that shows what the application makes. It plays by itself while the window is watched,
+ * A clip that shows what the application makes. Plays automatically while the window is in use,
  * unless the system asks for reduced motion.
  */
 export function ExampleClip({ slot, src, poster, className }: ExampleClipProps) {

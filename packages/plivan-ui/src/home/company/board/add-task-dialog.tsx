@@ -36,7 +36,8 @@ export function AddTaskDialog({ onAdd, onClose }: AddTaskDialogProps) {
       size="sm"
       title={COPY.title}
       sub={COPY.sub}
-      // Closing while the task is being added would lose it if the server refuses.
+      // Stays open while the task is being added, so that the text is not lost if the server
+      // refuses.
       onClose={() => phase !== 'adding' && onClose()}
       // A press outside the dialog would lose what has been typed.
       onInteractOutside={(event) => event.preventDefault()}

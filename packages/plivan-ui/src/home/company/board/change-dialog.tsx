@@ -153,7 +153,7 @@ const ReceiptBody = ({ receipt: { rows, flagged, evidence } }: { receipt: Receip
   </>
 )
 
-/** What changes, with the value before and after. A dash stands for no value before. */
+/** The changed values, before and after. A dash means that there was no value before. */
 const ChangeRows = ({ rows }: Pick<Receipt, 'rows'>) => (
   <div className="max-h-[232px] overflow-y-auto rounded-md bg-glass-1 px-4 inset-shadow-edge">
     <table className="w-full text-14 tabular-nums">

@@ -28,12 +28,12 @@ interface DailyCardProps {
   column: 'todo' | 'doing' | 'done'
   /** The log entry of the change that came from this pick. */
   entry: Autonomy['log'][number] | undefined
-  /** The one thing to do next. */
+  /** Whether this is the next thing to do. */
   isFirst: boolean
   picks: ReturnType<typeof useDailyPicks>
 }
 
-/** One pick of the day, with the buttons that fit its column. */
+/** One of the day's picks, with the buttons that fit its column. */
 export function DailyCard({ pick, column, entry, isFirst, picks }: DailyCardProps) {
   const { id, title, sub, kind } = pick
   const isOpen = column === 'todo' && picks.openCards.has(id)
@@ -42,8 +42,8 @@ export function DailyCard({ pick, column, entry, isFirst, picks }: DailyCardProp
   return (
     <article
       aria-label={title}
-      // A pick that is being put off keeps its place until the server has answered. Its invisible
-      // buttons must not take a press.
+      // A pick that is being put off keeps its place until the server responds. Its invisible
+      // buttons must not be clickable.
       inert={picks.leaving.has(id)}
       className={cn(
         HOME_CARD_CLASS,
@@ -95,7 +95,7 @@ export function DailyCard({ pick, column, entry, isFirst, picks }: DailyCardProp
               'mt-2.5 flex flex-wrap items-center gap-1.5 empty:hidden @max-[1140px]/page:gap-x-0.5',
               // Never a scroll anchor: its margin changes with the width, and the page would jump.
               '[overflow-anchor:none]',
-              // Three buttons need the room below the picture as well.
+              // Three buttons also need the space below the picture.
               column === 'todo' && '@max-[1140px]/page:-ml-12',
               // Aligns the labels of the quiet buttons with the text above, in every row.
               column === 'done' && '-ml-3',
@@ -127,7 +127,7 @@ type LineProps = Pick<DailyCardProps, 'pick' | 'column' | 'entry'> & {
   isOpen: boolean
 }
 
-/** Why it was picked, how far it has come, or when it was done. */
+/** Shows why the task was picked, its progress, or when it was done. */
 function Line({ pick, column, entry, text, isOpen }: LineProps) {
   const now = useNow()
   if (column === 'done') {
@@ -214,7 +214,7 @@ const LaterButton = ({ pick, picks }: PickProps) => (
   </Button>
 )
 
-/** A change is finished from here, a video in its chat. */
+/** A waiting change is completed here, a video in its chat. */
 const Waiting = ({ pick, picks }: PickProps) =>
   pick.kind === 'video' ? (
     <OpenLink pick={pick} variant="secondary" />

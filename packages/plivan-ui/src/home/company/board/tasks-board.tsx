@@ -21,11 +21,11 @@ interface TasksBoardProps {
   ref: Ref<HTMLElement>
   autonomy: Autonomy
   picks: ReturnType<typeof useDailyPicks>
-  /** Without Meta nothing is known of the ads. */
+  /** Whether Meta is connected. Without it, there is no data about the ads. */
   hasMeta: boolean
-  /** How far the ads have been read. */
+  /** The loading state of the ads. */
   reading: keyof typeof NOTHING_TO_DO
-  /** Shown instead of the columns until the picks are known. */
+  /** Shown instead of the columns until the picks are loaded. */
   instead?: ReactNode
 }
 
@@ -134,7 +134,8 @@ const Column = ({ id, picks, empty, footer, children }: ColumnProps) => (
       {COPY.columns[id]}
       <span className="font-normal text-ink-3 tabular-nums">{picks.length}</span>
     </h3>
-    {/* Another card may move up under the pointer, or the same card may now be about other ads. */}
+    {/* Another card may have moved up under the pointer, or the same card may be about other ads
+        now. */}
     <PressGuard
       meaning={picks
         .flatMap(({ id, title, willDo }) => [id, title, ...(willDo?.does ?? [])])

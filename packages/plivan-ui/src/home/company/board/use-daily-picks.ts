@@ -11,7 +11,7 @@ import { showResult } from '../../../work/answers/show-result.ts'
 import { openGenerateWith } from '../../../work/start/chat-arrival.ts'
 import { COMPANY_COPY } from '../company-copy.ts'
 
-/** How long a card fades before the others close up. */
+/** How long a card fades before the remaining cards move up. */
 const HOME_LEAVE_MS = 220
 
 export type DailyPick = Autonomy['daily'][number]
@@ -23,7 +23,7 @@ export type PickDialog =
   | { type: 'receipt'; entry: Autonomy['log'][number] }
   | { type: 'why' | 'autonomy' | 'add' }
 
-/** A set of ids whose changes can be read at once, before the next render. */
+/** A set of ids whose changes can be read immediately, before the next render. */
 function useIds() {
   const [ids, setIds] = useState<ReadonlySet<string>>(new Set())
   const now = useRef(ids)
@@ -46,7 +46,7 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
   const navigate = useNavigate()
   const [boardOpen, setBoardOpen] = useState(true)
   const [dialog, setDialog] = useState<PickDialog | null>(null)
-  /** The dialog that is open now. An answer may arrive after another one was opened. */
+  /** The dialog that is open now. A response may arrive after another dialog was opened. */
   const openDialog = useRef(dialog)
   const opened = useIds()
   const busy = useIds()
@@ -133,7 +133,7 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
         if (isGone) toast.info(COMPANY_COPY.board.gone)
         const shown = openDialog.current
         const isShown = shown?.type === 'approve' && shown.pick.id === pick.id
-        // The dialog is outdated now, even if it was closed and opened again meanwhile.
+        // The dialog is outdated now, even if it was closed and reopened in the meantime.
         if (isShown && (result.ok || isGone || isOutdated(result))) open(null)
         tell(result, 'home_pick_approve', pick)
       }),

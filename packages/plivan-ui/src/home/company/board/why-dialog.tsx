@@ -8,7 +8,7 @@ import { COMPANY_COPY } from '../company-copy.ts'
 
 const COPY = COMPANY_COPY.why
 
-/** Splits the rules, which come as one paragraph, into a line for each condition. */
+/** Splits the paragraph of rules into one line for each condition. */
 const conditionsIn = (rules: string) =>
   rules.split(/(?<=\.) |[;:] |, (?=never )/).map((condition) => {
     const words = condition.replace(/\.$/, '')

@@ -12,7 +12,7 @@ import { HomeSectionHead } from '../home-parts.tsx'
 
 const COPY = COMPANY_COPY.numbers
 
-/** How the shop's ads do over a range of days. Pressing a figure shows it in the chart. */
+/** The performance of the shop's ads over a range of days. Pressing a figure shows it in the chart. */
 export function HomeKeyMetrics({ metrics }: { metrics: HomeMetrics }) {
   const { adapter, analytics, range, metric, status, error, errorCode } = metrics
   const loading = status === 'idle' || status === 'loading'

@@ -13,14 +13,14 @@ interface MetricChartCardProps {
   status: HomeMetrics['status']
 }
 
-/** The chosen figure over the days, against the days before. */
+/** The selected figure per day, compared with the preceding period. */
 export const MetricChartCard = ({ chart, status }: MetricChartCardProps) => (
   <section className={cn(HOME_CARD_CLASS, 'flex flex-col pb-4')}>
     <CardHead title={chart.title}>
       <ChartLegend variant="data" cur={chart.legend.cur} prev={chart.legend.prev} />
     </CardHead>
     {status !== 'ready' ? (
-      // Until the figure is known, a zero would look like a real one.
+      // While the figure is loading, a zero would look like a real value.
       status !== 'error' && <Skeleton className="mx-5 mt-2.5 h-5 w-24 rounded-pill" />
     ) : (
       <p className="flex items-baseline gap-2 px-5 pt-1">
@@ -30,7 +30,7 @@ export const MetricChartCard = ({ chart, status }: MetricChartCardProps) => (
         </span>
       </p>
     )}
-    {/* The chart grows with the list beside it. */}
+    {/* The chart grows with the list next to it. */}
     <div className="mt-3 grid flex-1 px-5">
       <LineChart
         variant="data"

@@ -8,7 +8,7 @@ interface AddFirstProductProps {
   onClose: () => void
 }
 
-/** Adds the shop's first product without leaving Home, and ticks its step off. */
+/** Adds the shop's first product without leaving Home, which completes its step. */
 export function AddFirstProduct(props: AddFirstProductProps) {
   const { products, addProduct } = useProducts()
 

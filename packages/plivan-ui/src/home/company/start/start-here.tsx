@@ -155,7 +155,7 @@ interface StepStageProps {
   onAddProduct: () => void
 }
 
-/** What the open step is about, with its picture and the way there. */
+/** The description of the open step, with its picture and its action. */
 function StepStage({ step: { id }, product, creditsBalance, onAddProduct }: StepStageProps) {
   const { head, about, action } = COPY.steps[id]
   return (

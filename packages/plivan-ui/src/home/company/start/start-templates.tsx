@@ -10,7 +10,7 @@ import { templateById } from '../../entry/templates.ts'
 import { START_COPY as COPY } from '../company-copy.ts'
 import { HomeSectionHead } from '../home-parts.tsx'
 
-/** The templates that most shops can use, with names of their own here. */
+/** The templates that suit most shops, with the names that this section uses. */
 const TEMPLATES = [
   { id: 'h-touch', name: 'Made by hand' },
   { id: 'k-gift', name: 'Gift reveal' },
@@ -21,7 +21,7 @@ const TEMPLATES = [
   { id: 'b-review', name: 'Three facts' },
 ]
 
-/** Ads that have worked, to make again with the shop's own product. */
+/** Successful ads that the operator can recreate with the shop's own product. */
 export function StartTemplates() {
   const platform = usePlatform()
   const navigate = useNavigate()

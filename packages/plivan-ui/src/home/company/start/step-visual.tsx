@@ -7,7 +7,7 @@ import { START_COPY } from '../company-copy.ts'
 
 const COPY = START_COPY.steps.chat
 
-/** The outer two lean away from the one in the middle. */
+/** The two outer clips tilt away from the middle one. */
 const PRODUCT_STACK: readonly (readonly [ClipSlot, string])[] = [
   ['kitchen-photo', '-rotate-8 translate-x-10'],
   ['home-in-use', 'rotate-8 -translate-x-10 order-last'],
@@ -16,7 +16,7 @@ const PRODUCT_STACK: readonly (readonly [ClipSlot, string])[] = [
 
 const CLIP = 'h-[258px] w-[145px] rounded-md shadow-pop'
 
-/** Shows what a first step leads to. */
+/** Illustrates the result of a first step. */
 export function StepVisual({ id }: { id: FirstRun['steps'][number]['id'] }) {
   switch (id) {
     case 'product':

@@ -9,7 +9,7 @@ interface BannerProps {
   children: ReactNode
 }
 
-/** The frame of the shop's numbers at Meta, in every state. */
+/** The frame around the shop's Meta figures, used in every state. */
 export const Banner = ({ state, className, children }: BannerProps) => (
   <section
     aria-label={HOME_COPY.metaSection.label}

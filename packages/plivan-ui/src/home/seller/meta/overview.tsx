@@ -12,7 +12,7 @@ const COPY = HOME_COPY.metaSection
 
 /** The range of days in the banner, as the Data page names it. */
 const BANNER_RANGE = '7'
-/** Longer values are drawn smaller. */
+/** Longer values get a smaller font. */
 const LONG_VALUE = 9
 
 const STATS: Partial<Record<string, string>> = COPY.stats
@@ -21,7 +21,7 @@ type Delta = HomeOverview['stats'][number]['delta']
 
 const TRENDS = { good: 'text-green-text', bad: 'text-red-text', '': 'text-ink-3' }
 
-/** How the shop's ads at Meta sell. */
+/** The sales figures of the shop's ads at Meta. */
 export const Overview = ({ overview }: { overview: HomeOverview }) => (
   <Banner state="ready">
     <div className={bannerCardClass}>
@@ -42,8 +42,8 @@ export const Overview = ({ overview }: { overview: HomeOverview }) => (
         {overview.stats.map(({ metric, value, delta }) => (
           <div key={metric}>
             <dt className="line-clamp-1 text-13 break-all text-ink-3">{STATS[metric]}</dt>
-            {/* A figure is never truncated. If there is no room for its change, the change wraps
-                to a hidden line. */}
+            {/* Figures are never truncated. If there is no room for the change next to a figure,
+                it wraps to a hidden line. */}
             <dd className="flex h-6 flex-wrap items-baseline gap-x-1.5 overflow-hidden whitespace-nowrap tabular-nums">
               <span
                 title={value}

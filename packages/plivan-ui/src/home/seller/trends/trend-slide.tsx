@@ -11,13 +11,13 @@ interface TrendSlideProps {
   slide: Trend
   state: SlideState
   direction: Direction | null
-  /** "2 of 4" */
+  /** Such as "2 of 4". */
   position: string
   play: boolean
   onPick: () => void
 }
 
-/** A kind of ad that sells now. Its clip gives the banner its colour. */
+/** A type of ad that currently sells. The banner takes its colour from the clip. */
 export function TrendSlide({ slide, state, direction, position, play, onPick }: TrendSlideProps) {
   const poster = sanitizeUrl(slide.poster) ?? ''
   return (

@@ -11,10 +11,10 @@ import './trends.css'
 const COPY = HOME_COPY.trends
 
 interface TrendsBannerProps {
-  /** At least one. */
+  /** Contains at least one slide. */
   slides: readonly Trend[]
   paused?: boolean
-  /** Called with the words that the slide starts an ad with. */
+  /** Called with the prompt of the chosen slide. */
   onPick: (words: string) => void
 }
 

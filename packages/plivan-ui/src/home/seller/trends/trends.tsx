@@ -14,12 +14,12 @@ interface TrendsProps {
   onPick: (words: string) => void
 }
 
-/** What sells now, or why that is not known. */
+/** The ads that currently sell, or a message that explains why there are none. */
 export function Trends({ read, paused, onPick }: TrendsProps) {
   const { remote, items, reload } = read
   const state = discoverReadState(read)
   if (state === 'ready') {
-    // The key starts again at the first slide when the number of slides changes.
+    // The key resets the banner to the first slide when the number of slides changes.
     return <TrendsBanner key={items.length} slides={items} paused={paused} onPick={onPick} />
   }
   return (

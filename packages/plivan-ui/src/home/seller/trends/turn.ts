@@ -1,4 +1,4 @@
-/** 1 is forward. */
+/** 1 is forward, -1 is back. */
 export type Direction = 1 | -1
 
 export interface Turn {
@@ -10,7 +10,7 @@ export interface Turn {
 
 export const FIRST_SLIDE: Turn = { index: 0, leaving: null, direction: null }
 
-/** Turns to another slide. After the last one comes the first. */
+/** Moves to another slide. The first one follows the last. */
 export function turnTo(turn: Turn, to: number, direction: Direction, count: number): Turn {
   const index = ((to % count) + count) % count
   return index === turn.index ? turn : { index, leaving: turn.index, direction }

@@ -5,11 +5,11 @@ import { useReducedMotion } from '../../../lib/reduced-motion.ts'
 import { FIRST_SLIDE, type Direction, turnTo } from './turn.ts'
 
 const TREND_EVERY_MS = 6000
-/** As long as the slides' animation. */
+/** Matches the duration of the slide animation. */
 const SLIDE_MS = 400
 const VISIBLE_THRESHOLD = 0.5
 
-/** Turns slides by itself, but only while they are in view and not in use. */
+/** Advances the slides automatically while they are visible and the operator is not using them. */
 export function useCarousel(count: number, paused: boolean) {
   const [turn, setTurn] = useState(FIRST_SLIDE)
   const [hover, setHover] = useState(false)

@@ -14,7 +14,7 @@ interface InspirationWallProps {
   paused?: boolean
 }
 
-/** Example ads in columns that all end at one height. */
+/** Example ads in columns of equal height. */
 export function InspirationWall({ ads, onOpen, paused = false }: InspirationWallProps) {
   const [attach, width] = useWallWidth()
   const { columns, columnWidth, height, places } = useWallColumns(width, ads)

@@ -1,4 +1,4 @@
-/** Between the columns, and between the tiles of a column, in px. */
+/** The gap between columns and between the tiles of a column, in px. */
 export const WALL_GAP = 12
 /** Sums of ratios that differ by less count as equal heights. */
 const TIE = 0.01
@@ -12,7 +12,7 @@ export interface TilePlace {
   height: number
 }
 
-/** The column of each tile: always the shortest so far. */
+/** Assigns each tile to the column that is shortest so far. */
 export function wallColumnsOf(ratios: readonly number[], count: number) {
   const sums = Array.from({ length: Math.max(1, Math.floor(count)) }, () => 0)
   return ratios.map((ratio) => {
@@ -25,7 +25,7 @@ export function wallColumnsOf(ratios: readonly number[], count: number) {
   })
 }
 
-/** Stretches and squeezes the columns a little, so that all of them end at one height. */
+/** Stretches or compresses the columns slightly, so that all of them have the same height. */
 export function layWall(
   ratios: readonly number[],
   columnOf: readonly number[],

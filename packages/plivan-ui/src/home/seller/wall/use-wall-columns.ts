@@ -3,7 +3,7 @@ import { watchSizes } from '../../../kit/watch/sizes.ts'
 import { layWall, wallColumnCount, wallColumnsOf } from './lay-wall.ts'
 import { SHAPE_RATIO, type WallAd } from './wall-ads.ts'
 
-/** Smaller changes are rounding, and would lay the wall again for nothing. */
+/** Smaller changes are rounding errors and need no new layout. */
 const LEAST_CHANGE = 0.5
 
 /** Returns the `ref` for the wall, and its width, which is 0 until it has been measured. */
@@ -21,7 +21,7 @@ export function useWallWidth() {
   return [attach, width] as const
 }
 
-/** Tiles keep their column for as long as the number of columns stays. */
+/** Tiles keep their column unless the number of columns changes. */
 export function useWallColumns(width: number, ads: readonly WallAd[]) {
   const count = wallColumnCount(width)
   const ratios = useMemo(() => ads.map(({ shape }) => SHAPE_RATIO[shape]), [ads])

@@ -7,7 +7,7 @@ export const SHAPE_RATIO = { wide: 0.56, tall: 1.72, taller: 1.78, short: 1.66 }
 
 type WallShape = keyof typeof SHAPE_RATIO
 
-/** The shapes of upright ads in turn, so that the wall looks laid by hand. */
+/** Upright ads take these shapes in turn, so that the wall looks less uniform. */
 const SHAPES: readonly WallShape[] = ['tall', 'tall', 'taller', 'short']
 
 /** An example ad as the wall and its dialog show it. */

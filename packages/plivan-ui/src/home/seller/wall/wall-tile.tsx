@@ -8,12 +8,12 @@ import { type TilePlace, WALL_GAP } from './lay-wall.ts'
 import type { WallAd } from './wall-ads.ts'
 
 const COPY = HOME_COPY.wall
-/** Low, because tiles are high and the first row is half hidden at first. */
+/** Low, because tiles are tall and the first row is half hidden at first. */
 const TILE_THRESHOLD = 0.3
 
 interface WallTileProps {
   ad: WallAd
-  /** Counts from 0. */
+  /** The index of the tile, starting at 0. */
   position: number
   place: TilePlace
   columnWidth: number

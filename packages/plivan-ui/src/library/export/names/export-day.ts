@@ -18,13 +18,14 @@ const MONTHS = [
 
 interface Day {
   year: number
-  /** Counts from 1. */
+  /** 1 to 12. */
   month: number
   day: number
 }
 
 /**
- * The day of a time stamp in a time zone, or in the operator's own. Null if the text is not a date.
+ * The calendar day of a timestamp in the given time zone, or else in the operator's. Null if the
+ * text is not a date.
  */
 export function libraryExportDay(iso: string, timeZone?: string): Day | null {
   const date = new Date(iso)
@@ -44,7 +45,7 @@ function dayInZone(date: Date, timeZone: string): Day | null {
     const [year, month, day] = written.split('-').map(Number)
     return year && month && day ? { year, month, day } : null
   } catch {
-    // The system does not know the zone.
+    // The system does not know this time zone.
     return null
   }
 }
@@ -58,7 +59,7 @@ export function libraryExportDate(iso: string, timeZone?: string) {
 const monthName = ({ month }: Day) => MONTHS[month - 1] ?? ''
 const shortMonth = (day: Day) => monthName(day).slice(0, 3)
 
-/** Whether a name holds the day in one of the forms in which people write it. */
+/** Whether a name already contains the day in one of the usual notations. */
 export function exportNameSaysDay(name: string, iso: string, timeZone?: string) {
   const day = libraryExportDay(iso, timeZone)
   if (!day) return false
@@ -76,7 +77,7 @@ export function exportNameSaysDay(name: string, iso: string, timeZone?: string) 
   return [isoForm, ...forms].some((form) => saysWords(name, form))
 }
 
-/** Whether a name already says a text, compared word by word. */
+/** Whether a name already contains a text, compared word by word. */
 export const exportNameSays = (name: string, text: string) => saysWords(name, librarySlug(text))
 
 const saysWords = (name: string, slug: string) => `-${librarySlug(name)}-`.includes(`-${slug}-`)

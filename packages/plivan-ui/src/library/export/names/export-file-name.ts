@@ -5,17 +5,20 @@ import { libraryExtension } from './library-extension.ts'
 import { libraryExportBytes, libraryExportSegment } from './safe-segment.ts'
 
 const LIBRARY_EXPORT_SEPARATOR = ', '
-/** The longest name part of a file, in characters. */
+/** The maximum length of the item's name within a file name, in characters. */
 const LIBRARY_EXPORT_NAME_MAX = 120
-/** File systems take 255 bytes; the rest is room for a copy's number. */
+/** File systems allow 255 bytes; the rest is reserved for the number of a copy. */
 const LIBRARY_EXPORT_FILE_BYTES = 200
 const LIBRARY_MEDIA_NAME_PART_MAX = 40
 const LIBRARY_EXPORT_PART_BYTES = 60
-/** The least room for the name, in bytes, however long the other parts are. */
+/** The minimum number of bytes reserved for the item's name, however long the other parts are. */
 const NAME_BYTES_LEAST = 32
 const UNNAMED = 'creative'
 
-/** "Quiet hours, Dinner tapers, Nov 5.mp4". Leaves out parts that the item's name already contains. */
+/**
+ * Builds a name such as "Quiet hours, Dinner tapers, Nov 5.mp4". Leaves out parts that the item's
+ * name already contains.
+ */
 export function libraryExportFileName(
   item: LibraryItem,
   product: ExportProduct | null,

@@ -10,7 +10,7 @@ export interface ExportProduct {
   category: string | null
 }
 
-/** A slug that stands in for a name, such as "amber-candle". */
+/** A slug used in place of a name, such as "amber-candle". */
 const EXPORT_BARE_SLUG = /^[a-z0-9]+([-_][a-z0-9]+)*$/
 
 export function libraryExportProductOf(

@@ -15,13 +15,13 @@ const LIBRARY_EXPORT_FOLDER_BYTES = 160
 const LIBRARY_EXPORT_TYPE_FOLDER = { image: 'Pictures', video: 'Videos' }
 const LIBRARY_EXPORT_NO_PRODUCT = 'No product'
 
-/** One file to write. */
+/** A file to write. */
 export interface LibraryExportEntry {
   item: LibraryItem
   url: string
   folder: string | null
   name: string
-  /** Relative to the new folder, with "/" between its parts. */
+  /** Relative to the new folder, with "/" as the separator. */
   path: string
 }
 
@@ -29,11 +29,11 @@ interface PlanOptions {
   folders: LibraryExportSorting
   products: ExportCatalogue
   timeZone?: string
-  /** Each key frame becomes a file of its own. */
+  /** Whether each key frame becomes a separate file. */
   frames?: boolean
 }
 
-/** Where every file goes. No two paths are the same to any file system. */
+/** Plans the path of every file. All paths are unique on every file system. */
 export function planLibraryExport(
   items: readonly LibraryItem[],
   { folders, products, timeZone, frames = true }: PlanOptions,
@@ -41,7 +41,7 @@ export function planLibraryExport(
   const spellings = new Map<string, string>()
   const taken = new Set<string>()
 
-  /** Folders whose names differ only in case are one folder to some systems. */
+  /** Some systems treat folders whose names differ only in case as one folder. */
   function sameSpelling(folder: string) {
     const key = asKey(folder)
     const known = spellings.get(key) ?? folder

@@ -1,8 +1,8 @@
 import { withoutDeviceName } from '@plivan/contract/device-names.ts'
 
 /**
- * Characters that some file systems refuse, and those that change the order in which a name is
- * displayed.
+ * Characters that some file systems refuse, and control characters, including those that change the
+ * text direction.
  */
 const FILENAME_UNSAFE = /[<>:"/\\|?*\p{Cc}\u202a-\u202e\u2066-\u2069]/gu
 
@@ -21,7 +21,7 @@ export function libraryExportSegment(text: string, max: number, maxBytes: number
 
 const trimEnds = (text: string) => text.replace(/^[\s.]+|[\s.]+$/g, '')
 
-/** Null when the whole text fits. */
+/** Null if the whole text fits. */
 function cutToFit(characters: string[], max: number, maxBytes: number) {
   let bytes = 0
   const fitting = characters.findIndex((character, place) => {

@@ -4,7 +4,7 @@ import { frameRatio } from '../stage/frame-ratio.ts'
 import { VIEW_COPY } from '../view-copy.ts'
 import type { ViewBodyProps } from '../view-props.ts'
 
-/** A chat's result without a file, because it is still being made or could not be. */
+/** A chat's result without a file, because it is still being made or has failed. */
 export function NoFileBody({
   item,
   walk,

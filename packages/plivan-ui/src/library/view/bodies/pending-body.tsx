@@ -15,7 +15,7 @@ interface PendingBodyProps extends Omit<ViewBodyProps, 'versions'> {
   pending: 'rendering' | 'failed'
 }
 
-/** A version with text that has no file yet. */
+/** A text version that has no file yet. */
 export function PendingBody({
   item,
   inLibrary,

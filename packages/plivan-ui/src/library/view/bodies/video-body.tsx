@@ -9,7 +9,7 @@ import { useMakerOf } from '../use-maker-of.ts'
 import { VIEW_COPY as COPY } from '../view-copy.ts'
 import type { ViewBodyProps } from '../view-props.ts'
 
-/** A finished video. One with text is shown beside its original. */
+/** A finished video. A text version is shown next to its original. */
 export function VideoBody(props: ViewBodyProps) {
   const { item, inLibrary, items, walk, shortcuts, autoPlay, versions } = props
   const { playing, watching, shown } = versions

@@ -12,11 +12,11 @@ import type { OriginalState } from './use-original.ts'
 interface OriginalFigureProps {
   original: Exclude<OriginalState, { state: 'gone' }>
   ratio: number
-  /** The version with text, whose playback the original follows. */
+  /** The text version, whose playback the original follows. */
   leader: HTMLVideoElement | null
 }
 
-/** The original beside its version with text, muted and in sync with it. */
+/** The original next to its text version, muted and in sync with it. */
 export const OriginalFigure = ({ original, ratio, leader }: OriginalFigureProps) => (
   <figure className="contents">
     <ViewMedia ratio={ratio} className="animate-fade-in overflow-visible">

@@ -2,25 +2,28 @@ import { tryPlay } from '../../../kit/player/clip-player.ts'
 import { SAME } from '../../../kit/player/clips.ts'
 import { listenTo } from '../../../kit/player/video-events.ts'
 
-/** If the follower is off by more than this, it jumps to the leader's time. In seconds. */
+/** If the follower is off by more than this many seconds, it jumps to the leader's time. */
 const SYNC_SEEK_ABOVE = 0.3
-/** Two videos side by side look in sync up to this difference, in seconds. */
+/** Up to this difference, in seconds, two videos side by side look in sync. */
 const SYNC_IGNORE_BELOW = 0.04
-/** The most by which a follower plays faster or slower to catch up. */
+/** The maximum change of the follower's playback rate while it gets back in sync. */
 const SYNC_MAX_NUDGE = 0.1
 
 const { HAVE_NOTHING, HAVE_FUTURE_DATA } = HTMLMediaElement
 
 /**
  * Keeps two videos in sync. The follower follows the leader, but seeking in the follower also moves
- * the leader. Returns the function that stops this.
+ * the leader. Returns a function that ends the synchronisation.
  */
 export function syncVideos(leader: HTMLVideoElement, follower: HTMLVideoElement) {
-  /** The time to which this code last moved the follower. Any other seek was made by the operator. */
+  /**
+   * The time to which this code last moved the follower. A seek to any other time was made by the
+   * operator.
+   */
   let sent: number | undefined
-  /** The follower had to be moved while it was still seeking. */
+  /** Whether the follower has to seek again once its current seek is done. */
   let isBehind = false
-  /** The leader waits for data. */
+  /** Whether the leader is waiting for data. */
   let isHolding = false
 
   const length = () => (Number.isFinite(follower.duration) ? follower.duration : Infinity)

@@ -5,14 +5,14 @@ import { isNotFound } from '../../../core/errors/api-error.ts'
 import { queryClient } from '../../../core/reads/query-client.ts'
 import { libraryItemAtVersion } from '../../entry/item-at-version.ts'
 
-/** The video from which a text version was made. "gone": it was deleted. */
+/** The video from which a text version was made. `gone` means that it was deleted. */
 export type OriginalState =
   | { state: 'loading' | 'gone' | 'failed' }
   | { state: 'ready'; row: LibraryItem }
 
 /**
- * Takes the original from the rows at hand, or else reads it. `version` is the version that the
- * text was added to.
+ * Takes the original from the given rows, or else loads it. `version` is the version that the text
+ * was added to.
  */
 export function useOriginal(
   from: string | null,

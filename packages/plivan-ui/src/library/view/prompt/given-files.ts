@@ -7,7 +7,7 @@ import { orderedMessages } from '../../../work/questions/pending-question.ts'
 import type { StartFile } from '../../../work/start/chat-arrival.ts'
 import { ownProductNames } from '../../../work/start/request-lines.ts'
 
-/** What a file was given for. */
+/** The purpose for which a file was attached. */
 export type PromptFileRole =
   | 'followed_picture'
   | 'followed_video'
@@ -21,26 +21,26 @@ export type PromptFileRole =
   | 'link'
   | 'file'
 
-/** A file that the operator gave for a result. */
+/** A file that the operator attached to the request for a result. */
 export interface PromptFile {
   id: string
   name: string
   kind: UploadKind
-  /** Safe to open, or null. */
+  /** Null if the URL is not safe to open. */
   url: string | null
   poster: string | null
   what: PromptFileRole
-  /** The operator's own words about it. */
+  /** The operator's own description of the file. */
   said: string | null
-  /** Names the stored file; a web page has a link instead. */
+  /** The key of the stored file; a web page has a link instead. */
   storeKey: string | null
   link: string | null
   role: UploadRole | null
-  /** It shows the product that the chat is about. */
+  /** Whether the file shows the product that the chat is about. */
   slot: boolean
 }
 
-/** The files of an ad that the chat follows. */
+/** The storage keys of the ad that the chat follows: its file and its still image. */
 interface FollowedKeys {
   file: string | null
   still: string | null
@@ -115,7 +115,10 @@ function followedKeys(params: Ticket['params']): FollowedKeys {
 
 const textOrNull = (value: unknown) => (typeof value === 'string' ? value : null)
 
-/** The files with which a new chat can ask for the same. `ticketId` is the chat that holds them. */
+/**
+ * The files to attach to a new chat that repeats the request. `ticketId` is the chat that holds
+ * them.
+ */
 export const promptStartFiles = (files: readonly PromptFile[], ticketId: string): StartFile[] =>
   files
     .filter(({ what, storeKey, link }) => what !== 'still' && (storeKey ?? link) !== null)

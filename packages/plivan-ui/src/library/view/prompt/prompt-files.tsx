@@ -9,7 +9,7 @@ import type { PromptFile } from './given-files.ts'
 
 const COPY = VIEW_COPY.prompt
 
-/** The files that the operator gave with a request. */
+/** The files that the operator attached to a request. */
 export function PromptFiles({ files }: { files: readonly PromptFile[] }) {
   const { media, open, close } = useLightbox()
   return (
@@ -35,7 +35,7 @@ interface FilePreviewProps {
   onOpen: (media: LightboxMedia) => void
 }
 
-/** Shows a picture or video, links a web page, and names only the kind of any other file. */
+/** Shows a picture or video, links to a web page, and shows only the type of any other file. */
 function FilePreview({ file: { kind, url, name, poster }, onOpen }: FilePreviewProps) {
   const files = useFailedFiles()
   const look = 'grid size-16 place-items-center rounded-sm bg-glass-2 text-ink-3'

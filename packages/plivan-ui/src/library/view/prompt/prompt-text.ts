@@ -3,7 +3,7 @@ import type { VideoPrompt } from './video-prompt-of.ts'
 
 const COPY = VIEW_COPY.prompt
 
-/** A prompt as one text, to be pasted elsewhere. */
+/** A prompt as plain text, for the clipboard. */
 export const promptText = ({ words, change, plan, script, person }: VideoPrompt) =>
   [
     words,

@@ -15,11 +15,11 @@ type ChatRead = { snapshot: TicketSnapshot } | { error: 'gone' | 'hidden' | 'fai
 export type PromptState =
   | { state: 'loading' }
   | { state: 'failed' }
-  /** The chat cannot be read, so `prompt` holds only what the item itself knows. */
+  /** The chat cannot be read, so `prompt` only contains what the item itself stores. */
   | { state: 'away'; why: 'gone' | 'hidden'; prompt: VideoPrompt }
   | { state: 'ready'; prompt: VideoPrompt; chatId: string }
 
-/** Reads from its chat how a video was asked for. */
+/** Reads the request for a video from its chat. */
 export function useVideoPrompt(item: LibraryItem) {
   const made = useChat(item.ticketId)
   // If a job made the video, the conversation is in the chat that started the job.
@@ -31,7 +31,7 @@ export function useVideoPrompt(item: LibraryItem) {
   }
 }
 
-/** `parent` is undefined if no other chat started this one, and null while it is being read. */
+/** `parent` is undefined if no other chat started this one, and null while it is loading. */
 function promptState(
   item: LibraryItem,
   made: ChatRead | null,
@@ -62,9 +62,9 @@ export const ownPromptOf = ({ ticketTitle, script, castName }: LibraryItem): Vid
   person: castName?.trim() || null,
 })
 
-/** A chat in the main store stays up to date with it. Any other chat is read for this view alone. */
+/** A chat in the main store stays up to date. Any other chat is loaded only for this view. */
 function useChat(remoteId: string | null): ChatRead | null {
-  // Archived chats are not on the board, but the server finds them by their `remoteId` too.
+  // Archived chats are not on the board, but the server also finds them by their `remoteId`.
   const id = useTicketOf(remoteId)?.id ?? remoteId
   const held = usePlivan(({ snapshots }) => (id === null ? undefined : snapshots[id]))
   const { data, error } = useQuery(

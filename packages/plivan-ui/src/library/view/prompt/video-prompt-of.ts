@@ -6,22 +6,22 @@ import { earlierRounds } from '../../../work/results/earlier-rounds.ts'
 import { writtenWords } from '../../../work/start/request-lines.ts'
 import { filesOf, type PromptFile } from './given-files.ts'
 
-/** How a result was asked for. */
+/** The request that led to a result. */
 export interface VideoPrompt {
-  /** The operator's first words. */
+  /** The operator's first message. */
   words: string
-  /** What a later round changed. */
+  /** The change requested in a later round. */
   change: string | null
   files: readonly PromptFile[]
   plan: string | null
   script: string | null
-  /** Who speaks. */
+  /** The person who speaks in the video. */
   person: string | null
 }
 
 type Made = Pick<LibraryItem, 'variantId' | 'createdAt' | 'script' | 'castName'>
 
-/** `job` is the run that made the item, when its chat gave the work to one. */
+/** `job` is the run that made the item, if its chat delegated the work to one. */
 export function videoPromptOf(
   item: Made,
   snapshot: TicketSnapshot,
@@ -69,8 +69,8 @@ const requestOf = ({ requests }: TicketSnapshot, round: number): TicketRequest |
   requests.find(({ revision }) => revision === round + 1)
 
 /**
- * What the round was asked to change, including earlier changes that were superseded before they
- * were made.
+ * The changes requested for the round, including earlier requests that were superseded before they
+ * were carried out.
  */
 function changeOf(snapshot: TicketSnapshot, round: number) {
   const texts: string[] = []

@@ -20,7 +20,7 @@ import type { VideoPrompt } from './video-prompt-of.ts'
 
 const COPY = VIEW_COPY.prompt
 
-/** How a video was asked for. The chat is only read once the section is opened. */
+/** The request that led to a video. The chat is only loaded once the section is opened. */
 export const LibraryVideoPrompt = ({ item }: { item: LibraryItem }) =>
   wasAskedFor(item) && (
     <Disclosure icon="message" title={COPY.title}>
@@ -28,9 +28,7 @@ export const LibraryVideoPrompt = ({ item }: { item: LibraryItem }) =>
     </Disclosure>
   )
 
-/**
- * Whether a chat was asked for the item. Uploads, and text versions of uploads, were not asked for.
- */
+/** Whether the item was requested in a chat, unlike uploads and their text versions. */
 const wasAskedFor = (item: LibraryItem) =>
   !libraryIsUpload(item) &&
   item.source !== 'upload' &&
@@ -89,14 +87,14 @@ function CopyPrompt({ prompt }: { prompt: VideoPrompt }) {
   )
 }
 
-/** Adds the same request to the new chat, next to what the operator has already written there. */
+/** Adds the same request to the new chat, keeping what the operator has already written there. */
 function AskAgain({ prompt, chatId }: { prompt: VideoPrompt; chatId: string }) {
   const navigate = useNavigate()
 
   function ask() {
-    // The item view may still be open and would cover the page that opens now.
+    // The item view may still be open and would cover the next page.
     useLibraryView.getState().close()
-    // Without the slug, the operator can ask for another product by changing the name in the text.
+    // Without the slug, the operator can request another product by changing the name in the text.
     const words = withoutSlugs(prompt.words)
     void openGenerateWith(navigate, words, promptStartFiles(prompt.files, chatId))
   }

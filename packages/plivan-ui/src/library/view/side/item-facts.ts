@@ -11,13 +11,13 @@ export interface PixelSize {
 export interface ItemFact {
   label: string
   value: string
-  /** Takes a line of its own. */
+  /** Whether the fact takes a whole line. */
   wide?: boolean
 }
 
 interface Known {
   size: PixelSize | null
-  /** Of a video, in seconds. */
+  /** The length of a video in seconds. */
   length?: number | undefined
   maker: string | null
   inLibrary: boolean

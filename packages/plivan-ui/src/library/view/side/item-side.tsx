@@ -18,11 +18,11 @@ interface ItemSideProps extends Omit<ViewBodyProps, 'walk'> {
   size: PixelSize | null
   facts: readonly ItemFact[]
   versionMakerOf: (createdBy: string | null) => string | null
-  /** The name of the original of a version with text, or null if it cannot be read. */
+  /** The name of a text version's original, or null if it cannot be read. */
   madeFrom?: string | null
 }
 
-/** The panel beside an item, with its facts and actions. */
+/** The panel next to an item, with its facts and actions. */
 export function ItemSide({
   item,
   inLibrary,

@@ -14,7 +14,7 @@ interface TextVersionsSectionProps {
   onOpen: (item: LibraryItem) => void
 }
 
-/** The videos with text that were made from an item. */
+/** The text versions that were made from an item. */
 export function TextVersionsSection({ item, items, onOpen }: TextVersionsSectionProps) {
   const versions = item.textVersion ? [] : libraryTextVersionsOf(items, item.id)
   return (

@@ -19,27 +19,27 @@ import { VIEW_COPY } from '../view-copy.ts'
 
 interface ViewActionsProps {
   item: LibraryItem
-  /** The list around it, which may hold its versions with text. */
+  /** The list that contains the item and possibly its text versions. */
   items: readonly LibraryItem[]
-  /** Replaces the item's own music switch. */
+  /** Replaces the default music switch. */
   music?: ReactNode
   /**
-   * The operator is asked for a verdict above these actions. That comes first, and takes change
-   * requests too.
+   * Whether the operator is asked for a verdict above these actions. The verdict comes first and
+   * also accepts change requests.
    */
   deciding?: boolean
   onChanged: (item: LibraryItem) => void
   onClose: () => void
 }
 
-/** The buttons for an item of the Library. */
+/** The actions for a Library item. */
 export function ViewActions(props: ViewActionsProps) {
   const { item, items, music, deciding = false, onChanged, onClose } = props
   const openEdit = useOpenLibraryEdit(onClose)
   const { downloading, download } = useLibraryDownload(item)
   const upload = useCampaignUpload(({ open }) => open)
   const { copied, copy } = useCopyLink(item, 'preview')
-  // Read early, so that nobody waits for it at the upload.
+  // Loaded early, so that the setting is known when the operator uploads the item.
   useAskTextBeforeUpload()
   return (
     <div className="flex flex-col gap-2">

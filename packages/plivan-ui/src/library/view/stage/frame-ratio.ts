@@ -3,7 +3,10 @@ import { DEFAULT_TILE_RATIO } from '../../../kit/tiles/tile-ratio.ts'
 import { libraryItemRatio } from '../../items/tile-shape.ts'
 import type { PixelSize } from '../side/item-facts.ts'
 
-/** Width to height: as measured, else as recorded, else as usual for the kind of file. */
+/**
+ * Width divided by height: the measured ratio, else the recorded one, else the default for the kind
+ * of file.
+ */
 export function frameRatio(
   item: Pick<LibraryItem, 'media' | 'aspect' | 'width' | 'height'>,
   measured: PixelSize | null,

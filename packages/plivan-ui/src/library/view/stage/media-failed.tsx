@@ -6,7 +6,7 @@ interface MediaFailedProps {
   onRetry: () => void
 }
 
-/** Covers the frame of a file that did not load. */
+/** Covers the frame of a file that failed to load. */
 export function MediaFailed({ media, onRetry }: MediaFailedProps) {
   const { title, message } = media === 'video' ? COPY.videoFailed : COPY.pictureFailed
   return (

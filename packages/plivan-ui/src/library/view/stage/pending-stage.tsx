@@ -15,7 +15,7 @@ interface PendingStageProps {
   onChanged: (item: LibraryItem) => void
 }
 
-/** A video or picture whose text is being drawn, or could not be. */
+/** A video or picture whose text is being rendered or has failed to render. */
 export function PendingStage({ item, status, onChanged }: PendingStageProps) {
   return (
     <ViewStage>
@@ -29,7 +29,7 @@ export function PendingStage({ item, status, onChanged }: PendingStageProps) {
   )
 }
 
-/** Covers the frame. */
+/** The status of the text, which covers the frame. */
 function LibraryTextState({ item, status, onChanged }: PendingStageProps) {
   const { retrying, retry } = useTextRetry(item, onChanged, 'library_view_text_retry')
   return (

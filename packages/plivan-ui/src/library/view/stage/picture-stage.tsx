@@ -18,7 +18,7 @@ interface PictureStageProps {
   marks?: ReactNode
 }
 
-/** A picture, or the key frames of a video one after the other. */
+/** A picture, or the key frames of a video one at a time. */
 export function PictureStage({ item, size, onSize, label, marks }: PictureStageProps) {
   const frames = libraryFramesOf(item)
   const [place, setPlace] = useState(0)

@@ -10,7 +10,7 @@ import type { ViewBodyProps } from '../view-props.ts'
 import { frameRatio } from './frame-ratio.ts'
 import { MediaFailed } from './media-failed.tsx'
 
-/** The fields of an item that are needed to play it. */
+/** The fields of an item that the player needs. */
 export type Playable = Pick<
   LibraryItem,
   'name' | 'media' | 'url' | 'posterUrl' | 'aspect' | 'width' | 'height'
@@ -38,7 +38,7 @@ interface VideoStageProps {
   autoPlay?: boolean | undefined
   /** Shown on top of the picture. */
   label?: ReactNode
-  /** Draws a second video of the same shape. */
+  /** Renders a second video of the same aspect ratio. */
   beside?: (ratio: number) => ReactNode
 }
 

@@ -14,7 +14,7 @@ interface OlderVersionSideProps {
   versions: ItemVersions
   shown: LibraryVersion
   inUse: LibraryVersion
-  /** The list of the versions, and the facts of the one on screen. */
+  /** The list of versions, and the facts about the one on screen. */
   children: ReactNode
 }
 

@@ -17,11 +17,11 @@ const COPY = VIEW_COPY.versions
 
 export type ItemVersions = ReturnType<typeof useItemVersions>
 
-/** Which version of an item is on screen, and which one is in use. */
+/** Which version of an item is on screen, and which one is current. */
 export function useItemVersions(item: LibraryItem, onChanged: (item: LibraryItem) => void) {
   const [watched, setWatched] = useState<number | null>(null)
   const [using, setUsing] = useState<number | null>(null)
-  /** The version whose row takes the focus once it is drawn. */
+  /** The version whose row is focused after the next render. */
   const refocusRef = useRef<number | null>(null)
   const inUse = libraryVersionInUse(item)
   const shown = libraryVersionShown(item, watched)
@@ -40,7 +40,7 @@ export function useItemVersions(item: LibraryItem, onChanged: (item: LibraryItem
     try {
       const changed = await api.library.setVersion(item.id, version)
       const now = libraryVersionInUse(changed)?.version ?? version
-      // If the operator is typing by now, such as a new name, the focus stays there.
+      // If the operator is typing, for example a new name, the focus stays in that field.
       if (!takesText(document.activeElement)) refocusRef.current = now
       setWatched(null)
       onChanged(changed)
@@ -56,7 +56,7 @@ export function useItemVersions(item: LibraryItem, onChanged: (item: LibraryItem
     inUse,
     shown,
     watching,
-    /** The item as it is on screen. */
+    /** The item with the file of the version on screen. */
     playing: file,
     renew,
     using,

@@ -2,10 +2,10 @@ import type { TeamMember } from '@plivan/contract/records/account.ts'
 import { LIBRARY_CREATOR_ME } from '@plivan/contract/records/library-query.ts'
 import { VIEW_COPY } from '../view-copy.ts'
 
-/** Ids of accounts and members, which mean nothing to the operator. */
+/** Matches ids of accounts and members, which mean nothing to the operator. */
 const MEMBER_ID = /^(user|member|acct|account)[-_]|[-_](MUSER|MMEMBER)$|^[0-9a-f-]{20,}$/i
 
-/** Who made something, in words; null when that is not known. */
+/** The name of a creator to display; null if it is unknown. */
 export function libraryVersionMaker(
   createdBy: string | null | undefined,
   members: readonly Pick<TeamMember, 'id' | 'name'>[],

@@ -17,7 +17,7 @@ interface VersionsSectionProps {
   makerOf: (createdBy: string | null) => string | null
 }
 
-/** All versions of an item that has several. */
+/** Lists the versions of an item that has more than one. */
 export function VersionsSection({ versions, makerOf }: VersionsSectionProps) {
   const list = useRef<HTMLUListElement>(null)
   const { refocusRef } = versions

@@ -4,7 +4,7 @@ import { cap, said } from '../texts.ts'
 import { filledIcon, icon } from './icons.ts'
 
 /*
- * What a social app shows over a full-screen video ad. Its counts are made up; only the words come
+ * What a social app shows over a full-screen video ad. The counts are invented; only the words come
  * from the shop.
  */
 
@@ -89,9 +89,9 @@ const KINDS: Record<string, ((w: DerivedWords) => Html) | undefined> = {
       ${nav('home', 'user', 'plus', 'comment', 'user')}`,
 }
 
-/** Mock screens of the apps in which an ad runs. */
+/** Mock screens of the apps in which ads run. */
 export const APPUI = {
-  /** The whole screen of one kind, or an empty string if the kind is unknown. */
+  /** Returns the markup of a screen, or an empty string if the kind is unknown. */
   ui(kind: string, w: DerivedWords) {
     const screen = Object.hasOwn(KINDS, kind) ? KINDS[kind] : undefined
     return screen ? html`<div class="ui ui-${kind}">${screen(w)}</div>`.text : ''

@@ -1,6 +1,6 @@
 import { html } from '../html.ts'
 
-/** Line drawings for a 24 by 24 view box. */
+/** Line icons for a 24 by 24 view box. */
 const ICONS = {
   heart:
     'M12 20.5S3.5 15.5 3.5 9.3A4.8 4.8 0 0 1 12 6.5a4.8 4.8 0 0 1 8.5 2.8C20.5 15.5 12 20.5 12 20.5Z',

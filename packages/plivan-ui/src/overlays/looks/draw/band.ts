@@ -3,8 +3,8 @@ import { BAND } from '../../engine/tables.ts'
 import type { OverlayLayer, PieceLayer } from '../../entry/layer.ts'
 
 /**
- * Seconds of one loop, adjusted so that the loops end with the video if that takes only a small
- * change.
+ * The length of one loop in seconds. If a small change is enough, it is adjusted so that the last
+ * loop ends with the video.
  */
 export function bandPeriod(speed: number | undefined, duration: number) {
   const asked = speed && speed > 0 ? speed : BAND.SPEED_DEFAULT

@@ -11,7 +11,7 @@ import { safeColour } from './colour.ts'
 const TO_THE_END = 0.02
 
 /**
- * Draws the captions. Each word is marked while it is spoken, the last one until its line
+ * Draws the captions. Each word is highlighted while it is spoken, the last one until its line
  * disappears.
  */
 export function capsHTML({ style, k1, k2, fs, y, lines }: LibraryTextCaptions, duration: number) {
@@ -30,7 +30,7 @@ function lineHTML(line: LibraryTextCaptionLine, style: string, duration: number)
   const words = text.split(/\s/)
   const draw = (part: string, word: number) => {
     const [from, to] = times[word] ?? [line.start, line.end]
-    // Punctuation that is drawn apart from its word is not marked as being spoken.
+    // Punctuation that is drawn apart from its word is not highlighted.
     const isSign = part !== words[word] && !/[\p{L}\p{N}]/u.test(part)
     const until = word < times.length - 1 ? to : null
     const spoken = switched('cap', from, isSign ? from : until)

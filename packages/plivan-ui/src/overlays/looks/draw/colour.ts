@@ -1,4 +1,4 @@
 import { COLOUR } from '../../entry/colour.ts'
 
-/** Keeps a stored colour from adding further CSS declarations. */
+/** Prevents a stored colour from injecting other CSS declarations. */
 export const safeColour = (value: string) => (COLOUR.test(value) ? value : 'currentcolor')

@@ -6,7 +6,7 @@ const OFFER =
   /^\s*(?:(?<pre>up to|only|from|save|extra|just)\s+)?(?<big>\$?\d+(?:[.,]\d+)?%?|free|bogo|new)(?=\s|$)\s*(?<post>.*)$/is
 const NUMBER = /^(?<numCur>\$?)(?<numVal>\d+(?:[.,]\d+)?)(?<numPct>%?)$/
 
-/** Adds to the typed words what the looks derive from them. */
+/** Extends the typed words with the values that looks derive from them. */
 export function derive(words: DesignWords): DerivedWords {
   const { offer = '', event = '', sentence = '', line = '', hook = '' } = words
   const { pre = '', big = offer, post = '' } = OFFER.exec(offer)?.groups ?? {}

@@ -4,7 +4,7 @@ const STEPS = 40
 const STEP = 0.94
 const SMALLEST = 6
 
-/** Shrinks the letters of each marked text until it fits its place. */
+/** Shrinks each marked text until it fits. */
 export function fitAll(root: Element) {
   const wasMeasuring = root.classList.contains('measure')
   root.classList.add('measure')
@@ -13,7 +13,7 @@ export function fitAll(root: Element) {
   if (!wasMeasuring) root.classList.remove('measure')
 }
 
-/** Measures all texts at once. Measuring them one by one would lay out the whole page each time. */
+/** Measures all texts together. Measuring them one by one would trigger a page layout for each. */
 function tooWide(root: Element) {
   const texts = Array.from(root.querySelectorAll<HTMLElement>('[data-fit]'), (text) => {
     const { width } = text.style
@@ -46,24 +46,24 @@ function fitWidth(text: HTMLElement) {
   text.style.width = width
 }
 
-/** The smallest letters that are still readable when their piece is as wide as the video. */
+/** The smallest letter size that is still readable when the piece is as wide as the video. */
 function leastSize(text: HTMLElement, widest: number) {
   text.style.fontSize = `${SMALLEST}px`
   const piece = text.closest<HTMLElement>('.pl')?.offsetWidth ?? CW
   return Math.max(SMALLEST, (MIN_TEXT * Math.max(widest, piece)) / CW)
 }
 
-/** Keeps the texts of a round shape off its rim. */
+/** Keeps the texts of a round shape inside its rim. */
 function fitRound(shape: HTMLElement) {
   const texts = Array.from(shape.querySelectorAll<HTMLElement>('[data-fit]'))
   const radius = Number(shape.dataset['round'])
   shrink(texts, () => texts.some((text) => reachOf(text, shape) > radius), SMALLEST)
 }
 
-/** How much of a line's height lies above and below its letters. */
+/** The empty share of a line's height above and below its letters. */
 const AROUND_LETTERS = 0.25
 
-/** The distance from the middle of a shape to the outermost letters of a text. */
+/** The distance from the centre of a shape to the outermost letters of a text. */
 function reachOf(text: HTMLElement, shape: HTMLElement) {
   const box = shape.getBoundingClientRect()
   const range = document.createRange()
@@ -73,7 +73,7 @@ function reachOf(text: HTMLElement, shape: HTMLElement) {
     const air = AROUND_LETTERS * height
     return Math.hypot(Math.max(x - left, right - x), Math.max(y - top, bottom - y) - air)
   })
-  // The canvas may be shown at another scale.
+  // Converts to canvas pixels, because the canvas may be shown at another scale.
   return (Math.max(0, ...corners) * shape.offsetWidth) / box.width
 }
 

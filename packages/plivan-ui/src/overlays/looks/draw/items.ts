@@ -6,7 +6,7 @@ interface Item extends KitItem {
   st: Style
 }
 
-/** The looks that layers can have: mostly one for each slot of a style. */
+/** All looks for layers: usually one for each slot of a style. */
 export const items: readonly Item[] = STYLES.flatMap(itemsOf)
 
 const byId = new Map(items.map((item) => [item.id, item]))

@@ -36,7 +36,7 @@ test.each(ids)('%s draws whatever was typed as text', (id) => {
   const typed = wordsOf('"><img src=x onerror=alert(1)>&')
   const drawn = layerHTML(layer(id, typed), 10)
   expect(drawn).not.toMatch(/<img|<[^>]*onerror/i)
-  // Without its tags and entities, the markup has no character that could begin one.
+  // Outside its tags and entities, the markup contains no special characters.
   expect(drawn.replaceAll(/<[^<>]*>|&(?:amp|lt|gt|quot);/g, '')).not.toMatch(/[<>&"]/)
 })
 

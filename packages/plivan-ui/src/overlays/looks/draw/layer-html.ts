@@ -10,7 +10,7 @@ import { derive } from './derive.ts'
 import { itemOf } from './items.ts'
 import { planFor } from './plan-for.ts'
 
-/** Draws one layer. Throws if the look does not exist or lacks a word it needs. */
+/** Draws one layer. Throws if the look does not exist or a required word is missing. */
 export function layerHTML(layer: OverlayLayer, duration: number) {
   if (isPicLayer(layer)) return pictureHTML(layer, duration)
   const item = itemOf(layer.item)
@@ -29,14 +29,14 @@ export function layerHTML(layer: OverlayLayer, duration: number) {
 const AHEAD = 0.00075
 const TO_THE_END = 0.02
 
-/** Shows a layer from the first frame at or after its start until its end. */
+/** The animations that show a layer from the first frame at or after its start until its end. */
 function layerShown({ start, end }: OverlayLayer, duration: number) {
   const on = `lay-on .0005s linear ${(start - AHEAD).toFixed(5)}s both`
   if (duration - end <= TO_THE_END) return on
   return `${on}, lay-off .0005s linear ${(end - AHEAD).toFixed(5)}s forwards`
 }
 
-/** The second of the video at which a layer is held, or null if it moves. */
+/** The second of the video at which a layer is frozen, or null if it moves. */
 const heldAt = (layer: OverlayLayer) =>
   'still' in layer && typeof layer.still === 'number' && layer.still >= 0
     ? layer.start + Math.min(layer.still, STILL.REST)

@@ -1,9 +1,12 @@
 import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
 
-/** How long before the end of a file its last frame can still be shown, in seconds. */
+/** The latest position at which a file still shows its last frame, in seconds before its end. */
 const BEFORE_END = 0.001
 
-/** The kept part that plays at a second of the finished video, and the second of its source. */
+/**
+ * The kept part that plays at a second of the finished video, and the matching second of the
+ * source.
+ */
 export function locate(clips: readonly LibraryTextClip[], seconds: number) {
   let start = 0
   for (const [index, clip] of clips.entries()) {

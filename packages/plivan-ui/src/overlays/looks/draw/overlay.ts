@@ -14,7 +14,7 @@ import { locate } from './locate.ts'
 import { mount, renderAt } from './render-page.ts'
 import { seek } from './seek.ts'
 
-/** Draws layers and captions as markup whose motion can be held at any second. */
+/** Draws layers and captions as markup whose animations can be set to any second. */
 export const OVERLAY: OverlayKit = {
   items,
   derive,

@@ -8,7 +8,7 @@ import type { itemOf } from './items.ts'
 
 type Item = ReturnType<typeof itemOf>
 
-/** The plan for one layer, which stays where the operator put it. */
+/** The plan for a single layer, which keeps the position that the operator gave it. */
 export function planFor(item: Item, layer: OverlayLayer, duration: number): Plan {
   const box = boxOf(item, layer)
   const slots: Plan['slots'] = Object.fromEntries(
@@ -43,7 +43,7 @@ function boxOf({ kind }: Item, layer: OverlayLayer): PlacedRect {
 
 const TEXT = { w: 168, h: 40 }
 
-/** The place of the words: above the ring, with room for the arrow between them. */
+/** The position of the words: above the ring, with room for the arrow. */
 const besideRing = ({ x, y, w }: PlacedRect): PlacedRect => ({
   x: clamp(x + w - 0.7 * TEXT.w, 4, CW - TEXT.w - 4),
   y: Math.max(8, y - 100),

@@ -9,8 +9,8 @@ import { locate } from './locate.ts'
 import { seek } from './seek.ts'
 
 /*
- * For a page that shows a finished video frame by frame, so that another program can capture it.
- * The page needs an element with the id `stage`.
+ * The state of a page that shows a finished video frame by frame, so that another program can
+ * capture it. The page needs an element with the id `stage`.
  */
 
 interface Render {
@@ -21,7 +21,7 @@ interface Render {
 
 let render: Render | undefined
 
-/** Settles when the first frame and all pictures are loaded. */
+/** Resolves when the first frame and all pictures are loaded. */
 export async function mount(
   src: string,
   layers: readonly OverlayLayer[],
@@ -52,8 +52,7 @@ export async function mount(
 }
 
 /**
- * The `clip-path` of a crop window, for an element that is shown `scale` times larger than its own
- * pixels.
+ * The `clip-path` of a crop window, for an element that is displayed at `scale` times its own size.
  */
 function cropPath({ x, y, w, h }: Box, scale: number) {
   const sides = [y, VIDEO_W - x - w, VIDEO_H - y - h, x]
@@ -72,7 +71,7 @@ const decoded = (picture: HTMLImageElement) =>
 
 const SAME_FRAME = 0.0001
 
-/** Settles when the screen shows this second of the finished video. Calls must not overlap. */
+/** Resolves when the page shows this second of the finished video. Calls must not overlap. */
 export async function renderAt(seconds: number) {
   if (!render) throw new Error('renderAt: mount comes first')
   const { video, animations, clips } = render

@@ -1,6 +1,9 @@
 const held = new WeakMap<Animation, number | null>()
 
-/** Sets paused animations to this second, or to the moment at which their layer is held. */
+/**
+ * Sets paused animations to this second. Animations of a frozen layer are set to the moment at
+ * which it is frozen.
+ */
 export function seek(animations: readonly Animation[], seconds: number) {
   for (const animation of animations) animation.currentTime = (heldOf(animation) ?? seconds) * 1000
 }
@@ -13,7 +16,10 @@ function heldOf(animation: Animation) {
   return moment
 }
 
-/** Holding a layer stops neither its endless animations nor those that show and hide it. */
+/**
+ * The moment at which an animation is frozen, or null if it runs. Endless animations, and those
+ * that show and hide a layer, always run.
+ */
 function momentOf({ effect }: Animation) {
   const target = effect instanceof KeyframeEffect ? effect.target : null
   const layer = target?.closest<HTMLElement>('.layer[data-still]')

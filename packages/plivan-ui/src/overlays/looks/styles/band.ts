@@ -5,7 +5,7 @@ import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
 import { type Style, wrapper } from '../style.ts'
 
-/** The looks of a band and how high each is. */
+/** The looks of a band, with their heights. */
 const BAND_LOOKS = {
   sale: 150,
   outline: 140,

@@ -21,7 +21,7 @@ const CONFETTI: [x: number, delay: number, size: number, colour: number][] = [
   [110, 2.6, 4.5, 1],
 ]
 
-/** Confetti that falls once and is gone in the last beat. */
+/** Confetti that falls once and disappears when the last beat starts. */
 function confetti(p: Placement) {
   const [first] = p.beats
   const last = p.beats.at(-1)

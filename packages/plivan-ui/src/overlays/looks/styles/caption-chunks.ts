@@ -2,20 +2,20 @@ import { wordsOf } from '../figures.ts'
 import { charactersOf } from '../letters.ts'
 
 /**
- * Replaces the spaces inside the offer, which then counts as one word. Like a space, it takes the
- * direction around it.
+ * Replaces the spaces inside the offer, so that the offer counts as one word. Like a space, this
+ * character takes the direction of the text around it.
  */
 export const JOINER = '\ufffc'
 
 const WORDS_MAX = 3
 const LETTERS_MAX = 18
-/** A line preferably breaks before one of these words. */
+/** Lines preferably break before one of these words. */
 const BREAKS = ['in', 'on', 'at', 'for', 'with', 'to', 'and', 'from', 'use', 'link']
 
-/** Cuts a text into lines of a few words. The offer is a line by itself. */
+/** Splits a text into lines of a few words. The offer gets its own line. */
 export function chunksOf(text: string, offer = '') {
   const token = wordsOf(offer).join(JOINER)
-  // Punctuation counts only before a space, so that "$19.99" and "10:30" stay whole.
+  // Punctuation counts only before a space, so that "$19.99" and "10:30" are not split.
   return text.split(/[.!?]+(?:\s+|$)/).flatMap((sentence) => {
     const clean = sentence.replaceAll(/[,;:]+(?=\s|$)/g, '')
     return sentenceChunks(wordsOf(withToken(clean, offer, token)), token)

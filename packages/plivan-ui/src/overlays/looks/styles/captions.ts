@@ -26,7 +26,7 @@ function lines(w: DerivedWords, p: Placement, run: Run) {
   })
 }
 
-/** The lines one after another, each word lit while it is spoken. */
+/** Shows the lines one after another and highlights each word while it is spoken. */
 function spoken(
   chunks: string[][],
   direction: Direction,

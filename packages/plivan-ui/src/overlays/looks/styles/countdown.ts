@@ -5,8 +5,8 @@ import { type Style, wrapper } from '../style.ts'
 import { needed } from '../texts.ts'
 
 /**
- * A column of digits that moves on by one every `step` seconds and starts `phase` seconds into the
- * loop. It runs on the video's time, so that the clock is right whenever the card appears.
+ * A column of digits that advances every `step` seconds and starts `phase` seconds into the loop.
+ * It runs on the video's time, so that the clock is right whenever the card appears.
  */
 const tick = (digits: string, step: number, phase: number) => {
   const period = step * digits.length

@@ -10,7 +10,7 @@ import { fullTxt, rest } from '../texts.ts'
 const WIDTH = 300
 /** The width of a letter, as a share of the font size. */
 const LETTER = 0.72
-/** How many letters of the smallest size fit on the arc. */
+/** The number of letters that fit on the arc at the smallest size. */
 const ARC_LETTERS = 27
 
 /** The largest letter size at which a text fits on the arc. */

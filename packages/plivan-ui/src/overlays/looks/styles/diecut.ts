@@ -8,7 +8,7 @@ import { bigTxt, postTxt } from '../texts.ts'
 
 const SIDE = 132
 const PETALS = 12
-/** How far from the middle the words may reach, in canvas pixels. */
+/** How far from the centre the words may extend, in canvas pixels. */
 const ROOM = 74
 
 /** The outline of a scalloped sticker. */

@@ -38,7 +38,7 @@ export const glass: Style = {
       </div>`
     const code = (t: number) => {
       const second = codeTxt(w) || w.dates || ''
-      // A long word does not fit beside the button.
+      // A long word does not fit next to the button.
       const isTall = hasLongWord(second)
       const room = isTall ? 270 : 150
       return html` <div class="code ${isTall && 'tall'} pane">

@@ -9,7 +9,7 @@ import { needed } from '../texts.ts'
 const TAG =
   'M22 0H90L112 24V140a10 10 0 0 1-10 10H10a10 10 0 0 1-10-10V24ZM56 9a6.5 6.5 0 1 0 .01 0Z'
 
-/** The gradient of the tag's foil. `--foil` is the layer's second colour. */
+/** The gradient of the tag's foil. `--foil` is the second colour of the layer. */
 const FOIL = [
   ['0', '#FFD1F2'],
   ['.28', 'var(--foil)'],

@@ -15,7 +15,7 @@ const path = (...points: Point[]) =>
 const TURN = 52
 const POINTS = 57
 
-/** A ring as if drawn by hand: its end runs a little past its start and does not meet it. */
+/** A ring that looks hand-drawn: its end runs slightly past its start without meeting it. */
 function loopPath({ x, y, w, h }: Box) {
   const around = Array.from({ length: POINTS }, (_, i): Point => {
     const angle = -0.62 * Math.PI + (i / TURN) * 2 * Math.PI
@@ -28,7 +28,7 @@ function loopPath({ x, y, w, h }: Box) {
   return path(...around)
 }
 
-/** An arrow from the text to the ring, bent to the right. */
+/** An arrow from the text to the ring, curved to the right. */
 function arrowPath(txt: Box, loop: Box) {
   const above = txt.y < loop.y
   const from: Point = [txt.x + txt.w / 2, above ? txt.y + txt.h + 4 : txt.y - 4]
@@ -46,13 +46,13 @@ function arrowPath(txt: Box, loop: Box) {
   return `${curve}${path(head(0.5), to, head(-0.5))}`
 }
 
-/** A stroke that is drawn from its start to its end, over a wider one that sets it off. */
+/** A stroke that is drawn from start to end, on top of a wider one that makes it stand out. */
 const stroke = (d: string, length: number, t: number, seconds: number, gone: string) => {
   const style = `--len:${length};${st(anim('draw', t, seconds, 'cubic-bezier(.5,0,.3,1)'), gone)}`
   return html`<path class="under" d="${d}" style="${style}" /><path d="${d}" style="${style}" />`
 }
 
-/** Three short strokes beside the face in the first beat, if there is one. */
+/** Three short strokes next to the face in the first beat. Null without a face. */
 function cheers({ face, beats, D }: Placement) {
   const box = face(0)
   if (!box) return null

@@ -5,13 +5,13 @@ import { loop, spr, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { bigTxt, postTxt, rest } from '../texts.ts'
 
-/** The tilt of the letters in degrees, and how far they are moved down in em. Both repeat. */
+/** The rotation of the letters in degrees and their downward shift in em. Both lists repeat. */
 const TILTS = [-5, 3, 6, -3]
 const RISES = [0.03, -0.04, 0.02, -0.02]
 
 /**
- * Draws each letter four times on top of itself: for its space, the outline, the body and the
- * glint.
+ * Draws each letter four times on top of itself: to reserve its space, and as outline, body and
+ * highlight.
  */
 const row = (text: string, size: number, t: number) => {
   const letters = eachLetter(text, (letter, i) => {

@@ -11,10 +11,10 @@ const LINE_LETTERS = 8
 const LETTER_SECONDS = 0.1
 /** The width of a letter with its scrap of paper, as a share of the font size. */
 const SCRAP = 0.95
-/** The number of papers in the style sheet. The scraps of a line use them in turn. */
+/** The number of papers in the style sheet. The scraps of a line cycle through them. */
 const PAPERS = 6
 
-/** Puts as many words on a line as fit into `LINE_LETTERS`. */
+/** Packs the words into lines of up to `LINE_LETTERS` characters. */
 function packed(text: string) {
   const lines: string[] = []
   for (const word of wordsOf(text)) {
@@ -43,7 +43,7 @@ export const ransom: Style = {
     const more = rest(w)
     const direction = directionOf(offer)
     const lines = charactersOf(offer).length > LINE_LETTERS ? packed(offer) : [offer]
-    // The more lines, the smaller the letters, so that the height stays the same.
+    // More lines get smaller letters, so that the height stays the same.
     const size = Math.max(24, Math.min(52, 260 / lines.length))
     const draw = (t: number) =>
       html` ${lines.map((line, j) => {

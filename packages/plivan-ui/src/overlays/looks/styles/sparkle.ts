@@ -9,7 +9,7 @@ import { codeTxt, dotted } from '../texts.ts'
 const STAR =
   'M12 0C12.8 7.6 16.4 11.2 24 12 16.4 12.8 12.8 16.4 12 24 11.2 16.4 7.6 12.8 0 12 7.6 11.2 11.2 7.6 12 0Z'
 
-/** Where the stars are on the frame, as shares of its sides. */
+/** The positions of the stars on the frame, as shares of its sides. */
 const STARS: [x: number, y: number, size: number, delay: number][] = [
   [0, 0, 26, 0],
   [1, 0.15, 20, 0.5],

@@ -11,7 +11,7 @@ import { dotted, fullTxt } from '../texts.ts'
 const ROW = 76
 const MIDDLE = 3
 
-/** Draws rows that are wide enough to drift without showing their end. */
+/** Draws rows that are wide enough to drift without showing their ends. */
 const wall = (offer: string, details: string, { safe }: Placement, t: number) => {
   const times = Math.max(3, Math.ceil(1200 / (32 * charactersOf(offer).length)))
   const row = html`${Array.from({ length: times }, () => html`<span dir="auto">${offer}</span>`)}`

@@ -9,19 +9,19 @@ import { wrapper } from '../style.ts'
 import { bigTxt, fullTxt, postTxt } from '../texts.ts'
 
 const RIM = 356
-/** How far from the middle the words may reach, in canvas pixels. */
+/** How far from the centre the words may extend, in canvas pixels. */
 const ROOM = 56
-/** How many readable letters fit around the rim. */
+/** The number of readable letters that fit around the rim. */
 const RIM_LETTERS = 36
 const DOT = ' · '
 
-/** The offer, as often as the rim has room for it, up to three times. */
+/** Repeats the offer up to three times, as often as it fits around the rim. */
 function rimText(offer: string) {
   const [first] = firstWords(offer, RIM_LETTERS - DOT.length)
   const once = first + DOT
   const length = charactersOf(once).length
   const times = Math.min(3, Math.max(1, Math.floor(RIM_LETTERS / length)))
-  // A text on a path is always laid out from the left, so a right-to-left offer is marked as such.
+  // Text on a path is always laid out from the left, so a right-to-left offer gets direction marks.
   const text =
     directionOf(offer) === 'rtl' ? `\u2067${once.repeat(times)}\u2069` : once.repeat(times)
   return { text, size: Math.min(17, RIM / (0.62 * times * length)) }

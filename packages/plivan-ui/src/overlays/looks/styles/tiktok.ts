@@ -9,7 +9,7 @@ import { cap } from '../texts.ts'
 
 const ONE_LINE = 24
 
-/** Where the offer is in a text, including the punctuation right after it. */
+/** The position of the offer in a text, including the punctuation right after it. */
 function offerIn(text: string, offer: string) {
   const from = offer ? text.toLowerCase().indexOf(offer.toLowerCase()) : -1
   if (from < 0) return null
@@ -17,7 +17,7 @@ function offerIn(text: string, offer: string) {
   return { from, to: to + (/^\p{P}+/u.exec(text.slice(to))?.[0].length ?? 0) }
 }
 
-/** Two lines of much the same length, or one. A short offer stays in one piece. */
+/** Splits a long text into two lines of similar length. A short offer is not split. */
 function linesOf(text: string, offer: string) {
   if (charactersOf(text).length <= ONE_LINE) return [text]
   const dot = text.indexOf(' · ')

@@ -7,7 +7,7 @@ import { fullTxt, rest } from '../texts.ts'
 
 const TYPED = 0.04
 
-/** A title in typed capitals, and a note written under it. */
+/** A title in typed capitals with a handwritten note below it. */
 const page = (title: string, note: string) => (t: number) => {
   const write = anim('write', t + TYPED * charactersOf(title).length + 0.1, 0.8, 'linear')
   return html` <div class="title">

@@ -12,7 +12,7 @@ const slug = (text: string) =>
     .replaceAll(/[^a-z0-9]+/g, '_')
     .replaceAll(/^_+|_+$/g, '')
 
-/** A text in this look's letters, which are wide. */
+/** Fits a text in this look's letters, which are wide. */
 const pixels = (width: number, size: number, text: string) =>
   fitted(width, size, text, text, { letter: 0.8 })
 
@@ -21,7 +21,7 @@ const buttons = (...names: string[]) =>
 
 const pop = (t: number) => anim('winPop', t, 0.14, 'ease-out')
 
-/** `place` holds the window's position and size. */
+/** Draws a window. `place` is the CSS for its position and size. */
 const opened = (title: string, body: Part, t: number, place = '', more: Part = '') =>
   html` <div class="win" style="${place}${st(pop(t))}">
     <div class="bar"><i></i><span>${title}</span></div>
@@ -78,7 +78,7 @@ const order = (w: DerivedWords) => (t: number) => {
     <div class="cursor" style="${st(moves, clicks)}">${CURSOR}</div>`
 }
 
-/** A window around the product, which stays visible. */
+/** A window that frames the product without covering it. */
 const frame = (w: DerivedWords) => (t: number, _: unknown, r: { h: number; s: number }) => {
   const status: Html = html`<div class="status" dir="auto">${dotted(w.offerCap, w.price)}</div>`
   return opened(`${slug(w.line ?? '') || 'picture'}.jpg`, '', t, `height:${r.h / r.s}px;`, status)

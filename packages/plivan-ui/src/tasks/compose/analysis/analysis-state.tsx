@@ -25,11 +25,14 @@ const COPY = {
 
 interface AnalysisStateProps {
   request: TicketRequest
-  /** Nothing can be planned now. */
+  /** True while planning is not possible. */
   disabled: boolean
 }
 
-/** Says why the latest request has no plan, and offers to plan it again. Empty while all is well. */
+/**
+ * Says why the latest request has no plan, and offers to plan it again. Renders nothing if there is
+ * no problem.
+ */
 export function AnalysisState({ request, disabled }: AnalysisStateProps) {
   const { ticketId, analysisState, analysisError } = request
   const [busy, setBusy] = useState(false)

@@ -11,7 +11,7 @@ interface AttachmentGalleryProps {
   answers: FileAnswers
 }
 
-/** The files that a chat was opened with. */
+/** The files that a chat was started with. */
 export function AttachmentGallery({ items, answers }: AttachmentGalleryProps) {
   const lightbox = useLightbox()
   const files = useFailedFiles()

@@ -13,7 +13,7 @@ export interface AttachmentRow {
   size: number | null
   /** Null if there is no address that is safe to open. */
   url: string | null
-  /** What the file is. Absent for uploads, and when the server does not know such roles. */
+  /** What the file is. Absent for uploads, and if the server does not support roles. */
   said?: FileSaid
   /** Says whether the planner has read the file, if it has tried. */
   receipt?: string | null
@@ -24,9 +24,9 @@ interface FileSaid {
   role: UploadRole | null
   /** The operator's own words for a file of the role "other". */
   text: string | null
-  /** The service guessed the role. */
+  /** Whether the service guessed the role. */
   guessed: boolean
-  /** The service may ask what the file is. */
+  /** Whether the service may ask what the file is. */
   askable: boolean
 }
 

@@ -1,9 +1,9 @@
 import { ATTACHMENT_COPY as COPY, ROLE_NAMES } from './attachment-copy.ts'
 import type { AttachmentRow } from './attachment-row.ts'
 
-/** What a chat knows of its files besides the files themselves. */
+/** What the rest of a chat says about its files. */
 export interface FileAnswers {
-  /** The latest message of the service asks what the files are. */
+  /** Whether the latest message of the service asks what the files are. */
   asking: boolean
   /** The names of the photos that the operator attached as the product. */
   ownProducts: ReadonlySet<string>
@@ -12,11 +12,11 @@ export interface FileAnswers {
 interface FileAnswerLine {
   tone: 'unset' | 'said' | 'guessed'
   text: string
-  /** The answer cannot be changed. */
+  /** True if the answer cannot be changed. */
   locked: boolean
 }
 
-/** The line below a file that says what it is, or null without one. */
+/** Returns the line below a file that says what it is, or null if it has none. */
 export function fileAnswerLine(
   { name, said }: Pick<AttachmentRow, 'name' | 'said'>,
   { asking, ownProducts }: FileAnswers,

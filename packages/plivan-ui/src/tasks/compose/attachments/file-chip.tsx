@@ -13,7 +13,7 @@ import { type FileAnswers, fileAnswerLine } from './file-answer-line.ts'
 interface FileChipProps {
   item: AttachmentRow
   answers: FileAnswers
-  /** Its picture or video could not be loaded. */
+  /** True if the file's picture or video could not be loaded. */
   gone: boolean
   onOpen: (media: LightboxMedia) => void
   onError: () => void
@@ -21,7 +21,7 @@ interface FileChipProps {
 
 const ANSWER_TONES = { unset: 'text-amber-text', said: 'text-ink-3', guessed: 'text-ink-3 italic' }
 
-/** A file with what it is and whether the planner has read it. */
+/** Shows a file, its role and whether the planner has read it. */
 export function FileChip({ item, answers, gone, onOpen, onError }: FileChipProps) {
   const { name, kind, size, receipt } = item
   const media = gone ? null : mediaOf(item)

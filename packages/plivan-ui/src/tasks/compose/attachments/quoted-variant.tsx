@@ -7,10 +7,10 @@ import { ATTACHMENT_COPY } from './attachment-copy.ts'
 export interface Quoted {
   variantId: string
   name: string | null
-  /** Null where it is not known. */
+  /** Null if unknown. */
   version: number | null
   picture: string | null
-  /** It is tall, as videos are. */
+  /** Whether the result is upright, as videos are. */
   portrait: boolean
 }
 

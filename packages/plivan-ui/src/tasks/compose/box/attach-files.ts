@@ -8,9 +8,9 @@ import { isProductDraft, productSlugOf, productUploadSource } from '../drafts/dr
 export const PRODUCT_PLACE = 'product'
 
 /**
- * Attaches files to a new chat. The first picture becomes the product if there is none yet, if its
- * photo failed to upload, or if the files were dropped on it. A product of the account stays, and a
- * picture dropped on it becomes a photo of it.
+ * Attaches files to a new chat. The first picture becomes the product if there is none yet, if the
+ * product's photo failed to upload, or if the files were dropped on the product's place. A product
+ * of the account is kept, and a picture dropped on it becomes a photo of it.
  */
 export function attachFiles(offered: readonly File[], place?: string) {
   const { drafts } = composeFiles.store.getState()

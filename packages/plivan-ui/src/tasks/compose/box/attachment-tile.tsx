@@ -26,7 +26,7 @@ interface AttachmentTileProps {
   onRoleText: (text: string) => void
 }
 
-/** A file of a new chat, with what it is. */
+/** Shows a file of a new chat and its role. */
 export function AttachmentTile({
   draft,
   isProduct,

@@ -35,7 +35,7 @@ let created: unknown[]
 const field = page.getByRole('textbox', { name: 'What should we make?' })
 
 beforeEach(async () => {
-  // Importing the chats page, which is not drawn here, would take many seconds.
+  // Importing the chats page, which is not rendered here, would take many seconds.
   registerPages([])
   created = []
   const session = sessionOf('mara')
@@ -176,7 +176,7 @@ test.each<[string, () => Promise<unknown>]>([
   await goOn()
   reply.resolve(answer(cardOf('new')))
   await expect.poll(() => usePlivan.getState().tickets).toHaveProperty('new')
-  // Waits, because a chat that wrongly opens would do so a moment later.
+  // Waits, because a chat that opens by mistake would open with a short delay.
   await new Promise((resolve) => setTimeout(resolve, 100))
   await expect.element(page.getByTestId('address')).toHaveTextContent(/^\/$/)
 })
@@ -211,7 +211,7 @@ test('Escape drops an edit that was begun, and then leaves the field', async () 
   const strip = page.getByRole('group', { name: 'Change of Mug, version 2' })
   await expect.element(strip).toBeVisible()
   await field.click()
-  // This Escape only cancels what an input method had begun.
+  // This Escape only cancels the composition of an input method.
   const composing = { key: 'Escape', keyCode: 229, bubbles: true }
   field.element().dispatchEvent(new KeyboardEvent('keydown', composing))
   await expect.element(strip).toBeVisible()

@@ -102,14 +102,14 @@ export function ComposeBox(props: MessageBoxProps) {
 
 interface ComposeToolsProps {
   disabled: boolean
-  /** The project in which the chat will be filed, if that is settled. */
+  /** The project in which the chat will be filed, if already known. */
   project?: Project | undefined
   onChooseFiles: () => void
   /** Called when a link was added or a project chosen. */
   onAdded: () => void
 }
 
-/** The buttons that add something other than words to a new chat. */
+/** The buttons that add something other than text to a new chat. */
 const ComposeTools = ({ disabled, project, onChooseFiles, onAdded }: ComposeToolsProps) => (
   <>
     <Button type="button" variant="ghost" size="sm" disabled={disabled} onClick={onChooseFiles}>

@@ -10,7 +10,7 @@ interface ComposeIdeasProps {
   onPick: (text: string) => void
 }
 
-/** Offers words to begin a chat with. */
+/** Suggests texts to start a chat with. */
 export function ComposeIdeas({ disabled, onPick }: ComposeIdeasProps) {
   const row = useRef<HTMLDivElement>(null)
   const { before, after, scroll } = useScrollEdges(row, COPY.ideas)

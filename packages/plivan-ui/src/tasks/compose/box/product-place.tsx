@@ -26,7 +26,7 @@ interface ProductPlaceProps {
   onProduct: (product: CreativeProduct) => void
 }
 
-/** Asks for the product of a new chat while there is none. */
+/** Asks for the product of a new chat until there is one. */
 export function ProductPlace({ disabled, onPhoto, onProduct }: ProductPlaceProps) {
   /** Undefined until the dialog first opens. */
   const [choosing, setChoosing] = useState<boolean>()

@@ -25,7 +25,7 @@ export interface MessageBoxProps {
   dropArea: RefObject<HTMLElement | null>
 }
 
-/** The behaviour of every message box for a new chat, whatever it looks like. */
+/** The shared behaviour of all message boxes for a new chat. */
 export function useMessageBox(
   { surface, source, project, dropArea }: MessageBoxProps,
   field: RefObject<HTMLTextAreaElement | null>,
@@ -38,17 +38,17 @@ export function useMessageBox(
     ...(source && { source }),
   })
   const over = useFileDrop(dropArea, attachFiles)
-  /** Whether files that show no tile are still on their way. */
+  /** Whether files without a tile are still being loaded. */
   const isFilling =
     compose.filling || attachments.drafts.some((draft) => isUnderWay(draft) && !hasTile(draft))
   const isReady = !sending && canSend({ ...compose, drafts: attachments.drafts })
 
   function focusField() {
     field.current?.focus()
-    // Puts the cursor behind the words that are already there.
+    // Puts the cursor after the existing text.
     const end = field.current?.value.length ?? 0
     field.current?.setSelectionRange(end, end)
-    // A second Enter, meant for what was just pressed, must not send the message.
+    // A second Enter, meant for the button pressed before, must not send the message.
     guardKeys()
   }
   useFocusRequests(focusField)
@@ -67,7 +67,7 @@ export function useMessageBox(
   return { compose, attachments, send, sending, isFilling, isReady, over, focusField, onKeyDown }
 }
 
-/** Moves the focus to the box around the field, so that the keyboard continues from there. */
+/** Moves the focus to the box around the field, so that Tab continues from there. */
 function leaveField(field: HTMLElement) {
   const box = field.closest<HTMLElement>('[data-slot=compose-box], [data-slot=prompt-box]')
   if (box) focusArea(box)

@@ -37,7 +37,7 @@ export const doneUploads = (drafts: readonly AttachmentDraft[]) =>
     status === 'done' && upload ? { id: upload.id, role, roleText } : [],
   )
 
-/** The roles by upload id, in the form that a new chat is sent with. */
+/** The roles by upload id, as sent with a new chat. */
 export const rolesOf = (drafts: readonly AttachmentDraft[]) =>
   Object.fromEntries(
     doneUploads(drafts).flatMap(({ id, role }): [string, UploadRole][] =>

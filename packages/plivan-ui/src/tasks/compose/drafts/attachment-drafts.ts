@@ -19,12 +19,12 @@ import {
 import { productSource, productUploadSource } from './draft-source.ts'
 
 export const ATTACHMENT_MAX_BYTES = 200 * 1024 * 1024
-/** More at once would only slow each other down. */
+/** More parallel uploads would only slow each other down. */
 const UPLOADS_AT_ONCE = 4
 
 interface LinkOptions extends DraftOptions {
   name?: string | undefined
-  /** Asked once the server has the link. If it returns false, the link is removed. */
+  /** Called once the server has the link. If it returns false, the link is removed. */
   wanted?: () => boolean
 }
 
@@ -36,7 +36,7 @@ export function createAttachmentDrafts() {
   const held = () => store.getState().drafts
   const show = (drafts: readonly AttachmentDraft[]) => store.setState({ drafts })
 
-  /** Does nothing for a draft that was removed meanwhile. */
+  /** Does nothing if the draft was removed. */
   const change = (key: string, next: Partial<AttachmentDraft>) =>
     show(held().map((draft) => (draft.key === key ? { ...draft, ...next } : draft)))
 

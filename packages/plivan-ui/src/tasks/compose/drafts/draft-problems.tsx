@@ -1,6 +1,6 @@
 import type { AttachmentDraft } from './attachment-draft.ts'
 
-/** Says why uploads failed, where the files' thumbnails are too small for it. */
+/** Says why uploads failed, for places where the thumbnails are too small to show it. */
 export const DraftProblems = ({ drafts }: { drafts: readonly AttachmentDraft[] }) =>
   drafts.map(
     ({ key, error }) =>

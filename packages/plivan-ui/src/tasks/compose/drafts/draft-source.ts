@@ -1,9 +1,9 @@
 import type { AttachmentDraft } from './attachment-draft.ts'
 
-/** The picture of a product of the account; the product's slug follows. */
+/** Marks the picture of a product of the account. The product's slug follows. */
 const PRODUCT_SOURCE = 'product:'
 const PRODUCT_UPLOAD_SOURCE = 'product-upload'
-/** The film of a template; the template's id follows. */
+/** Marks the film of a template. The template's id follows. */
 const TEMPLATE_CLIP_SOURCE = 'template-clip:'
 const REQUEST_FILE_SOURCE = 'request-file'
 const REQUEST_PRODUCT_SOURCE = 'request-product'
@@ -19,7 +19,7 @@ export const requestProductSource = () => REQUEST_PRODUCT_SOURCE
 
 type Sourced = Pick<AttachmentDraft, 'source'>
 
-/** The slug of the account's product that a draft stands for, or null. */
+/** The slug of the account's product that a draft represents, or null. */
 export const productSlugOf = ({ source }: Sourced) =>
   source?.startsWith(PRODUCT_SOURCE) ? source.slice(PRODUCT_SOURCE.length) : null
 

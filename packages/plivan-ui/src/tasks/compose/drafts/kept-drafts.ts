@@ -23,7 +23,10 @@ function createKeptDrafts(onOpen?: (ticketId: string, files: AttachmentDrafts) =
 
 const unsentFiles = createUserStorage('message-files', z.record(z.string(), z.array(UploadSchema)))
 
-/** Unsent words return at the next start and may refer to their files, so these are kept as well. */
+/**
+ * Unsent text is restored at the next start and may refer to its files, so the files are kept as
+ * well.
+ */
 function keepForNextStart(ticketId: string, files: AttachmentDrafts) {
   files.adopt(unsentFiles.read()?.[ticketId] ?? [])
   files.store.subscribe(({ drafts }) => {

@@ -5,7 +5,7 @@ import type { AttachmentDrafts } from './attachment-drafts.ts'
 
 export type DraftsHandle = ReturnType<typeof useDraftsOf>
 
-/** The files of a message box or a card, and whether they are on their way. */
+/** The files of a message box or a card, and whether any are still being uploaded or attached. */
 export function useDraftsOf(files: AttachmentDrafts) {
   const { drafts } = useStore(files.store)
   return useMemo(() => {

@@ -3,7 +3,10 @@ import { showFailure } from '../../../work/answers/show-result.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import { type AttachmentDraft, isUnderWay } from './attachment-draft.ts'
 
-/** Whether a file has not reached the server. If so, tells the operator. Nothing must be sent then. */
+/**
+ * Returns whether a file has not reached the server, and tells the operator if so. The message must
+ * not be sent then.
+ */
 export function warnOfMissingFile(drafts: readonly AttachmentDraft[]) {
   if (drafts.some(isUnderWay)) {
     const words = COMPOSER_COPY.onItsWay

@@ -124,7 +124,7 @@ test('Enter after a usual reason sends it, but not the second half of a double p
   await userEvent.keyboard('{Enter}{Enter}')
   expect(onPick).toHaveBeenCalledOnce()
   expect(onSubmit).not.toHaveBeenCalled()
-  // Any other key in between shows that the double press is over.
+  // Pressing another key in between ends the protection against a double press.
   await userEvent.keyboard('{Shift}{Enter}')
   expect(onSubmit).toHaveBeenCalledOnce()
 })

@@ -31,13 +31,13 @@ import { useTypeAnywhere, focusFieldIn } from './type-anywhere.ts'
 
 interface FollowupComposerProps {
   ticket: Pick<Ticket, 'id'>
-  /** Whether the words answer the agent's question. */
+  /** Whether the text answers the agent's question. */
   mode: 'answer' | 'message'
   lock: LockReason | null
   question: Message | null
   /** How many options are chosen on the question's card. */
   selectedCount: number
-  /** Called when the digit that chose the only option turns out to begin a written answer. */
+  /** Called when a digit that picked an option turns out to begin a typed answer. */
   onNumber?: (() => void) | undefined
   sending: boolean
   placeholder?: string | undefined
@@ -51,14 +51,14 @@ interface FollowupComposerProps {
   onSubmit: (written: { text: string; attachmentIds: string[] }) => Promise<boolean>
 }
 
-/** A press beside the field focuses it, unless it hits a control. */
+/** Pressing the box outside its controls focuses the field. */
 function writeHere(event: MouseEvent<HTMLElement>) {
   if (isControl(event.target)) return
   event.preventDefault()
   focusFieldIn(event.currentTarget)
 }
 
-/** The message box at the foot of a chat. */
+/** The message box at the bottom of a chat. */
 export function FollowupComposer({
   ticket,
   mode,
@@ -77,9 +77,12 @@ export function FollowupComposer({
   const chooser = useRef<HTMLInputElement>(null)
   const words = useFollowupWords(ticket.id)
   const files = useDraftsOf(messageFiles(ticket.id))
-  /** The words that were held back once because they hardly read as an answer. */
+  /** The text that was held back once because it hardly looks like an answer. */
   const [hinted, setHinted] = useState<string | null>(null)
-  /** The question that was open when the text was begun. Undefined for text that was there before. */
+  /**
+   * The question that was open when the operator began to write. Undefined for text that existed on
+   * mount.
+   */
   const [begunFor, setBegunFor] = useState(words.trim() ? undefined : question?.id)
   const text = words.trim()
   const isLocked = lock !== null
@@ -126,7 +129,7 @@ export function FollowupComposer({
     }
     const sent = files.drafts.map(({ key }) => key)
     if (!(await onSubmit({ text, attachmentIds: files.uploadIds() }))) return
-    // Keeps words and files that were added while the message was being sent.
+    // Keeps text and files that were added while the message was being sent.
     writeFollowup(ticket.id, typedSince(words, followupWordsNow(ticket.id)))
     if (!edit?.keepsFiles) files.remove(...sent)
     setHinted(null)
@@ -206,7 +209,7 @@ export function FollowupComposer({
         {edit && charactersLeft(words, NOTE_MAX) && (
           <output className="pb-1 text-12 text-ink-3">{charactersLeft(words, NOTE_MAX)}</output>
         )}
-        {/* Says why the box is locked when words hide the placeholder. */}
+        {/* Says why the box is locked when typed text hides the placeholder. */}
         {lock && words && <output className="pb-1 text-12 text-ink-3">{COPY.locked[lock]}</output>}
         {hinted !== null && hinted === text && (
           <output className="pb-1 text-12 text-amber-text">{COPY.unclear}</output>

@@ -3,7 +3,7 @@ import { create } from 'zustand'
 import { onUserLeft } from '../../../core/sign-out.ts'
 import { keepUnsent } from '../../../core/storage/keep-unsent.ts'
 
-/** The unsent words of the chats by ticket, kept while the operator looks at other pages. */
+/** The unsent text of each chat by ticket, kept while the operator looks at other pages. */
 const useWords = create<Readonly<Record<string, string>>>(() => ({}))
 onUserLeft(() => useWords.setState({}, true))
 keepUnsent(useWords, {
@@ -21,6 +21,6 @@ export const followupWordsNow = (ticketId: string) => useWords.getState()[ticket
 export const writeFollowup = (ticketId: string, words: string) =>
   useWords.setState({ [ticketId]: words })
 
-/** Puts unsent words back into the box, above whatever was written since. */
+/** Puts unsent text back into the box, above anything written since. */
 export const handBack = (ticketId: string, words: string) =>
   writeFollowup(ticketId, [words, followupWordsNow(ticketId)].filter(Boolean).join('\n'))

@@ -4,7 +4,7 @@ import { FOLLOWUP_COPY } from './followup-copy.ts'
 
 type QuickRepliesProps = NonNullable<WordsSubject['choices']> & { disabled: boolean }
 
-/** Ready-made words to choose with one press. A second press removes the choice. */
+/** Ready-made replies to choose with one press. A second press removes the choice. */
 export const QuickReplies = ({ options, picked, onPick, disabled }: QuickRepliesProps) => (
   <Chips role="group" aria-label={FOLLOWUP_COPY.choices} className="pr-2">
     {options.map(({ id, label }) => (

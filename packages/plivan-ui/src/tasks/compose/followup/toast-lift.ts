@@ -1,9 +1,9 @@
 import { type RefObject, useEffect } from 'react'
 
-/** The room between the box and the toasts above it. */
+/** The space between the box and the toasts above it. */
 const GAP_PX = 4
 
-/** Keeps the toasts above a box at the foot of the page, however tall the box grows. */
+/** Keeps the toasts above a box at the bottom of the page, however tall the box grows. */
 export function useToastLift(box: RefObject<HTMLElement | null>) {
   useEffect(() => {
     const element = box.current

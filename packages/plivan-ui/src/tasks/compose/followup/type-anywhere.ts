@@ -26,8 +26,8 @@ export function focusComposerOf(id: string) {
 
 /**
  * Moves the focus to the message box when the operator types outside all fields, so that the letter
- * goes there. `onNumber` gets the number typed before it, as in "20% off" or "3rd", although that
- * has picked an option.
+ * is entered there. `onNumber` receives the number typed just before, as in "20% off" or "3rd",
+ * although it has already picked an option.
  */
 export function useTypeAnywhere(
   box: RefObject<Element | null>,
@@ -39,7 +39,7 @@ export function useTypeAnywhere(
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const { key, target, altKey, ctrlKey, metaKey, defaultPrevented, timeStamp } = event
     const isSoon = timeStamp - numberAt.current < NUMBER_PAUSE_MS
-    // These signs may take a while to find on the keyboard.
+    // Allows more time for these signs, which may be hard to find on the keyboard.
     const before = isSoon || /^[%\p{Sc}]$/u.test(key) ? number.current : ''
     const isCommand = (altKey || ctrlKey || metaKey) && !event.getModifierState('AltGraph')
     const goesOn = !isCommand && digitIsFree(target) && /^[\d ]$/.test(key)

@@ -7,8 +7,8 @@ import { followupWordsNow } from './followup-words.ts'
 import { focusComposerOf } from './type-anywhere.ts'
 
 /**
- * Whether the message box still holds something. If so, tells the operator and focuses the box:
- * what is not sent would be missing from what is approved, and cost extra afterwards.
+ * Returns whether the message box holds unsent text or files. If so, tells the operator and focuses
+ * the box: the approval would not cover them, and adding them later would cost extra.
  */
 export function warnOfUnsent(chatId: string) {
   const hasWords = followupWordsNow(chatId).trim() !== ''

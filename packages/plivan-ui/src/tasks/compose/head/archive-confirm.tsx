@@ -24,7 +24,7 @@ const COPY = {
 }
 
 interface ArchiveConfirmProps {
-  /** What is not finished; null while the dialog is closed. */
+  /** What is unfinished in the chat, or null while the dialog is closed. */
   stop: ReturnType<typeof archiveStops>
   onCancel: () => void
   onConfirm: () => void

@@ -15,7 +15,7 @@ const COPY = HEAD_COPY.confirm
 interface DeleteConfirmProps {
   title: string
   open: boolean
-  /** The server is deleting the chat. */
+  /** True while the server is deleting the chat. */
   busy: boolean
   onOpenChange: (open: boolean) => void
   onConfirm: () => void

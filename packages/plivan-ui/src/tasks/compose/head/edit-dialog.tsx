@@ -54,7 +54,10 @@ interface EditFormProps {
   onClose: () => void
 }
 
-/** Starts from the chat as it is when the dialog opens. Later changes by others do not alter it. */
+/**
+ * Starts from the chat as it is when the dialog opens. Later changes by others do not alter the
+ * form.
+ */
 function EditForm({ ticket, saving, setSaving, onClose }: EditFormProps) {
   const id = useId()
   const [base] = useState(ticket)
@@ -65,7 +68,7 @@ function EditForm({ ticket, saving, setSaving, onClose }: EditFormProps) {
 
   async function submit(event: FormEvent) {
     event.preventDefault()
-    // The dialog's events also reach the chat behind it.
+    // The dialog's events also bubble to the chat behind it.
     event.stopPropagation()
     if (saving) return
     setSaving(true)

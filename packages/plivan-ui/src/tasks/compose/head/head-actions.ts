@@ -8,7 +8,7 @@ import { taskEvents } from '../../../work/reading/chat-events.ts'
 import { parentOf } from '../../../work/reading/parent-of.ts'
 import { HEAD_COPY } from './head-copy.ts'
 
-/** One action at a time for each chat. */
+/** Allows one action at a time for each chat. */
 export const { run: runInHead, useIsRunning: useHeadBusy } = createOneAtATime()
 
 export const pauseChat = ({ id, execution }: Ticket) =>

@@ -14,9 +14,9 @@ type Edited = Pick<Ticket, 'title' | 'priority'> & {
 }
 
 /**
- * Saves the edit of a chat that was read as `base`. Returns the reason if the edit can be tried
- * again, else null. If another member's change came first, the edit is dropped and a notice says
- * so.
+ * Saves an edit of the chat that was read as `base`. Returns an error message if the edit can be
+ * retried, otherwise null. If another member's change came first, drops the edit and shows a
+ * notice.
  */
 export async function saveEdit(base: Ticket, edited: Edited) {
   const { id, revision } = base
@@ -35,7 +35,7 @@ export async function saveEdit(base: Ticket, edited: Edited) {
     toast.success(EDIT_COPY.updated(card.number))
   } catch (error) {
     const isOvertaken = isPlivanApiError(error) && error.code === 'REVISION_CONFLICT'
-    // The conflict may come from this very edit, if only its answer was lost.
+    // The conflict may come from this edit itself, if only its answer was lost.
     const isSaved = (isOvertaken || isNetworkError(error)) && (await holds(id, change))
     if (isSaved) toast.success(EDIT_COPY.updated(base.number))
     else if (!isOvertaken) return errorMessage(error)

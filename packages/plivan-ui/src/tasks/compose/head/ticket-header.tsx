@@ -73,7 +73,7 @@ export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
     const from = currentPath()
     const isDeleted = await deleteChat(ticket)
     if (!isDeleted) setDeleting(false)
-    // If the operator has gone to another page in the meantime, they stay there.
+    // Stays on another page if the operator has opened one in the meantime.
     else if (currentPath() === from) onClose()
   }
 
@@ -164,7 +164,7 @@ interface StopItemProps {
   onStop: (action: () => Promise<unknown>) => void
 }
 
-/** Pauses the run, or takes it out of the queue before it began. */
+/** Pauses the run, or removes it from the queue if it has not begun. */
 function StopItem({ ticket, onStop }: StopItemProps) {
   const { status } = ticket.execution
   if (!EXECUTION_IN_FLIGHT.includes(status)) return null

@@ -20,7 +20,7 @@ interface FileThumbProps {
   onRoleText: (text: string) => void
 }
 
-/** A file of a new chat. Pressing it asks what it is. */
+/** A file of a new chat. When pressed, asks what the file is. */
 export function FileThumb({
   draft,
   isProduct,

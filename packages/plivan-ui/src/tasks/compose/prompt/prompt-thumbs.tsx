@@ -12,7 +12,7 @@ const COPY = COMPOSE_COPY.template
 interface PromptThumbsProps {
   attachments: DraftsHandle
   disabled: boolean
-  /** Called when something was removed that may have had the focus. */
+  /** Called when a removed item may have had the focus. */
   onRemoved: () => void
 }
 
@@ -26,7 +26,7 @@ export function PromptThumbs({ attachments, disabled, onRemoved }: PromptThumbsP
   return (
     <ul
       aria-label={NEW_TASK_COPY.attachments}
-      // Two thumbnails always fit; more of them scroll, so that the words keep half of the row.
+      // Two thumbnails always fit; more of them scroll, so that the text keeps half of the row.
       className="-m-1 flex max-w-[max(50%,144px)] shrink-0 [scrollbar-width:none] gap-2 overflow-x-auto p-1"
     >
       {template && (

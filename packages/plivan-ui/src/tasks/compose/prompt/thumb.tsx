@@ -11,7 +11,7 @@ interface ThumbProps {
   children: ReactNode
 }
 
-/** A thumbnail of something that goes with a new chat, with a button that removes it. */
+/** The thumbnail of an attachment to a new chat, with a button that removes it. */
 export const Thumb = ({
   title,
   removeLabel,
@@ -25,7 +25,7 @@ export const Thumb = ({
     className={cn('group/thumb relative block size-16 shrink-0 rounded-md bg-glass-2', className)}
   >
     {children}
-    {/* Always visible on touch screens, where a press beside it opens something else. */}
+    {/* Always visible on touch screens, where a press next to it opens something else. */}
     <button
       type="button"
       data-remove

@@ -8,7 +8,7 @@ import { chatTitle, taskTitle } from './chat-title.ts'
 import { REQUEST_COPY as COPY } from './new-chat-copy.ts'
 
 const TEMPLATE_LABEL_PREFIX = 'template:'
-/** Longer labels are refused. */
+/** The server refuses longer labels. */
 const LABEL_MAX = 40
 
 /** The product that a chat is about: one of the account's, or one that a photo shows. */
@@ -83,7 +83,7 @@ function labelsOf(template: Template | null, isEdit: boolean) {
 /** Marks a chat that was made from a template. */
 const templateLabel = ({ id }: Template) => (TEMPLATE_LABEL_PREFIX + id).slice(0, LABEL_MAX)
 
-/** Undefined when nothing is left. */
+/** Returns undefined if no entry is left. */
 function pick<Value>(record: Readonly<Record<string, Value>>, isWanted: (id: string) => boolean) {
   const entries = Object.entries(record).filter(([id]) => isWanted(id))
   return entries.length > 0 ? Object.fromEntries(entries) : undefined

@@ -1,10 +1,10 @@
 import { onSignOut } from '../../../core/sign-out.ts'
 import { useComposeStore } from '../../entry/compose-store.ts'
 
-/** Counts the starts. What an earlier one is still loading is no longer wanted. */
+/** Identifies the latest filling. Files that an earlier one is still loading are no longer wanted. */
 let latest = 0
 
-/** Prevents sending while files from another page or a template are on their way to the box. */
+/** Prevents sending while files from another page or a template are being loaded. */
 export function beginFilling() {
   const own = (latest += 1)
   useComposeStore.setState({ filling: true })
@@ -12,7 +12,7 @@ export function beginFilling() {
   return () => latest === own
 }
 
-/** Allows sending again, once the files are there or no longer wanted. */
+/** Allows sending again, once the files have loaded or are no longer wanted. */
 export function endFilling() {
   latest += 1
   useComposeStore.setState({ filling: false })

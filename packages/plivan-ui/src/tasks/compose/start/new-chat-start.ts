@@ -23,7 +23,7 @@ export function startNewChat(state: unknown) {
   box.requestFocus()
   if (!clearsBox(state)) {
     if (words) {
-      // The words ask for something new, not for a change.
+      // The text asks for something new, not for a change.
       box.stopEditing()
       fillRequest(words)
     }

@@ -14,13 +14,13 @@ import { type ComposeProduct, composeTicketBody } from './compose-ticket-body.ts
 
 type Composed = ReturnType<typeof composedNow>
 
-/** What the message box holds at this moment. */
+/** The current content of the message box. */
 export const composedNow = () => ({
   ...useComposeStore.getState(),
   drafts: composeFiles.store.getState().drafts,
 })
 
-/** Whether there is something to send and all of it has arrived. */
+/** Whether there is something to send and no file is still loading. */
 export const canSend = ({ words, template, filling, drafts }: Composed) =>
   !filling &&
   !drafts.some(isUnderWay) &&
@@ -98,10 +98,10 @@ function factsOf(
 function clearSent(sent: Composed, chatId: string) {
   const now = useComposeStore.getState()
   const isSame = now.template === sent.template
-  // If another template was chosen since, the sent words now follow its prompt.
+  // If another template was chosen since, the sent text now follows its prompt.
   const [said, held] = isSame ? [sent.words, now.words] : [ownWords(sent), ownWords(now)]
   const rest = typedSince(said, held)
-  // Words that only continue or correct the sent ones belong to this chat, unless the operator was
+  // Text that only continues or corrects the sent one belongs to this chat, unless the operator was
   // led to the box for a new request.
   const isOfChat =
     isSame && rest !== '' && now.focusRequest === sent.focusRequest && isStillSentText(said, held)
@@ -142,7 +142,7 @@ function putBack(before: Composed) {
   })
 }
 
-/** Moves words to the new chat that were typed into the old box before the chat's page appeared. */
+/** Moves text to the new chat that was typed into the old box before the chat's page appeared. */
 export function moveTypedWords(chatId: string) {
   const { words, write } = useComposeStore.getState()
   writeFollowup(chatId, (followupWordsNow(chatId) + words).trimStart())

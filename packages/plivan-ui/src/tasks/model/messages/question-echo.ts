@@ -1,4 +1,4 @@
-/** The words of a question, without case, punctuation and marks of emphasis. */
+/** The words of a question in lower case, without punctuation and emphasis marks. */
 const wordsOf = (text: string) => text.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? []
 
 /** Matches the words as a sentence, a line or a list item of their own. */
@@ -10,7 +10,7 @@ const echoPattern = (words: readonly string[]) =>
     'giu',
   )
 
-/** Removes the questions from a text of the agent that repeats them. */
+/** Removes the questions that a text of the agent repeats. */
 export const withoutQuestions = (
   text: string | null | undefined,
   questions: readonly (string | null)[],

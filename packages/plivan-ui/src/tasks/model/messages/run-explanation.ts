@@ -17,7 +17,7 @@ export function failedRunResult({ status, startedAt }: Run, results: readonly Ti
   return newest && Date.parse(newest.finishedAt) >= startedMs ? newest : null
 }
 
-/** The explanation of a failed run in plain words, or null if there are none. */
+/** The explanation of a failed run in plain words, or null if there is none. */
 export function runExplanation(execution: Run, results: readonly TicketResult[]) {
   const found = failedRunResult(execution, results)
   const summary = found?.result.summary

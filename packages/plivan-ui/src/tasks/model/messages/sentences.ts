@@ -1,15 +1,15 @@
-/** Each opening quotation mark with the one that ends it. */
+/** Maps each opening quotation mark to its closing one. */
 const QUOTES: Partial<Record<string, string>> = { '"': '"', '“': '”', '„': '“', '«': '»', '‘': '’' }
 const LINK_AT = /https?:\/\/\S+/iy
 /**
- * Where a sentence may end: its punctuation mark, the marks that close it and the spaces after
+ * Matches a possible end of a sentence: the punctuation, any closing marks and the spaces after
  * them.
  */
 const END_AT = /[.!?]["”'’)\]*_]*(?:\s+|$)/y
 
 /**
- * Splits a line into sentences, but never inside a quotation or a web address. Joining the sentences
- * gives the line again.
+ * Splits a line into sentences, but never inside a quotation or a web address. Joined together, the
+ * sentences give the original line.
  */
 export function sentencesOf(line: string): string[] {
   const sentences: string[] = []

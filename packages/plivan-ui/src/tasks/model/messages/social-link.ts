@@ -5,7 +5,7 @@ export interface SocialVideoLink {
 }
 
 const INSTAGRAM_HOSTS: readonly string[] = ['instagram.com', 'www.instagram.com', 'm.instagram.com']
-/** A post or reel, with or without the account before it. */
+/** Matches a post or reel, with or without the account name in front. */
 const INSTAGRAM_PATH = /^\/(?:[\w.]+\/)?(reels?|p|tv)\/([\w-]{5,})\/?$/
 
 /** Reads the pasted address of an Instagram post or reel. */

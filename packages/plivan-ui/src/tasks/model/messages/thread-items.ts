@@ -17,7 +17,7 @@ export interface MessageItem {
   message: Message
   /** The operator's answer to a question of the agent. */
   reply: Message | null
-  /** This question waits for an answer. */
+  /** Whether this question still waits for an answer. */
   pending: boolean
   /** The agent's message that the operator's message answers. */
   question: Message | null
@@ -32,7 +32,7 @@ interface DividerItem {
 
 export type ThreadItem = DividerItem | MessageItem
 
-/** What was said in a chat, the oldest first. */
+/** The messages of a chat and the dividers between its rounds, oldest first. */
 export function threadItems(snapshot: TicketSnapshot): ThreadItem[] {
   const { requests, messages } = snapshot
   const source = messages.length > 0 ? orderedMessages(messages) : legacyMessages(requests)
@@ -98,7 +98,7 @@ function shownMessages(snapshot: TicketSnapshot, source: readonly Message[]) {
   })
 }
 
-/** A message that the operator adds before the planner has finished belongs to the round before it. */
+/** A message that the operator adds before the planner has finished belongs to the previous round. */
 function opensRound(message: Message, before: Message, state: AnalysisState | undefined) {
   if (message.revision === before.revision) return false
   if (message.role !== 'user' || before.role !== 'user' || !state) return true

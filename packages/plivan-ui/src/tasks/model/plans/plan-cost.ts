@@ -13,9 +13,9 @@ interface CostPart {
   seconds: number | null
 }
 
-/** What a plan makes for credits. */
+/** The videos and pictures that a plan spends credits on. */
 export interface PlanCost {
-  /** Whether any step is paid. A paid step has no part if the plan does not say what it makes. */
+  /** Whether any step is paid. `parts` leaves out a paid step that does not say what it makes. */
   spends: boolean
   parts: CostPart[]
 }
@@ -57,7 +57,7 @@ const SHAPES = /\b\d+:\d+\b/g
 const wholeCount = (value: Json | undefined) =>
   typeof value === 'number' && Number.isInteger(value) && value >= 1 ? value : null
 
-/** How many products a step makes its videos or pictures for. */
+/** The number of products for which a step makes videos or pictures. */
 const productsOf = ({ products, new_products: added, new_product_links: links }: JsonObject) =>
   Math.max(
     1,
@@ -69,7 +69,7 @@ function secondsOf({ args, label }: PlanStep) {
   return typeof told === 'number' && told > 0 ? told : Number(LENGTH.exec(label)?.[1]) || null
 }
 
-/** What an amount of one kind costs in credits. */
+/** Returns the price of videos or pictures in credits. */
 export type Price = (kind: Media, count: number, seconds: number | null) => number
 
 export const planCredits = ({ parts }: PlanCost, price: Price) =>
@@ -89,7 +89,7 @@ export const countIn = (parts: readonly CostPart[], kind: Media) =>
 
 /** The videos that one step of a plan makes. */
 export interface VideoRange {
-  /** The number of the first one, counted from 1 in the whole plan. */
+  /** The number of the step's first video, counted from 1 across the whole plan. */
   start: number
   videos: number
   args: JsonObject

@@ -41,11 +41,11 @@ function answeredItem(entry: AnswerItem, asked: QuestionItem | undefined): Answe
   }
 }
 
-/** An option that the question does not list is named by its id. */
+/** An option that the question does not list is shown by its id. */
 const labelsOf = (ids: readonly string[], options: QuestionItem['options'] = []) =>
   ids.map((optionId) => options.find(({ id }) => id === optionId)?.label ?? optionId)
 
-/** The options that the answer to a single question picked. */
+/** The options picked in the answer to a single question. */
 export const pickedLabels = ({ answer }: Message, question: Message | null) =>
   labelsOf(answer?.selectedOptionIds ?? [], question?.question?.options)
 
@@ -53,7 +53,7 @@ export const pickedLabels = ({ answer }: Message, question: Message | null) =>
 export const answerText = (labels: readonly string[], text: string | null | undefined) =>
   [...labels, text?.trim()].filter(Boolean).join(' · ')
 
-/** One line of the card that gathers the answers of a round. */
+/** One line of the card that lists the answers of a round. */
 export interface AnswerLine {
   key: string
   item: MessageItem
@@ -62,7 +62,7 @@ export interface AnswerLine {
   question: string
   answer: string
   skipped: boolean
-  /** The last line of its message. The message's other files are shown below it. */
+  /** Whether this is the last line of its message. The message's other files are shown below it. */
   last: boolean
 }
 

@@ -13,7 +13,7 @@ export interface StepFile {
 
 type Step = Pick<QuestionItem, 'id' | 'accept'>
 
-/** What an "attach" step takes: the first part of a media type, or "any". */
+/** The files that an "attach" step accepts: the first part of a media type, or "any". */
 export const acceptOf = ({ accept }: Pick<Step, 'accept'>) => accept || 'any'
 
 /** The `source` of the files that were chosen for one step. */
@@ -25,7 +25,7 @@ export const zoneFiles = <File extends StepFile>(
   step: Step,
 ) => files.filter(({ source }) => source === fileSource(messageId, step))
 
-/** Whether the file was not chosen for a step, but is sent along with an answer. */
+/** Whether the file belongs to the answer as a whole, not to one of its steps. */
 export const isExtraFile = ({ source }: Pick<StepFile, 'source'>) => !source
 
 export const doneFileIds = (files: readonly StepFile[]) =>

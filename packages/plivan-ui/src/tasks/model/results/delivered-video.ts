@@ -3,7 +3,7 @@ import { hasJobs, isJobTicket, type TicketSnapshot } from '@plivan/contract/reco
 import { isProposed } from '../../../core/store/ticket-needs.ts'
 import { APPROVED, VIDEO_LAST_GATE } from '../../../work/constants.ts'
 
-/** The one finished video of a plain chat, which a follow-up may ask to change. */
+/** The only finished video of a plain chat. A follow-up message may ask to change it. */
 export function deliveredVideo({ ticket, plans }: Pick<TicketSnapshot, 'ticket' | 'plans'>) {
   const { execution, variants, archivedAt } = ticket
   if (archivedAt !== null || execution.status !== 'done' || doneWithIssues(execution)) return null

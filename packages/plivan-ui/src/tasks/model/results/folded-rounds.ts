@@ -4,15 +4,15 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { failedRunResult } from '../messages/run-explanation.ts'
 
 /**
- * The results of rounds that ended before the ticket's present variants were started. Without
- * variants, these are all results.
+ * The results of rounds that ended before the ticket's current variants were created. Without
+ * variants, returns all results.
  */
 export function roundsBeforeItems(results: readonly TicketResult[], variants: readonly Variant[]) {
   const begun = Math.min(...variants.map(({ createdAt }) => Date.parse(createdAt)))
   return results.filter(({ finishedAt }) => Date.parse(finishedAt) < begun)
 }
 
-/** The rounds before the present variants, without those that another part of the chat shows. */
+/** The earlier rounds, except those that another part of the chat shows. */
 export function foldedRounds(
   results: readonly TicketResult[],
   variants: readonly Variant[],

@@ -1,4 +1,4 @@
-/** The share of the words that may differ, because nobody repeats a script word for word. */
+/** The share of words that may differ, because presenters rarely repeat a script word for word. */
 const SCRIPT_MATCH_TOLERANCE = 0.2
 
 /** Whether the presenter said what the script says. Null when there is nothing to compare. */
@@ -20,7 +20,7 @@ const words = (text: string) =>
     .replace(/['’]/g, '')
     .match(/[\p{L}\p{N}]+/gu) ?? []
 
-/** The fewest words to insert, leave out or replace. */
+/** The smallest number of words to insert, remove or replace to turn one text into the other. */
 function wordEdits(from: readonly string[], to: readonly string[]) {
   let edits = Array.from({ length: to.length + 1 }, (_, place) => place)
   for (const [row, word] of from.entries()) {

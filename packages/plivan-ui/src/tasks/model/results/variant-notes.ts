@@ -22,10 +22,10 @@ const CONCEPT_PART_SEPARATOR = ' · '
 const FOLLOW_CHANGE_PART = /^changed?:\s*(.+)$/i
 const ATTENTION_PART = /^attention:\s*(.+)$/i
 
-/** What a video changed about the ad that it follows. */
+/** What a video changes compared with the ad that it follows. */
 export const followChangeNote = (concept: string | null) => partsOf(concept, FOLLOW_CHANGE_PART)
 
-/** What the service asks the operator to look at. */
+/** What the service asks the operator to check. */
 export const attentionNote = (concept: string | null) => partsOf(concept, ATTENTION_PART)
 
 function partsOf(concept: string | null, pattern: RegExp) {

@@ -3,7 +3,7 @@ import { KEYFRAME_STEP } from '../../../work/constants.ts'
 import { KEYFRAME_COPY } from '../../../work/results/keyframe-copy.ts'
 import { byStepThenVersion } from '../../../work/runs/steps.ts'
 
-/** A picture or video that can be looked at. */
+/** A picture or video to show, with its step and version. */
 export interface Render {
   key: string
   url: string
@@ -20,7 +20,7 @@ export const variantRenders = (variants: readonly Variant[]): Render[] =>
     .sort(byStepThenVersion)
 
 /**
- * What a card was made from: its own renders of earlier steps, its key frames, and the renders of
+ * The renders that a card was made from: its own from earlier steps, its key frames, and those of
  * the `related` variants, which have the same name at an earlier step.
  */
 export function earlierRenders(card: Variant, related: readonly Variant[] = []): Render[] {
@@ -36,12 +36,12 @@ export function earlierRenders(card: Variant, related: readonly Variant[] = []):
     seen.add(frame.url)
     own.push(frame)
   }
-  // The earlier step of a video may have made the same pictures as its key frames.
+  // The related variants may include pictures that are already listed as key frames.
   const others = variantRenders(related).filter(({ url }) => !seen.has(url))
   return [...own, ...others].sort(byStepThenVersion)
 }
 
-/** The earlier versions of a card at its present step. */
+/** The earlier versions of a card at its current step. */
 export const earlierVersions = ({ id, name, step, history }: Variant): Render[] =>
   history.flatMap((entry, place) =>
     entry.url && entry.step === step

@@ -20,7 +20,7 @@ import { isLocalMessage } from '../messages/message-kinds.ts'
 /** Why the operator cannot write in a chat now. */
 export type LockReason =
   | 'planning'
-  /** The chat's jobs wait for answers or reviews of their own. */
+  /** The chat's jobs are waiting for answers or reviews. */
   | 'jobs'
   | 'working'
   | 'review'
@@ -34,7 +34,7 @@ export type LockReason =
 
 type Planned = Pick<TicketSnapshot, 'requests'>
 
-/** The planner is at work on the latest request. */
+/** Whether the planner is working on the latest request. */
 export function isPreparingPlan({ requests }: Planned) {
   const request = latestRequest(requests)
   return request !== null && PLANNING.includes(request.analysisState)

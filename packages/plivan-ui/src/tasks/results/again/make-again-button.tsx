@@ -14,7 +14,7 @@ interface MakeAgainButtonProps {
   onPress: (video: ExecutionVideo) => void
 }
 
-/** Makes one missing video, with its price on the button. */
+/** A button that makes one missing video, labelled with its price. */
 export const MakeAgainButton = ({ video, busy, disabled, onPress }: MakeAgainButtonProps) => (
   <Button
     size="sm"

@@ -28,7 +28,7 @@ export function useMakeAgain(chat: Chat) {
   const isRunning = presses.useIsRunning(chat.id)
   const [pressed, setPressed] = useState<number | null>(null)
   return {
-    /** The number of the video whose request is on its way. */
+    /** The number of the video whose request is in progress. */
     busy: isRunning ? pressed : null,
     isRunning,
     makeAgain: (video: ExecutionVideo) => {
@@ -61,7 +61,7 @@ async function makeAgain(id: string, { index, creditsAgain }: ExecutionVideo) {
   }
 }
 
-/** What is still missing of a round, and what was made after all. */
+/** The videos that a round did not make at first, including those that have since been retried. */
 export function notMadeLines(
   videos: readonly ExecutionVideo[],
   jobs: readonly Pick<TicketJob, 'remoteId' | 'remakeOf'>[],

@@ -25,7 +25,7 @@ test('a missing video is made again once, and only if the credits cover it', asy
     }
     if (!request.endsWith('/make-again')) return answer(snapshotOf('a', 2))
     sent.push(body)
-    // The answer is still on its way when the second press comes.
+    // Never resolves, so the first request is still in progress at the second press.
     return new Promise<never>(() => {})
   })
   const execution = runOf('done', { videos: [missing(1, 50), missing(2, 0)] })

@@ -12,11 +12,11 @@ const TONES = { made: 'green', making: 'blue', not_made: 'neutral' } as const
 
 interface NotMadeVideosProps {
   parent: Ticket
-  /** The chat is archived. */
+  /** Whether the chat is archived. */
   disabled?: boolean
 }
 
-/** The videos that a round did not make, each with the reason and a button that makes it after all. */
+/** The videos that a round did not make, each with the reason and a button to make it. */
 export function NotMadeVideos({ parent, disabled = false }: NotMadeVideosProps) {
   const { busy, isRunning, makeAgain } = useMakeAgain(parent)
   const lines = notMadeLines(parent.execution.videos ?? [], parent.jobs)

@@ -13,7 +13,7 @@ import { RESULTS_COPY } from '../results-copy.ts'
 const COPY = RESULTS_COPY.retry
 const retries = createOneAtATime()
 
-/** Runs the failed jobs of a finished round again. */
+/** Retries the failed jobs of a finished round. */
 export function useRetryFailed(ticket: Pick<Ticket, 'id' | 'execution'>) {
   const { id, execution } = ticket
   const can = doneWithIssues(execution)

@@ -12,7 +12,7 @@ const COPY = RESULTS_COPY.card
 export interface OutTile {
   kind: 'image' | 'video'
   name: string
-  /** Null for what could not be made. */
+  /** Null if the picture or video could not be made. */
   media: LightboxMedia | null
   version: number
   durationSec: number | null
@@ -69,7 +69,7 @@ function OutCard({ tile, onOpen }: OutCardProps) {
   )
 }
 
-/** Draws nothing for an empty list. */
+/** Renders nothing for an empty list. */
 export function OutGrid({
   tiles,
   onOpen,

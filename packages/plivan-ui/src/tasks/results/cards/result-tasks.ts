@@ -4,13 +4,13 @@ import { groupBy } from '../../../lib/group-by.ts'
 import { listOf, numberOf, textOf } from '../../../work/results/json-fields.ts'
 import { type ResultCard, resultCards, toCard } from '../../../work/results/result-cards.ts'
 
-/** What a run did for one of the tasks that it was given. */
+/** The results of one task of a run. */
 export interface TaskCards {
   task: { index: number; label: string }
   cards: ResultCard[]
 }
 
-/** Divides a result among the tasks of its run. What belongs to no task is the overview. */
+/** Divides a result among the tasks of its run. Cards that belong to no task form the overview. */
 export function resultTasks(result: JsonObject | null): {
   overview: ResultCard[]
   tasks: TaskCards[]

@@ -12,7 +12,10 @@ const BAR_METRICS = ['purchases', 'roas']
 const BARS_MAX = 5
 const TABLE_MAX = 8
 
-/** An answer about the account's ads as charts: the ads by their main figures, then all figures. */
+/**
+ * Turns an answer about the account's ads into charts: first the ads by their main figures, then a
+ * table of all figures.
+ */
 export function metaInsightsCharts(result: JsonObject): SavedChart[] {
   const rows = metaAdRows(result)
   if (rows.length === 0) return []

@@ -20,7 +20,7 @@ const METRICS: Partial<Record<string, string>> = {
 export const INSIGHTS_COPY = {
   bars: 'Cost per purchase, the cheapest first',
   table: 'Ads with their figures',
-  /** A figure that this version does not know keeps the name that the service gives it. */
+  /** An unknown figure keeps the name that the service sends. */
   metric: (name: string) => METRICS[name] ?? name,
   /** The label names the currency, because the amounts have no currency sign: "Spent (€)". */
   amount: (label: string, currency: string) => `${label} (${inCurrency('', currency).trim()})`,

@@ -15,10 +15,7 @@ interface MetaAdsTableProps {
   currency: string | null
 }
 
-/**
- * For cells that stay in place while the figures scroll. Their background hides the figures below
- * them.
- */
+/** Pins cells while the other columns scroll. Their background hides the figures beneath them. */
 const STAYS =
   'sticky z-1 bg-bg-3 bg-linear-to-r [tr:hover>td&]:from-glass-1 [tr:hover>td&]:to-glass-1'
 
@@ -74,7 +71,7 @@ export const MetaAdsTable = ({ rows, columns, ranking, currency }: MetaAdsTableP
 /** Keeps the last two words of a longer label together: "Cost per" over "purchase ($)". */
 const onTwoLines = (label: string) => label.replace(/(?<= .*) (?=\S+$)/, '\u00A0')
 
-/** The service writes "video" and "ACTIVE". */
+/** The service sends words in different cases, such as "video" and "ACTIVE". */
 const Word = ({ text }: { text: string }) => (
   <span className="inline-block font-normal first-letter:uppercase">
     {text.replaceAll('_', ' ').toLowerCase()}
@@ -136,7 +133,7 @@ function AdPicture({ row }: { row: MetaAdRow }) {
   )
 }
 
-/** Nothing is cut off: a blurred copy fills what the picture leaves free. */
+/** Shows the whole picture. A blurred copy fills the space around it. */
 const WholePicture = ({ src }: { src: string }) => (
   <span className="relative block size-12 overflow-hidden rounded-6 bg-glass-2">
     <CdnImg

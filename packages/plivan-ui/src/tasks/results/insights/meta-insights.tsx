@@ -10,7 +10,7 @@ import { type MetaAdRow, metaAdRows } from './meta-ads.ts'
 import { costPerOrder, metaTotals } from './meta-totals.ts'
 import { formatMetric, formatTaskDay, metricColumns, metricLabel } from './metrics.ts'
 
-/** The best ads answer most questions. The others follow on request. */
+/** The best ads answer most questions. The rest are shown on request. */
 const ROWS_SHOWN = 5
 
 /** The answer to a question about the account's ads: which of them did best, and their figures. */
@@ -60,14 +60,14 @@ export function MetaInsights({ result }: { result: JsonObject }) {
 }
 
 interface MetaBoardProps {
-  /** All ads of the answer. The totals include them all. */
+  /** All ads of the answer, for the totals. */
   rows: readonly MetaAdRow[]
-  /** The ads that have a bar. */
+  /** The ads that are shown as bars. */
   shown: readonly MetaAdRow[]
   currency: string | null
 }
 
-/** The key figures of the ads, and what an order cost with each of them. */
+/** The key figures of all ads together, and the cost per order of each ad shown. */
 function MetaBoard({ rows, shown, currency }: MetaBoardProps) {
   const totals = metaTotals(rows)
   const figures = [

@@ -7,7 +7,7 @@ export function costPerOrder({ metrics }: Figures) {
   return cost ?? ratio(spend, purchases)
 }
 
-/** The key figures of all ads together, each null where it is not known. */
+/** The key figures of all ads together. A figure is null if it is not known. */
 export function metaTotals(rows: readonly Figures[]) {
   const spend = sumOf(rows, 'spend')
   const orders = sumOf(rows, 'purchases')

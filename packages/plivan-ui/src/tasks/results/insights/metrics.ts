@@ -13,7 +13,10 @@ const MONEY: ReadonlySet<string> = new Set([
 const PERCENT: ReadonlySet<string> = new Set(['ctr', 'conversion_rate'])
 const RATIO: ReadonlySet<string> = new Set(['roas', 'frequency'])
 
-/** Figures that a table shows in this order. Others follow as the service sends them. */
+/**
+ * The order in which a table shows these figures. Others follow in the order in which the service
+ * sends them.
+ */
 const METRIC_ORDER = [
   'purchases',
   'cost_per_purchase',
@@ -25,7 +28,7 @@ const METRIC_ORDER = [
   'impressions',
 ]
 
-/** The figures that at least one ad has. The one by which the ads are ranked comes first. */
+/** The figures that at least one ad has. The figure by which the ads are ranked comes first. */
 export function metricColumns(rows: readonly MetaAdRow[], ranking: string | null) {
   const present = new Set(
     rows.flatMap(({ metrics }) => Object.keys(metrics).filter((name) => metrics[name] != null)),
@@ -41,7 +44,7 @@ export function metricLabel(name: string, currency: string | null) {
   return currency !== null && MONEY.has(name) ? COPY.amount(label, currency) : label
 }
 
-/** In the number format of this computer. The label names the currency. */
+/** Uses the number format of this computer. The label names the currency. */
 export function formatMetric(name: string, value: number | null, currency: string | null) {
   if (value === null) return '-'
   const decimals = decimalsOf(currency)
@@ -55,10 +58,11 @@ const written = (value: number, minimumFractionDigits: number, maximumFractionDi
 
 const BARE_DAY = /^(\d{4})-(\d{2})-(\d{2})$/
 
-/** "Mar 5", or an empty string if the text is no date. */
+/** "Mar 5", or an empty string if the text is not a date. */
 export function formatTaskDay(text: string) {
   const [, year, month, day] = BARE_DAY.exec(text) ?? []
-  // The platform reads a bare day as midnight in UTC, which is another day in the Americas.
+  // JavaScript reads a date without a time as midnight in UTC, which is the previous day in the
+  // Americas.
   const date = day ? new Date(Number(year), Number(month) - 1, Number(day)) : new Date(text)
   const isReal = day ? date.getDate() === Number(day) : !Number.isNaN(date.getTime())
   return isReal ? monthDay(date) : ''

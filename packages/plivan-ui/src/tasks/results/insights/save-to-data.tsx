@@ -18,7 +18,7 @@ import { INSIGHTS_COPY } from './insights-copy.ts'
 
 const COPY = INSIGHTS_COPY.save
 
-/** Offers to keep an answer about the ads on the data board. */
+/** Offers to save an answer about the ads to the data board. */
 export function SaveToData({ ticket }: { ticket: Ticket }) {
   const answers = resultCards(ticket.execution.result).flatMap((card) =>
     card.kind === 'meta_insights' ? [card.result] : [],

@@ -7,11 +7,11 @@ import { resultTasks } from '../cards/result-tasks.ts'
 
 /** One job of a chat, with its results. */
 export interface JobResultEntry {
-  /** From 1. */
+  /** Counted from 1. */
   index: number
   label: string
   row: JobRow
-  /** Null until the page holds the job's ticket. */
+  /** Null until the job's ticket is loaded. */
   ticket: Ticket | null
   /** The result of the job's own run. */
   own: JsonObject | null
@@ -26,8 +26,8 @@ export function partsWithoutJob(result: JsonObject | null, entries: readonly Job
 }
 
 /**
- * The jobs of a chat with their results. The result of a job without one of its own may be in the
- * chat's result, as one of its tasks.
+ * The jobs of a chat with their results. For a job without its own result, uses its part of the
+ * chat's result.
  */
 export function jobEntries(
   rows: readonly JobRow[],
@@ -52,7 +52,10 @@ export function jobEntries(
   })
 }
 
-/** Writes a value so that equal values have equal texts, whatever the order of their fields. */
+/**
+ * Serializes a value so that equal values give equal texts, regardless of the order of their
+ * fields.
+ */
 function canonical(value: unknown): string {
   if (Array.isArray(value)) return `[${value.map(canonical).join()}]`
   if (typeof value !== 'object' || value === null) return JSON.stringify(value) ?? 'null'

@@ -46,7 +46,7 @@ export function delivered(job: JudgedJob) {
   )
 }
 
-/** Words alone are no output of a job that should make videos or pictures. */
+/** Text alone does not count as output for a job that should make videos or pictures. */
 function hasOutput(card: ResultCard, media: JobMedia) {
   switch (card.kind) {
     case 'images':

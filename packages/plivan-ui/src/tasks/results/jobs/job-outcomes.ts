@@ -19,7 +19,7 @@ export interface OutcomeGroup {
 
 type Counted = JudgedJob & Pick<JobResultEntry, 'index'>
 
-/** The most common outcome first. */
+/** Groups jobs by outcome and reason, with the most common outcome first. */
 export function groupJobOutcomes(entries: readonly Counted[]): OutcomeGroup[] {
   const outcomes = entries
     .toSorted((a, b) => a.index - b.index)
@@ -52,7 +52,7 @@ function jobOutcome(entry: JudgedJob): JobOutcome {
   return entry.ticket?.execution.status === 'cancelled' ? 'stopped' : 'missing'
 }
 
-/** Why a job did not deliver: the failure of its run, or else the most common one of its results. */
+/** Why a job did not deliver: the failure of its run, or else the most common error of its results. */
 function jobReason(ticket: Pick<Ticket, 'execution' | 'variants'> | null) {
   if (ticket?.execution.status === 'failed') return failureText(ticket.execution)
   const errors = (ticket?.variants ?? []).flatMap(({ status, error }) =>
@@ -62,7 +62,7 @@ function jobReason(ticket: Pick<Ticket, 'execution' | 'variants'> | null) {
   return common?.[0] === undefined ? null : failureSummary(common[0])
 }
 
-/** Reasons that differ only in blanks, case or their final stop are the same. */
+/** Treats reasons as equal if they differ only in whitespace, case or final punctuation. */
 const reasonKey = (reason: string) =>
   reason
     .trim()

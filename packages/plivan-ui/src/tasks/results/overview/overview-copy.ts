@@ -1,4 +1,7 @@
-/** The texts of the list of what a run was asked to make. Nouns are passed in the singular. */
+/**
+ * The texts of the list that shows each requested video or picture. Nouns are passed in the
+ * singular.
+ */
 export const OVERVIEW_COPY = {
   label: (noun: string) => `What became of each ${noun}`,
   show: 'Show each one',
@@ -14,7 +17,7 @@ export const OVERVIEW_COPY = {
   empty: (noun: string) => `No ${noun} has begun yet`,
   ready: 'Ready to use',
   making: 'On its way',
-  /** Says how far a video got before it stopped. */
+  /** Shown for a video that stopped after its key frames. */
   afterFrames: 'The key frames are done',
   open: 'Open',
   openName: (name: string) => `Open ${name}`,

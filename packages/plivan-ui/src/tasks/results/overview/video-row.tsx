@@ -25,7 +25,7 @@ interface VideoRowProps {
   onOpen: (media: LightboxMedia) => void
 }
 
-/** One video or picture that a run was asked for, with its state. */
+/** One requested video or picture, with its state. */
 export function VideoRow({ video, run, timeZone, onOpen }: VideoRowProps) {
   const { index, media, state, product, at } = video
   const name = videoName(video)

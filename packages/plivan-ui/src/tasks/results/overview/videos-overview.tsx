@@ -68,7 +68,7 @@ function FilteredVideos({ videos, noun, ...row }: FilteredVideosProps) {
   const [picked, setPicked] = useState<Filter>('all')
   const inFilter = (filter: Filter) =>
     filter === 'all' ? videos : videos.filter(({ state }) => state === filter)
-  // The picked filter comes back once it has something to show again.
+  // If the picked filter matches nothing, all videos are shown until it has matches again.
   const filter = inFilter(picked).length > 0 ? picked : 'all'
   const shown = inFilter(filter)
   return (

@@ -68,7 +68,7 @@ const Answer = ({ ticket, version }: { ticket: Ticket; version: number }) => (
   </AiMessage>
 )
 
-/** The answer of an earlier round. It is folded, because a later round has given a new one. */
+/** The answer of an earlier round. It is collapsed, because a later round has replaced it. */
 function EarlierAnswer({ ticketId, round }: { ticketId: string; round: TicketResult }) {
   const { result, revision, finishedAt } = round
   return (

@@ -48,12 +48,12 @@ function jobSources({ snapshot, rows, jobs }: ThreadSource): ReviewSource[] {
   return rows.flatMap(({ job, ticket: card }) => {
     const own = card && jobs[card.id]?.ticket
     if (!own || own.variants.length === 0 || held.has(own.id)) return []
-    // In a mixed round every result says what it is.
+    // In a mixed round, each result already shows what it is, so it needs no job label.
     return [{ ticket: own, label: isMixed ? null : job.label }]
   })
 }
 
-/** When the last of the jobs started its present results, in epoch milliseconds. */
+/** When the last of the jobs started its current results, in epoch milliseconds. */
 const jobsGateTime = (sources: readonly ReviewSource[]) =>
   Math.max(
     0,
@@ -80,9 +80,9 @@ const JobsGate = ({ snapshot, sources }: JobsGateProps) => (
 )
 
 /**
- * Whether to sum up a round of jobs: once it has ended, and also while something is being made
- * again. If a job has results other than pictures and videos, this starts earlier, since nothing
- * else shows them.
+ * Whether to show the outcome of a round of jobs: once it has ended, and also while parts of it are
+ * being made again. If a job has results other than pictures and videos, the outcome is shown
+ * earlier, because nothing else shows them.
  */
 function tellsOutcome({ snapshot, rows, jobs }: ThreadSource) {
   const { status } = snapshot.ticket.execution
@@ -98,7 +98,7 @@ function tellsOutcome({ snapshot, rows, jobs }: ThreadSource) {
 const hasEndedBefore = (chat: TicketSnapshot) =>
   chat.results.some(({ revision }) => revision === currentRound(chat))
 
-/** The outcome of a round of jobs, as a message of its own. */
+/** The outcome of a round of jobs, as a separate message. */
 function JobsSummary({ source: { snapshot, rows, jobs } }: { source: ThreadSource }) {
   const { ticket } = snapshot
   const { result } = ticket.execution

@@ -20,8 +20,8 @@ export const CastLine = ({ cast }: CastProps) => (
 )
 
 /**
- * The same in short, after the name of a tile. The dot before it is hidden when it wraps to a line
- * of its own.
+ * The person on camera in short form, after the name of a tile. The leading dot is hidden when the
+ * text wraps to a new line.
  */
 export const TileCast = ({ cast }: CastProps) => (
   <span

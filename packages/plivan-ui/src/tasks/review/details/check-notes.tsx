@@ -3,7 +3,7 @@ import { SideSection } from '../../../kit/layout/view-frame.tsx'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { takeCheckView } from './take-check.ts'
 
-/** What the service found when it looked at the result before the operator did. */
+/** The findings of the service's own check of a result. */
 export function VariantItemCheck({ check }: { check: Variant['itemCheck'] }) {
   const notes = check?.notes.filter((text) => text.trim()) ?? []
   return (

@@ -11,7 +11,7 @@ interface EarlierStripProps {
   onOpen: (media: LightboxMedia) => void
 }
 
-/** Small pictures of earlier versions, or of what a result was made from. */
+/** Thumbnails of earlier versions, or of the pictures that a result was made from. */
 export const EarlierStrip = ({ label, renders, onOpen }: EarlierStripProps) =>
   renders.length > 0 && (
     <section aria-label={label} className="flex min-w-0 flex-col gap-2">

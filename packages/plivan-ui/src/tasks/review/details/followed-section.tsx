@@ -11,7 +11,7 @@ const LIVE = ['ACTIVE', 'IN_PROCESS', 'WITH_ISSUES']
 
 interface FollowedSectionProps {
   ad: FollowedAd
-  /** What the video changed about the ad. */
+  /** What the video changes compared with the ad. */
   change: string | null
 }
 

@@ -3,7 +3,7 @@ import { REVIEW_COPY } from '../review-copy.ts'
 
 const COPY = REVIEW_COPY.followed
 
-/** Names the ad that a result follows. Some ads have no name but their id. */
+/** Names the ad that a result follows. An ad without a name is identified by its id. */
 export function followedWords({ kind, name, adId }: FollowedAd) {
   const isUnnamed = name.trim() === '' || name.trim() === adId
   if (isUnnamed) return { lead: COPY.unnamed, name: adId }

@@ -12,8 +12,8 @@ export type TakeCheckView =
   | { state: 'none'; line: string }
 
 /**
- * The outcome of comparing a take with the ad or video that it follows, or null when there is
- * nothing to say.
+ * The outcome of comparing a take with the ad or video that it follows, or null if there is nothing
+ * to report.
  */
 export function takeCheckView(check: TakeCheck, followsAd: boolean): TakeCheckView | null {
   if (!check) return null
@@ -31,7 +31,10 @@ export function takeCheckView(check: TakeCheck, followsAd: boolean): TakeCheckVi
 
 type Spoken = Pick<Variant, 'script' | 'transcript' | 'concept'>
 
-/** The script of a take, what was heard in it and what to look at, or null when nothing is known. */
+/**
+ * The script of a take, the words heard in it and what the operator should check. Null if nothing
+ * is known.
+ */
 export function takeOf({ script, transcript = null, concept }: Spoken) {
   const says = script?.trim() ? script : null
   const heard = says || transcript?.trim() ? transcript : null

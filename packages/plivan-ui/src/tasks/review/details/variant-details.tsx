@@ -20,15 +20,15 @@ const COPY = REVIEW_COPY.full_view
 
 interface VariantDetailsProps {
   card: PanelCard
-  /** The result in the version on screen. */
+  /** The result in the version that is currently shown. */
   told: Variant
-  /** The version by which the operator knows the result. */
+  /** The version number that the operator sees. */
   shownVersion: number
   /** The file of a result that the Library does not hold. */
   file: Pick<LibraryItem, 'name' | 'url'> | null
 }
 
-/** What is known about a result: why it is as it is, what was checked and who is in it. */
+/** The details of a result, such as the note that led to it, its checks and its cast. */
 export function VariantDetails({ card, told, shownVersion, file }: VariantDetailsProps) {
   const { variant, related } = card
   const { version, itemCheck, takeCheck, followed, cast, concept } = variant

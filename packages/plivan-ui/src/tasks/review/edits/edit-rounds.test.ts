@@ -72,7 +72,7 @@ test('a plan that changes a result names it, with the version that comes of it',
   expect(changedItem(chat, plan(2, '10:11'), [])).toEqual({ name: 'first', version: 3 })
   expect(changedItem(chat, plan(3, '10:21'), [])).toEqual({ name: 'second', version: 4 })
 
-  // A plain message does not name the result that it is about. It means the only one.
+  // A plain message does not say which result it is about, so it refers to the only one.
   const finished = variantOf('only', { status: 'approved', createdAt: at('10:01') })
   const told = { ...chat, messages: [said(0, '10:00'), said(1, '10:10')], results: [] }
   const holding = (variants: Variant[]) => ({ ...told, ticket: { ...chat.ticket, variants } })

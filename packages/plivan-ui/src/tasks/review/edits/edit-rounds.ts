@@ -25,7 +25,7 @@ export interface EditRound {
   shift: VersionShift
 }
 
-/** By the number of the round. */
+/** Keyed by the number of the round. */
 export type EditRounds = ReadonlyMap<number, EditRound>
 
 type Chat = Pick<TicketSnapshot, 'messages' | 'results'> & {
@@ -50,11 +50,11 @@ export function shiftOf(chat: Chat, { id }: Pick<Variant, 'id'>, others: readonl
   return roundShift(editRounds(chat, others), round)
 }
 
-/** The version by which the operator knows a result. */
+/** The version number of a result that the operator sees. */
 export const knownVersion = (chat: Chat, variant: Variant, others: readonly Variant[] = []) =>
   shownVersion(variant, shiftOf(chat, variant, others))
 
-/** The round in which results were made, or null when nothing dates them. */
+/** The round in which results were made, or null if it cannot be determined. */
 export function itemsRound(
   messages: readonly Pick<Message, 'revision' | 'createdAt'>[],
   variants: readonly Pick<Variant, 'createdAt'>[],
@@ -85,7 +85,8 @@ export function editRounds(chat: Chat, others: readonly Variant[] = []): EditRou
     const held = heldBefore(chat, quote, revision, others)
     const shift = held
       ? {
-          // The quoted version may come from such a round itself, and then has a shift of its own.
+          // If the quoted version was itself made in a round that changed a result, the shift of
+          // that round is added.
           by: shownVersion(
             { version: quote.version, step: held.variant.step },
             roundShift(rounds, held.round),
@@ -109,7 +110,7 @@ export function changedItem(
   const round = editRounds(chat, others).get(own)
   const name = (round?.quoted?.name ?? round?.quote.name)?.trim()
   if (round && name) return { name, version: round.shift.by + 1 }
-  // A plan that changes a video does not mean pictures that were made since.
+  // A plan that changes a video does not refer to pictures that were made later.
   const isFinished = ({ status, media }: Variant) =>
     APPROVED.includes(status) &&
     planSteps.every(({ args }) => args.media === undefined || args.media === media)
@@ -126,7 +127,7 @@ export function changedItem(
     : null
 }
 
-/** The quoted result as it was before a round, with the round that held it. */
+/** The quoted result as it was before a round, together with the round that it belonged to. */
 export function heldBefore(
   chat: Chat,
   quote: MessageQuote,

@@ -19,9 +19,9 @@ import { quotedResult } from './quoted-results.ts'
 
 /** What the text in the message box is about. */
 export type WordsTarget =
-  /** The words become the note of this pin. */
+  /** The text becomes the note of this pin. */
   | { kind: 'pin'; ticket: Ticket; variant: Variant; draft: PinDraft; quoted: Quoted }
-  /** The words change a result that waits for a verdict. */
+  /** The text asks for a change to a result that waits for a verdict. */
   | {
       kind: 'review'
       ticket: Ticket
@@ -29,7 +29,7 @@ export type WordsTarget =
       quoted: Quoted
       reason?: string | undefined
     }
-  /** The words open a round that changes this version of a finished result. */
+  /** The text opens a round that changes this version of a finished result. */
   | { kind: 'finished'; version: number; assetId: string; quoted: Quoted }
 
 interface Chosen {
@@ -44,7 +44,7 @@ export const wordsTarget = (
   jobs: readonly Ticket[],
 ) => (draft ? draftOn(draft, chat, jobs) : editing && editOn(editing, chat, jobs))
 
-/** The same outside a component. */
+/** The current target of the message box, for use outside components. */
 export function wordsTargetNow(chatId: string) {
   const { snapshots } = usePlivan.getState()
   const chat = snapshots[chatId]
@@ -94,7 +94,7 @@ function editOn(
 const itemsOfRound = (chat: TicketSnapshot, round: number) =>
   earlierRounds(chat).find(({ revision }) => revision === round)?.variants
 
-/** Quotes one version of a result, under the number by which the operator knows it. */
+/** Quotes one version of a result, with the version number that the operator sees. */
 function quotedNow(
   variant: Variant,
   chat: TicketSnapshot,

@@ -6,7 +6,7 @@ import type { TaskEdit } from '../../../work/start/chat-arrival.ts'
 /** A result of a chat or of one of its jobs. */
 interface FoundResult {
   variant: Variant
-  /** The earlier round that made it, or null for a present result. */
+  /** The earlier round that made the result, or null if it belongs to the current round. */
   round: number | null
 }
 
@@ -17,7 +17,10 @@ interface Made {
   runId: string | null
 }
 
-/** The finished result that another page asks to change, as the named run made it. */
+/**
+ * The finished result that another page asks to change. If the request names a run, results of
+ * other runs do not match.
+ */
 export function findFinished(
   { variantId, runId }: Pick<TaskEdit, 'variantId' | 'runId'>,
   chat: TicketSnapshot,
@@ -37,7 +40,7 @@ export function findFinished(
   const found = [...present, ...earlier].flatMap(({ variants, ...made }) =>
     variants.filter(({ id }) => id === variantId).map((variant) => ({ variant, ...made })),
   )
-  // A request that names no run takes any.
+  // If the request names no run, the result of any run matches.
   const fitting = found.filter((made) => !runId || made.runId === null || made.runId === runId)
   return fitting.find((made) => made.runId === runId) ?? fitting[0] ?? null
 }

@@ -42,8 +42,8 @@ const editRoundQuote = ({ quoted, quote, shift }: EditRound, at: string) =>
     : quoteAlone(quote)
 
 /**
- * A video only has its present still. For an older version, the message has kept the still that was
- * quoted.
+ * A video only has its current still. For an older version, the still that was saved with the
+ * message is used.
  */
 const withQuotedPicture = (
   quoted: Quoted,
@@ -62,7 +62,7 @@ const quoteAlone = ({ variantId, name, version, pictureUrl }: MessageQuote): Quo
   portrait: true,
 })
 
-/** A result at one of its versions. `shown` is the version that the operator knows it by. */
+/** A result at one of its versions. `shown` is the version number that the operator sees. */
 export const quotedResult = (
   variant: Variant,
   version = variant.version,
@@ -76,7 +76,7 @@ export const quotedResult = (
   portrait: variant.media === 'video',
 })
 
-/** The picture of a version; of a video its first key frame. */
+/** The picture of a version. For a video, this is its first key frame. */
 function quotePicture(variant: Variant, version: number, at: string | null) {
   const { media, step, history, url, keyframeUrl } = variant
   const stood = at === null ? null : renderAt(variant, Date.parse(at))
@@ -91,7 +91,10 @@ function quotePicture(variant: Variant, version: number, at: string | null) {
   return (version === variant.version ? null : before?.url) || url || frame
 }
 
-/** The version that was current at a time. The history dates each version by its end. */
+/**
+ * The version that was current at a given time. The history dates each version by when it was
+ * replaced.
+ */
 const renderAt = (variant: Variant, time: number) =>
   variant.history.find(({ at }) => Date.parse(at) > time) ?? variant
 

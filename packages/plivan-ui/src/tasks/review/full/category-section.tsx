@@ -18,7 +18,7 @@ interface CategorySectionProps {
   onChoose: (category: string) => void
 }
 
-/** Asks what kind of product a new one is, with options and a field for the operator's own words. */
+/** Asks for the category of a new product, with options and a text field. */
 export function CategorySection({ category, disabled, onChoose }: CategorySectionProps) {
   const { choices, selected, otherPicked } = category
   const field = useRef<HTMLInputElement>(null)

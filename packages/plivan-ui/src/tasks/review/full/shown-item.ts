@@ -13,8 +13,8 @@ import { chosenVersion, useReview } from '../verdicts/review-desk.ts'
 import { versionVariant } from '../versions/version-ticket.ts'
 
 /**
- * A result as an item for the Library's view: its row in the Library, or a stand-in made from what
- * the chat knows.
+ * A result as an item for the Library's view: its row in the Library, or a stand-in built from the
+ * chat's data.
  */
 export function useShownItem(chatId: string, card: PanelCard, isOpen: boolean) {
   const { variant, ticket } = card
@@ -39,7 +39,7 @@ export function useShownItem(chatId: string, card: PanelCard, isOpen: boolean) {
   )
   return {
     item: row ? rowNow(row, variant, chosen) : standIn,
-    // Only the Library's row knows the script of an earlier version.
+    // Only the Library's row has the script of an earlier version.
     told: earlier
       ? {
           ...versionVariant(variant, earlier),
@@ -53,7 +53,7 @@ export function useShownItem(chatId: string, card: PanelCard, isOpen: boolean) {
 }
 
 /**
- * Whether the newest version was left out, so that the Library keeps the one that was approved
+ * Whether the newest version was skipped, so that the Library keeps the one that was approved
  * before.
  */
 const isLeftOut = ({ status, saved, version }: Variant) =>
@@ -64,8 +64,8 @@ const inUse = ({ status, saved, version }: Variant) =>
   (APPROVED.includes(status) && saved?.version) || version
 
 /**
- * Adds the chat's verdict and file to the row, because the Library learns of them a moment later.
- * An older version that was put in use has a file of its own.
+ * Adds the chat's verdict and file to the row, because the Library is updated slightly later. If an
+ * older version is in use, the row keeps the file of that version.
  */
 const rowNow = (row: LibraryItem, variant: Variant, chosen = inUse(variant)): LibraryItem => {
   const { status, url, version } = variant

@@ -10,7 +10,7 @@ import { verdictsOf } from './verdicts-of.ts'
 export type Verdicts = ReturnType<typeof useVerdicts>
 
 /**
- * What the operator can decide on the result that is shown in full. `isNoting` is true while the
+ * The decisions available for the result that is open in full screen. `isNoting` is true while the
  * text field of a new note is open.
  */
 export function useVerdicts(chatId: string, card: PanelCard, disabled: boolean, isNoting: boolean) {
@@ -37,7 +37,7 @@ export function useVerdicts(chatId: string, card: PanelCard, disabled: boolean, 
     isEdited: isEdited && verdicts.isChangeable,
     notes: waiting,
     notesFrom: from,
-    /** A further note is being written. */
+    /** Whether another note is being written. */
     isWriting,
     takesPins: verdicts.isChangeable && takesPins,
     approve: () => decide('approve'),

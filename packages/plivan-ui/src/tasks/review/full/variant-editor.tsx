@@ -40,8 +40,8 @@ export function VariantEditor({
   const isShown = useMountedRef()
   const offer = chatVideoOffer(variant, ticket)
   if (!offer) return null
-  // Opening the editor first looks for the video. If the operator has closed it by then, it is not
-  // approved.
+  // It takes time to find the video for the editor. If the operator has closed the view by then,
+  // the video is not approved.
   const approve = async () =>
     isShown.current && approveNow(reviewDesk(chatId), variant, 'approve_for_editor')
   const approveAndOpenEditor = () =>

@@ -25,7 +25,10 @@ const FIRST: VariantVersion = {
   at: '2026-03-02T10:00:00Z',
 }
 
-/** A message of a chat at its review. `frozen` is what it showed before a newer version came. */
+/**
+ * A message with results to review. `frozen` is the version that it showed before a newer one was
+ * made.
+ */
 function Results({ morning, frozen }: { morning: Variant; frozen: VariantVersion | null }) {
   const { ticket } = snapshotOf('a')
   const execution = runOf('waiting_review', { gate: 'video' })
@@ -91,7 +94,7 @@ test('a note written in full view does not take the message box from another res
   await expect.element(view).not.toBeInTheDocument()
   expect(useTaskMockStore.getState().draft).toEqual(draft)
 
-  // Text that was begun about the first result does not become a note on another.
+  // Text that was started for the first result does not become a note on another.
   writeFollowup('a', 'Brighter')
   const lamp = page.getByRole('button', { name: 'Point at what should change in Lamp' })
   await lamp.click()
@@ -125,7 +128,7 @@ test('no version is made without the note that is still being written', async ()
   await expect.element(view.getByText('Larger cup')).toBeVisible()
   await expect.element(view.getByRole('button', { name: /from 2 notes/ })).toBeEnabled()
 
-  // Text that is left without Enter also becomes a note.
+  // Text also becomes a note if the field is left without pressing Enter.
   await picture.click()
   await userEvent.keyboard('Softer light{Escape}')
   await expect.element(view.getByRole('button', { name: /from 3 notes/ })).toBeEnabled()
@@ -270,7 +273,7 @@ test('an approved result shows the version in use in the Library, and switches i
   const view = page.getByRole('dialog', { name: 'Morning' })
   await expect.element(view.getByRole('button', { name: 'Use version 2' })).toBeVisible()
   await expect.poll(() => view.element().querySelector('video')?.src).toBe(FILES[0])
-  // The script and the note of the newest version do not apply to this one.
+  // The script and the note of the newest version are not shown for the earlier one.
   await expect.element(view.getByText('“Good morning.”')).toBeVisible()
   await expect.element(view.getByText('Say evening')).not.toBeInTheDocument()
   await view.getByRole('button', { name: 'Remove music' }).click()

@@ -12,7 +12,7 @@ interface VariantFullScreenProps {
   onOpenedChange: (id: string | null) => void
 }
 
-/** One result of a panel in the Library's view, with what can be decided on it. */
+/** One result of a panel in the Library's view, with the decisions available for it. */
 export function VariantFullScreen(props: VariantFullScreenProps) {
   const { chatId, cards, openedId, versionOf, disabled, onOpenedChange } = props
   const [before, setBefore] = useState<Shown | null>(null)
@@ -22,7 +22,7 @@ export function VariantFullScreen(props: VariantFullScreenProps) {
   if (next?.card !== before?.card || next?.place !== before?.place) setBefore(next)
   if (next && next.card !== last) setLast(next.card)
 
-  // A new version may have taken the place of the result that was opened.
+  // A new version may have replaced the result that was opened.
   const nextId = next?.card.variant.id ?? null
   const follow = useEffectEvent(() => onOpenedChange(nextId))
   const isMoved = nextId !== openedId
@@ -62,13 +62,13 @@ function walkAt(
 
 interface Shown {
   card: PanelCard
-  /** Counts from 0. */
+  /** Counted from 0. */
   place: number
 }
 
 /**
- * The result to show in full. When the one that was shown has left the list, its new version takes
- * its place, or else its neighbour.
+ * The result to show in full screen. If the previous one has left the list, its new version is
+ * shown, or else its neighbour.
  */
 function followShown(
   cards: readonly PanelCard[],

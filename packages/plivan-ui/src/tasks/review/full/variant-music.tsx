@@ -12,11 +12,11 @@ const COPY = REVIEW_COPY.music
 interface VariantMusicProps {
   chatId: string
   card: PanelCard
-  /** The chat is archived, or has gone on to another round. */
+  /** Whether the chat is archived or has moved on to another round. */
   disabled: boolean
 }
 
-/** Takes the music off a finished video, or puts it back. */
+/** Removes the music from a finished video, or restores it. */
 export function VariantMusic({ chatId, card: { variant }, disabled }: VariantMusicProps) {
   const switching = useReview(chatId, (state) => state.switching)
   const isJudging = useReview(chatId, ({ judging }) => judging.length > 0)

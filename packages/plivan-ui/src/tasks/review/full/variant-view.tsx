@@ -29,7 +29,10 @@ interface VariantViewProps {
   onClose: () => void
 }
 
-/** A result in the Library's view, with what the chat knows and lets the operator decide. */
+/**
+ * A result in the Library's view, with the chat's information about it and the decisions available
+ * for it.
+ */
 export function VariantView(props: VariantViewProps) {
   const { chatId, card, isOpen, version, disabled, walk, onClose } = props
   const { variant, ticket } = card
@@ -42,7 +45,7 @@ export function VariantView(props: VariantViewProps) {
   if (pin && !(isOpen && takesPins && pin.id === id)) setPin(null)
   // A key that was meant for the previous result or version must not approve this one.
   const { takesPress, region } = usePressGuard(`${id} ${made} ${isEdited}`)
-  // The view works out all other states itself.
+  // The view determines all other states itself.
   const rejected = status === 'declined' ? 'rejected' : undefined
   const [isAsking, setIsAsking] = useState(false)
   function ask() {
@@ -73,7 +76,8 @@ export function VariantView(props: VariantViewProps) {
       }
       editor={<VariantEditor chatId={chatId} card={card} canApprove={canApprove} />}
       music={
-        // The chat switches the music of the newest version, and the Library that of the one in use.
+        // The chat's music switch applies to the newest version, and the Library's to the version
+        // in use.
         inLibrary && item.version !== made
           ? undefined
           : url !== null &&
@@ -87,7 +91,7 @@ export function VariantView(props: VariantViewProps) {
             chatId={chatId}
             card={card}
             verdicts={verdicts}
-            // The view itself shows the state of an item of the Library.
+            // The view already shows the state of Library items.
             hasState={!inLibrary && !looking}
             onAsk={ask}
           />

@@ -26,7 +26,7 @@ interface VariantYesProps {
   onAsk: () => void
 }
 
-/** What can be decided on a result. */
+/** The decisions available for a result. */
 export function VariantYes({ chatId, card, verdicts, hasState, onAsk }: VariantYesProps) {
   const { variant, ticket } = card
   const { isPending, isBusy, isChangeable, canSkip, category, notes, notesFrom } = verdicts
@@ -83,7 +83,7 @@ function VerdictButtons({ chatId, verdicts, onAsk }: VerdictButtonsProps) {
         <MakeVersionButton
           chatId={chatId}
           size="lg"
-          // The new version would be made without the note that is still being written.
+          // The new version would not include the note that is still being written.
           disabled={verdicts.isWriting}
           className="w-full"
         />

@@ -5,19 +5,19 @@ import { canAskChange, canSkip, categoryOf } from '../verdicts/verdict-rights.ts
 const COPY = REVIEW_COPY.refused
 
 interface Standing {
-  /** The chat is archived, or has gone on to another round. */
+  /** Whether the chat is archived or has moved on to another round. */
   disabled: boolean
-  /** A verdict on the result is on its way. */
+  /** Whether a verdict on the result is being sent. */
   isBusy: boolean
-  /** The message box is asking what should change in the result. */
+  /** Whether the message box is asking what to change in the result. */
   isEdited: boolean
-  /** Notes on the result wait to be sent. */
+  /** Whether the result has unsent notes. */
   hasNotes: boolean
   /** The product category that the operator has picked but not sent yet. */
   chosen: string | null
 }
 
-/** What can be decided on a result now. */
+/** The decisions that are currently available for a result. */
 export function verdictsOf(
   { variant, ticket, waits }: Pick<PanelCard, 'variant' | 'ticket' | 'waits'>,
   { disabled, isBusy, isEdited, hasNotes, chosen }: Standing,
@@ -26,7 +26,7 @@ export function verdictsOf(
   const takesVerdicts = waits && !disabled
   const isPending = takesVerdicts && status === 'pending'
   const category = categoryOf(variant, chosen)
-  /** Why it cannot be approved yet. */
+  /** Why the result cannot be approved yet. */
   function firstOf() {
     if (category.needs) return COPY.category[category.needs]
     if (hasNotes) return COPY.hasNotes(name)

@@ -6,7 +6,10 @@ import { taskMockNow } from '../../../work/record/task-mock-store.ts'
 import type { TaskPin } from '../../../work/record/task-record.ts'
 import { notesRefusal, pictureNotes } from './picture-notes.ts'
 
-/** Keeps a note on a result until it is sent, unless it could not be sent with the others. */
+/**
+ * Saves a note on a result until it is sent. If it could not be sent with the others, shows an
+ * error and returns false.
+ */
 export function keepNote(ticket: Ticket, variant: Variant, note: TaskPin) {
   const waiting = pictureNotes(taskMockNow(ticket.id).notes[variant.id], variant, ticket)
   const refusal = notesRefusal([...waiting, note])

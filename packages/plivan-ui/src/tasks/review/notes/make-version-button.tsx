@@ -10,7 +10,7 @@ interface MakeVersionButtonProps {
   className?: string
 }
 
-/** Sends all notes of the chat at once. */
+/** Sends all notes of the chat together. */
 export function MakeVersionButton({
   chatId,
   size = 'sm',

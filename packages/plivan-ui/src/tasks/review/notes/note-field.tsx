@@ -19,8 +19,8 @@ interface NoteFieldProps {
 }
 
 /**
- * The text field beside a pin. Its text stays when the pin is moved, and becomes a note when the
- * field is left.
+ * The text field next to a pin. Moving the pin keeps the text, and leaving the field turns it into
+ * a note.
  */
 export function NoteField({ ticket, variant, at, onEnd }: NoteFieldProps) {
   const [text, changeText] = useNoteWords(variant.id)
@@ -28,7 +28,7 @@ export function NoteField({ ticket, variant, at, onEnd }: NoteFieldProps) {
   const { version, step } = variant
   const { x, y } = at
   const field = useRef<HTMLTextAreaElement>(null)
-  // The press that moves the pin gives the focus to the picture, so the field takes it back.
+  // The press that moves the pin focuses the picture, so the field takes the focus back.
   useEffect(() => focusFieldEnd(field.current), [at])
 
   /**
@@ -69,7 +69,7 @@ export function NoteField({ ticket, variant, at, onEnd }: NoteFieldProps) {
         sideOffset={12}
         alignOffset={12}
         className="w-74"
-        // A press beside the field moves the pin.
+        // A press outside the field moves the pin and must not close the field.
         onInteractOutside={(event) => event.preventDefault()}
       >
         <NoteComposer

@@ -11,11 +11,11 @@ interface NotesListProps {
   ticketId: string
   variantId: string
   notes: readonly TaskPin[]
-  /** The number of the first note. Notes that were already sent come before it. */
+  /** The number of the first note. It continues the numbers of the notes that were already sent. */
   from: number
 }
 
-/** The notes that wait on a result, each with its number on the picture. */
+/** The unsent notes on a result, each with its number on the picture. */
 export const NotesList = ({ ticketId, variantId, notes, from }: NotesListProps) => (
   <ul className="flex flex-col gap-2">
     {notes.map((note, place) => (

@@ -17,11 +17,11 @@ const COPY = REVIEW_COPY.notes
 
 const isClip = ({ media, step }: Variant) => media === 'video' && step === VIDEO_LAST_GATE
 
-/** Whether notes can be pinned to the result now. A video takes none, because its picture moves. */
+/** Whether notes can be pinned to the result now. Videos accept none, because the picture moves. */
 export const isPinnable = (variant: Variant, ticket: Pick<Ticket, 'execution'>) =>
   variant.url !== null && !isClip(variant) && canAskChange(ticket, variant)
 
-/** The unsent notes on a result. They stay when a message leads to a new version of it. */
+/** The unsent notes on a result. They are kept when a message leads to a new version of it. */
 export const pictureNotes = (
   notes: readonly TaskPin[] | undefined,
   variant: Variant,
@@ -31,12 +31,12 @@ export const pictureNotes = (
     ? (notes ?? []).filter(({ step = variant.step }) => step === variant.step)
     : []
 
-/** A result with the notes that wait on it. */
+/** A result with its unsent notes. */
 export interface OpenNotes {
   ticket: Ticket
   variant: Variant
   notes: TaskPin[]
-  /** The number of the first note. Notes that were already sent come before it. */
+  /** The number of the first note. It continues the numbers of the notes that were already sent. */
   from: number
 }
 
@@ -50,7 +50,7 @@ export const openNotes = (tickets: readonly Ticket[], tasks: TaskRecords): OpenN
     }),
   )
 
-/** The version that the notes lead to, as the operator counts. */
+/** The number of the version that the notes lead to, as the operator sees it. */
 export function nextVersion(
   open: readonly OpenNotes[],
   [chat, ...jobs]: readonly TicketSnapshot[],
@@ -62,7 +62,7 @@ export function nextVersion(
   return Math.max(1, ...versions) + 1
 }
 
-/** The typed words with the notes below them, numbered like their pins. */
+/** The typed text with the notes below it, numbered like their pins. */
 export const notesMessage = (notes: readonly Pick<TaskPin, 'text'>[], words = '') =>
   [words.trim(), ...notes.map(({ text }, place) => `${place + 1}. ${text.trim()}`)]
     .filter(Boolean)
@@ -71,7 +71,7 @@ export const notesMessage = (notes: readonly Pick<TaskPin, 'text'>[], words = ''
 export const pinsOfNotes = (notes: readonly TaskPin[]): VariantPin[] =>
   notes.map(({ x, y, text, version }) => ({ x, y, text: text.trim(), version }))
 
-/** Why the notes cannot be sent as they are, or null. */
+/** Why the notes cannot be sent, or null if they can. */
 export function notesRefusal(notes: readonly TaskPin[]) {
   if (notes.length > VARIANT_PINS_MAX) return COPY.tooMany(VARIANT_PINS_MAX)
   const isLong = notes.some(({ text }) => text.trim().length > VARIANT_PIN_TEXT_MAX)

@@ -17,7 +17,7 @@ interface PinLayerProps {
   onPlace: (at: Point | null) => void
 }
 
-/** Lies over a picture that is shown in full. A press pins a note to it. */
+/** A layer over a full-screen picture. A press on it pins a note to the picture. */
 export function PinLayer({ chatId, card, takesPins, placed, onPlace }: PinLayerProps) {
   const { variant, ticket } = card
   const { pins, pending } = useResultNotes(variant, ticket)

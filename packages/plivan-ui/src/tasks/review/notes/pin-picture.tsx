@@ -17,17 +17,20 @@ interface PinPictureProps {
   pins?: readonly ShownPin[]
   /** The pin that is being placed. */
   pending?: Point | null
-  /** Present while a press on the picture sets a pin. */
+  /** Called with the pressed place. Undefined while no pin can be set. */
   onPin?: ((at: Point) => void) | undefined
   onOpen: () => void
   openLabel: string
   blurred?: boolean
-  /** Shows the whole picture instead of filling the frame, so that nothing to be judged is cut off. */
+  /**
+   * Shows the whole picture instead of cropping it to the frame, so that the operator can judge all
+   * of it.
+   */
   whole?: boolean
   onSize?: (width: number, height: number) => void
 }
 
-/** A picture that fills its place and takes notes where it is pressed. */
+/** A picture that fills its frame. A press on it pins a note. */
 export function PinPicture({
   media,
   tag = null,
@@ -91,7 +94,7 @@ export function PinPicture({
           aria-label={openLabel}
           title={openLabel}
           onClick={onOpen}
-          // In a narrow frame the label needs the whole line.
+          // In a narrow frame, the label needs the full width.
           className="absolute top-2 right-2 @max-[130px]:top-8.5"
         >
           <Icon name="maximize" />
@@ -102,8 +105,8 @@ export function PinPicture({
 }
 
 /**
- * The size of the whole picture, including what a tile cuts off, so that the pins keep their places
- * on it.
+ * The size of the whole picture, including the cropped parts, so that the pins keep their places on
+ * it.
  */
 const sizeOf = (ratio: number, whole: boolean) => ({
   aspectRatio: ratio,

@@ -5,12 +5,12 @@ import type { ShownPin } from './shown-pins.ts'
 
 interface PinBadgeProps {
   n: number
-  /** The pin is being placed. */
+  /** Whether the pin is still being placed. */
   pending?: boolean
   className?: string
 }
 
-/** A drop with the number of a note. Its tip points down. */
+/** A drop-shaped badge with the number of a note. Its tip points down. */
 export const PinBadge = ({ n, pending = false, className }: PinBadgeProps) => (
   <span
     aria-hidden
@@ -26,18 +26,18 @@ export const PinBadge = ({ n, pending = false, className }: PinBadgeProps) => (
 )
 
 interface PinProps extends PinBadgeProps {
-  /** Its place, in percent of the picture's width and height. */
+  /** The position, in percent of the picture's width and height. */
   x: number
   y: number
 }
 
 interface PinsProps {
   pins: readonly ShownPin[]
-  /** The one that is being placed. */
+  /** The pin that is being placed. */
   pending: Point | null
 }
 
-/** The notes on a picture by their numbers. */
+/** The numbered pins of the notes on a picture. */
 export const Pins = ({ pins, pending }: PinsProps) => (
   <>
     {pins.map(({ x, y }, place) => (
@@ -47,7 +47,7 @@ export const Pins = ({ pins, pending }: PinsProps) => (
   </>
 )
 
-/** Marks a place on a picture. The tip of the drop is the place. */
+/** Marks a place on a picture with the tip of the drop. */
 const Pin = ({ x, y, n, pending, className }: PinProps) => (
   <span
     role="img"

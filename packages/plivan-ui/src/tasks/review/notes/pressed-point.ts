@@ -7,7 +7,7 @@ export interface Point {
   y: number
 }
 
-/** A press by keyboard has no place, and means the middle. */
+/** A press by keyboard has no position, so it counts as the centre. */
 export function pressedPoint({ clientX, clientY, detail }: MouseEvent, picture: Element): Point {
   if (detail === 0) return { x: 50, y: 50 }
   const { left, top, width, height } = picture.getBoundingClientRect()

@@ -4,7 +4,10 @@ import { KEYFRAME_STEP } from '../../../work/constants.ts'
 import { type GateView, reviewGateViewed } from '../../../work/reading/chat-events.ts'
 import type { PanelCard } from './panel-model.ts'
 
-/** Reports that the operator sees the results that a run waits for. Each gate is counted once. */
+/**
+ * Reports that the operator has seen the results that a run waits for, once for each new version at
+ * a gate.
+ */
 export function useGateReport(chatId: string, cards: readonly PanelCard[]) {
   useEffect(() => {
     const view = gateViewOf(chatId, cards)

@@ -16,7 +16,7 @@ import { VideoCounts } from './video-counts.tsx'
 
 const PICTURES_MAX = 4
 
-/** The results of one run that are being made, and how far the run is. */
+/** The results that one run is making, and the progress of the run. */
 export function MakingRow({ ticket, cards }: { ticket: Ticket; cards: readonly PanelCard[] }) {
   const percent = useRunPercent(ticket.id)
   const now = useServerNow(GENERATING_CLOCK_MS)

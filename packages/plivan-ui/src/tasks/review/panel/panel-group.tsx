@@ -27,7 +27,7 @@ export const Group = ({ title, count, action, children }: GroupProps) => (
   </section>
 )
 
-/** Approves several results at once. For key frames, the bar above the message box does this. */
+/** Approves several results together. For key frames, the bar above the message box does this. */
 export function ApproveAllButton({
   chatId,
   cards,

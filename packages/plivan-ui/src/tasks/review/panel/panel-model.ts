@@ -19,20 +19,20 @@ export interface ReviewSource {
   ticket: Ticket
   /** The name of the job, or null if none is to be shown. */
   label: string | null
-  /** The results of one message of the chat. Without them all results are shown. */
+  /** The results that one message of the chat shows. If undefined, all results are shown. */
   shows?: readonly ShownResult[]
 }
 
 /** One result in a panel. */
 export interface PanelCard {
-  /** As the panel shows it, which may be an earlier version. */
+  /** The shown version of the result, which may be an earlier one. */
   variant: Variant
   ticket: Ticket
   label: string | null
   group: VariantGroup
   /** The version that replaced this one, or null. */
   replacedBy: number | null
-  /** The run waits for a verdict on it. */
+  /** Whether the run waits for a verdict on this result. */
   waits: boolean
   /** The results of earlier steps from which this one was made. */
   related: Variant[]
@@ -40,7 +40,7 @@ export interface PanelCard {
 
 export interface PanelModel {
   cards: PanelCard[]
-  /** Renders of earlier steps that led to none of the cards. */
+  /** Renders of earlier steps that belong to none of the cards. */
   orphans: Render[]
 }
 
@@ -52,15 +52,15 @@ export function panelModel(sources: readonly ReviewSource[]): PanelModel {
   }
 }
 
-/** Whether there is anything to look at. */
+/** Whether there are any results to show. */
 export const hasResults = (sources: readonly ReviewSource[]) => {
   const { cards, orphans } = panelModel(sources)
   return cards.length + orphans.length > 0
 }
 
 /**
- * Whether a result on which nothing is left to decide was never made. It still counts as
- * "rendering" if the run ended too early.
+ * Whether a result that needs no more decisions was never made. Its status is still "rendering" if
+ * the run ended too early.
  */
 export const wasNotMade = ({ status }: Pick<Variant, 'status'>) =>
   status === 'rendering' || OUT.includes(status)

@@ -27,11 +27,11 @@ interface ReadyCardProps {
   canChange: boolean
   onFull: (variantId: string) => void
   onOpen: (media: LightboxMedia) => void
-  /** Shows the version that replaced this one. */
+  /** Scrolls to the version that replaced this one. */
   onBelow: (from: Element) => void
 }
 
-/** A result on which nothing is left to decide. */
+/** A result that needs no more decisions. */
 export function ReadyCard(props: ReadyCardProps) {
   const { chatId, place, canChange, onFull, onOpen, onBelow } = props
   const card = withVersionInUse(props.card)
@@ -72,7 +72,7 @@ export function ReadyCard(props: ReadyCardProps) {
               media={media}
               onOpen={() => (replacedBy === null ? onFull(variant.id) : onOpen(media))}
               openLabel={COPY.full(name)}
-              // A changed video may have another shape than the one that was ordered.
+              // The aspect ratio of a changed video may differ from the one that was ordered.
               whole={variant.media === 'video'}
             />
           ) : (
@@ -129,7 +129,7 @@ function withVersionInUse(card: PanelCard): PanelCard {
 
 /**
  * Whether the Library uses this version, and no newer one waits for a verdict. An approved version
- * stays in use when a newer one is left out.
+ * stays in use when a newer one is skipped.
  */
 function isInLibrary({ variant, ticket }: PanelCard) {
   const { id, saved, version, status } = variant

@@ -8,7 +8,7 @@ import { REVIEW_COPY as COPY } from '../review-copy.ts'
 import { isAtGate } from '../verdicts/verdict-rights.ts'
 import { framesCardOf } from './row-shape.ts'
 
-/** The name of the result in the Library, or else the one that the run gave it. */
+/** The name of the result in the Library, or else the name that the run gave it. */
 export const resultName = ({ saved, name }: Pick<Variant, 'saved' | 'name'>) => saved?.name ?? name
 
 function kindOf(variant: Variant) {
@@ -17,7 +17,7 @@ function kindOf(variant: Variant) {
   return variant.step === KEYFRAME_STEP ? COPY.kinds.keyframes : COPY.kinds.video
 }
 
-/** What a step of a run makes. */
+/** The kind of result that a step of a run makes. */
 export function stepKind(step: string) {
   if (isProductSample({ step })) return COPY.kinds.product_samples
   if (step === KEYFRAME_STEP) return COPY.kinds.keyframes
@@ -36,7 +36,7 @@ function stateOf(variant: Variant, run: RunOf) {
   if (status === 'pending') return null
   if (earlierInUse(run, variant)) return COPY.status.earlier
   if (waitsForOthers(variant, run)) return COPY.status.framesApproved
-  // What was being made when the run ended is not being made any more.
+  // Once the run has ended, its unfinished results are no longer being made.
   const isOver = !EXECUTION_IN_FLIGHT.includes(execution.status)
   const isLeft = status === 'rendering' || status === 'declined'
   return isOver && isLeft ? COPY.leftAt[status] : COPY.status[status]
@@ -53,8 +53,8 @@ const waitsForOthers = (variant: Variant, run: RunOf) =>
   !run.variants.some(({ name, step }) => name === variant.name && step === VIDEO_LAST_GATE)
 
 /**
- * The earlier version that the Library uses in place of the newest, if any. Until a result is approved, that
- * is the one `chosen` for it.
+ * The earlier version that the Library uses instead of the newest one, if any. Until a result is
+ * approved, this is the `chosen` version.
  */
 export function earlierInUse(
   { variants }: Pick<Ticket, 'variants'>,
@@ -67,7 +67,7 @@ export function earlierInUse(
   return held.history.find(({ step, version }) => step === held.step && version === used) ?? null
 }
 
-/** How long the video of these key frames will be. */
+/** The planned length of the video that these key frames are for. */
 export function videoFactsOf(variant: Variant, { params }: Pick<Ticket, 'params'>) {
   const seconds = framesCardOf(variant) && videoSeconds(params)
   return seconds ? COPY.seconds(seconds) : null

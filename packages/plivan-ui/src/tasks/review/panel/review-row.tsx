@@ -14,14 +14,14 @@ const ARROW_PX = 32
 interface ReviewRowProps {
   label: string
   shape: RowShape
-  /** The height of the pictures in px, without the lines below them. */
+  /** The height of the pictures in px, excluding the text below them. */
   height: number
   /** The data of the tiles. When it changes, the row checks again whether it can scroll. */
   watch: unknown
   children: ReactNode
 }
 
-/** Tiles side by side, which scroll when there is no room for all. */
+/** A row of tiles that scrolls when they do not all fit. */
 export function ReviewRow({ label, shape, height, watch, children }: ReviewRowProps) {
   const track = useRef<HTMLUListElement>(null)
   const { before, after, scroll } = useScrollEdges(track, watch)

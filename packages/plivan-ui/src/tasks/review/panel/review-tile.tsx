@@ -131,7 +131,7 @@ function FollowedWords({ ad }: { ad: FollowedAd }) {
 
 interface FailureProps {
   text: string | null
-  /** The tile has room for a few lines only. */
+  /** Whether the tile only has room for a few lines. */
   isLow: boolean
 }
 

@@ -17,7 +17,7 @@ export const gateMakes = (pending: readonly Shaped[]) =>
 
 export function portraitTile(item: Shaped) {
   if (item.media === 'image') return false
-  // Two key frames stand side by side in a square.
+  // Two key frames are shown side by side in a square tile.
   return !item.url || item.step === VIDEO_LAST_GATE || variantKeyframes(item).length !== 2
 }
 

@@ -18,7 +18,7 @@ interface TileActionsProps {
   onFull: () => void
 }
 
-/** What can be decided on a result, at the foot of its picture. */
+/** The decisions available for a result, at the bottom of its picture. */
 export function TileActions({ desk, card, disabled, state, onFull }: TileActionsProps) {
   const { variant, ticket, waits } = card
   const name = resultName(variant)
@@ -31,7 +31,7 @@ export function TileActions({ desk, card, disabled, state, onFull }: TileActions
         <MediaButton
           look="white"
           className="flex-1"
-          // The second press of a double click on "Approve" lands here.
+          // Ignores the second click of a double click on "Approve", which hits this button.
           onClick={({ detail }) => detail < 2 && dropHeld(desk, [variant.id])}
         >
           <Icon name="undo" />

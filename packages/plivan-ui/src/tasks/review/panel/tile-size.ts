@@ -19,11 +19,11 @@ const BOARD = { width: 220, height: 200 }
 
 type Sized = Pick<PanelCard, 'variant' | 'ticket'>
 
-/** Shows several key frames of a video. */
+/** Whether the tile shows several key frames of a video. */
 export const isStoryboard = ({ variant }: Sized) =>
   framesCardOf(variant) && variantKeyframes(variant).length > 1
 
-/** All tiles of a row are equally high. */
+/** The height that all tiles of a row share, in px. */
 export function rowHeight(cards: readonly Sized[]) {
   if (rowShape(cards.map(({ variant }) => variant)) === 'square') return Math.sqrt(AREA)
   const videos = cards.filter(({ variant }) => variant.media === 'video')
@@ -36,8 +36,8 @@ export function rowHeight(cards: readonly Sized[]) {
 }
 
 /**
- * The width of a tile in px. It follows from the aspect ratio that was ordered, until that of the
- * file is known.
+ * The width of a tile in px. It is based on the ordered aspect ratio until that of the file is
+ * known.
  */
 export function tileWidth(card: Sized, height: number, ratio: number | null = null) {
   const { variant, ticket } = card

@@ -17,7 +17,7 @@ const saving = createOneAtATime()
 const uploading = createOneAtATime()
 
 /**
- * What can be done with the file of a finished result. Null for what has no file of its own, such as
+ * The actions for the file of a finished result. Null if the result has no file of its own, as with
  * key frames.
  */
 export function useResultFile({ variant, ticket }: Pick<PanelCard, 'variant' | 'ticket'>) {

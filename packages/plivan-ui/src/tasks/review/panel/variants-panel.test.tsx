@@ -19,7 +19,7 @@ test('unsent words hold up the last approval, and the approval of everything at 
   })
   const picture = { media: 'image', step: 'images', url: 'https://a.example/1' } as const
   const variants = ['Mug', 'Lamp', 'Vase'].map((name) => variantOf(name, { ...picture, name }))
-  // One is being made again, and more was typed meanwhile.
+  // One result is being made again, and the operator has typed more text since.
   variants[0] = variantOf('Mug', { ...picture, name: 'Mug', status: 'rendering' })
   chat.ticket = { ...chat.ticket, execution: runOf('waiting_review', { gate: 'images' }), variants }
   usePlivan.setState({ snapshots: { a: chat } })

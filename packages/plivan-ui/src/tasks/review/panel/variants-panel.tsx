@@ -22,7 +22,7 @@ interface VariantsPanelProps {
   /** The chat that shows the results, even if its jobs have made them. */
   chatId: string
   sources: readonly ReviewSource[]
-  /** Nothing can be decided, as in an archived chat or an earlier round. */
+  /** Whether decisions are disabled, as in an archived chat or an earlier round. */
   disabled?: boolean
   /** Whether the chat accepts changes to finished results. */
   canChange?: boolean
@@ -32,17 +32,17 @@ interface VariantsPanelProps {
    * reported.
    */
   reportsGate?: boolean
-  /** Shows the newer version of a result in its own message. */
+  /** Scrolls to the newer version of a result, which is in another message. */
   onBelow?: (variantId: string, from: Element) => void
 }
 
 const NOTHING: readonly PanelCard[] = []
 
-/** The groups of results on which nothing is left to decide, in their order. */
+/** The groups of results that need no more decisions, in display order. */
 const ENDS = ['done', 'replaced', 'out'] as const
 
 /**
- * The results of a run: large tiles while they wait for a verdict, lines while they are being made,
+ * The results of a run: large tiles while they wait for a verdict, rows while they are being made,
  * and cards afterwards.
  */
 export function VariantsPanel({
@@ -137,8 +137,8 @@ export function VariantsPanel({
 }
 
 /**
- * A result that gets a new version while it is open in full is shown in that version. Other
- * replaced results cannot be opened in full.
+ * If a result gets a new version while it is open in full screen, the new version is shown. Other
+ * replaced results cannot be opened in full screen.
  */
 function shownInFull(card: PanelCard, isOpen: boolean, sources: readonly ReviewSource[]) {
   if (card.replacedBy === null) return card
@@ -148,7 +148,7 @@ function shownInFull(card: PanelCard, isOpen: boolean, sources: readonly ReviewS
   return now.find(({ variant }) => variant.id === card.variant.id) ?? []
 }
 
-/** The group of a result on which nothing is left to decide. */
+/** The group of a result that needs no more decisions. */
 function endOf({ variant, replacedBy }: PanelCard): (typeof ENDS)[number] {
   if (replacedBy !== null) return 'replaced'
   return wasNotMade(variant) ? 'out' : 'done'

@@ -17,7 +17,7 @@ import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
 const COPY = REVIEW_COPY.gate
 
 interface GateApprovalBarProps extends ThreadPartProps {
-  /** Whether something is being sent that may change what an approval would make. */
+  /** Whether a request is in progress that may change what an approval would make. */
   changing: boolean
 }
 
@@ -42,8 +42,8 @@ export function GateApprovalBar({ snapshot, roundJobs, changing }: GateApprovalB
     if (!makesVideos || isBusy) return
     const chat = bar.current?.closest('[data-slot=sheet-body]')
     const desk = reviewDesk(ticket.id)
-    // A failure is only scrolled into view when it changes, so the old one is cleared in case it
-    // comes again.
+    // A failure is only scrolled into view when it changes. Clearing the old one lets the same
+    // failure appear again.
     flushSync(() => desk.state.setState({ failure: null }))
     const approved = await approveAll(desk, variants)
     // The outcome appears at the end of the chat, wherever the operator has scrolled.

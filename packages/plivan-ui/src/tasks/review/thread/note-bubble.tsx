@@ -12,7 +12,7 @@ import { REVIEW_COPY } from '../review-copy.ts'
 interface NoteBubbleProps {
   variant: Variant
   round: VariantFeedback
-  /** How the versions of the result continue those of an earlier round. */
+  /** How the version numbers of the result continue those of an earlier round. */
   shift: VersionShift | null
   /** How many results the note sent back. */
   count: number
@@ -48,7 +48,7 @@ const DoneIn = ({ version }: { version: number }) => (
   </span>
 )
 
-/** Removes the numbered notes at the end of the message, which are shown beside their pins. */
+/** Removes the numbered notes at the end of the message, which are shown next to their pins. */
 function wordsWithoutPins(message: string, pins: readonly string[]) {
   const listed = notesMessage(pins.map((text) => ({ text })))
   const words = message.trim()

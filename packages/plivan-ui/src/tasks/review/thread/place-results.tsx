@@ -12,8 +12,8 @@ export const placeResults: PlacePieces = ({ snapshot, jobs, isReading }) => {
   const { ticket, messages } = snapshot
   const jobItems = Object.values(jobs).flatMap((job) => job.ticket.variants)
   const rounds = editRounds(snapshot, jobItems)
-  // Earlier rounds are only known once the jobs are loaded, because the results of the present jobs
-  // do not count as one.
+  // Earlier rounds can only be identified once the jobs are loaded, because the results of the
+  // current jobs do not count as one.
   const before = isReading ? [] : earlierRounds(snapshot, jobItems)
   const earlier = before.flatMap((round) =>
     ticketsOfRound(ticket, round).map((shown) => ({
@@ -24,7 +24,7 @@ export const placeResults: PlacePieces = ({ snapshot, jobs, isReading }) => {
   )
   const live = { ticket, revision: itemsRound(messages, ticket.variants), isOver: false }
   return [...earlier, live].flatMap(({ ticket: made, revision, isOver }) => {
-    // Servers may keep each version as a result of its own.
+    // Servers may store each version as a separate result.
     const shown = { ...made, variants: foldVariants(made.variants) }
     return resultMessages(shown)
       .filter(({ shows }) => hasResults([{ ticket: shown, label: null, shows }]))

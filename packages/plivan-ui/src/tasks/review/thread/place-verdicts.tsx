@@ -9,7 +9,7 @@ import { threadVerdicts, verdictWords } from '../versions/verdict-bubbles.ts'
 import { NoteBubble } from './note-bubble.tsx'
 import { threadNotes } from './thread-notes.ts'
 
-/** The operator's verdicts on results, as messages of their own. */
+/** The operator's verdicts on results, as separate messages. */
 export const placeVerdicts: PlacePieces = ({ snapshot, record, jobs }) => {
   const marks = quoteMarks(snapshot.messages)
   const isTold = ({ id, version, feedback }: Variant) =>

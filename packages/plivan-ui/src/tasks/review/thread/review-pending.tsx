@@ -15,7 +15,7 @@ import { useMakeVersion } from '../verdicts/make-version.ts'
 import { type DeliveredAsk, reviewDesk, type RoundAsk, useReview } from '../verdicts/review-desk.ts'
 import { cancelDelivered, confirmDelivered, endOutdatedOffer } from '../words/delivered-change.ts'
 
-/** The operator's notes and messages about results that the service has not taken yet. */
+/** The operator's notes and messages about results that the service has not accepted yet. */
 export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
   const { id, execution } = snapshot.ticket
   const roundAsk = useReview(id, (state) => state.roundAsk)
@@ -31,7 +31,7 @@ export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
     }
   }, [id])
   useEffect(() => endOutdatedOffer(reviewDesk(id)), [id, snapshot, deliveredAsk])
-  // A failure is about the results of this gate, and not about those of the next one.
+  // A failure only concerns the results of this gate, so it is cleared before the next one.
   useEffect(() => () => reviewDesk(id).state.setState({ failure: null }), [id, execution.gate])
   return (
     <>
@@ -42,7 +42,7 @@ export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
   )
 }
 
-/** Words about results, until the service has read them. */
+/** A message about results, shown until the service has read it. */
 const RoundAskBubble = ({ ask: { text, quoted } }: { ask: RoundAsk }) => (
   <MeMessage sending>
     <MeBubble className="flex flex-col gap-2">
@@ -52,14 +52,14 @@ const RoundAskBubble = ({ ask: { text, quoted } }: { ask: RoundAsk }) => (
   </MeMessage>
 )
 
-/** Closing the chat or the window must not lose an approval. */
+/** Sends the held approvals, so that closing the chat or the window does not lose them. */
 function leave(chatId: string) {
   const desk = reviewDesk(chatId)
   desk.isOpen = false
   void sendHeldApprovals(desk, true)
 }
 
-/** The notes on all results of a chat until they are sent. */
+/** The unsent notes on all results of a chat. */
 function WaitingNotes({ chatId }: { chatId: string }) {
   const { open } = useMakeVersion(chatId)
   if (open.length === 0) return null
@@ -89,7 +89,7 @@ interface DeliveredChangeBubbleProps {
   disabled: boolean
 }
 
-/** A change of a finished video costs credits, so it needs a press of its own. */
+/** A change to a finished video costs credits, so the operator has to confirm it. */
 function DeliveredChangeBubble({ chatId, ask, disabled }: DeliveredChangeBubbleProps) {
   const { text, version, credits, moved, changing } = ask
   const desk = reviewDesk(chatId)

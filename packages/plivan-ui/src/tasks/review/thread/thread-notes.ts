@@ -5,13 +5,13 @@ import { MINUTE } from '../../../lib/times.ts'
 import { foldVariants } from '../../../work/results/fold-variants.ts'
 import { timeOf } from '../../model/time-of.ts'
 
-/** A note that sent results back. */
+/** A note with which the operator sent results back. */
 export interface ThreadNote {
   key: string
-  /** The first result that it sent back. */
+  /** The first result that the note sent back. */
   variant: Variant
   round: VariantFeedback
-  /** How many results it sent back. */
+  /** How many results the note sent back. */
   count: number
 }
 

@@ -6,13 +6,13 @@ import { sendHeldApprovals } from './held-approvals.ts'
 import { dropEmptyTarget } from './judge.ts'
 import type { ReviewDesk } from './review-desk.ts'
 
-/** Tries again to make a failed result. */
+/** Retries a failed result. */
 export async function retryResult(desk: ReviewDesk, { id, ticketId }: Variant) {
   const { judging } = desk.state.getState()
   if (judging.includes(id)) return
   dropEmptyTarget(desk, [id])
   desk.state.setState({ judging: [...judging, id], failure: null })
-  // The retry ends the run's review, after which it takes no approvals.
+  // The retry ends the run's review, and approvals are refused after that.
   await sendHeldApprovals(desk, true)
   await change(desk, () => api.tickets.variants.retry(ticketId, { variantIds: [id] }))
   desk.state.setState((now) => ({ judging: now.judging.filter((other) => other !== id) }))

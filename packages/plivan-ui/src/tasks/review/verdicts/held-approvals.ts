@@ -21,7 +21,7 @@ import { categoryOf, isAtGate } from './verdict-rights.ts'
 
 const COPY = REVIEW_COPY.refused
 
-/** Approves a result after a short delay, during which the operator can take the approval back. */
+/** Approves a result after a short delay, during which the operator can undo the approval. */
 export function holdApprove(desk: ReviewDesk, { id, ticketId }: ResultRef) {
   if (!mayApprove(desk, { id, ticketId })) return
   desk.state.setState(({ held }) => ({
@@ -31,7 +31,7 @@ export function holdApprove(desk: ReviewDesk, { id, ticketId }: ResultRef) {
   arm(desk, APPROVE_UNDO_MS)
 }
 
-/** Takes back approvals that have not been sent yet. */
+/** Withdraws approvals that have not been sent yet. */
 export function dropHeld(desk: ReviewDesk, ids: readonly string[]) {
   desk.state.setState(({ held }) => ({ held: held.filter(({ id }) => !ids.includes(id)) }))
   if (desk.state.getState().held.length === 0) clearTimeout(desk.timer)
@@ -39,7 +39,7 @@ export function dropHeld(desk: ReviewDesk, ids: readonly string[]) {
 
 /**
  * Sends the held approvals together. Returns the ids of the results whose approval the server has
- * taken. With `force`, they do not wait for another verdict that is still being sent.
+ * accepted. With `force`, does not wait for another verdict that is still being sent.
  */
 export async function sendHeldApprovals(
   desk: ReviewDesk,
@@ -51,7 +51,7 @@ export async function sendHeldApprovals(
     arm(desk, HELD_RETRY_MS)
     return new Set()
   }
-  // One of them may have got a note or another verdict since. It must not stop the others.
+  // A result may have received a note or another verdict since. It must not block the others.
   const ready = held.filter(
     (result) => resultNow(result)?.variant.status === 'pending' && !hasNotes(result),
   )
@@ -60,10 +60,13 @@ export async function sendHeldApprovals(
   return sending
 }
 
-/** Approves a result at once, for an action that needs it to be approved. Returns whether it is. */
+/**
+ * Approves a result immediately, for an action that requires the approval. Returns whether the
+ * result is approved.
+ */
 export async function approveNow(desk: ReviewDesk, result: ResultRef, toldAs: string) {
   dropHeld(desk, [result.id])
-  // The operator may have approved it a moment ago.
+  // An earlier approval of this result may still be in progress.
   await untilJudged(desk, result.id)
   const status = resultNow(result)?.variant.status
   if (status && APPROVED.includes(status)) return true
@@ -83,12 +86,12 @@ const untilJudged = ({ state }: ReviewDesk, id: string) =>
     look()
   })
 
-/** Approves all of the results at once, except for those that cannot be approved yet. */
+/** Approves all of the results together, except for those that cannot be approved yet. */
 export async function approveAll(
   desk: ReviewDesk,
   variants: readonly Variant[],
 ): Promise<ReadonlySet<string>> {
-  // Unsent text about one result only holds up that result.
+  // Unsent text about one result only blocks that result.
   if (!wordsTargetNow(desk.chatId) && warnOfUnsent(desk.chatId)) return new Set()
   const ready = variants.filter((variant) => mayApprove(desk, variant))
   dropHeld(
@@ -97,7 +100,7 @@ export async function approveAll(
   )
   const { failure } = desk.state.getState()
   const sending = judge(desk, { verdict: 'approve', press: 'approveAll' }, ready)
-  // Shows again why the other results were left out, which `judge` clears.
+  // `judge` clears the message about the results that were left out, so it is set again.
   if (ready.length < variants.length) desk.state.setState({ failure })
   return sending
 }
@@ -117,7 +120,7 @@ export function mayApprove(desk: ReviewDesk, result: ResultRef) {
   const { id, ticketId, name } = found.variant
   const hasWords = followupWordsNow(desk.chatId).trim() !== ''
   if (hasNotes(result)) {
-    // Text that was already begun stays with the result that it is about.
+    // Text that the operator has already started stays with its result.
     if (!hasWords) setTaskEdit({ kind: 'review', ticketId, variantId: id })
     desk.state.setState({ failure: COPY.hasNotes(name) })
     return false
@@ -132,7 +135,7 @@ export function mayApprove(desk: ReviewDesk, result: ResultRef) {
     setTaskEdit(null)
   }
   // While other results wait too, the unsent text may be about them. Text that is being sent stays
-  // in the message box until the answer comes.
+  // in the message box until the server responds.
   const isSending = desk.state.getState().roundAsk !== null
   const isLast = !wordsTargetNow(desk.chatId) && waitsAlone(desk, id)
   if (isLast && !isSending && warnOfUnsent(desk.chatId)) return false

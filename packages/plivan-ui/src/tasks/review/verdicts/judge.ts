@@ -38,7 +38,7 @@ type Choices = Pick<ReviewVariants, 'category' | 'version'>
 
 const NONE: ReadonlySet<string> = new Set()
 
-/** Approves or skips results. Returns the ids of those whose verdict the server has taken. */
+/** Approves or skips results. Returns the ids of those whose verdict the server has accepted. */
 export async function judge(
   desk: ReviewDesk,
   { verdict, press, toldAs = press }: Judgement,
@@ -72,7 +72,8 @@ export async function judge(
   const byTicket = groupBy(judged, ({ ticket }) => ticket.id)
   const ended = await Promise.allSettled(
     [...byTicket.values()].map(async (results) => {
-      // One call names one category and one version, and a ticket takes one verdict after the other.
+      // Each call can name only one category and one version, and a ticket accepts one verdict at a
+      // time.
       for (const same of groupBy(results, (result) => JSON.stringify(choicesOf(result))).values()) {
         await send({ verdict, press }, same, choicesOf)
         for (const { variant } of same) landed.add(variant.id)
@@ -90,10 +91,7 @@ export async function judge(
   return landed
 }
 
-/**
- * If the message box is about one of these results but holds no text yet, it is no longer about
- * that result.
- */
+/** Resets the message box if it is about one of these results but holds no text yet. */
 export function dropEmptyTarget({ chatId }: ReviewDesk, ids: readonly string[]) {
   const { draft, editing } = useTaskMockStore.getState()
   const chosen = (draft ?? editing)?.variantId
@@ -112,7 +110,7 @@ function showLateFailure(chatId: string, verdict: Judgement['verdict'], error: u
   showFailure(error, 'ticket_review_afterwards', say)
 }
 
-/** The category to send. One that the operator typed is trimmed. */
+/** The category to send. A typed category is trimmed. */
 function categoryToSend(variant: Variant, chosen: string | undefined) {
   const { selected } = categoryOf(variant, chosen ?? null)
   const typed = otherCategoryLabel(selected)

@@ -86,7 +86,7 @@ export async function makeVersion(desk: ReviewDesk, sheets: readonly TicketSnaps
   reviewGateDecided(decision, failure === null, errorCodeOf(failure))
 }
 
-/** The message box need not ask what to change in a result whose notes have just been sent. */
+/** Resets the message box if it asks what to change in a result whose notes have just been sent. */
 function stopEditing(chatId: string, landed: readonly Landed[]) {
   const { editing } = useTaskMockStore.getState()
   const isSent = landed.some(({ variant }) => variant.id === editing?.variantId)

@@ -14,7 +14,7 @@ export type ResultRef = Pick<Variant, 'id' | 'ticketId'>
 /** A message about the round's results that is being sent. */
 export interface RoundAsk {
   text: string
-  /** The result that the message asks to change, if it is only one. */
+  /** The result that the operator chose to change, or null if the message quotes none. */
   quoted: Quoted | null
 }
 
@@ -32,19 +32,19 @@ export interface DeliveredAsk {
   sendMessage: ThreadWords['sendMessage']
 }
 
-/** The verdicts of one chat that the server has not taken yet, and what they need. */
+/** The state of the review in one chat, such as verdicts that the server has not accepted yet. */
 export interface ReviewState {
-  /** The ids of the results whose verdict is on its way. */
+  /** The ids of the results whose verdict is being sent. */
   judging: readonly string[]
   /** The ids of those results that are being approved. */
   approving: readonly string[]
-  /** Approvals that can still be taken back, in the order of their presses. */
+  /** Approvals that can still be undone, in the order in which they were given. */
   held: readonly ResultRef[]
   /** When the held approvals are sent, in epoch milliseconds. */
   sendsAt: number
   /** The categories that were picked for new products, by the id of the sample. */
   categories: Readonly<Record<string, string>>
-  /** The versions that were put in use in place of the newest, by `newestOf` their result. */
+  /** The versions that were put in use instead of the newest one, keyed by `newestOf`. */
   versions: Readonly<Record<string, number>>
   /** The video whose music is being switched. */
   switching: string | null
@@ -71,17 +71,17 @@ const IDLE: ReviewState = {
 export interface ReviewDesk {
   readonly chatId: string
   readonly state: StoreApi<ReviewState>
-  /** Whether the chat is on screen, where it can show why a press did nothing. */
+  /** Whether the chat is on screen and can show errors. */
   isOpen: boolean
-  /** Sends the held approvals. */
+  /** The timer that sends the held approvals. */
   timer: ReturnType<typeof setTimeout> | undefined
 }
 
 const desks = new Map<string, ReviewDesk>()
 
 /**
- * Ends all open offers, because only this window knows of them, and returns their text to the
- * message box.
+ * Withdraws all open offers, which only this window knows of, and returns their text to the message
+ * box.
  */
 function withdrawOffers() {
   for (const { chatId, state } of desks.values()) {
@@ -112,7 +112,7 @@ export function reviewDesk(chatId: string) {
 }
 
 /**
- * The key includes the newest version, so that a choice between versions ends when another one is
+ * The key includes the newest version, so that a chosen version is forgotten when a newer one is
  * made.
  */
 const newestOf = ({ id, version }: Pick<Variant, 'id' | 'version'>) => `${id} ${version}`
@@ -127,7 +127,7 @@ export const chosenVersion = ({ versions }: Pick<ReviewState, 'versions'>, varia
 /** Records that this version was put in use, so that an approval of the result keeps it. */
 export function keepVersion({ state }: ReviewDesk, variant: Variant, inUse: number) {
   state.setState(({ versions }) => ({ versions: { ...versions, [newestOf(variant)]: inUse } }))
-  // The server reports the change a moment later, and the old version until then.
+  // Updates the chat immediately, because the server still returns the old version for a moment.
   usePlivan.getState().updateSnapshot(variant.ticketId, (chat) => {
     const variants = chat.ticket.variants.map((held) =>
       held.id === variant.id ? { ...held, inUse } : held,
@@ -139,7 +139,7 @@ export function keepVersion({ state }: ReviewDesk, variant: Variant, inUse: numb
 export const useReview = <Value>(chatId: string, select: (state: ReviewState) => Value) =>
   useStore(reviewDesk(chatId).state, select)
 
-/** The result and its ticket as the page holds them now, or null when either is gone. */
+/** The result and its ticket as they are currently loaded, or null if either is gone. */
 export function resultNow({ id, ticketId }: ResultRef) {
   const ticket = usePlivan.getState().snapshots[ticketId]?.ticket
   const variant = ticket && foldVariants(ticket.variants).find((held) => held.id === id)

@@ -8,7 +8,7 @@ import { isProductSample } from '../../../work/runs/steps.ts'
 
 type Judged = Pick<Variant, 'status' | 'step'>
 
-/** The run waits for a verdict on results of this step. */
+/** Whether the run waits for a verdict on results of this step. */
 export const isAtGate = ({ execution }: Pick<Ticket, 'execution'>, { step }: { step: string }) =>
   execution.status === 'waiting_review' && (!execution.gate || execution.gate === step)
 
@@ -16,8 +16,8 @@ export const isAtGate = ({ execution }: Pick<Ticket, 'execution'>, { step }: { s
 export const canSkip = (variant: { step: string }) => !isProductSample(variant)
 
 /**
- * Whether a change can be asked for: of a result that waits, and of a failed one that is not a
- * product sample.
+ * Whether a change can be requested: for a result that waits for a verdict, or for a failed one
+ * that is not a product sample.
  */
 export const canAskChange = (ticket: Pick<Ticket, 'execution'>, variant: Judged) =>
   isAtGate(ticket, variant) &&
@@ -31,7 +31,7 @@ interface Category {
   needs: 'pick' | 'type' | null
 }
 
-/** The category that a new product's sample asks for. `chosen` is what the operator picked here. */
+/** The category that a new product's sample asks for. `chosen` is the operator's unsent choice. */
 export function categoryOf(
   variant: Pick<Variant, 'choices' | 'status' | 'step'>,
   chosen: string | null,

@@ -28,7 +28,7 @@ afterEach(() => void vi.useRealTimers())
 
 const NOTE = { x: 10, y: 20, text: 'Darker', version: 1 }
 
-/** Tickets at a review, and everything that reaches the server about them. */
+/** Sets up tickets at a review, and records what is sent to the server about them. */
 function atReview(tickets: Record<string, Variant[]>) {
   const snapshots = Object.fromEntries(
     Object.entries(tickets).map(([id, variants]) => {
@@ -157,7 +157,7 @@ test('one call names one category, and a ticket that fails does not undo another
     ['approve a', { variantIds: ['y'], step, category: 'other:Lamps' }],
     ['approve b', { variantIds: ['z'], step, category: 'home' }],
   ])
-  // The run cannot go on without its product.
+  // The run cannot continue without its product.
   expect((await judge(desk, { verdict: 'skip', press: 'skip' }, samples)).size).toBe(0)
 
   const { snapshots } = usePlivan.getState()
@@ -201,7 +201,7 @@ test('a verdict whose answer was lost counts if the server has taken it', async 
   expect([...(await judge(desk, approving, [picture('x')]))]).toEqual(['x'])
   expect(desk.state.getState().failure).toBeNull()
 
-  // The server has no approval of the second result.
+  // According to the server, the second result is not approved.
   usePlivan.setState({ snapshots: { a: chat } })
   expect((await judge(desk, approving, [picture('y')])).size).toBe(0)
   expect(desk.state.getState().failure).toBe('No answer')
@@ -209,7 +209,7 @@ test('a verdict whose answer was lost counts if the server has taken it', async 
 
 test('notes that could not be sent keep waiting', async () => {
   const { desk } = atReview({
-    // Another message has led to a new version of the second one.
+    // Another message has led to a new version of the second result.
     a: [picture('x'), picture('y', { version: 2 })],
   })
   addNote('a', 'x', NOTE)

@@ -40,7 +40,7 @@ test('versions that are made together share a message, but no message holds a re
     ['b'],
   ])
   expect(idsOf([remade('a', ['09:10:00', '09:10:30'])])).toEqual([['a'], ['a'], ['a']])
-  // The second version ended earlier than the first, if its date can be trusted.
+  // According to its date, the second version ended before the first.
   expect(idsOf([remade('a', ['09:10:00', '09:01:00'])])).toEqual([['a'], ['a'], ['a']])
 })
 

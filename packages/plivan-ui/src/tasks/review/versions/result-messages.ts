@@ -14,8 +14,8 @@ export interface ResultMessage {
   /** Whether the message holds the newest results that wait for a verdict. */
   answers: boolean
   /**
-   * Results that also wait in earlier messages, and the key of the nearest one. Only set on the
-   * message with `answers`.
+   * The number of results that also wait in earlier messages, and the key of the nearest one. Only
+   * set on the message with `answers`.
    */
   above: { count: number; key: string } | null
 }
@@ -31,8 +31,8 @@ export function resultMessages(ticket: Pick<Ticket, 'variants' | 'execution'>): 
 function messagesOfStep(variants: Variant[]): ResultMessage[] {
   const { rounds, shows } = versionMessages(variants)
   const keyOf = (place: number) => `results-${variants[0]?.id}-${place}`
-  // The first message is dated by the result that started last, because a result that was left out
-  // at first must not appear above what was said since.
+  // The first message takes the time of the result that started last, so that a late result does
+  // not appear above older messages.
   const begun = Math.min(Math.max(...variants.map(begunAt)), rounds[0]?.at ?? Infinity)
   return shows.map((shown, place) => ({
     key: keyOf(place),
@@ -46,7 +46,7 @@ function messagesOfStep(variants: Variant[]): ResultMessage[] {
   }))
 }
 
-/** A result that was carried on from an earlier step began when it left that step. */
+/** A result that was carried over from an earlier step started when it left that step. */
 function begunAt({ history, step, createdAt }: Variant) {
   const before = history.findLast((entry) => entry.step !== step)
   return Date.parse(before?.at ?? createdAt) || 0

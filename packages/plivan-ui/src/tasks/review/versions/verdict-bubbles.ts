@@ -14,7 +14,7 @@ type Press = TaskVerdict['press']
 export interface VerdictBubble {
   press: Press
   step: string
-  /** How many results it was about. */
+  /** The number of results that the verdict is about. */
   count: number
   /** In epoch milliseconds. */
   at: number
@@ -38,9 +38,9 @@ const GIVEN: Partial<Record<VariantStatus, Verdict>> = {
 }
 
 /**
- * The verdicts on a ticket's results by time: those that this computer has recorded, and those that
- * only the server knows. `isQuoted` finds the changes that a message of the operator asks for,
- * which are left out.
+ * The verdicts on a ticket's results in order of time: those recorded on this computer, and those
+ * that only the server knows. Changes that a message of the operator asks for are left out.
+ * `isQuoted` identifies them.
  */
 export function threadVerdicts(
   variants: readonly Variant[],
@@ -74,7 +74,7 @@ function takenAtOf(
     .filter(({ id }) => variantIds.includes(id))
     .flatMap(({ feedback }) => feedback.filter((round) => round.step === step))
     .map((round) => Date.parse(round.at) || 0)
-    // Leaves out notes that a result had before.
+    // Leaves out older notes on the same results.
     .filter((time) => Math.abs(time - taken) < VERDICT_WINDOW_MS)
   return Math.min(taken, ...noted)
 }

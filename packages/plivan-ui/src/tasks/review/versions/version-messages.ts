@@ -4,15 +4,15 @@ import { MINUTE } from '../../../lib/times.ts'
 /** Versions that start within this time of the first one share a message. */
 const LANDING_WINDOW_MS = 2 * MINUTE
 
-/** How a message of results shows one of them. */
+/** How a message shows one of its results. */
 export interface ShownResult {
   id: string
   /**
-   * The version that the message still shows after a newer one was made, or null for the present
-   * one.
+   * The version that the message still shows although a newer one was made, or null for the current
+   * version.
    */
   frozen: VariantVersion | null
-  /** The version after a frozen one, and the place of its message. */
+  /** The version that followed the frozen one, and the index of its message. */
   below: { version: number; message: number } | null
 }
 
@@ -72,7 +72,7 @@ function roundsOf(variants: readonly Variant[]) {
   return rounds
 }
 
-/** The versions of a result never go back in time, whatever their dates say. */
+/** Keeps the versions of a result in order, even if their dates are wrong. */
 function bumpsOf(variant: Variant): VersionBump[] {
   let latest = 0
   return replacedVersions(variant).map(({ step, at }) => {

@@ -16,7 +16,7 @@ export function versionVariant(variant: Variant, entry: VariantVersion): Variant
     status: url ? 'declined' : 'failed',
     history: variant.history.slice(0, place),
     feedback: variant.feedback.filter((round) => isUpTo(round, entry)),
-    // These describe the present version.
+    // Cleared, because these fields describe the current version.
     error: null,
     caption: undefined,
     music: undefined,

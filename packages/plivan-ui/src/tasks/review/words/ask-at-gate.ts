@@ -64,7 +64,7 @@ async function sendAsRead(
     return startNewRound(chatId, words)
   }
   if (kind !== 'explain') return noteAfterHeld(desk, targets, words)
-  // The answer is already in the chat.
+  // The service has already added its answer to the chat.
   await usePlivan
     .getState()
     .loadTicket(chatId)
@@ -85,8 +85,8 @@ function giveBackFiles(chatId: string, uploadIds: readonly string[]) {
 }
 
 /**
- * Sends the note to the results that are still open. Results that the operator has approved
- * meanwhile are left out, even if the approval fails.
+ * Sends the note to the results that are still open. Results that the operator has just approved
+ * are left out, even if the approval fails.
  */
 async function noteAfterHeld(desk: ReviewDesk, targets: readonly GateTarget[], words: Words) {
   const sending = sendHeldApprovals(desk, true)
@@ -128,7 +128,7 @@ async function sendNote(
   reviewGateDecided(decision, !failed, errorKind)
   if (!failed) return { sent: true, intent: 'gate_note' }
   const { reason: error } = failed
-  // A job that the note does not concern answers with its results unchanged.
+  // A job that the note does not concern returns its results unchanged.
   const isTaken = ({ id, status }: Variant) =>
     status !== 'pending' && targets.some(({ variants }) => variants.some((each) => each.id === id))
   const isPart = ended.some(

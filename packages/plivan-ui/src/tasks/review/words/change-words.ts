@@ -30,7 +30,7 @@ const COPY = REVIEW_COPY.refused
 
 type Target<Kind> = Extract<WordsTarget, { kind: Kind }>
 
-/** Keeps the words as the note of the pin that was just set. They are sent later. */
+/** Saves the text as the note of the pin that was just set. The note is sent later. */
 export async function pinWords({ ticket, variant, draft }: Target<'pin'>, { text }: ThreadWords) {
   const note = text.trim()
   const { x, y } = draft
@@ -41,7 +41,7 @@ export async function pinWords({ ticket, variant, draft }: Target<'pin'>, { text
   return { sent: isKept, intent: null } satisfies Sent
 }
 
-/** Asks for a new version of one result, with the notes that wait on it. */
+/** Requests a new version of one result, and includes its unsent notes. */
 export async function editVariant(
   desk: ReviewDesk,
   { ticket, variant, quoted, reason }: Target<'review'>,
@@ -99,7 +99,7 @@ export function editFinished(
   )
 }
 
-/** Sends a request for a change. The chat shows its text meanwhile. */
+/** Sends a request for a change, and shows its text in the chat until the server responds. */
 async function sendEdit(
   desk: ReviewDesk,
   roundAsk: RoundAsk,
@@ -111,19 +111,21 @@ async function sendEdit(
   const written = followupWordsNow(desk.chatId)
   try {
     const answer = await request()
-    // The message is in the chat, even if one of its jobs has answered.
+    // The message is added to the chat, even if the response is the ticket of a job.
     if (answer.ticket.id !== desk.chatId) await readChat(desk.chatId)
     // The message box may be about another result by now.
     const { editing } = useTaskMockStore.getState()
     if (editing?.variantId === roundAsk.quoted?.variantId) {
-      // Text that was typed meanwhile is still about this result, not about the others that wait.
+      // Text that was typed during the request is still about this result, not about the others
+      // that wait.
       const goesOn =
         editing?.kind === 'review' && typedSince(written, followupWordsNow(desk.chatId)) !== ''
       setTaskEdit(goesOn ? { ...editing, reason: undefined } : null)
     }
     return { sent: true, intent: 'edit' }
   } catch (error) {
-    // The text is still in the message box, and is not about a result that was chosen meanwhile.
+    // The unsent text is still about the original result, even if another one was chosen during the
+    // request.
     if (desk.isOpen && followupWordsNow(desk.chatId) === written) setTaskEdit(chosen)
     showFailure(error, 'ticket_send', COPY.notSent)
     return { sent: false, intent: 'edit', errorKind: errorCodeOf(error) }

@@ -4,7 +4,7 @@ import type { QuickReply } from '../../parts/thread-parts.ts'
 interface DeclineReason extends QuickReply {
   /** The request that is sent to the service. */
   sentence: string
-  /** The reason only applies to videos. */
+  /** Whether the reason only applies to videos. */
   isOfFilm?: true
 }
 
@@ -20,6 +20,6 @@ const REASONS: readonly DeclineReason[] = [
 export const declineReasons = ({ media }: Pick<Variant, 'media'>) =>
   REASONS.filter(({ isOfFilm }) => !isOfFilm || media === 'video')
 
-/** The sentence of the picked reason above the typed words. */
+/** Puts the sentence of the picked reason above the typed text. */
 export const withReason = (words: string, reason: string | undefined) =>
   [REASONS.find(({ id }) => id === reason)?.sentence, words.trim()].filter(Boolean).join('\n')

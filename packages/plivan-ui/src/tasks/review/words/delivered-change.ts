@@ -81,7 +81,9 @@ export function cancelDelivered(desk: ReviewDesk) {
   if (deliveredAsk) handBack(desk.chatId, deliveredAsk.text)
 }
 
-/** Whether the video has a newer version by now, which may have been asked for on another computer. */
+/**
+ * Whether the video already has a newer version, which may have been requested on another computer.
+ */
 function isOutdated(chatId: string, { variantId, version }: DeliveredAsk) {
   const chat = usePlivan.getState().snapshots[chatId]
   const video = chat?.ticket.variants.find(({ id }) => id === variantId)
@@ -99,7 +101,7 @@ function endOffer(desk: ReviewDesk) {
  */
 export function endOutdatedOffer(desk: ReviewDesk) {
   const { deliveredAsk: ask } = desk.state.getState()
-  // A change that was accepted here makes the newer version itself.
+  // While an accepted offer is being carried out, the newer version is the result of that offer.
   if (ask && !ask.changing && isOutdated(desk.chatId, ask)) endOffer(desk)
 }
 
@@ -111,7 +113,7 @@ export async function confirmDelivered(desk: ReviewDesk) {
   const again = (change: Partial<DeliveredAsk> = {}) =>
     desk.state.setState({ deliveredAsk: { ...ask, changing: false, ...change } })
   again({ changing: true })
-  // Without an answer the change itself will fail, and say why.
+  // If the chat cannot be loaded, the change itself fails and shows the reason.
   await usePlivan
     .getState()
     .loadTicket(desk.chatId)
@@ -145,7 +147,7 @@ export async function confirmDelivered(desk: ReviewDesk) {
   }
 }
 
-/** The change may have begun and been paid for, so it must not be asked for twice. */
+/** The change may have started and been paid for, so it must not be requested twice. */
 async function handleNoAnswer(desk: ReviewDesk, again: () => void, error: unknown) {
   const chat = await usePlivan
     .getState()

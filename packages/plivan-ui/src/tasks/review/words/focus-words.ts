@@ -10,7 +10,10 @@ import { REVIEW_COPY } from '../review-copy.ts'
 import { dropHeld } from '../verdicts/held-approvals.ts'
 import { type ResultRef, reviewDesk } from '../verdicts/review-desk.ts'
 
-/** Lets the operator write in the message box what should change in a result that waits. */
+/**
+ * Lets the operator describe in the message box what to change in a result that waits for a
+ * verdict.
+ */
 export function askForChange(chatId: string, { id, ticketId }: ResultRef) {
   dropHeld(reviewDesk(chatId), [id])
   writeAbout(chatId, id, () => setTaskEdit({ kind: 'review', ticketId, variantId: id }))
@@ -18,7 +21,7 @@ export function askForChange(chatId: string, { id, ticketId }: ResultRef) {
 
 type FinishedEdit = Omit<Extract<TaskEdit, { kind: 'finished' }>, 'kind'>
 
-/** The same for a finished result. */
+/** Lets the operator describe in the message box what to change in a finished result. */
 export function askForNewVersion(chatId: string, edit: FinishedEdit) {
   writeAbout(chatId, edit.variantId, () => setTaskEdit({ kind: 'finished', ...edit }))
 }
@@ -28,11 +31,11 @@ export function pointAt(chatId: string, { id, ticketId }: ResultRef, { x, y }: P
   writeAbout(chatId, id, () => setPinDraft({ ticketId, variantId: id, x, y }))
 }
 
-/** Chooses what the message box is about, unless it already holds text about another result. */
+/** Sets which result the message box is about, unless it already holds text about another one. */
 function writeAbout(chatId: string, variantId: string, choose: () => void) {
   const target = wordsTargetNow(chatId)
   const isOther = target && target.quoted.variantId !== variantId
-  // Text that is being sent stays in the message box until the answer comes.
+  // Text that is being sent stays in the message box until the server responds.
   const isSending = reviewDesk(chatId).state.getState().roundAsk !== null
   if (isOther && !isSending && followupWordsNow(chatId).trim() !== '') {
     showFailure(REVIEW_COPY.refused.aboutOther, 'ticket_words_about_other')
@@ -43,6 +46,6 @@ function writeAbout(chatId: string, variantId: string, choose: () => void) {
 export function focusMessageBox(chatId: string) {
   const chat = document.querySelector(`[${CHAT}="${CSS.escape(chatId)}"]`)
   focusFieldEnd(chat?.querySelector<HTMLTextAreaElement>('[data-slot=followup-composer] textarea'))
-  // A second Enter on the pressed button must not send the text in the message box.
+  // Pressing Enter twice on the button must not send the text in the message box.
   guardKeys()
 }

@@ -40,8 +40,8 @@ export function takeWords(words: ThreadWords): (() => Promise<Sent>) | null {
 }
 
 /**
- * Refuses a message about a result that has been decided meanwhile. It would otherwise be sent as a
- * note on all others.
+ * Refuses a message about a result that has already been decided. It would otherwise be sent as a
+ * note on all other results.
  */
 async function refuseDecided(): Promise<Sent> {
   setPinDraft(null)

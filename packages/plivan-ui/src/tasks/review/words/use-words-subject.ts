@@ -4,7 +4,7 @@ import { type WordsTarget, wordsTarget } from '../edits/edit-target.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { declineReasons } from './decline-reasons.ts'
 
-/** The result that the words in the message box are about, or null. */
+/** The result that the text in the message box is about, or null. */
 export function useWordsSubject({ snapshot, roundJobs }: ThreadPartProps): WordsSubject | null {
   const draft = useTaskMockStore((state) => state.draft)
   const editing = useTaskMockStore((state) => state.editing)

@@ -27,7 +27,7 @@ const chatWith = (execution: TicketExecution, variants: Variant[]) => {
   return { ...snapshot, ticket: { ...snapshot.ticket, execution, variants } }
 }
 
-/** Opens a chat whose server answers by the last part of each request. */
+/** Opens a chat with a fake server, whose responses are keyed by the last part of the request. */
 function openChat(
   chat: ReturnType<typeof chatWith>,
   answers: Record<string, () => PlivanResponse>,

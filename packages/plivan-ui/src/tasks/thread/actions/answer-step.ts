@@ -10,11 +10,14 @@ import { record, stepAnswer, type Walk, walkNow } from './walk.ts'
 export interface Written {
   text: string
   attachmentIds: readonly string[]
-  /** The words come from the card's own field, where "2" is a word and not the second option. */
+  /**
+   * Whether the text comes from the card's own field, where "2" is plain text and not the second
+   * option.
+   */
   typed?: boolean
 }
 
-/** Answers the present step of a form with written words. */
+/** Answers the current step of a form with typed text and files. */
 export async function answerStep(desk: ThreadDesk, written: Written) {
   const walk = walkNow(desk)
   if (!walk) return false
@@ -70,7 +73,7 @@ async function answerWithOption(
   return record(desk, walk, { text, uploadIds, ...(replaces && { optionIds: [] }) })
 }
 
-/** An option is named by its label, or in the message box by its number. */
+/** An option is identified by its label, or in the message box also by its number. */
 export function matchOption({ options }: QuestionItem, text: string, typed: boolean) {
   const words = text.toLowerCase()
   const named = options.find(({ label }) => words !== '' && label.trim().toLowerCase() === words)

@@ -66,7 +66,7 @@ export async function answerQuestion(desk: ThreadDesk, given: Given) {
 
 type FormAnswer = NonNullable<AnswerTicket['answers']>[number]
 
-/** Until the server's copy comes, the files are known by their upload ids. */
+/** Until the server's copy arrives, the files are identified by their upload ids. */
 const answerShown = ({
   questionId,
   selectedOptionIds = [],

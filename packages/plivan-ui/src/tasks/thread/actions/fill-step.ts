@@ -49,13 +49,13 @@ export function removeStepFile(desk: ThreadDesk) {
   if (walk) fillStep(desk, walk, { uploadIds: [] })
 }
 
-/** The files of the present step. */
+/** The files of the current step. */
 export function filesOfStep(desk: ThreadDesk) {
   const walk = walkNow(desk)
   return walk ? zoneFiles(desk.files.store.getState().drafts, walk.pending.id, walk.current) : []
 }
 
-/** Adds finished uploads to the answer at once, because the answer outlives the card. */
+/** Adds finished uploads to the answer immediately, because the answer outlives the card. */
 export function keepStepFiles(desk: ThreadDesk) {
   const walk = walkNow(desk)
   const done = doneFileIds(filesOfStep(desk))

@@ -10,7 +10,7 @@ import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
 import type { ThreadDesk } from './thread-desk.ts'
 import { THREAD_TOASTS } from './thread-toasts.ts'
 
-/** Shows the message in the chat while it is sent, and removes it when it was refused. */
+/** Shows the message in the chat while it is being sent, and removes it if it is refused. */
 export async function send(
   desk: ThreadDesk,
   intent: Sent['intent'],

@@ -7,7 +7,10 @@ import { PLANNING } from '../../../work/constants.ts'
 import { taskEvents } from '../../../work/reading/chat-events.ts'
 import type { ThreadDesk } from './thread-desk.ts'
 
-/** Stops the planning, or the run that waits for an answer. Returns whether the server has done so. */
+/**
+ * Stops the planning, or a run that waits for an answer. Returns whether the server has accepted
+ * this.
+ */
 export async function stopAsking({ ticketId, state }: ThreadDesk) {
   const { snapshots, updateSnapshot, setSnapshot } = usePlivan.getState()
   const before = snapshots[ticketId]
@@ -44,7 +47,7 @@ const markStopped = (snapshot: TicketSnapshot): TicketSnapshot => ({
 const isStopped = (state: TicketSnapshot['requests'][number]['analysisState']) =>
   state === 'waiting_input' || PLANNING.includes(state)
 
-/** Takes back only the marks of `markStopped`, because events may have changed the rest meanwhile. */
+/** Reverts only the changes of `markStopped`, because events may have changed the rest since. */
 function unmark(now: TicketSnapshot, before: TicketSnapshot): TicketSnapshot {
   const wasWaiting = before.ticket.execution.status === 'waiting_input'
   return {

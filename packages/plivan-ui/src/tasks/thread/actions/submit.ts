@@ -16,8 +16,8 @@ import type { ThreadDesk } from './thread-desk.ts'
 import { stepAnswer, walkNow } from './walk.ts'
 
 /**
- * Sends the operator's text to where it belongs: to the result that the message box quotes, to the
- * question that waits, or to the chat as a message. Returns whether it was sent.
+ * Sends the operator's text to the right place: to the result that the message box quotes, to the
+ * open question, or to the chat as a message. Returns whether it was sent.
  */
 export async function submit(desk: ThreadDesk, written: Written) {
   const snapshot = usePlivan.getState().snapshots[desk.ticketId]
@@ -86,7 +86,10 @@ async function sendMessage(desk: ThreadDesk, { text, attachmentIds }: Written) {
   return send(desk, 'message', local, () => api.tickets.message(ticketId, message))
 }
 
-/** Returns the function that reports a sent message, together with the state of the chat before it. */
+/**
+ * Returns the function that reports a sent message, together with the state of the chat before
+ * sending.
+ */
 function reporter({ ticketId }: ThreadDesk, written: Written) {
   const report = taskEvents(ticketId)
   const snapshot = usePlivan.getState().snapshots[ticketId]

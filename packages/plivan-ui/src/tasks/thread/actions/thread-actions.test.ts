@@ -34,7 +34,7 @@ const ask = (...questions: QuestionItem[]): Question => ({
 
 const LOGO = uploadOf('u', 'logo.png')
 
-/** Opens a chat that asks, or one that takes a message. */
+/** Opens a chat that asks a question, or one that accepts messages. */
 function openChat(question?: Question) {
   const asking = {
     ...snapshotOf('a'),
@@ -79,8 +79,8 @@ test('a form is sent whole; when it is refused, its last step is back with the a
   keepStepFiles(desk)
   expect(await nextStep(desk)).toBe(false)
   expect(placeNow(desk)).toBe('logo')
-  // The last step stays open while the form is sent, in case the window closes before the answer
-  // comes.
+  // The last step stays open while the form is being sent, in case the window closes before the
+  // server responds.
   expect(openThen).toEqual([['count', 'mood']])
   expect(chatNow()?.messages).toHaveLength(1)
 

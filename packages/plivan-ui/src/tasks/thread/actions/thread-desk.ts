@@ -4,18 +4,18 @@ import { onSignOut } from '../../../core/sign-out.ts'
 import type { AttachmentDrafts } from '../../compose/drafts/attachment-drafts.ts'
 import type { TakeWords } from '../../parts/thread-parts.ts'
 
-/** What is on its way to the server for one opened chat or job. */
+/** The pending requests of one open chat or job, and the state of its question card. */
 interface ThreadState {
   sending: boolean
   aborting: boolean
   /** Whether a message about results is being sent. */
   reviewing: boolean
   changingProduct: boolean
-  /** The step whose last chosen file did not fit, by the source of its files. */
+  /** The step that rejected the last chosen file, identified by the source of its files. */
   badFile: string | null
   /**
-   * The steps that were opened again. Their text is an older one until the operator types into the
-   * card.
+   * The steps whose card still holds the text of an earlier answer. Text from the message box
+   * replaces it instead of being added to it.
    */
   reopened: readonly string[]
 }
@@ -29,7 +29,7 @@ const IDLE: ThreadState = {
   reopened: [],
 }
 
-/** What the actions of one opened chat or job work with. */
+/** The shared context of the actions in one open chat or job. */
 export interface ThreadDesk {
   readonly ticketId: string
   readonly state: StoreApi<ThreadState>
@@ -40,8 +40,8 @@ export interface ThreadDesk {
 }
 
 /**
- * By chat or job. A request goes on after the chat is closed, and the chat may be opened again
- * before it ends.
+ * Keyed by chat or job. A request continues after the chat is closed, and the chat may be reopened
+ * before the request ends.
  */
 const states = new Map<string, ThreadDesk['state']>()
 onSignOut(() => states.clear())

@@ -1,4 +1,4 @@
-/** What the actions of a chat say when they cannot do what was asked. */
+/** The messages shown when an action in a chat fails or is not possible. */
 export const THREAD_TOASTS = {
   notSent: (reason: string) => `This was not sent. ${reason}`,
   noteTooLong: (max: number) =>

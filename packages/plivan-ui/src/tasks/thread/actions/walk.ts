@@ -17,7 +17,7 @@ import { answerOfForm } from '../../model/questions/form-answers.ts'
 import { answerQuestion } from './answer.ts'
 import type { ThreadDesk } from './thread-desk.ts'
 
-/** Where the operator is with the chat's question, or null when nothing is asked. */
+/** The operator's progress through the chat's question, or null if nothing is asked. */
 export function walkNow({ ticketId }: ThreadDesk) {
   const { snapshots, walks } = usePlivan.getState()
   const snapshot = snapshots[ticketId]
@@ -29,12 +29,12 @@ export type Walk = NonNullable<ReturnType<typeof walkNow>>
 const keep = ({ ticketId }: ThreadDesk, walk: QuestionWalk) =>
   usePlivan.getState().setWalk(ticketId, walk)
 
-/** Changes the answer to the present step, which stays open. */
+/** Changes the answer to the current step without leaving the step. */
 export function fillStep(desk: ThreadDesk, { draft, current }: Walk, change: Partial<StepAnswer>) {
   keep(desk, patchStep(draft, current.id, change))
 }
 
-/** Completes the present step with the answer that it holds. Returns whether the step was left. */
+/** Completes the current step with the answer entered so far. Returns whether the step was left. */
 export async function nextStep(desk: ThreadDesk) {
   const walk = walkNow(desk)
   if (!walk) return false
@@ -51,7 +51,7 @@ export async function nextStep(desk: ThreadDesk) {
 
 export const stepAnswer = ({ draft, current }: Walk) => draft.answers[current.id] ?? EMPTY_ANSWER
 
-/** Ends the present step. The last one sends the whole answer. */
+/** Completes the current step. If it is the last one, sends the whole answer. */
 export async function record(desk: ThreadDesk, walk: Walk, change: Partial<StepAnswer>) {
   const { draft, current, items, pending, form } = walk
   desk.state.setState({ badFile: null })
@@ -65,8 +65,8 @@ export async function record(desk: ThreadDesk, walk: Walk, change: Partial<StepA
     })
   }
   const isLast = !currentItem(items, pickedOf(next), next.done)
-  // The last step stays open until the server has the answer, in case the window closes before
-  // that.
+  // The last step stays open until the server has accepted the answer, in case the window closes
+  // before that.
   keep(desk, isLast ? reopenLastStep(next) : next)
   return isLast ? answerQuestion(desk, answerOfForm(pending.id, next)) : true
 }
@@ -79,7 +79,7 @@ export async function skipStep(desk: ThreadDesk) {
   return record(desk, walk, { ...EMPTY_ANSWER, skipped: true })
 }
 
-/** Opens the step before the present one again. Its answer is still there. */
+/** Reopens the previous step, which has kept its answer. */
 export function stepBack(desk: ThreadDesk) {
   const walk = walkNow(desk)
   if (!walk) return
@@ -88,7 +88,7 @@ export function stepBack(desk: ThreadDesk) {
   desk.state.setState(({ reopened }) => ({ reopened: [...reopened, ...last] }))
 }
 
-/** Passes a step that was answered before, unless that would send the form. */
+/** Moves past a step that was already answered, unless that would send the form. */
 export async function stepForward(desk: ThreadDesk) {
   const walk = walkNow(desk)
   const before = walk?.draft.answers[walk.current.id]

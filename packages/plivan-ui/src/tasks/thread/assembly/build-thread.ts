@@ -6,7 +6,7 @@ import { placeMessages } from './place-messages.ts'
 import { placePlans } from './place-plans.ts'
 import { inOrder, type Placed } from './thread-entry.ts'
 
-/** All entries of an opened chat in their order, and the status of the chat. */
+/** All entries of an open chat in order, and the status of the chat. */
 export function buildTaskThread(
   { snapshot, record, rows, jobs }: ThreadSource,
   pieces: readonly ThreadPiece[] = [],

@@ -4,8 +4,8 @@ import { timeOf } from '../../model/time-of.ts'
 import type { Placed, ThreadEntry } from './thread-entry.ts'
 
 /**
- * Places the messages in their own order: a message that is dated before the one above it takes
- * that one's time. A pressed button is placed below the plan that it was pressed for.
+ * Keeps the messages in their own order: if a message is dated before the one above it, it takes
+ * the time of that message. A pressed button is placed below its plan.
  */
 export function placeMessages(snapshot: TicketSnapshot): Placed[] {
   const planned = new Map(

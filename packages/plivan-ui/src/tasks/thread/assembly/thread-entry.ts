@@ -6,15 +6,15 @@ import type { MessageItem } from '../../model/messages/thread-items.ts'
 import type { ChangeSaid } from '../../plan/change-said.ts'
 import type { PlanView } from '../../plan/plan-card.tsx'
 
-/** The data of each kind of entry in an opened chat. */
+/** The data of each kind of entry in an open chat. */
 interface ThreadEntries {
-  /** What the chat was opened with. */
+  /** The request that opened the chat, with its title and files. */
   brief: object
   divider: { revision: number }
   /** A button that the operator pressed. `click` is the service's name for it. */
   press: { click: string; text: string | null }
   productChange: { change: ProductChange; at: string }
-  /** `folded` when an answers card shows the answer to its question. */
+  /** `folded` is true if an answers card shows the answer to the message's question. */
   message: { item: MessageItem; folded: boolean }
   answers: { answers: MessageItem[] }
   /** What the plan below it changes about a finished result. */
@@ -36,7 +36,7 @@ export type EntryOf<Kind extends EntryKind> = ThreadEntries[Kind] & {
 
 export type ThreadEntry = { [Kind in EntryKind]: EntryOf<Kind> }[EntryKind]
 
-/** An entry with its place in time, in epoch milliseconds. */
+/** An entry with its time, in epoch milliseconds. */
 export interface Placed {
   at: number
   entry: ThreadEntry

@@ -11,12 +11,12 @@ import { timeOf } from '../../model/time-of.ts'
 interface ChatPhoto {
   key: string
   name: string
-  /** From 1, in the order in which the photos were first sent. */
+  /** Counted from 1, in the order in which the photos were first sent. */
   number: number
   url: string
 }
 
-/** What is known of the product on one photo, or of the product of the whole chat. */
+/** What is known about the product of one photo, or of the whole chat. */
 export interface ProductRow {
   /** Null for the whole chat. */
   key: string | null
@@ -40,12 +40,15 @@ function chatPhotos({ messages }: Pick<Chat, 'messages'>): ChatPhoto[] {
   return [...photos.values()]
 }
 
-/** The newest entry, or of several with the same time the one of the last photo. */
+/** The newest entry. If several have the same time, the one of the last photo. */
 const currentPhotoProduct = (entries: readonly PhotoProduct[]) =>
   entries.toSorted((a, b) => timeOf(b.at) - timeOf(a.at) || (b.number ?? 0) - (a.number ?? 0))[0] ??
   null
 
-/** The photos of the chat, the photos that are no longer in it, and the chat itself. */
+/**
+ * The rows for the photos of the chat, for photos that are no longer in it, and for the chat
+ * itself.
+ */
 function chatProductRows(chat: Chat): ProductRow[] {
   const entries = photoProductsOf(chat.ticket)
   const photos = chatPhotos(chat).map(({ key, number, url }): ProductRow => {
@@ -64,7 +67,7 @@ function chatProductRows(chat: Chat): ProductRow[] {
   ]
 }
 
-/** The product that the chat is about now, and what is known of the others. */
+/** The product that the chat is currently about, and what is known about the others. */
 export function chatProducts(chat: Chat) {
   const current = currentPhotoProduct(photoProductsOf(chat.ticket))
   if (!current || isJobTicket(chat.ticket)) return null

@@ -25,7 +25,7 @@ interface ChatProductChipsProps {
   onChange: (chosen: ChoosePhotoProduct) => void
 }
 
-/** Which product the chat is about, and which ones its photos show. Both can be changed. */
+/** Shows which product the chat is about, and which ones its photos show. Both can be changed. */
 export function ChatProductChips({ snapshot, changing, onChange }: ChatProductChipsProps) {
   const { find } = useProducts()
   const known = chatProducts(snapshot)

@@ -17,7 +17,7 @@ const NOTES: Partial<Record<string, string>> = {
 }
 
 interface ProductChoicesProps {
-  /** The slug of the product that is chosen now. */
+  /** The slug of the currently chosen product. */
   current: string | null
   onPick: (product: CreativeProduct) => void
 }

@@ -1,8 +1,8 @@
-/** What the chat says about the work of its run. */
+/** The texts about the work of a chat's run. */
 export const RUN_COPY = {
-  /** While the clock counts on. */
+  /** Shown while the run is working. */
   workingFor: (duration: string) => `Working for ${duration}`,
-  /** While the run waits. */
+  /** Shown while the run waits. */
   working: (duration: string) => `Worked for ${duration} so far`,
   worked: (duration: string) => `Worked for ${duration}`,
   leave: 'You can close this chat, the work goes on',

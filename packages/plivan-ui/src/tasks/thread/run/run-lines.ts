@@ -8,7 +8,7 @@ import { RUN_COPY } from './run-copy.ts'
 
 const ICONS: Partial<Record<StepStatus, IconName>> = { failed: 'x', paused: 'pause' }
 
-/** The finished steps of a run, and the present one. */
+/** The finished steps of a run, and the current one. */
 export function runLines(
   execution: TicketExecution,
   events: readonly PlivanEvent[],
@@ -30,7 +30,7 @@ function lineOf(
     key,
     icon: ICONS[status] ?? 'check',
     state: waits ? 'waiting' : isCurrent ? 'current' : 'done',
-    // The report of a step may begin with its name: "Make the videos: 2 of 3".
+    // The progress text of a step may already start with its name: "Make the videos: 2 of 3".
     words: isCurrent && progress?.startsWith(label) ? progress : label,
     hint: hintOf(),
     detail: isCurrent || waits ? [] : [...new Set(lines.map(({ message }) => message))],

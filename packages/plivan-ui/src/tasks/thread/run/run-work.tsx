@@ -17,18 +17,19 @@ import { type WorkingTime, workingTime } from './working-time.ts'
 const SECOND_MS = 1000
 
 /**
- * What a run has done and how long it has worked: all steps while it is running, and a single line
+ * The steps and the working time of a run: all steps while it is running, and a single line
  * afterwards.
  */
 export function RunWork({ ticket: { id, execution } }: { ticket: Ticket }) {
   const { events: all, feedEvents, loading, error } = useTicketActivity(id)
-  // The feed gets some events a few seconds late, which would give an ended run a wrong time.
+  // The feed receives some events a few seconds late, which would give a finished run the wrong
+  // time.
   const events = EXECUTION_IN_FLIGHT.includes(execution.status) ? feedEvents : all
   const time = useMemo(() => workingTime(execution, events), [execution, events])
   const lines = useMemo(() => runLines(execution, events), [execution, events])
   if (!time) return null
   if (time.state === 'done') {
-    // Only the history tells how much of the run was waiting.
+    // Only the history shows how long the run was waiting.
     if (loading || error !== null) return null
     return (
       <AiMessage mark={<Icon name="sparkle" size={14} className="text-ink-3" />}>
@@ -51,7 +52,7 @@ export function RunWork({ ticket: { id, execution } }: { ticket: Ticket }) {
   )
 }
 
-/** The working time of a run that is not over. */
+/** The working time of an unfinished run. */
 function WorkingLine({ time }: { time: WorkingTime }) {
   const worked = formatDuration(useSecondsOf(time))
   return (
@@ -73,7 +74,7 @@ interface RunLinesProps {
   status: ExecutionStatus
 }
 
-/** The steps of a run. Screen readers announce the present one. */
+/** The steps of a run. Screen readers announce the current one. */
 function RunLines({ lines, status }: RunLinesProps) {
   const current = lines.find(({ state }) => state !== 'done')
   return (
@@ -91,7 +92,7 @@ interface WorkedLineProps {
   lines: readonly StepLineData[]
 }
 
-/** The working time of a run that is over. It opens to show the steps. */
+/** The working time of a finished run. It expands to show the steps. */
 function WorkedLine({ time, lines }: WorkedLineProps) {
   const [isOpen, setOpen] = useState(false)
   const words = COPY.worked(formatDuration(time.workedMs))
@@ -116,7 +117,7 @@ function WorkedLine({ time, lines }: WorkedLineProps) {
   )
 }
 
-/** The time that a run has worked, redrawn exactly when its seconds turn over. */
+/** The time that a run has worked, updated exactly when its seconds change. */
 function useSecondsOf({ workedMs, since }: WorkingTime) {
   const [now, setNow] = useState(serverTime)
   useEffect(() => {
@@ -130,7 +131,7 @@ function useSecondsOf({ workedMs, since }: WorkingTime) {
       setNow(serverTime())
       wait()
     }
-    /** Timers are late while the window cannot be seen. */
+    /** Timers are delayed while the window is hidden. */
     const onSight = () => {
       if (document.hidden) return
       clearTimeout(timer)

@@ -2,9 +2,9 @@ import type { PlivanEvent } from '@plivan/contract/events.ts'
 import type { ExecutionStatus, TicketExecution } from '@plivan/contract/records/execution.ts'
 import { timeOf } from '../../model/time-of.ts'
 
-/** How long a run has worked, without the time in which it waited. */
+/** How long a run has worked, excluding the time in which it waited. */
 export type WorkingTime =
-  /** Counts on from `since`, in epoch milliseconds. */
+  /** The working time continues from `since`, in epoch milliseconds. */
   | { state: 'working'; workedMs: number; since: number }
   | { state: 'paused' | 'done'; workedMs: number; since: null }
 
@@ -21,7 +21,7 @@ const STATES: Partial<Record<ExecutionStatus, WorkingTime['state']>> = {
 
 type Turning = 'opens' | 'parks' | 'ends'
 
-/** The events that begin a stretch of work, put it on hold or end it. */
+/** The events that start, pause or end a period of work. */
 const TURNINGS: Partial<Record<string, Turning>> = {
   'execution.started': 'opens',
   // A run that continues after a review only reports its next step.
@@ -35,10 +35,10 @@ const TURNINGS: Partial<Record<string, Turning>> = {
   'execution.cancelled': 'ends',
 }
 
-/** Shorter work is not worth a line. */
+/** In milliseconds. Shorter working times are not shown. */
 const LEAST_MS = 1000
 
-/** The time that the present attempt of a run has worked, or null when there is nothing to tell. */
+/** How long the current attempt of a run has worked, or null if there is nothing to show. */
 export function workingTime(
   execution: Pick<TicketExecution, 'status' | 'startedAt' | 'finishedAt' | 'attempts'>,
   events: readonly PlivanEvent[],
@@ -65,7 +65,7 @@ export function workingTime(
   return workedMs >= LEAST_MS ? { state, workedMs, since: null } : null
 
   /**
-   * The length of the stretch that no event has closed, or of the whole run if no event describes
+   * The length of the period that no event has ended, or of the whole run if no event describes
    * one.
    */
   function restOf() {

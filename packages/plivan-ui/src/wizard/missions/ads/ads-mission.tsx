@@ -28,7 +28,7 @@ import { useReachEstimate } from './use-reach-estimate.ts'
 
 const COPY = missionsCopy.ads
 
-/** Makes a Meta campaign for a finished creative, which then waits to be published. */
+/** Creates a Meta campaign for a finished creative. The creative then waits to be published. */
 export function AdsMission({ preset, onClose, onFinish }: MissionViewProps) {
   const [chosen, setState] = useState(OPENING_ADS)
   const creatives = useMissionCreatives(preset)
@@ -106,7 +106,7 @@ export function AdsMission({ preset, onClose, onFinish }: MissionViewProps) {
         />
       ),
       doneLabel: missionsCopy.frame.done,
-      // Another press would make a second campaign.
+      // Pressing the button again would create a second campaign.
       locked: made !== undefined,
     },
   ]
@@ -122,7 +122,7 @@ export function AdsMission({ preset, onClose, onFinish }: MissionViewProps) {
         leave()
         onClose(via)
       }}
-      // The step itself says why.
+      // The step itself shows why it failed.
       failed={() => ''}
     />
   )

@@ -7,7 +7,7 @@ import { missionsCopy } from '../missions-copy.ts'
 
 const COPY = missionsCopy.ads
 
-/** Lets Meta choose the places, which rules out choosing any others. */
+/** Lets Meta choose the places. Cannot be combined with other places. */
 const AD_AUTO_PLACE = 'auto'
 export const AD_PLACES = [AD_AUTO_PLACE, 'reels', 'stories', 'feed'] as const
 type AdPlace = (typeof AD_PLACES)[number]
@@ -19,14 +19,14 @@ const POSITIONS: Record<Exclude<AdPlace, typeof AD_AUTO_PLACE>, readonly string[
   feed: ['feed', 'stream'],
 }
 
-/** What has been chosen in the mission. */
+/** The choices made in the mission. */
 export interface AdsState {
-  /** Until one is chosen, the mission takes the creative that suits its task. */
+  /** If undefined, the mission uses the creative that suits its task. */
   creativeId?: string
-  /** The daily budget as it was typed. */
+  /** The daily budget as the operator typed it. */
   budget: string
   places: readonly string[]
-  /** Without one, Meta finds the people. */
+  /** If undefined, Meta chooses who sees the ad. */
   audienceId?: string
 }
 
@@ -34,7 +34,7 @@ export const OPENING_ADS: AdsState = { budget: '20', places: [AD_AUTO_PLACE] }
 
 const isPlace = (value: string): value is AdPlace => AD_PLACES.some((place) => place === value)
 
-/** Switches a place on or off. The automatic one and the others rule each other out. */
+/** Toggles a place. The automatic one cannot be combined with the others. */
 export function togglePlace<State extends Pick<AdsState, 'places'>>(state: State, place: string) {
   const { places } = state
   if (!isPlace(place)) {
@@ -71,7 +71,7 @@ function placementsOf({ places }: AdsState): MetaPlacements | undefined {
 
 export const campaignName = ({ title }: Pick<MissionCreative, 'title'>) => title
 
-/** The campaign to make from the choices, or undefined while one is missing. */
+/** The request for the campaign, or undefined while a choice is missing. */
 export function campaignInput(state: AdsState, creative: MissionCreative, groupId?: string) {
   const people = estimateInput(state)
   const { item } = creative

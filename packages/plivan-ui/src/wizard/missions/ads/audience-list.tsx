@@ -9,7 +9,7 @@ import { audienceSize } from './reach-words.ts'
 
 const COPY = missionsCopy.ads
 
-/** Stands for the people whom Meta finds by itself. */
+/** The option that lets Meta choose who sees the ad. */
 const NO_AUDIENCE = 'none'
 
 export interface AudienceListProps {
@@ -18,7 +18,10 @@ export interface AudienceListProps {
   onChoose: (audience: MetaAudience | undefined) => void
 }
 
-/** The choice of who sees the ad: people whom Meta finds, or an audience of the shop. */
+/**
+ * Lets the operator choose who sees the ad: one of the shop's audiences, or people whom Meta
+ * chooses.
+ */
 export function AudienceList({ audiences, chosenId, onChoose }: AudienceListProps) {
   const { status, error, usable, best, reload } = audiences
   if (status === 'error') {

@@ -11,7 +11,7 @@ import { type AdsState, budgetDollars } from './ads-state.ts'
 
 const COPY = missionsCopy.ads
 
-/** What shops usually begin with. */
+/** The daily budgets that shops usually start with. */
 const USUAL_AMOUNTS = [10, 20, 40, 80]
 
 interface BudgetStepProps {

@@ -9,11 +9,11 @@ const COPY = missionsCopy.ads
 
 interface CampaignRefusalProps {
   refusal: ActionNotDone
-  /** What the approver is told about the campaign. */
+  /** The description of the campaign that the approver sees. */
   summary: string
 }
 
-/** Why the campaign was not made. A member who may approve it can make it from here. */
+/** Explains why the campaign was not created. A member who may approve it can create it from here. */
 export function CampaignRefusal({ refusal, summary }: CampaignRefusalProps) {
   const goOn = use(GoOnContext)
   if (refusal.why === 'held') {

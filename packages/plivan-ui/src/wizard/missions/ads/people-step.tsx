@@ -15,7 +15,7 @@ interface PeopleStepProps extends Pick<AudienceListProps, 'audiences'> {
   foot: ReactNode
 }
 
-/** Who sees the ad, and where. */
+/** Asks who sees the ad, and where. */
 export const PeopleStep = ({ state, onChange, audiences, foot }: PeopleStepProps) => (
   <StepForm title={COPY.who} sub={COPY.whoSub} foot={foot}>
     <AudienceList

@@ -12,11 +12,11 @@ const COPY = missionsCopy.ads
 
 interface ReachEstimateLineProps {
   state: EstimateState
-  /** What a purchase has cost with the chosen creative. */
+  /** The cost per purchase of the chosen creative so far. */
   cost: CreativeCost | null
 }
 
-/** Keeps its height whether or not an estimate is known. */
+/** The line keeps its height whether or not an estimate is known. */
 export function ReachEstimateLine({ state, cost }: ReachEstimateLineProps) {
   const isLoading = state.status === 'loading'
   const estimate = state.status === 'ready' ? state.estimate : isLoading ? state.before : undefined
@@ -41,7 +41,7 @@ export function ReachEstimateLine({ state, cost }: ReachEstimateLineProps) {
 interface WordsProps {
   estimate: ReachEstimate
   cost: CreativeCost | null
-  /** A newer estimate is on its way. */
+  /** True while a newer estimate is loading. */
   isOld: boolean
 }
 

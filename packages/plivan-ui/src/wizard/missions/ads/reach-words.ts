@@ -6,14 +6,14 @@ import { missionsCopy } from '../missions-copy.ts'
 
 const COPY = missionsCopy.ads
 
-/** "1,100–3,200", or one number where there is only one. */
+/** "1,100–3,200", or a single number if the bounds are equal or one is missing. */
 function range(lower: number | null | undefined, upper: number | null | undefined) {
   const [from, to] = [lower ?? upper, upper ?? lower]
   if (from == null || to == null) return undefined
   return from === to ? num(from) : `${num(from)}–${num(to)}`
 }
 
-/** How many people an audience has, or undefined while Meta does not say. */
+/** The number of people in an audience, or undefined if Meta does not give it. */
 export function audienceSize({
   sizeLower,
   sizeUpper,

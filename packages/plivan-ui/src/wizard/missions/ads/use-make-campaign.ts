@@ -15,11 +15,13 @@ type CampaignInput = Parameters<Campaigns['addCampaign']>[0]
 export interface MadeCampaign {
   campaignId: string
   adsetId: string | null
-  /** The page of the campaign. */
+  /** The route of the campaign's page. */
   route?: string
 }
 
-/** Makes the campaign and keeps the outcome. `onMade` is called even after the mission has closed. */
+/**
+ * Creates the campaign and keeps the outcome. `onMade` is called even after the mission has closed.
+ */
 export function useMakeCampaign(onMade: (made: MadeCampaign) => void) {
   const [made, setMade] = useState<MadeCampaign>()
   const [refused, setRefused] = useState<{ input: CampaignInput; result: ActionNotDone }>()

@@ -15,7 +15,7 @@ export type EstimateState =
   | { status: 'loading'; before?: ReachEstimate }
   | Settled
 
-/** How many people the present choices would reach, as Meta estimates it. */
+/** Meta's estimate of how many people the current choices would reach. */
 export function useReachEstimate(
   input: ReachEstimateRequest | undefined,
   delayMs = REACH_ESTIMATE_DELAY_MS,

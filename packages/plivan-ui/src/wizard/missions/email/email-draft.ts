@@ -6,7 +6,7 @@ export interface EmailDraft {
   body: readonly string[]
   /** The label of the email's button. */
   cta: string
-  /** The name of the drawing that stands for the product. */
+  /** The name of the drawing that represents the product. */
   art: string
 }
 

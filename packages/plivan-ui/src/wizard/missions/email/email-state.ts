@@ -9,7 +9,7 @@ const COPY = missionsCopy.email
 const BACK_IN_STOCK = 'Back in stock'
 export const EMAIL_PURPOSES = [BACK_IN_STOCK, 'Newsletter', 'Launch', 'Sale', 'Thank you'] as const
 
-/** No service knows a shop's addresses yet, so these are the people of the sample shop. */
+/** No service has a shop's email addresses yet, so these are the audiences of the sample shop. */
 export const AUDIENCES = [
   { name: 'Subscribers', n: 412 },
   { name: 'Customers', n: 238 },
@@ -28,7 +28,7 @@ export interface EmailState {
   when: string
 }
 
-/** The times at which the email can go out. A day that was picked before comes first. */
+/** The times at which the email can be sent. A day that was already picked comes first. */
 export function emailSlots(now: Date, picked?: string): Slot[] {
   const { tuesday, thursday } = nextSendDays(now)
   const slots = [

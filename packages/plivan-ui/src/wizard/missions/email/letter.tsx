@@ -2,7 +2,7 @@ import { buttonVariants } from '../../../kit/buttons/button.tsx'
 import { Art } from '../frame/art.tsx'
 import type { EmailDraft } from './email-draft.ts'
 
-/** The email as it arrives. */
+/** The email as customers receive it. */
 export const Letter = ({ draft: { subject, body, cta, art } }: { draft: EmailDraft }) => (
   <article
     aria-label={subject}

@@ -21,7 +21,7 @@ interface ArtProps {
   children?: ReactNode
 }
 
-/** A product's picture, or what stands in for it. */
+/** A product's picture, or a placeholder if it has none. */
 export function Art({ art, src, size = 'row', dim = false, children }: ArtProps) {
   const drawn = src ? undefined : drawnArtClass(art)
   const isSmall = size === 'row' || size === 'tile'

@@ -21,7 +21,7 @@ interface CreativePickerProps {
   emptySub: string
 }
 
-/** The finished creatives of the Library, of which one is chosen. */
+/** Lets the operator choose one of the Library's finished creatives. */
 export function CreativePicker({
   creatives,
   selected,

@@ -5,10 +5,10 @@ import { cn } from '../../../lib/cn.ts'
 
 interface HintChipProps {
   label: string
-  /** A few words after the label. */
+  /** A few words shown after the label. */
   hint?: string
   selected: boolean
-  /** The service's own pick. */
+  /** Marks an option that the service picked. */
   ai?: boolean
   disabled?: boolean
   /** When the option will be available. The chip is disabled until then. */

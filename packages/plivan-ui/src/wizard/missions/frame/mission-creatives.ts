@@ -7,7 +7,7 @@ import { missionsCopy } from '../missions-copy.ts'
 
 const COPY = missionsCopy.creatives
 
-/** A finished video or picture of the Library. */
+/** A finished video or picture from the Library. */
 export interface MissionCreative {
   id: string
   kind: LibraryItem['media']
@@ -57,7 +57,7 @@ const isFinishedAd = ({ verdict, source, type, textVersion }: LibraryItem) =>
   !(source === 'upload' && type === 'image') &&
   (!textVersion || textVersion.status === 'ready')
 
-/** Words that say nothing about which creative a task means. */
+/** Words in a task's title that do not identify a creative. */
 const FILLER = new Set(
   'the and for with your our new from into this that ads run make video videos reel reels image images picture pictures post creative campaign'.split(
     ' ',
@@ -67,7 +67,7 @@ const WORD_MIN = 3
 
 const wordsOf = (text: string) => text.toLowerCase().split(/[^a-z0-9’']+/)
 
-/** The creative that a mission begins with: the one that its task names, else the newest. */
+/** The creative that a mission starts with: the one named in its task, or else the newest. */
 export function openingCreative<Creative extends Pick<MissionCreative, 'id' | 'title'>>(
   list: readonly Creative[],
   { creativeId, title = '' }: Pick<MissionPreset, 'creativeId' | 'title'>,
@@ -85,7 +85,7 @@ export interface CreativeCost {
   orders: number
 }
 
-/** What a purchase has cost with the creative, or its kind if it has not sold anything yet. */
+/** The creative's cost per purchase, or its kind if it has not sold anything yet. */
 export const creativeLine = (
   { kind }: Pick<MissionCreative, 'kind'>,
   cost: CreativeCost | null,

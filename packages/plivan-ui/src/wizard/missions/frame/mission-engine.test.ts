@@ -28,7 +28,7 @@ function open(steps: readonly MissionStep[], more = {}) {
   return Object.assign(engine, { close, at })
 }
 
-/** A step whose work ends when the test decides. */
+/** A step whose work the test completes itself. */
 function work(more: Partial<MissionStep['work']> = {}) {
   const answers = [deferred<void>(), deferred<void>()]
   let asked = 0
@@ -80,7 +80,7 @@ test('failed work returns to the step where it began, and is reported', async ()
   expect(mission.at()).toBe('1 form')
   expect(onWorkFailed).toHaveBeenCalledExactlyOnceWith(cause, 2)
 
-  // The second try succeeds, and going back does not repeat the work.
+  // The second attempt succeeds, and going back does not repeat the work.
   mission.next()
   answers[1]?.resolve()
   await settle()

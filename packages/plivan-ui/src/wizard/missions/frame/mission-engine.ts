@@ -86,7 +86,7 @@ export function createMissionEngine(first: MissionFlowOptions) {
 
   return {
     place,
-    /** Takes over the latest steps, since every render makes new ones. */
+    /** Updates the steps, since every render creates new ones. */
     follow(next: MissionFlowOptions) {
       options = next
     },

@@ -13,14 +13,14 @@ interface MissionHeadProps {
   icon: IconName
   /** The names of the steps. */
   names: readonly string[]
-  /** How many of them are done. */
+  /** The number of completed steps. */
   done: number
   /** Goes back to a step, counted from 1. Undefined while the operator cannot go back. */
   onEnter: ((step: number) => void) | undefined
   onClose: () => void
 }
 
-/** What the mission is, and how far it has come. */
+/** The mission's name and its progress. */
 export const MissionHead = ({ name, icon, names, done, onEnter, onClose }: MissionHeadProps) => (
   <div className="grid h-16 shrink-0 grid-cols-[1fr_auto_1fr] items-center gap-4 px-6 shadow-hairline-b">
     <div className="flex min-w-0 items-center gap-3">

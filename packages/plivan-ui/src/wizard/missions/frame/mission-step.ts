@@ -5,13 +5,13 @@ import type { ArtSize } from './art.tsx'
 export interface MissionWork {
   title: string
   sub?: string
-  /** The real work. Without it the step only waits for a moment. */
+  /** The real work. If undefined, the step only waits for a moment. */
   run?: () => Promise<unknown>
-  /** Whether the work begins as soon as the step is entered. */
+  /** Whether the work starts as soon as the step is entered. */
   auto?: boolean
   /** How long a step without `run` waits. */
   ms?: number
-  /** Tiles that stand in for what is being made. */
+  /** Placeholder tiles for what is being made. */
   skeleton?: { n: number; cols?: number; art: string; shape: ArtSize; name: string }
 }
 
@@ -22,7 +22,7 @@ export interface MissionStep {
   side?: ReactNode
   primary?: string
   valid?: boolean
-  /** The credits that leaving the form spends. */
+  /** The credits that are spent when the operator moves on from the form. */
   cost?: number
   work?: MissionWork
   done?: ReactNode
@@ -30,11 +30,11 @@ export interface MissionStep {
   doneValid?: boolean
   /** The outcome, if there is one already. Going back to the step then shows it, not the form. */
   result?: unknown
-  /** Whether a jump to the step shows its form even though its work begins by itself. */
+  /** Whether a jump to the step shows its form even though its work starts automatically. */
   preview?: boolean
   /** Whether going back is impossible, because the work must not be done twice. */
   locked?: boolean
-  /** Replaces moving on when the main button is pressed below the outcome. */
+  /** Called instead of moving on when the main button below the outcome is pressed. */
   onPrimary?: () => void
 }
 
@@ -44,17 +44,17 @@ export interface MissionPlace {
   phase: 'form' | 'working' | 'done'
 }
 
-/** Real work that begins without a press inside the step, such as reading the numbers. */
+/** Whether the step has real work that starts automatically, such as reading the numbers. */
 const beginsByItself = (step: MissionStep | undefined) =>
   step?.work?.auto === true && step.work.run !== undefined
 
 export const clampStep = (n: number, count: number) => Math.max(1, Math.min(n, count))
 
-/** A timed wait with `auto` begins at once; every other step begins with its form. */
+/** A timed wait with `auto` starts immediately. Every other step starts with its form. */
 export const phaseOnEnter = ({ work }: MissionStep) =>
   work?.auto && !work.run ? 'working' : 'form'
 
-/** Where a jump to a step lands. Real work begins only when the operator goes on to it. */
+/** Returns where a jump to a step leads. Real work starts only when the operator moves on to it. */
 export function placeOfJump(steps: readonly MissionStep[], n: number): MissionPlace {
   const step = clampStep(n, steps.length)
   const target = steps[step - 1] ?? {}
@@ -62,7 +62,7 @@ export function placeOfJump(steps: readonly MissionStep[], n: number): MissionPl
   return { step: target.preview ? step : Math.max(1, step - 1), phase: 'form' }
 }
 
-/** Where going back from a step leads. Work that began by itself is not done again. */
+/** Returns where going back from a step leads. Work that started automatically is not repeated. */
 export function placeBefore(steps: readonly MissionStep[], step: number): MissionPlace {
   const before = steps[step - 2] ?? {}
   const isDone = before.result !== undefined || beginsByItself(before)

@@ -3,11 +3,11 @@ import { createStore } from 'zustand/vanilla'
 import type { MissionPlace } from './mission-step.ts'
 
 interface MissionTrail extends MissionPlace {
-  /** Whether the mission has filed a ticket. */
+  /** Whether the mission has created a ticket. */
   taskCreated: boolean
 }
 
-/** How far the open mission has come. */
+/** The progress of the open mission. */
 export const openingTrail = () =>
   createStore<MissionTrail>(() => ({ step: 1, phase: 'form', taskCreated: false }))
 

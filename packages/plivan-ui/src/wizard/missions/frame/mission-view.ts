@@ -1,10 +1,10 @@
 import type { MissionCard, MissionPreset } from '../../entry/missions.ts'
 
-/** What the host hands to every mission. */
+/** The props that the host passes to every mission. */
 export interface MissionViewProps {
   preset: MissionPreset
-  /** `via` names what closed it. */
+  /** `via` says how the mission was closed. */
   onClose: (via: string) => void
-  /** `again` asks for one more of the same. */
+  /** `again` starts another mission of the same kind. */
   onFinish: (card: MissionCard | undefined, again: boolean) => void
 }

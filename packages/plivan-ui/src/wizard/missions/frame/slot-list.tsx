@@ -3,7 +3,7 @@ import { Badge } from '../../../kit/look/badge.tsx'
 import { missionsCopy } from '../missions-copy.ts'
 
 export interface Slot {
-  /** The time in words, which the calendar reads too. */
+  /** The time as text, which the calendar also reads. */
   value: string
   sub: string
   suggested: boolean
@@ -16,7 +16,7 @@ interface SlotListProps {
   onChange: (value: string) => void
 }
 
-/** The choice of when something goes out. */
+/** Lets the operator choose when a post or email goes out. */
 export const SlotList = ({ label, slots, value, onChange }: SlotListProps) => (
   <RadioCardGroup aria-label={label} value={value} onValueChange={onChange} className="gap-2">
     {slots.map((slot) => (

@@ -6,7 +6,7 @@ import { missionsCopy } from '../missions-copy.ts'
 interface SummaryRow {
   label: string
   value: string
-  /** Whether the row has yet to be chosen. */
+  /** Dims a value that is not chosen yet. */
   dim?: boolean
 }
 
@@ -18,7 +18,7 @@ interface SummaryProps {
   foot?: ReactNode
 }
 
-/** What has been chosen so far. */
+/** The operator's choices so far. */
 export const Summary = ({
   title = missionsCopy.frame.summary,
   preview,

@@ -65,7 +65,7 @@ interface OutcomeProps {
   undo?: () => Promise<ActionResult>
 }
 
-/** What was done, with a button to undo it. */
+/** Says what was done, and offers to undo it. */
 export function Outcome({ title, message, undo }: OutcomeProps) {
   const [phase, setPhase] = useState<'done' | 'undoing' | 'undone'>('done')
 

@@ -19,7 +19,7 @@ import { WhyStep } from './why-step.tsx'
 
 const { numbers: COPY, frame: FRAME } = missionsCopy
 
-/** Goes through the week's ad figures, and carries out one suggestion. */
+/** Shows the week's ad figures, and carries out one suggestion. */
 export function NumbersMission({ preset, onClose, onFinish }: MissionViewProps) {
   const navigate = useNavigate()
   const { remote: week, reload } = useWeekInsights()

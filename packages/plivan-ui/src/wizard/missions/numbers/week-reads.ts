@@ -21,7 +21,7 @@ const why = queryOptions({
     const answer = await api.meta.ask(WEEK_QUERY, NUMBER_QUESTIONS.whyWeek)
     return { text: answer.text.trim(), bullets: parseBullets(answer) }
   },
-  // One answer for as long as the mission is open.
+  // Keeps one answer while the mission is open.
   staleTime: Infinity,
   gcTime: 0,
   refetchOnWindowFocus: false,

@@ -14,7 +14,7 @@ interface WhyStepProps {
   onRetry: () => void
 }
 
-/** Why the figures moved. The mission can go on without an answer. */
+/** Explains why the figures moved. The mission can continue without an answer. */
 export const WhyStep = ({ why, onRetry }: WhyStepProps) => (
   <StepForm title={COPY.whyTitle}>
     {why.state === 'loading' && <LoadingSpinner label={COPY.whyReading} />}

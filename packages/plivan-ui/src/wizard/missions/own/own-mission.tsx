@@ -31,7 +31,7 @@ const FACTS = {
   attachment_count: 0,
 }
 
-/** Files a task of the operator's own, which then waits to be started. */
+/** Creates a task in the operator's own words. The task then waits to be started. */
 export function OwnMission({ preset, onClose, onFinish }: MissionViewProps) {
   const { title = '', from } = preset
   const trail = use(MissionTrailContext)
@@ -124,7 +124,7 @@ export function OwnMission({ preset, onClose, onFinish }: MissionViewProps) {
         </DoneView>
       ),
       doneLabel: FRAME.done,
-      // Another press would file the task a second time.
+      // Pressing the button again would create a second task.
       locked: ticket !== undefined,
     },
   ]

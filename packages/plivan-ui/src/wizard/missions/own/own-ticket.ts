@@ -5,7 +5,7 @@ import { missionsCopy } from '../missions-copy.ts'
 
 const COPY = missionsCopy.own
 
-/** Marks tasks that members have written down themselves. */
+/** The label of tasks that members wrote themselves. */
 const OWN_LABEL = 'own'
 const TITLE_MAX = 200
 

@@ -16,7 +16,7 @@ interface CaptionStepProps {
   caption: string
 }
 
-/** Where the post goes out, and its caption. */
+/** Asks for the post's channels and its caption. */
 export const CaptionStep = ({ state, onChange, caption }: CaptionStepProps) => (
   <StepForm title={COPY.caption} sub={COPY.captionSub}>
     <Chips role="group" aria-label={COPY.channels}>

@@ -17,7 +17,7 @@ function tagOf(organization: string) {
   return name && `#${name}`
 }
 
-/** The caption that a post has until the operator writes another. */
+/** The proposed caption of a post, used until the operator writes another. */
 export function draftedCaption(creative: { title: string }, organization: string) {
   const title = creative.title.toLowerCase()
   const caption = CAPTIONS.find(([word]) => title.includes(word))?.[1] ?? USUAL_CAPTION

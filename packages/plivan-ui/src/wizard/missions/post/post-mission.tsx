@@ -32,7 +32,7 @@ const { post: COPY, frame: FRAME } = missionsCopy
 /** How long the step pretends to schedule. The calendar gets the post when the mission ends. */
 const SCHEDULING_MS = 1200
 
-/** Plans a post of a finished creative. */
+/** Plans a post with a finished creative. */
 export function PostMission({ preset, onClose, onFinish }: MissionViewProps) {
   const now = useMockClock((clock) => clock.now)
   const organization = useOrganization()

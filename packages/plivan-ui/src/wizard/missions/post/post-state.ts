@@ -8,7 +8,7 @@ export const POST_CHANNELS = ['Instagram', 'TikTok', 'Facebook', 'Pinterest'] as
 
 export interface PostState {
   creativeId: string
-  /** In the order in which they were switched on. */
+  /** The chosen channels, in the order in which they were switched on. */
   channels: readonly string[]
   /** The `value` of the chosen slot. */
   slot: string
@@ -16,7 +16,7 @@ export interface PostState {
   caption: string
 }
 
-/** The times at which a post can go out. The calendar reads the day from `value`. */
+/** The times at which a post can be published. The calendar reads the day from `value`. */
 export function postSlots(now: Date) {
   const { tuesday, thursday } = nextSendDays(now)
   return [
