@@ -29,7 +29,7 @@ if (!env.PLIVAN_SERVER_URL) {
   console.log(`Demo service: ${service.url}\nIts emails: ${env.PLIVAN_MAIL_PAGE}`)
 
   process.on('exit', () => service.end())
-  // Otherwise a signal would end this process without ending the service.
+  // A signal alone would end this process without the `exit` event, and leave the service running.
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => process.exit())
 }
 

@@ -105,7 +105,7 @@ test('an ad paused by hand stays paused on Autopilot, which changes the others',
   expect(await stands(seller?.name ?? '')).toBe('paused')
 })
 
-test('an ad that is paused as the window closes is paused at Meta', async ({
+test('an ad that is paused just before the window closes is also paused at Meta', async ({
   page,
   application,
 }) => {

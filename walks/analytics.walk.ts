@@ -82,7 +82,7 @@ test('analytics name kinds of pages, never a record, a token or typed words', as
 })
 
 for (const answers of ['silence', 'nonsense'] as const) {
-  test(`services that answer with ${answers} take nothing from the application`, async ({
+  test(`the application works normally if analytics services answer with ${answers}`, async ({
     page,
   }, testInfo) => {
     const collector = await openCollector(answers)

@@ -2,7 +2,7 @@ import { expect, type Page } from '@playwright/test'
 import { startSession } from './support/accounts.ts'
 import { test } from './support/application.ts'
 
-test('a notice clicked while the window is minimised brings it back at its chat', async ({
+test('clicking a notice restores the minimised window and opens the chat', async ({
   page,
   application,
 }) => {
@@ -27,7 +27,7 @@ test('a notice clicked while the window is minimised brings it back at its chat'
 test.describe('with a key store', () => {
   test.use({ keyStore: true })
 
-  test('a restart repeats no notice', async ({ page, application }) => {
+  test('a restart does not repeat notices', async ({ page, application }) => {
     await startSession(page)
     await openUnseen(page)
     const notices = await watchNotices(page)

@@ -8,7 +8,10 @@ const open = (page: Page, address: string) =>
 const main = (page: Page) => page.getByRole('main')
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
 
-test('a project is made, holds its chat, and leaves it behind', async ({ page, application }) => {
+test('a project is created and renamed, and its chat remains when it is deleted', async ({
+  page,
+  application,
+}) => {
   await signIn(page)
   await open(page, '/generate')
   await page.getByRole('button', { name: 'Project: No project' }).click()

@@ -25,7 +25,7 @@ test('the month shows the campaigns, and a line leads to its campaign', async ({
   await expect(page.getByRole('heading', { name: month })).toBeVisible()
 })
 
-test('a failed read of the campaigns is reported, and the lines that are there stay', async ({
+test('if the campaigns cannot be loaded, the calendar says so and loads them later', async ({
   page,
   application,
 }) => {
@@ -57,7 +57,7 @@ test('without access to Meta the calendar offers to connect again', async ({
   await expect(page.getByRole('dialog', { name: 'Connect Meta' })).toBeVisible()
 })
 
-test.describe('with everything open over the sample calendar', () => {
+test.describe('with the sample calendar and all its features', () => {
   const features = [
     'scheduleSend',
     'postToSocial',

@@ -90,7 +90,7 @@ test('a shop connects on the service’s own page, drills down to its ads, and c
 
   await expect(row(page, 'All campaigns')).toContainText('6 campaigns, 25 ads')
   const [whole = 0, ...campaigns] = await amounts(page, 4)
-  // The last row is the total of the campaigns, like the first one.
+  // The first row and the last one both show the total of all campaigns.
   expect(Math.abs(sum(campaigns.slice(0, -1)) - whole)).toBeLessThan(campaigns.length)
   const [, candles = 0] = await amounts(page, 4)
   await row(page, 'Candles for evenings').getByRole('link').click()

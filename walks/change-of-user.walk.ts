@@ -11,7 +11,7 @@ async function heldBy(page: Page, words: string[]) {
   return words.filter((word) => held.includes(word))
 }
 
-test('the next account finds nothing of the one before', async ({ page, application }) => {
+test('the next account finds no traces of the previous one', async ({ page, application }) => {
   const words = ['Mara', PAYING.email, CHAT]
   const notifications = page.getByTestId('notifications-menu')
   await page.getByRole('button', { name: 'Log in' }).click()

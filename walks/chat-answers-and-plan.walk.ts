@@ -101,7 +101,7 @@ test('a plan that the credits do not cover waits until there are enough', async 
   await expect(credits(page)).toContainText('75')
 })
 
-test('a finished chat plans a second round, which row and chat call by the same name', async ({
+test('a finished chat plans a second round, whose state has the same name in the row and the chat', async ({
   page,
   application,
 }) => {
@@ -130,7 +130,10 @@ test('a finished chat plans a second round, which row and chat call by the same 
   await expect(chat.getByText('Ready to run', { exact: true })).toBeVisible()
 })
 
-test('a stop that fails leaves the question to be answered', async ({ page, application }) => {
+test('if stopping a chat fails, its question can still be answered', async ({
+  page,
+  application,
+}) => {
   await signIn(page)
   const chat = await openChat(page, application, {
     state: 'question',
@@ -147,7 +150,7 @@ test('a stop that fails leaves the question to be answered', async ({ page, appl
   await expect(chat.getByText('You stopped the planning.')).toBeVisible()
 })
 
-test('a plan is approved by keys alone, but not by the press that opens its chat', async ({
+test('a plan can be approved with the keyboard, but not by the key press that opens its chat', async ({
   page,
   application,
 }) => {
@@ -185,7 +188,7 @@ test('a plan is approved by keys alone, but not by the press that opens its chat
   await expect(row(page)).toBeFocused()
 })
 
-test('a chat takes no keys once something beside or over it was pressed', async ({
+test('a chat ignores its shortcuts once something beside or above it was clicked', async ({
   page,
   application,
 }) => {

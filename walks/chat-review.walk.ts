@@ -85,7 +85,7 @@ test('held approvals can be taken back, and closing the chat sends them', async 
   await expect(group(chat, 'Ready').getByRole('listitem')).toHaveCount(3)
 })
 
-test('two pins and a note make version 2, to which version 1 points', async ({
+test('two pins and a note make version 2, and version 1 links to it', async ({
   page,
   application,
 }) => {
@@ -115,7 +115,10 @@ test('two pins and a note make version 2, to which version 1 points', async ({
   }).toPass()
 })
 
-test('words for one result still belong to it after a reload', async ({ page, application }) => {
+test('a message about one result still refers to it after a reload', async ({
+  page,
+  application,
+}) => {
   const request = 'Two videos of the Hearth candle and the Speckle mug'
   let chat = await openChat(page, application, { state: 'results', request })
   await chat
@@ -150,7 +153,7 @@ test('a change of a finished picture continues its version numbers, also from no
   await expect(chat.getByText('Picture · v3', { exact: true })).toBeVisible()
 })
 
-test('a message at a review is answered, changes results or begins something else', async ({
+test('a message during a review is either answered or changes the remaining results', async ({
   page,
   application,
 }) => {

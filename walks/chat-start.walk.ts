@@ -42,7 +42,7 @@ test('a sentence on Home and Enter open a chat that is already being planned', a
   await expect(box(page)).toBeFocused()
 })
 
-test('nothing is sent while a file is on its way, and a refused chat stays in the box', async ({
+test('nothing is sent while a file is uploading, and a refused message stays in the box', async ({
   page,
   application,
 }) => {
@@ -73,7 +73,7 @@ test('nothing is sent while a file is on its way, and a refused chat stays in th
   await expect(chat.getByText('Your product')).toBeVisible()
 })
 
-test('an archived chat comes back, by Undo and out of the archive', async ({ page }) => {
+test('an archived chat can be restored, with Undo and from the archive', async ({ page }) => {
   await signIn(page)
   await openChats(page)
   const chat = list(page).getByRole('link', { name: /Soap, for the top/ })

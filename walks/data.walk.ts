@@ -117,7 +117,7 @@ test('numbers that failed to load appear by themselves, and answers are kept on 
     .toBeGreaterThan(10_000)
 })
 
-test('an answer in a chat puts its charts into Data', async ({ page }) => {
+test('the charts of an answer in a chat can be saved to Data', async ({ page }) => {
   await signIn(page)
   await open(page, '/generate')
   await page.getByRole('link', { name: /Which ads sold best last month/ }).click()

@@ -21,7 +21,7 @@ async function pick(page: Page, path: string) {
   await session.send('DOM.setFileInputFiles', { files: [path], nodeId })
 }
 
-test('large files pass through in flat memory', async ({ page, application }) => {
+test('large files are transferred without filling the memory', async ({ page, application }) => {
   test.skip(process.platform !== 'linux', 'Reads the memory of processes as Linux tells it')
   // A gigabyte passes through all programs.
   test.slow()

@@ -6,7 +6,7 @@ test.use({ films: true })
 // Rendering a film takes about as long as playing it, and several times that on a busy machine.
 test.slow()
 
-test('a text that could not be drawn is tried again, and plays beside the video it lies on', async ({
+test('a text that could not be drawn is drawn on request, and plays with its video', async ({
   page,
   application,
 }) => {

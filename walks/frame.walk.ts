@@ -90,7 +90,7 @@ test('the ring in the rail leads to missing connections, and disappears once the
   expect(application.opened()).toHaveLength(1)
 })
 
-test('an address asked for before the sign-in opens after it', async ({ page }) => {
+test('an address that was requested before the sign-in opens after it', async ({ page }) => {
   await open(page, '/library?type=video')
   await page.getByRole('button', { name: 'Log in' }).click()
   await logIn(page)
@@ -169,7 +169,7 @@ for (const [width, height] of [
 test.describe('with features that are opened early', () => {
   test.use({ settings: { PLIVAN_FEATURES: 'occasionsCalendar, unknown', PLIVAN_DEMO: 'calendar' } })
 
-  test('they show from the first picture on', async ({ page }) => {
+  test('they are available from the first frame', async ({ page }) => {
     await signIn(page)
     await open(page, '/calendar')
     await expect(page.getByText('Worth planning for')).toBeVisible()

@@ -148,7 +148,7 @@ test('pill, bell and panel agree on failures that are tried again or dismissed',
   await expect(page).toHaveURL(/library/)
 })
 
-test('the row under the pointer stays where it is while others come and grow', async ({
+test('the row under the pointer keeps its place while others appear and grow', async ({
   page,
   application,
 }) => {

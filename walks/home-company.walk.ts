@@ -73,7 +73,7 @@ test('within its limits the application pauses losers, and asks before it spends
   await expect(page.getByText('0 today, 1 undone')).toBeVisible()
 })
 
-test('a change that Meta stops half way waits, and one press does the rest', async ({
+test('a change that Meta interrupts halfway waits, and one click completes it', async ({
   page,
   application,
 }) => {

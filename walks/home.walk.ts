@@ -70,7 +70,7 @@ test('a slide gives its words to the field and sends nothing', async ({ page }) 
   await expect(page.getByRole('heading', { name: 'What are we selling today?' })).toBeVisible()
 })
 
-test('the numbers lead to the same seven days on the page Data', async ({ page }) => {
+test('the numbers lead to the same seven days on the Data page', async ({ page }) => {
   await signIn(page)
   await page.getByTestId('nav-data').click()
   await expect(page.getByRole('button', { name: 'Last 30 days' })).toBeVisible()

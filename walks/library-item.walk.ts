@@ -109,7 +109,7 @@ test('all but one file are saved, and the one left out is named', async ({ page,
 })
 
 test('waiting videos are reviewed one after another by keyboard', async ({ page, application }) => {
-  // Otherwise the changed video would return before the last one is reviewed.
+  // Slows the work down: the changed video must not return before the last one is reviewed.
   await application.control('tickets/pace', { times: 0.01 })
   await openLibrary(page)
   await open(page, 'Put the phone away').click()

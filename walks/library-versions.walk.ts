@@ -79,7 +79,7 @@ test('a chat shows and approves the version in use, also when it is opened anew'
   await expect.poll(usedOf(page, id)).toBe(1)
 })
 
-test('a video can be changed after a newer version of it was left out', async ({
+test('a video can be changed after its newer version was skipped', async ({
   page,
   application,
 }) => {

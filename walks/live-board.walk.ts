@@ -81,7 +81,7 @@ test('what a colleague does shows here without a click', async ({ page, applicat
   await expect(waitingChats(page)).toHaveText(counting(count))
 })
 
-test('a stream that breaks at any byte loses and doubles nothing', async ({
+test('a stream that breaks at any byte neither loses nor repeats an event', async ({
   page,
   application,
 }) => {

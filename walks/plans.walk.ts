@@ -24,7 +24,7 @@ const dialog = (page: Page) => page.getByTestId('plans-dialog')
 const bar = (page: Page) => page.getByTestId('look-around-bar')
 const credits = (page: Page) => page.getByTestId('credits-button')
 
-test('an account that only looks around meets the lock, pays, and everything opens', async ({
+test('an account without a plan finds features locked, pays, and can use everything', async ({
   page,
   application,
 }) => {

@@ -15,7 +15,7 @@ test('any page is found and opened by keyboard alone', async ({ page, applicatio
   await keyboard.press('Enter')
   await expect(page.getByRole('heading', { name: 'Library' })).toBeVisible()
 
-  // The page handles the keys again.
+  // The search has closed, so the page handles the keys again.
   await expect(page.getByRole('combobox')).not.toBeFocused()
   // The shortcut works over an open menu too.
   await page.getByTestId('account-menu').focus()

@@ -48,7 +48,7 @@ test('a picture comes back unchanged, in whatever way it is fetched', async ({ p
   for (const file of fetched.files) expect((await stat(file)).size).toBe(fetched.size)
 })
 
-/** Ends the browser as a crash or the system's task manager would, so that it writes nothing more. */
+/** Ends the browser as a crash or the task manager would, so that it writes nothing more. */
 async function killBrowser(page: Page) {
   const session = await page.context().browser()?.newBrowserCDPSession()
   const found = await session?.send('SystemInfo.getProcessInfo')
@@ -69,7 +69,7 @@ test.describe('with a key store', () => {
     })
   })
 
-  test('words written two seconds before the window was killed are there at the next start', async ({
+  test('text typed two seconds before the window is killed is still there at the next start', async ({
     page,
     application,
   }) => {

@@ -97,7 +97,10 @@ test('a member deletes their account, and cannot sign in any more', async ({
   await expect(page.getByRole('alert')).toContainText('There is no account for')
 })
 
-test('an open plan follows the question before spending', async ({ page, application }) => {
+test('a plan that awaits approval follows the setting to ask before credits are spent', async ({
+  page,
+  application,
+}) => {
   const made = Object(await application.control('tickets/state', { state: 'plan' }))
   await signIn(page)
   const framesFirst = page.getByText('You see the key frames before the videos are made.')

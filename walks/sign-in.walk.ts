@@ -75,10 +75,7 @@ test('a forgotten password is replaced in the browser', async ({ page, applicati
   expect(new URL(opened).searchParams.get('e')).toBe(PAYING.email)
 })
 
-test('a server that is off is named as the problem, and asked again', async ({
-  page,
-  application,
-}) => {
+test('if the server is off, the window says so and keeps trying', async ({ page, application }) => {
   await startSession(page)
   const off = { kind: 'refuse', code: 'UPSTREAM_UNAVAILABLE' }
   await application.control('fault', { ...off, route: 'GET /api/session' })
@@ -88,7 +85,7 @@ test('a server that is off is named as the problem, and asked again', async ({
   await expect(rail(page)).toBeVisible()
 })
 
-test('start answers that could not be read are read again, and never overwritten', async ({
+test('if the answers of the start steps cannot be loaded, the window says so and a retry loads them', async ({
   page,
   application,
 }) => {

@@ -5,7 +5,7 @@ import { expect, test as base, type Page } from '@playwright/test'
 import { createInstallation, type Installation } from './support/installation.ts'
 import { cutOff, damage, serveFeed, type ReleaseFeed } from './support/release-feed.ts'
 
-/** Version 1.0.0, unpacked as on an operator's machine, and the feed where it looks for releases. */
+/** Version 1.0.0, unpacked as on an operator's machine, and the feed that lists its updates. */
 const test = base.extend<{ installation: Installation; feed: ReleaseFeed }>({
   installation: async ({}, provide) => {
     const installation = await createInstallation()

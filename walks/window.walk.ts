@@ -22,7 +22,7 @@ test('the page reaches the main process, also after a reload, and a frame in it 
   expect(names).not.toContain('windowBinding')
 })
 
-test('links that lead away open outside, and the window stays where it is', async ({
+test('external links open in the system browser, and the window stays on its page', async ({
   page,
   application,
 }) => {

@@ -1,4 +1,4 @@
-/** Measures whether the editor keeps up with the screen's frame rate with many layers and captions. */
+/** Measures whether the editor keeps the screen's frame rate with many layers and captions. */
 import { openApplication } from './open-application.mjs'
 import { middleOf, ms, print } from './print.mjs'
 import { reportFrames } from './scroll.mjs'
@@ -49,7 +49,7 @@ print('Until a typed letter is drawn', ms(await pressAll('abcdefghij')))
 await page.locator('#text-editor-stage').focus()
 print('Until an undo or redo is drawn', ms(await pressAll(UNDO_AND_REDO)))
 
-// Otherwise the reload would open the same editor again.
+// Changes the address first, because the reload would open the same editor again.
 await page.evaluate(() => history.replaceState(null, '', '#/library'))
 await page.reload()
 await openEditor('Everything turns')

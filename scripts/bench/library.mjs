@@ -1,4 +1,4 @@
-/** Measures whether a Library of thousands of items scrolls without dropped frames or empty tiles. */
+/** Measures whether a Library of thousands of items scrolls without lost frames or empty tiles. */
 import { openApplication } from './open-application.mjs'
 import { ms, print } from './print.mjs'
 import { reportScroll, SPEEDS } from './scroll.mjs'

@@ -35,7 +35,7 @@ for (const [list, name] of Object.entries(LISTS)) {
     await page.waitForTimeout(1000)
     const height = await page.evaluate(() => document.querySelector('main').scrollHeight)
     await reportScroll(`${name}, ${how}`, page, speed)
-    // Otherwise the list's script would keep running in the bare page.
+    // Leaves the page first, because its script would keep running in the bare page.
     await page.goto('about:blank')
     await page.setContent(
       `<main style="height:100vh;overflow:auto"><div style="height:${height}px">`,

@@ -11,7 +11,7 @@ import { ACCOUNT } from './sign-in.mjs'
 
 const STEP_MS = 50
 
-/** Opens the built application with its own demo service, signed in and without a visible window. */
+/** Opens the built application with its own demo service, signed in and in a hidden window. */
 export async function openApplication() {
   const folder = await mkdtemp(join(tmpdir(), 'zorvel-bench-'))
   const { service, url } = await startService(folder, '--no-films')

@@ -56,7 +56,7 @@ const ours = (program, settings) => (data) => [
 const APPLICATION = 'dist/main/main.js'
 const bareServer = `http://127.0.0.1:${barePage.address().port}`
 
-/** Each way to open a window: program, arguments, environment and where the window keeps its data. */
+/** The ways to open a window: program, arguments, environment, and the folder for its data. */
 const WINDOWS = {
   bare: (data) => [
     findBrowser(),

@@ -75,7 +75,7 @@ test('a refused stream closes for good, unless the page has left it', async () =
   expect(left).not.toHaveBeenCalled()
 })
 
-test('a download is cancelled by the name under which it was asked for', async () => {
+test('a download is cancelled by the id that it was started with', async () => {
   const { plivan, call } = openBridge()
   const leaving = new AbortController()
   const saving = plivan.download('/api/a', 'a.zip', undefined, leaving.signal)

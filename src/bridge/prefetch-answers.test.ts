@@ -9,7 +9,7 @@ function countingServer() {
   }
 }
 
-test('an answer fetched ahead is used once, and no longer after a newer request', async () => {
+test('a prefetched answer is used once, and never after another request', async () => {
   const request = prefetchAnswers(countingServer(), ['/api/session', '/api/state'])
   expect((await request('/api/session')).body).toBe('/api/session 1')
   expect((await request('/api/state')).body).toBe('/api/state 2')

@@ -28,7 +28,7 @@ async function setUp({ signedIn = true, persistent = true, killed = false } = {}
 
 const moment = () => new Promise((resolve) => setTimeout(resolve, 30))
 
-test('a sign-out clears the traces once, also when another user signs in at once', async () => {
+test('a sign-out clears the traces once, even if another user signs in immediately', async () => {
   const { traces, change, clearCache } = await setUp()
   change(false)
   change(true)

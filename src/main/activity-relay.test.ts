@@ -45,45 +45,51 @@ function createRandom(seed: number) {
   }
 }
 
-test.each([1, 2, 3])('a stream cut at any byte loses and doubles nothing (%i)', async (seed) => {
-  const random = createRandom(seed)
-  const last = 150
-  const blocks = Array.from({ length: last }, (_, index) => {
-    const end = ['\n', '\r\n', '\r'][random(3)]
-    const data = JSON.stringify({ id: index + 1, text: 'Müller 中 🎬'.repeat(random(4)) })
-    return [`id: ${index + 1}`, 'event: ticket', `data: ${data}`, '', ''].join(end)
-  })
-  const { relay, messages } = await setUp((response, _, { cursor }) => {
-    const all = Buffer.from(blocks.slice(Number(cursor)).join(''))
-    const part = all.subarray(0, random(1500))
-    response.writeHead(200, { 'content-type': 'text/event-stream' })
-    const middle = random(part.length + 1)
-    response.write(part.subarray(0, middle))
-    setImmediate(() => {
-      response.write(part.subarray(middle), () => {
-        if (random(2)) response.end()
-        else response.destroy()
+test.each([1, 2, 3])(
+  'a stream that is cut at any byte neither loses nor repeats an event (%i)',
+  async (seed) => {
+    const random = createRandom(seed)
+    const last = 150
+    const blocks = Array.from({ length: last }, (_, index) => {
+      const end = ['\n', '\r\n', '\r'][random(3)]
+      const data = JSON.stringify({ id: index + 1, text: 'Müller 中 🎬'.repeat(random(4)) })
+      return [`id: ${index + 1}`, 'event: ticket', `data: ${data}`, '', ''].join(end)
+    })
+    const { relay, messages } = await setUp((response, _, { cursor }) => {
+      const all = Buffer.from(blocks.slice(Number(cursor)).join(''))
+      const part = all.subarray(0, random(1500))
+      response.writeHead(200, { 'content-type': 'text/event-stream' })
+      const middle = random(part.length + 1)
+      response.write(part.subarray(0, middle))
+      setImmediate(() => {
+        response.write(part.subarray(middle), () => {
+          if (random(2)) response.end()
+          else response.destroy()
+        })
       })
     })
-  })
 
-  const received = () => messages.flatMap((message) => (message.kind === 'message' ? message : []))
-  relay.subscribe(0)
-  await expect.poll(() => received().at(-1)?.id).toBe(String(last))
-  relay.closeAll()
+    const received = () =>
+      messages.flatMap((message) => (message.kind === 'message' ? message : []))
+    relay.subscribe(0)
+    await expect.poll(() => received().at(-1)?.id).toBe(String(last))
+    relay.closeAll()
 
-  // An event that was cut off is incomplete, and must not count as received.
-  const isWhole = ({ data }: { data: string }) => data.endsWith('}')
-  const broken = received().filter((event) => !isWhole(event))
-  expect(broken.filter(({ id }) => id !== null)).toEqual([])
-  const whole = received()
-    .filter(isWhole)
-    .map(({ id, data }) => ({ id, data: JSON.parse(data) }))
-  const once = whole.filter(({ data }, at) => whole.findIndex((e) => e.data.id === data.id) === at)
-  expect(once.map(({ data }) => data.id)).toEqual(blocks.map((_, index) => index + 1))
-  const numbered = whole.filter(({ id }) => id !== null)
-  expect(numbered.map(({ id }) => Number(id))).toEqual(blocks.map((_, index) => index + 1))
-})
+    // An event that was cut off is incomplete, and must not count as received.
+    const isWhole = ({ data }: { data: string }) => data.endsWith('}')
+    const broken = received().filter((event) => !isWhole(event))
+    expect(broken.filter(({ id }) => id !== null)).toEqual([])
+    const whole = received()
+      .filter(isWhole)
+      .map(({ id, data }) => ({ id, data: JSON.parse(data) }))
+    const once = whole.filter(
+      ({ data }, at) => whole.findIndex((e) => e.data.id === data.id) === at,
+    )
+    expect(once.map(({ data }) => data.id)).toEqual(blocks.map((_, index) => index + 1))
+    const numbered = whole.filter(({ id }) => id !== null)
+    expect(numbered.map(({ id }) => Number(id))).toEqual(blocks.map((_, index) => index + 1))
+  },
+)
 
 test('waits longer after each failure, and resumes after the last event', async () => {
   const { relay, messages, asked } = await setUp((response, connection) => {
@@ -102,7 +108,7 @@ test('waits longer after each failure, and resumes after the last event', async 
   expect(relay.size()).toBe(0)
 })
 
-test('a server may ask for no delay, yet a dead one is not asked without a pause', async () => {
+test('a server may ask for no delay, but one that is down is not retried without a pause', async () => {
   const { relay, messages } = await setUp((response, connection) => {
     if (connection === 1) response.writeHead(200).end('retry: 0\ndata: x\n\n')
     else response.writeHead(500).end()
@@ -145,7 +151,7 @@ test('an older token that is refused does not end a newer session', async () => 
   relay.closeAll()
 })
 
-test('a second subscription under one id replaces the first in silence', async () => {
+test('a second subscription with the same id silently replaces the first', async () => {
   const closed = vi.fn<() => void>()
   const { relay, messages } = await setUp((response) => {
     response.on('close', closed)
@@ -163,7 +169,7 @@ test('a second subscription under one id replaces the first in silence', async (
 test.each([
   ['before its answer', () => {}],
   ['within its answer', (response: ServerResponse) => response.writeHead(200).write(': hello\n\n')],
-])('a server that goes quiet %s is asked anew', async (_, goQuiet) => {
+])('the relay reconnects to a server that goes silent %s', async (_, goQuiet) => {
   const { relay, messages } = await setUp(
     (response, connection) => {
       if (connection === 1) goQuiet(response)

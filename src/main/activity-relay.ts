@@ -138,7 +138,7 @@ export function createActivityRelay(deps: ActivityRelayDeps) {
       if (ended) return
       ahead += chunk.length
       if (ahead < READ_AHEAD_BYTES) continue
-      // Otherwise a flood of events would delay every answer to the page.
+      // Lets the page catch up, because a flood of events would delay every answer to it.
       await deps.delivered?.()
       ahead = 0
     }

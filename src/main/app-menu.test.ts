@@ -10,7 +10,7 @@ function menus(platform: string, packaged: boolean) {
   return template.map(({ label, items }) => `${label}: ${items.map(labelOf).join(' ')}`)
 }
 
-test('macOS has the menu that carries the application name', () => {
+test('macOS has a menu with the application’s name', () => {
   expect(menus('darwin', true)).toEqual([
     'Shop: about - Check for Updates… - services - hide hide-others show-all - quit',
     'Edit: undo redo - cut copy paste paste-and-match-style delete select-all',

@@ -16,7 +16,7 @@ function callbackOf(signInPage = '') {
   return `http://127.0.0.1:${port}/callback?code=login-code&secret=${secret}`
 }
 
-/** One server stands in for both the maker's and our own. Each answer can be delayed or replaced. */
+/** One server stands in for the maker's and for our own. Each answer can be delayed or replaced. */
 async function setUp({
   session = {
     status: 200,
@@ -67,7 +67,7 @@ async function setUp({
   return { flow, states, browser, calls, lines, makeFlow }
 }
 
-test('signs in with the browser, once for two requests', async () => {
+test('two simultaneous sign-ins share one attempt in the browser', async () => {
   const { flow, states, browser, makeFlow, lines } = await setUp()
   const [first, second] = await Promise.all([flow.signIn(), flow.signIn()])
   expect(first).toEqual({
@@ -139,7 +139,7 @@ test.each([
   [401, refused(''), /did not accept/],
   [503, refused(' '), /could not reach Zorvel/],
   [418, 'tea', /^Sign-in failed \(HTTP 418\)$/],
-])('a session answer %s %o ends with a sentence', async (status, body, message) => {
+])('a session answer %s %o fails with a readable message', async (status, body, message) => {
   const { flow, lines } = await setUp({ session: { status, body } })
   expect(await flow.signIn()).toMatchObject({
     status: 'error',
@@ -161,7 +161,7 @@ test('a browser that cannot be opened is reported at once', async () => {
   expect((await flow.signIn()).error).toBe('Could not open the browser: no browser here')
 })
 
-test('a held session outlives a failed attempt and ends only once', async () => {
+test('a session survives a failed attempt to sign in again, and ends only once', async () => {
   const { flow, states, browser } = await setUp()
   flow.replaceToken('too late')
   expect(flow.token()).toBeNull()
@@ -179,7 +179,7 @@ test('a held session outlives a failed attempt and ends only once', async () => 
   expect(flow.status()).toMatchObject({ status: 'error', error: expect.stringMatching(/ended/) })
 })
 
-test('a sign-out waits for no server, and leaves the next session alone', async () => {
+test('a sign-out does not wait for the server, and does not end the next session', async () => {
   let answer = () => {}
   const leaving = () => new Promise<void>((resolve) => (answer = resolve))
   const { flow, calls, makeFlow } = await setUp({ leaving })

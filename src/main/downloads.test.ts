@@ -78,7 +78,7 @@ test.each([
   expect(lines.join()).not.toMatch(/token-1|secret/)
 })
 
-test('a small file survives a closed connection while its place is being chosen', async () => {
+test('a small file is saved even if the connection closes while its place is being chosen', async () => {
   const picture = 'p'.repeat(20_000)
   const { downloads, folder } = await setUp(
     (request, response) => {
@@ -98,26 +98,29 @@ test('a small file survives a closed connection while its place is being chosen'
 test.each([
   ['chosen', 'film'],
   ['not chosen', null],
-])('a film that breaks off before its place is %s is no failure', async (_, content) => {
-  let asked = 0
-  const { downloads, folder } = await setUp(
-    (request, response) => {
-      asked += 1
-      if (asked > 1) return response.end('film')
-      halfAFile(request, response)
-      setTimeout(() => response.destroy(), 10)
-    },
-    {
-      async chooseSaveTarget(path) {
-        await wait(100)
-        return content === null ? null : fileTarget(join(folder, basename(path)))
+])(
+  'a film that breaks off before its place is %s does not count as a failure',
+  async (_, content) => {
+    let asked = 0
+    const { downloads, folder } = await setUp(
+      (request, response) => {
+        asked += 1
+        if (asked > 1) return response.end('film')
+        halfAFile(request, response)
+        setTimeout(() => response.destroy(), 10)
       },
-      unreadMs: 50,
-    },
-  )
-  expect(await downloads.download(PATH, 'a.mp4')).toMatchObject({ canceled: content === null })
-  expect(await readFile(join(folder, 'a.mp4'), 'utf8').catch(() => null)).toBe(content)
-})
+      {
+        async chooseSaveTarget(path) {
+          await wait(100)
+          return content === null ? null : fileTarget(join(folder, basename(path)))
+        },
+        unreadMs: 50,
+      },
+    )
+    expect(await downloads.download(PATH, 'a.mp4')).toMatchObject({ canceled: content === null })
+    expect(await readFile(join(folder, 'a.mp4'), 'utf8').catch(() => null)).toBe(content)
+  },
+)
 
 test('a slow but steady server is never cut off', async () => {
   const { downloads, folder } = await setUp(
@@ -163,7 +166,7 @@ test.each([
   expect(chooseSaveTarget).toHaveBeenCalledOnce()
 })
 
-test('a file stays whole while its place is chosen', async () => {
+test('a file is not garbage-collected while its place is being chosen', async () => {
   setFlagsFromString('--expose-gc')
   const collectGarbage = runInNewContext('gc')
   const saved = vi.fn<(content: string) => void>()
@@ -246,7 +249,7 @@ test('a server that is off or silent leads to a readable error', async () => {
   await expect(off.downloads.fetchBytes(PATH)).rejects.toThrow(SERVER_UNREACHABLE)
 })
 
-test('gives the bytes of a file', async () => {
+test('returns the bytes of a file', async () => {
   const { downloads } = await setUp((_, response) => response.end(Buffer.from([0, 255, 7])))
   expect([...(await downloads.fetchBytes(PATH))]).toEqual([0, 255, 7])
 })

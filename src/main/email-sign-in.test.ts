@@ -58,7 +58,7 @@ const refusing =
     throw new ZorvelApiError(code, 'Their words.', { reason, details })
   }
 
-test('a wrong code may be typed again, the right one signs in', async () => {
+test('a wrong code can be corrected, and the right one signs in', async () => {
   const { signIn, start, answers, graphql } = setUp()
   expect(await start()).toMatchObject({ ok: true, value: { email: 'ada@fern.example' } })
   expect(graphql.mock.calls[0]?.[1].variables.input).not.toHaveProperty('password')
@@ -77,7 +77,7 @@ test('a wrong code may be typed again, the right one signs in', async () => {
   expect(await signIn.complete({ code: '2' })).toMatchObject({ error: { code: 'SIGN_IN_EXPIRED' } })
 })
 
-test('a code whose answer got lost is not called too old', async () => {
+test('a code whose answer got lost is not reported as expired', async () => {
   const { signIn, start, answers } = setUp()
   await start()
   answers.CompleteEmailSignIn = refusing('NETWORK', null)
@@ -95,7 +95,7 @@ test('a code whose answer got lost is not called too old', async () => {
   expect(await signIn.status()).toMatchObject({ error: { details: {} } })
 })
 
-test('a page that has lost the password asks for another code all the same', async () => {
+test('a page that has lost the password can still request another code', async () => {
   const { signIn, graphql } = setUp()
   const email = 'ada@fern.example'
   await signIn.start({ email, password: 'fern-and-ember' })
@@ -107,7 +107,7 @@ test('a page that has lost the password asks for another code all the same', asy
   expect(sent).toEqual(['fern-and-ember', 'fern-and-ember', undefined, undefined])
 })
 
-test('a challenge runs out', async () => {
+test('a challenge expires', async () => {
   const { signIn, start, wait } = setUp()
   await start()
   wait(10)
@@ -135,7 +135,7 @@ test.each([-12, 12])(
   },
 )
 
-test('when the server fails after the maker took the code, no second code is needed', async () => {
+test('no second code is needed if the server fails after the maker has accepted the first', async () => {
   const { signIn, start, graphql, adoptUpstreamToken } = setUp()
   await start()
   adoptUpstreamToken.mockRejectedValueOnce(new Error('The server is full.'))
@@ -160,7 +160,7 @@ test('a full disk is reported as such, not as a broken connection', async () => 
   expect(answer).toMatchObject({ ok: false, error: { code: 'INTERNAL', message } })
 })
 
-test.each(['complete', 'login'] as const)('a cancel stops a %s under way', async (step) => {
+test.each(['complete', 'login'] as const)('a cancel stops a running %s', async (step) => {
   const { signIn, start, answers, adoptUpstreamToken } = setUp()
   await start()
   const accept = async () => {
@@ -199,7 +199,7 @@ test.each([
   expect(!answer.ok && answer.error.details).toEqual(details)
 })
 
-test('a suspended account and an unreadable answer make no session', async () => {
+test('neither a suspended account nor an unreadable answer creates a session', async () => {
   const { signIn, answers, adoptUpstreamToken } = setUp()
   answers.LoginWithPassword = () => identity(true)
   const login = () => signIn.login({ email: 'ada@fern.example', password: 'p' })

@@ -45,7 +45,7 @@ test.each([
 test('an endless event is dropped, and the page is told to read everything again', () => {
   const endless = Array.from({ length: EVENT_MAX_CHARACTERS / 100 }, () => 'more '.repeat(200))
   const events = read(['id: 7\ndata: ', ...endless, '\ndata: end\n\ndata: b\n\n'])
-  // Otherwise a failed test would print the whole event.
+  // Shortens the data, so that a failed test does not print the whole event.
   const short = events.map((found) => ({ ...found, data: found.data.slice(0, 9) }))
   expect(short).toEqual([event({ id: '7', event: 'resync' }), event({ id: '7', data: 'b' })])
 })

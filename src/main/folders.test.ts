@@ -68,7 +68,7 @@ test.each([
   expect(await readdir(root, { recursive: true })).toEqual(['Downloads', 'Downloads/Export'])
 })
 
-test('follows no link out of its folder', async () => {
+test('does not follow a link out of its folder', async () => {
   const { folders, root } = await setUp()
   const folder = await folders.create('Export')
   const outside = join(root, 'outside')

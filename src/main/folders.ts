@@ -15,7 +15,7 @@ const FOLDER_COPIES_MAX = 1000
 
 interface FoldersDeps {
   downloadsDir: string
-  /** The folder for everything in an automated run, which shows no dialog. Null in any other run. */
+  /** The folder for all files of an automated run, which shows no dialog. Null in any other run. */
   e2eSaveDir: string | null
   /** Null when the operator cancelled. */
   chooseFolder: (startIn: string) => Promise<string | null>
@@ -87,7 +87,7 @@ const withPlainFailure = <Value>(work: Promise<Value>) =>
     throw diskFailure(error)
   })
 
-/** To some file systems "Mug.png" and "mug.png" are one file: the second would replace the first. */
+/** To some file systems, "Mug.png" and "mug.png" are one file: one would replace the other. */
 function claimName(files: Map<string, string>, path: string) {
   const key = path.normalize('NFC').toLowerCase()
   const owner = files.get(key) ?? path

@@ -90,7 +90,7 @@ test.each([
   expect(lines).toEqual([`IPC call failed${JSON.stringify({ channel, error: message })}`])
 })
 
-test('a password keeps its blanks, both when it is chosen and when it is used', async () => {
+test('a password keeps its spaces, both when it is chosen and when it is used', async () => {
   const { call, start, login } = register()
   const input = { email: ' a@b.example ', password: ' secret ' }
   await call(CHANNELS.authEmailStart, [input])

@@ -43,7 +43,7 @@ test('broken JSON, a timeout and a refused connection are told apart', async () 
   await expect(closed).rejects.toMatchObject({ code: 'NETWORK', reason: 'UNREACHABLE' })
 })
 
-test('redeems a login code and says who asks', async () => {
+test('redeems a login code, and identifies the application', async () => {
   const requests: unknown[] = []
   const origin = await serve(async (request, response) => {
     requests.push(request.headers['x-zorvel-client'], JSON.parse(await readText(request)))
@@ -69,7 +69,7 @@ test('redeems a login code and says who asks', async () => {
   expect(() => parseRedeemed(nobody)).toThrow('Malformed identity response')
 })
 
-test('details of a refusal are plain, short and no secrets', () => {
+test('the details of a refusal are plain and short, and contain no secrets', () => {
   const details = safeDetails({
     code: 'X',
     accessToken: 'secret',

@@ -56,7 +56,7 @@ test.each([
   expect(await ask(FILE, { method })).toMatchObject({ status, text: null })
 })
 
-test('a packed answer arrives unpacked, without its packed length', async () => {
+test('a compressed answer arrives decompressed, without its compressed length', async () => {
   const { ask } = await setUp((_, response) => {
     response.writeHead(200, { 'content-encoding': 'gzip' }).end(gzipSync('svg'))
   })
@@ -65,7 +65,7 @@ test('a packed answer arrives unpacked, without its packed length', async () => 
   expect(answer.headers).not.toHaveProperty('content-length')
 })
 
-test('silence before the answer is a 502, silence within it a failed body', async () => {
+test('a server that goes silent causes a 502 before its answer, and a failed body within it', async () => {
   const { ask, lines } = await setUp((request, response) => {
     if (request.url?.endsWith('half')) response.writeHead(200).write('half')
   }, 300)

@@ -6,7 +6,7 @@ import { messageOf } from './message-of.ts'
 const DAMAGED =
   'The application could not start. It may not be fully installed: install it again, or ask for help.'
 
-/** Logs why the application ends, and shows a message box when there is no terminal to read it in. */
+/** Logs why the application ends, and shows a message box if there is no terminal to read it in. */
 export async function reportFatalError(error: unknown, env = process.env) {
   const sentence = sentenceOf(error)
   const reason = messageOf(error)

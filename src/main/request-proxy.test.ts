@@ -32,7 +32,6 @@ async function setUp(answer: Answer, { timeoutMs = 5000, userAgent = 'Window/1' 
   return { proxy, session, onUnauthorized, lines }
 }
 
-/** Echoes the request. */
 const echo: Answer = async (request, response) => {
   const { method, url, headers } = request
   sendJson(response, 200, { method, url, headers, text: await readText(request) })
@@ -147,7 +146,7 @@ test.each([
   })
 })
 
-test('a user agent that is no valid header is left out, not fatal', async () => {
+test('a user agent that is not a valid header is left out', async () => {
   const { proxy, lines } = await setUp(echo, { userAgent: 'Fenster\n中' })
   expect((await proxy.request('/api/brand')).status).toBe(200)
   expect(lines).toHaveLength(1)
@@ -175,7 +174,7 @@ test.each([
   }
 })
 
-test('uploads nothing but bytes', async () => {
+test('refuses to upload anything but bytes', async () => {
   const { proxy } = await setUp(echo)
   await expect(proxy.upload('/etc/passwd', 'a', 'b')).rejects.toThrow(UPLOAD_SOURCE_REFUSED)
 })

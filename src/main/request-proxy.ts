@@ -51,7 +51,7 @@ interface Exchange extends Init {
   write: boolean
 }
 
-/** The page's only way to the server. The session's token is added here and never reaches the page. */
+/** The page's only way to the server. Adds the session's token, which never reaches the page. */
 export function createRequestProxy(deps: RequestProxyDeps) {
   const { serverUrl, getToken, fetchFn = serverFetch, log = mainLog } = deps
   const {
@@ -70,7 +70,7 @@ export function createRequestProxy(deps: RequestProxyDeps) {
         headers: { ...defaults, ...headers, ...bearer(sentToken) },
         signal,
       })
-      // Done before reading the body, which may still fail.
+      // Updates the session before reading the body, which may still fail.
       if (sentToken) followSession(url.pathname, answer, sentToken)
       return await toPlivanResponse(answer)
     } catch (error) {
@@ -118,7 +118,7 @@ export function createRequestProxy(deps: RequestProxyDeps) {
         headers,
         body,
         duplex: 'half',
-        // Otherwise the client keeps a copy of the whole file, in case a redirect asks for it
+        // If redirects were allowed, the client would keep a copy of the whole file, to send it
         // again.
         redirect: 'error',
         timeoutMs: uploadTimeoutMs,

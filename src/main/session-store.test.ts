@@ -8,7 +8,7 @@ import { memoryLog, newFolder } from './testing/stand-ins.ts'
 
 const encryption = keyEncryption(randomBytes(32))
 
-test('a token survives a restart and is nowhere in the clear', async () => {
+test('a token survives a restart, and is only stored encrypted', async () => {
   const filePath = join(await newFolder(), 'new/session.json')
   const store = createSessionStore({ filePath, encryption })
   expect(store.get()).toEqual({ token: null, persistent: true })

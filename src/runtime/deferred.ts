@@ -1,4 +1,4 @@
-/** A promise that is settled from outside, like `Promise.withResolvers` in newer Node.js versions. */
+/** A promise that is settled from outside, like `Promise.withResolvers` in Node.js 22. */
 export function deferred<Value>() {
   let resolve: (value: Value) => void = () => {}
   const promise = new Promise<Value>((settle) => {

@@ -26,7 +26,7 @@ test('a start waits for one whose window is just closing', async () => {
   expect(show).toHaveBeenCalledTimes(2)
 })
 
-test('two folders that share a port do not hold up one another', async () => {
+test('two folders that map to the same port do not block each other', async () => {
   const folders = new Map<number, string>()
   let folder = `/tmp/shared-${process.pid}`
   for (; !folders.has(portFor(folder)); folder += 'x') folders.set(portFor(folder), folder)

@@ -60,7 +60,7 @@ async function comeForward(asker: Socket, onSecondStart: () => unknown) {
     await onSecondStart()
     asker.end(SHOWN)
   } catch {
-    // The window is closing.
+    // The window is closing, so the second start has to wait.
     asker.end()
   }
 }

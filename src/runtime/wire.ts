@@ -1,4 +1,4 @@
-/** The messages between the window's scripts and the main process. Depends on neither's platform. */
+/** The messages between the window's scripts and the main process. Uses neither's platform. */
 
 /** Passed to the script in the page's world when it starts. */
 export interface PageSetup {
@@ -7,7 +7,7 @@ export interface PageSetup {
   /** The global name under which the script stores its receiver for the main process. */
   receiver: string
   media: { prefix: string; path: string }
-  /** Whether printing writes a file, because an automated run cannot answer the browser's dialog. */
+  /** Whether printing writes a file, since an automated run cannot answer the browser's dialog. */
   printsToFile: boolean
   info: unknown
 }

@@ -20,7 +20,7 @@ export const startFirstSession = (page: Page, who = PAYING) =>
 /** The panel that opens over the page when there is news about running work. */
 export const workPanel = (page: Page) => page.getByRole('region', { name: 'Work in progress' })
 
-/** Folds the work in progress away whenever it opens, as an operator would to reach what it covers. */
+/** Folds the work in progress away when it opens, as an operator would to reach what it covers. */
 export const foldWorkAway = (page: Page) =>
   page.addLocatorHandler(
     workPanel(page),

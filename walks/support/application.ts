@@ -74,7 +74,7 @@ export const test = base.extend<ApplicationOptions & { application: Application 
 })
 
 interface Start extends ApplicationOptions {
-  /** The folder for files that the demo services of all walks share instead of creating their own. */
+  /** The folder of the files that all demo services share instead of creating their own. */
   shared: string
   isTraced: boolean
 }

@@ -15,7 +15,7 @@ export async function attachToWindow(dataDir: string) {
     port = (await readFile(portFileOf(dataDir), 'utf8')).split('\n', 1)[0] ?? ''
     expect(port).not.toBe('')
   }).toPass()
-  // Otherwise Playwright would change how the browser handles dialogs and colours.
+  // Keeps Playwright from changing how the browser handles dialogs and colours.
   const options = { noDefaults: true }
   const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`, options)
   const [context] = browser.contexts()

@@ -59,7 +59,7 @@ async function openDesk(folder: string) {
       PLIVAN_HEADLESS: '0',
     },
     activeWindow,
-    /** Clicks the window at this position, if there is one: the bare desktop would take the focus. */
+    /** Clicks the window at this position, if any. The bare desktop would take the focus. */
     click(x: number, y: number) {
       xdotool('mousemove', `${x}`, `${y}`)
       const window = windowUnderPointer()
@@ -70,7 +70,7 @@ async function openDesk(folder: string) {
       await expect.poll(activeWindow).toBe(`${title}\n`)
       xdotool('key', key)
     },
-    /** Closes the last page of the operator's own browser, and waits until the browser has ended. */
+    /** Closes the last page of the operator's own browser, and waits until the browser ends. */
     async closeBrowser() {
       xdotool('key', 'ctrl+w')
       const lock = join(home, '.config/chromium/SingletonLock')

@@ -194,7 +194,7 @@ export interface DownloadOutcome {
   path: string | null
 }
 
-/** The form that a download posts when the server first has to build the file, such as an archive. */
+/** The form that a download posts if the server first has to build the file, such as an archive. */
 export interface DownloadForm {
   ticket: string
 }

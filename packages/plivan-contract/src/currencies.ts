@@ -3,9 +3,9 @@
  * only written after it, and the currencies that they can mean, the most common first. Whether a
  * krone is Danish or Swedish depends on the shop or its ad account.
  *
- * Plain words use the first name of a row. Names in lower case also match capitals, but names in
- * capitals match nothing else, because "try" is a word and "TRY" is a currency. "_" stands for a
- * space.
+ * `plainMoney` replaces all names of a row with the first one. A name in lower case also matches
+ * capitals. A name in capitals matches only capitals, because "try" is a word and "TRY" is a
+ * currency. "_" stands for a space.
  */
 export const MONEY = [
   ['$', 'dollar dollars buck bucks', 'USD CAD AUD NZD MXN ARS CLP COP HKD SGD TWD'],
@@ -83,7 +83,7 @@ const signs = new Map(
 /** All names of money, in lower case. */
 export const MONEY_NAMES: ReadonlySet<string> = new Set(signs.keys())
 
-/** Returns the sign that plain words use for a name of money, or the name itself if it is unknown. */
+/** The sign that plain words use for a name of money, or the name itself if it is unknown. */
 export const signOf = (name: string) => signs.get(name.toLowerCase())?.sign ?? name
 
 /** Codes are printed in capitals. */
@@ -93,7 +93,7 @@ export const printed = (sign: string) => (/^[a-z]{3}$/.test(sign) ? sign.toUpper
 export const currenciesOf = (name: string): readonly string[] =>
   signs.get(name.toLowerCase())?.currencies ?? []
 
-/** The sign for amounts that name no money, such as "99,-". */
+/** The sign for amounts without a currency, such as "99,-". */
 export const NAMELESS = '¤'
 
 /**

@@ -14,8 +14,8 @@ export const readableHost = (host: string) =>
     .join('.')
 
 /**
- * Decodes one label. Each number in it is the distance to the next inserted letter, counted over
- * all positions for one character code, then for the next.
+ * Decodes one label: its plain letters, then the numbers that insert the others. Each number counts
+ * the steps to the next letter, going through all positions for one character code after the other.
  */
 function decoded(label: string) {
   const plainEnd = label.lastIndexOf('-')

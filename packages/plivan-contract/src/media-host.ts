@@ -1,4 +1,4 @@
-/** The host of finished pictures and videos. It looks like a public host, as a real server's would. */
+/** The host of finished pictures and videos. It looks public, as that of a real server would. */
 export const MEDIA_ORIGIN = 'https://media.plivan.example'
 
 /**

@@ -68,7 +68,7 @@ test.each([
   expect(isSameMoney(price, other)).toBe(isSame)
 })
 
-test('plain words are shown as people write money', () => {
+test('amounts in plain words are turned back into a readable form', () => {
   expect(shownMoney('not for ¤99, dkk49 or €20')).toBe('not for 99,-, 49 DKK or €20')
 })
 
@@ -89,7 +89,7 @@ test.each([
   '$1.5k',
   '$49 kr',
   '١٢٣ ₪',
-])('“%s” holds no money that can be read', (text) => expect(sumsIn(text)).toEqual([]))
+])('“%s” contains no readable amount of money', (text) => expect(sumsIn(text)).toEqual([]))
 
 test.each(
   Object.entries({
@@ -133,7 +133,7 @@ test.each(
   expect(Math.abs((amountOf(sum) ?? 0) - 1_234_567.5)).toBeLessThan(1)
 })
 
-test.each(MONEY)('each name of $currencies is read as itself', ({ signs, words, currencies }) => {
+test.each(MONEY)('every way to write $currencies is recognised', ({ signs, words, currencies }) => {
   const texts = [
     ...signs.flatMap((sign) => [`${sign}20`, `${sign} 20`, `20${sign}`, `20 ${sign}`]),
     ...words.map((word) => `20 ${word}`),

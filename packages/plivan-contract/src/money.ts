@@ -135,7 +135,7 @@ export function amountOf(sum: string) {
     : undefined
 }
 
-/** Here "1.250" counts as 1250. */
+/** To compare prices, "1.250" counts as 1250, although it may also mean 1.25. */
 const priceOf = ({ sum }: Money) => amountOf(sum) ?? Number(sum.replaceAll(/\D/g, ''))
 const onlySumIn = (text: string) => sumsIn(text).find(({ written }) => written === text)
 

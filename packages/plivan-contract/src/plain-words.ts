@@ -140,7 +140,8 @@ const AMOUNT = new RegExp(String.raw`(?<![“\d.,\p{L}])${MONEY_SIGN}?\d[\d.,]*(
 
 /**
  * Plain words without courtesies and with all corrections applied: "to 30, sorry, 40 a day" becomes
- * "to 40 a day". Each of the `kinds` finds things that can replace one another.
+ * "to 40 a day". Each of the `kinds` is a pattern for words that can replace one another, such as
+ * "square" and "wide".
  */
 export function meantWords(text: string, kinds: () => readonly RegExp[] = () => []) {
   let said = plainWords(text).replace(SMILEY, '').replace(COURTESY, '')

@@ -61,7 +61,7 @@ const GONE = Symbol('gone')
 
 function createRemover() {
   const lost = new Set<string>()
-  /** For each field, the unreadable values that it has held and the last round in which it changed. */
+  /** For each field, the unreadable values that it has held and the round of its last change. */
   const fields = new Map<Holder, Map<PropertyKey, { held: Set<unknown>; round: number }>>()
   let round = 0
 

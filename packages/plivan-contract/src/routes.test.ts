@@ -20,7 +20,7 @@ test.each([
   ['GET', '/api/meta/insights/extra'],
   ['PUT', '/api/meta/insights'],
   ['GET', '/api/tickets/'],
-])('%s %s is no route', (method, path) => {
+])('%s %s is not a route', (method, path) => {
   expect(findRoute(method, path)).toBeUndefined()
 })
 
@@ -45,6 +45,6 @@ test.each([
   expect(apiTemplate(address)).toBe(template)
 })
 
-test('failure reports know every named route once', () => {
+test('failure reports list every named route once', () => {
   expect(API_TEMPLATES).toHaveLength(163)
 })

@@ -326,7 +326,7 @@ const withoutQuery = (path: string) => path.replace(/[?#].*$/s, '')
 
 const paramCount = (template: string) => template.split('/:').length
 
-/** A literal segment outranks a parameter, so that "/api/flows/results" is not read as a flow's id. */
+/** Paths without parameters come first, so that "/api/flows/results" is not read as a flow's id. */
 const ROUTES_BY_RANK: readonly ServerRoute[] = [...SERVER_ROUTES].sort(
   (a, b) => paramCount(a.template) - paramCount(b.template),
 )

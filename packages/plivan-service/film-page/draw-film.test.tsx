@@ -28,7 +28,7 @@ const caps: LibraryTextCaptions = {
 }
 
 // Drawing a film keeps a whole processor busy, hence the long time limit.
-test('film and page show the same at the same second', { timeout: 180_000 }, async () => {
+test('a drawn film looks like the page at the same second', { timeout: 180_000 }, async () => {
   const clips = [
     { id: 'later', in: 5, out: 6 },
     { id: 'earlier', in: 1, out: 2 },

@@ -18,7 +18,7 @@ export async function loadEmoji(text: string) {
 }
 
 const COLOURED = /\p{Emoji_Presentation}|\ufe0f/u
-/** In pixels. No text is larger. */
+/** In pixels. No text is larger, so the pictures of emoji are never enlarged. */
 const DRAWN_SIZE = 160
 /** As shares of the font size. */
 const HEIGHT = 1.2

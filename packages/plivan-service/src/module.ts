@@ -39,9 +39,9 @@ export interface Service {
 /**
  * The service consists of modules, one for each feature. To add one:
  *
- * 1. Write `create…(service: Service): ServiceModule` in a folder of its own. 2. Add its records to
- * `store/tables.ts` (the type, and the empty table) and to its own `records`. 3. Add it to the list
- * in `modules.ts`.
+ * 1. Write `create…(service: Service): ServiceModule` in a folder of its own.
+ * 2. Add its tables to `store/tables.ts` (the type and the empty table) and to its own `records`.
+ * 3. Add it to the list in `modules.ts`.
  *
  * Routes are named as in the contract's table. They answer with JSON unless they return a
  * `Response`. They read with `service.store.get` and `all`, refuse with `refuse`, and write with

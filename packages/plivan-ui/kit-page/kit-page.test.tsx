@@ -11,7 +11,7 @@ afterEach(() => applyTheme('dark'))
 
 // Checking thousands of elements is slow on a busy machine.
 test.each(['dark', 'light'] as const)(
-  'the whole kit passes the accessibility check, %s',
+  'the whole kit passes the accessibility check in the %s theme',
   { timeout: 60_000 },
   async (appearance) => {
     applyTheme(appearance)

@@ -56,6 +56,6 @@ export function opensBrowserPart(
   // On a Mac, Command and H hide the application.
   if (event.metaKey && !shift && key === 'h') return false
   if (ctrl) return command && (BROWSER_KEYS.has(key) || (shift && key === 'delete'))
-  // Shift and Escape show the browser's processes; Shift, Alt and a letter its tabs and reading view.
+  // Shift+Escape shows the browser's processes. Shift+Alt+letter opens its tabs and reading view.
   return FUNCTION_KEYS.has(key) || (shift && (key === 'escape' || (alt && /^[a-z]$/.test(key))))
 }

@@ -38,7 +38,7 @@ export function showMessageBox({ kind, message, detail, buttons }: MessageBox) {
       ],
       onPress: (at) => takesPress() && at !== null && answer(Number(at)),
       onKey(key) {
-        // The operator is still typing into the page.
+        // A letter means that the operator was typing into the page when the box opened.
         if (/^\S$/.test(key)) wait()
         if (!takesPress()) return
         if (key === 'Escape') answer(last)
@@ -59,7 +59,7 @@ export function showMessageBox({ kind, message, detail, buttons }: MessageBox) {
     }
 
     function answer(pressed: number) {
-      // Another box may be open below this one.
+      // The same press must not answer another box that was open below this one.
       wait()
       overlay.close()
       resolve(pressed)

@@ -1,7 +1,7 @@
 import type { ChannelAnswer, ChannelCalls, ChannelMessages } from '@plivan/contract/bridge.ts'
 import type { FromPage, PageSetup, ToPage } from '../../runtime/wire.ts'
 
-/** Unchecked, like the result of `Response.json()`: the contract defines what each channel carries. */
+/** Unchecked, like the result of `Response.json()`: the contract says what each channel carries. */
 type Answer = ReturnType<Response['json']>
 type Listener = (message: Awaited<Answer>) => void
 

@@ -1,7 +1,7 @@
 import { parse } from 'node:path'
 import { isDeviceName, withoutDeviceName } from '@plivan/contract/device-names.ts'
 
-/** Characters that some file systems refuse, or that change the order in which a name is displayed. */
+/** Characters that some file systems refuse, or that change the order in which a name is shown. */
 const UNSAFE = /[<>:"/\\|?*\p{Cc}\u202a-\u202e\u2066-\u2069]/gu
 /** File systems allow 255; the rest leaves room for the number of a copy. */
 const NAME_MAX_BYTES = 200

@@ -22,7 +22,7 @@ export interface FileRequestDeps {
   log?: Log
 }
 
-/** Requests a file from the server and returns its body. Rejects with a sentence for the operator. */
+/** Requests a file from the server and returns its body. Its errors are meant for the operator. */
 export function createFileRequest(deps: FileRequestDeps) {
   const { getToken, onUnauthorized, fetchFn = serverFetch, log = mainLog } = deps
 

@@ -8,7 +8,7 @@ import { SignInError } from './sign-in-error.ts'
 const SIGN_IN_TIMED_OUT_MESSAGE =
   'The browser did not come back in time. Sign in again to get a new page.'
 
-/** The maker's sign-in page, which sends the browser back to the port with a code and the secret. */
+/** The maker's sign-in page, which sends the browser to the port with a code and the secret. */
 const signInStartUrl = (zorvelApiOrigin: string, port: number, secret: string) =>
   `${zorvelApiOrigin}/desktop/sign-in?port=${port}&secret=${secret}`
 

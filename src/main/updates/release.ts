@@ -10,7 +10,7 @@ const FeedSchema = z.object({ release: z.string(), signature: z.string() })
 
 const ReleaseSchema = z.object({
   version: z.string().regex(VERSION),
-  /** System and processor, such as "linux-x64". A signed release for another platform is refused. */
+  /** System and processor, such as "linux-x64". A release for another platform is refused. */
   platform: z.string(),
   /** The archive's name, relative to the feed. */
   file: z.string(),

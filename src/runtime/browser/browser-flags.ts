@@ -27,10 +27,9 @@ export function browserFlags(options: FlagOptions, userDataDir: string, port: nu
     // Writes what the page stores to the disk a second later, so that a killed window loses nothing
     // older. Without this, a window that was just opened may wait for minutes.
     '--enable-aggressive-domstorage-flushing',
-    // React creates a few errors while it loads. With a debugger attached, the browser looks up the
-    // position of each in its script, and would parse the whole script a second time for that
-    // without the first flag. The second flag makes enough room that no garbage is collected during
-    // the start.
+    // React creates a few errors while it loads. With a debugger attached, the browser looks up
+    // where in the script each was created. The first flag saves it from parsing the whole script
+    // again for that. The second makes enough room that no garbage is collected during the start.
     '--js-flags=--no-enable-lazy-source-positions,--min-semi-space-size=16',
     // One page in one window needs no spare process for the next site and no separate one for the
     // network. Without background fetches, scripts load in the way that uses the browser's cache of
@@ -43,8 +42,8 @@ export function browserFlags(options: FlagOptions, userDataDir: string, port: nu
     '--no-first-run',
     '--no-default-browser-check',
     '--hide-crash-restore-bubble',
-    // Otherwise a folder that another or a newer browser has used brings up a message about its
-    // profile at each start.
+    // Without this, the browser shows a message about its profile at each start if another or a
+    // newer browser has used the folder.
     '--noerrdialogs',
     '--disable-background-networking',
     '--disable-component-update',

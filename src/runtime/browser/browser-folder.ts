@@ -59,7 +59,7 @@ function writePreferences(file: string) {
   const downloads = downloadsFolder()
   const preferences = {
     ...kept,
-    // Otherwise "Save password?" covers the page after a sign-in.
+    // Keeps "Save password?" from covering the page after a sign-in.
     credentials_enable_service: false,
     profile: { ...kept.profile, password_manager_enabled: false },
     translate: { ...kept.translate, enabled: false },

@@ -5,7 +5,7 @@ import { askForFile, askForFolder } from './file-dialogs.ts'
 
 const NO_DIALOG = 'To choose a folder, this computer needs the program “zenity”.'
 const DIALOG_IS_OPEN = 'Choose the place in the dialog that has opened.'
-/** A system without its own dialog fails sooner than this, so the window is not covered needlessly. */
+/** A system without its own dialog fails sooner, so the window is not covered needlessly. */
 const COVER_AFTER_MS = 150
 
 /**

@@ -74,7 +74,10 @@ function sendHead(response: ServerResponse, name: string) {
   response.flushHeaders()
 }
 
-/** Reports the id, the operator's choice and the outcome of a download from an address of the page. */
+/**
+ * Follows a download by its address: the browser's id for it, whether the operator chose a place,
+ * and the path of the saved file, or null if it was not saved.
+ */
 function followDownloads(pipe: BrowserPipe) {
   const expected = new Map<string, (guid: string) => void>()
   const reports = new Map<string, (state: string, path: string) => void>()

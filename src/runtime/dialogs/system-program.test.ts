@@ -10,8 +10,11 @@ test.skipIf(process.platform !== 'linux').each([
     'C.UTF-8',
   ],
   ['one that knows all letters', { LC_ALL: 'C.utf8' }, 'C.utf8'],
-])('on a computer set to %s the dialog gets a language with all letters', (_, set, given) => {
-  onTestFinished(() => void vi.unstubAllEnvs())
-  for (const [name, value] of Object.entries(set)) vi.stubEnv(name, value)
-  expect(dialogEnvironment()).toMatchObject({ LC_ALL: given })
-})
+])(
+  'on a computer whose language is %s, dialogs get one that supports every letter',
+  (_, set, given) => {
+    onTestFinished(() => void vi.unstubAllEnvs())
+    for (const [name, value] of Object.entries(set)) vi.stubEnv(name, value)
+    expect(dialogEnvironment()).toMatchObject({ LC_ALL: given })
+  },
+)

@@ -3,9 +3,9 @@ import { execFile, spawnSync } from 'node:child_process'
 export type Command = [program: string, ...args: string[]]
 
 /**
- * Gives dialogs the window's dark theme, whichever program draws them. `LC_ALL` is for computers
- * whose language is not installed or not set, as after a start over SSH: without it, the window
- * would stay empty if the path of its folder has a letter like "é".
+ * Gives dialogs the window's dark theme, whichever program draws them. Sets `LC_ALL` if the
+ * computer's language is not installed or not set, as after a start over SSH: otherwise the window
+ * would stay empty if the path of its folder contains a letter like "é".
  */
 export const dialogEnvironment = () => ({
   ...process.env,
@@ -35,7 +35,7 @@ export async function runFirst(commands: Command[]): Promise<string | null | und
 
 function run(program: string, args: string[]) {
   return new Promise<string | null | undefined>((resolve) => {
-    // Otherwise the dialog would stay on the screen after the window has closed.
+    // Closes the dialog when the window closes, instead of leaving it on the screen.
     const close = () => running.kill()
     process.once('exit', close)
     const options = { encoding: 'utf8', env: dialogEnvironment() } as const

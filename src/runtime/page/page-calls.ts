@@ -81,7 +81,7 @@ export function createPageCalls({ page, contexts, server, onLeave, onPrint }: Pa
     if (caller.isMainPage) asker?.send(answer)
   }
 
-  /** The page sends the file in a request, so that its bytes pass through here one piece at a time. */
+  /** The page sends the file in a request, so that its bytes pass through here piece by piece. */
   function askForFile(caller: BridgeCaller, call: Call, place: number) {
     const address = server.once(async (request, response) => {
       await reply(caller, { ...call, args: call.args.with(place, incomingFile(request)) })

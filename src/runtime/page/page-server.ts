@@ -66,7 +66,7 @@ export async function startPageServer(host: string, files: PageFiles): Promise<P
   }
 
   const server = createServer((request, response) => {
-    // Otherwise the browser may guess a type other than the declared one.
+    // Keeps the browser from guessing a type other than the declared one.
     response.setHeader('x-content-type-options', 'nosniff')
     // Fails when the page drops the request or a file ends early. The page then sees a broken
     // response.

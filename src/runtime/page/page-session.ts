@@ -21,7 +21,7 @@ function createPageSession(pipe: BrowserPipe, sessionId: string, targetId: strin
 
 export type PageSession = ReturnType<typeof createPageSession>
 
-/** Attaches to the window's page as soon as it exists, and turns on the events about all windows. */
+/** Attaches to the window's page as soon as it exists, and turns on events about all windows. */
 export async function attachToPage(pipe: BrowserPipe) {
   const attached = new Promise<PageSession>((resolve) => {
     pipe.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {

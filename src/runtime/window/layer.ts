@@ -9,7 +9,7 @@ export function createLayer(page: PageSession, contexts: PageContexts) {
       expression: `layer.${name}(${args.map((arg) => JSON.stringify(arg)).join()})`,
       awaitPromise: true,
       returnByValue: true,
-      // Otherwise the browser blocks a second download as one that the operator did not ask for.
+      // The browser blocks a second download unless it seems to come from a click.
       userGesture: true,
     })
     if (exceptionDetails) throw new Error(exceptionDetails.text)

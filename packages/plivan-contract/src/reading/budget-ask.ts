@@ -4,7 +4,7 @@ import { amountOf, MONEY_SIGN, plainMoney } from '../money.ts'
 interface Mention {
   value: number
   unit: 'percent' | 'money' | 'bare'
-  /** The word before it. */
+  /** The word before the number. */
   lead: 'to' | 'by' | 'at' | 'from' | 'add' | null
 }
 
@@ -13,9 +13,9 @@ export type BudgetDirection = 'up' | 'down'
 /** The change to a budget that a message asks for. */
 export type BudgetAsk =
   | { kind: 'unclear' }
-  /** No number was given. */
+  /** The message names no amount, as in "Lower the budget". */
   | { kind: 'amount'; direction: BudgetDirection | null }
-  /** Up by a quarter. */
+  /** "Raise the budget" without an amount raises it by a quarter. */
   | { kind: 'quarter' }
   | { kind: 'to'; amount: number; direction: BudgetDirection | null }
   | { kind: 'by'; amount: number; direction: BudgetDirection }
@@ -47,7 +47,7 @@ function askWithoutNumber(message: string, direction: BudgetDirection | null): B
 const DOUBLE = /\b(?:double|doubling|twice)\b/i
 const HALF = /\b(?:half|halve|halving)\b/i
 
-/** "+10%", and "to about 40" */
+/** Rewrites "+10%" as "up by 10%", and "to about 40" as "to 40". */
 const WRITTEN = [
   [new RegExp(String.raw`(?:^| )\+ ?(?=${MONEY_SIGN}?\d)`, 'gu'), ' up by '],
   [new RegExp(String.raw`\b(?:like|about|around|maybe|say) (?=${MONEY_SIGN}?\d)`, 'gu'), ''],

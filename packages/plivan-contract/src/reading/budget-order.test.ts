@@ -28,7 +28,7 @@ test.each([
   ['Set candles to 300 kr. a day', 'Candles for evenings'],
   ['Lower the budget of krus by 50 kr', 'Krus “Blåbær” 350 ml'],
   ['Set ספל קרמיקה to ₪300 a day', 'ספל קרמיקה 350 מ"ל'],
-])('“%s” is understood to its last word', (text, name) => {
+])('every word of “%s” is understood', (text, name) => {
   expect(read(text)).toMatchObject({ campaigns: [{ name }], isWhole: true, unread: [] })
 })
 
@@ -52,7 +52,7 @@ test.each([
   'Make a discount code of 10%',
   'How much did Gift boxes cost?',
   'Hello',
-])('“%s” orders no budget', (text) => {
+])('“%s” is not an order to change a budget', (text) => {
   expect(read(text)?.isWhole ?? false).toBe(false)
 })
 
@@ -65,7 +65,7 @@ test('adding a video to a campaign is not read as a budget change', () => {
   expect(read('Add my newest video to Gift boxes')).toBeUndefined()
 })
 
-test('a reply that lacks the campaign or the amount is no complete order', () => {
+test('a reply without the campaign or the amount is not a complete order', () => {
   expect(read('make it 30 instead')).toMatchObject({ campaigns: [], isWhole: false, unread: [] })
   expect(read('no wait, 35')).toMatchObject({ isWhole: false, unread: [] })
   expect(read('Gift boxes')).toMatchObject({ campaigns: [{ name: 'Gift boxes' }], isWhole: false })

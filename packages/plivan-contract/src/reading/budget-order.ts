@@ -66,7 +66,7 @@ export interface BudgetOrder<Campaign> {
   unread: string[]
 }
 
-/** Reads an order to change a budget, or a reply that continues one. Undefined for anything else. */
+/** Reads an order to change a budget, or a reply that continues one. Undefined for other texts. */
 export function readBudgetOrder<Campaign extends { name: string }>(
   text: string,
   all: readonly Campaign[],

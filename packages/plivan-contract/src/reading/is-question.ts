@@ -43,7 +43,7 @@ export function lastQuestion(text: string) {
   return beginsAsQuestion(last) ? last : undefined
 }
 
-/** "Can you also make videos in Spanish?" and "Can I use my own photos?" do not order anything yet. */
+/** "Can you also make videos in Spanish?" and "Can I use my own photos?" order nothing yet. */
 export const asksWhetherPossible = (text: string) =>
   /\b(?:(?:can|could|do|would) you (?:also |even )?(?:make|do|create|film|offer|have|write|design|run|manage)\b(?! (?:me|us|it|them|this|that|these|an?|one|two|three|the|my|our|\d+)\b)|(?:can|could|may) (?:i|we) \w+ (?:my|our) own\b).*\?\s*$/i.test(
     text,

@@ -23,7 +23,7 @@ export interface Sentence {
   /** Takes the first match out of the sentence. */
   take: (pattern: RegExp) => Taken | undefined
   takeAll: (pattern: RegExp) => Taken[]
-  /** Puts back a stretch that turned out to mean something else, so that other readers can take it. */
+  /** Puts back a stretch that turned out to mean something else, so that others can take it. */
   putBack: (taken: Taken) => void
   /** The text that has not been taken yet, with "it" in place of each gap. */
   rest: () => string
@@ -37,7 +37,7 @@ const GONES = /¦+/g
 
 /** The words and names that a reader knows. */
 export interface Vocabulary {
-  /** The words that the reader knows. A typo of one of them, or of a word in a name, is corrected. */
+  /** The words that the reader knows. Typos of these, and of words in names, are corrected. */
   words?: ReadonlySet<string>
   named?: readonly { name: string }[]
   /** Patterns for things that can replace one another, such as "square" and "wide". */

@@ -3,7 +3,7 @@ import { phraseIn, type Sentence, WORD_END, WORD_START } from './sentence.ts'
 
 /** The part before a comma, such as "Fluted vase" in "Fluted vase, always on" */
 const BEGINNING = /^([^,]+),/
-/** The name of a published ad ends with the day on which it was published: "look closer (dec 31)". */
+/** The name of a published ad ends with the day of its publication: "look closer (dec 31)". */
 const BEFORE_DAY = /^(.+) \([a-z]{3} \d{1,2}\)$/
 
 /**

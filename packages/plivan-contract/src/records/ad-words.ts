@@ -65,7 +65,7 @@ export const AdWordsRequestSchema = z.object({
     .optional(),
   /** A current event, in the operator's words. */
   context: text(AD_WORDS_CONTEXT_MAX),
-  /** Requests the copy of the brand that the Page belongs to. Other Pages get plain words. */
+  /** Requests the copy of the brand that the Page belongs to. Other Pages get general texts. */
   variants: z.boolean().optional(),
 })
 
@@ -90,7 +90,7 @@ export const AdWordsAnswerSchema = z
       .array(z.string().min(1).max(AD_COPY_DESCRIPTION_MAX))
       .max(AD_COPY_VARIANTS_MAX)
       .default([]),
-    /** The brand's own copy; empty if the answer uses plain words. */
+    /** The brand's own copy; empty if the answer has general texts. */
     variants: z.array(AdCopyVariantSchema).max(AD_COPY_VARIANTS_MAX).default([]),
     /** The day as it appears in the names. */
     date: z.string().min(1),

@@ -14,7 +14,7 @@ export const ApprovalHoldSchema = z.object({
 /** Approves a held change. The original request then succeeds when it is sent again. */
 export const ApproveChangeSchema = z.object({ ...heldChange, summary: z.string().optional() })
 
-/** Who may be named as the approver. An owner may approve everything. */
+/** The roles that can be set as the approver, highest first. Higher roles may approve as well. */
 export const TEAM_ROLES = ['owner', 'admin', 'member'] as const
 
 /** The highest `budgetThreshold` in dollars. Other currencies have an equivalent limit. */

@@ -28,7 +28,6 @@ export const BrandSchema = z.object({
 
 export const BrandsSchema = z.object({ brands: z.array(BrandSchema) })
 
-/** A website of the brand. */
 export const BrandLink = z
   .string()
   .trim()

@@ -28,7 +28,7 @@ export const ShopifyConnectionSchema = z.object({
   lastVerifiedAt: z.string().nullish(),
 })
 
-/** The installation that sends the shop's emails and text messages. */
+/** The script on the shop's website through which people sign up for emails and text messages. */
 export const EmailSmsConnectionSchema = z.object({
   status: z
     .enum(['connected', 'installed_no_events', 'not_installed', 'unknown'])
@@ -40,7 +40,7 @@ export const EmailSmsConnectionSchema = z.object({
 
 export const BytedanceConnectionSchema = z.object({
   status: z.string(),
-  /** Whether the organisation's own key is used. */
+  /** Whether the organisation has stored its own key, which is preferred to the service's. */
   keyStored: z.boolean(),
   serverKey: z.boolean(),
   manageUrl: z.string().default(''),
@@ -143,7 +143,7 @@ export const META_LOGIN_STATES = ['waiting', 'denied', 'failed'] as const
 
 /** The details of the CONFLICT error that is returned while a login has no assets. */
 export const MetaLoginRefusalSchema = z.object({
-  /** "waiting" until the login is finished in the browser, "denied" when the operator refused it. */
+  /** "waiting" until the login is finished in the browser, "denied" if the operator refused it. */
   cause: z.enum(META_LOGIN_STATES),
   reason: z.string().nullish(),
 })

@@ -49,10 +49,13 @@ export const OwnVideoTypeSchema = z.object({
 export const ScriptsRequestSchema = z
   .object({
     product: z.string().trim().min(1).max(SCRIPT_PRODUCT_MAX),
-    /** Empty means the product's own types. */
+    /** If this is empty, the service chooses the types. */
     formats: z.array(VideoTypeIdSchema).max(SCRIPTS_FORMATS_MAX).default([]),
     ownTypes: z.array(OwnVideoTypeSchema).max(SCRIPTS_FORMATS_MAX).default([]),
-    /** By entry of `formats`. Without a voice, the script becomes short lines on the screen. */
+    /**
+     * For each entry of `formats`, whether a voice speaks. If not, the script consists of short
+     * lines on the screen.
+     */
     sounds: z
       .array(z.enum(['talk', 'none']))
       .max(SCRIPTS_FORMATS_MAX)

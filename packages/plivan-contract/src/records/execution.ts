@@ -92,7 +92,7 @@ export const ExecutionStepUsageSchema = z.object({
 })
 
 export const TicketExecutionSchema = z.object({
-  /** An unknown status from a newer server counts as running, so that the run is not started twice. */
+  /** An unknown status of a newer server counts as running, so that no run is started twice. */
   status: z.enum(EXECUTION_STATUSES).default('running'),
   /** The step whose variants wait for review. */
   gate: z.string().nullable(),

@@ -167,6 +167,6 @@ test.each<[string, z.ZodType, unknown, object]>([
   expect(readLeniently(schema, answer)?.data).toMatchObject(read)
 })
 
-test('a flow step of an unknown type is shown as an end', () => {
+test('a flow step of an unknown type is shown as the end of its flow', () => {
   expect(flow.steps.map(flowStepOf)).toEqual([flow.steps[0], { t: 'end', title: 'Write by hand' }])
 })

@@ -26,7 +26,7 @@ export const ProductAdRowSchema = z.object({
   state: z.string(),
   /** Why the ads are on hold or have failed. */
   reason: z.string().nullish(),
-  /** Null if the product has been seen only once. */
+  /** When the product went live. Null until a second check has confirmed that it is live. */
   liveAt: ISO.nullable(),
   startedByUserId: z.string().nullish(),
   imagesDone: CountSchema,

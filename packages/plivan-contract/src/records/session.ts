@@ -9,7 +9,7 @@ export const SessionUserSchema = z.object({
   avatar: z.string().nullable().default(null),
 })
 
-/** Which version of the application the organisation gets. "ads" leaves out brands and retargeting. */
+/** Which version of the application an organisation gets. "ads" has no brands or retargeting. */
 export const PLATFORMS = ['enterprise', 'ads'] as const
 
 /** An unknown platform gets all pages. The server refuses what it does not offer. */

@@ -41,7 +41,7 @@ export const normalizeText = (text: string) =>
     .replaceAll(/[\u00ad\u200b\u2060\ufeff]/g, '')
     .replaceAll(EXACT_OR_BLANKS, (_, exact?: string) => exact ?? ' ')
 
-/** Whether the server's text is the one that was sent, even if its spaces are written differently. */
+/** Whether the server's text is the one that was sent, even if its spaces are different. */
 export const isSameText = (one: string | null | undefined, other: string | null | undefined) =>
   normalizeText(one ?? '') === normalizeText(other ?? '')
 

@@ -31,7 +31,7 @@ export const SetStateSchema = z.object({
   expectedVersion: VersionSchema.optional(),
 })
 
-/** The details of REVISION_CONFLICT: the current value of the slot, to merge with and write again. */
+/** The details of REVISION_CONFLICT: the slot's current value, to merge with and write again. */
 export const StateConflictSchema = z.object({ value: JsonSchema, version: VersionSchema })
 
 export type StateScope = z.infer<typeof StateScopeSchema>

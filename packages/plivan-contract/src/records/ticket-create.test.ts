@@ -43,7 +43,7 @@ test.each([
   expect(CreateTicketSchema.parse({ request }).request).toBe(kept)
 })
 
-test('what a new chat leaves out takes its default', () => {
+test('fields that a new chat leaves out get their defaults', () => {
   expect(CreateTicketSchema.parse({ request: 'An ad' })).toEqual({
     request: 'An ad',
     priority: 'medium',

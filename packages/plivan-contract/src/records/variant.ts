@@ -101,7 +101,7 @@ export const VariantSchema = z.object({
   /** The step of the run that made it. */
   step: z.string(),
   version: z.int().min(1),
-  /** The version that a member chose before the review. If it is missing, the newest one is in use. */
+  /** The version that a member chose before the review. If missing, the newest one is in use. */
   inUse: z.int().min(1).nullish(),
   status: z.enum(VARIANT_STATUSES),
   concept: z.string().nullable(),

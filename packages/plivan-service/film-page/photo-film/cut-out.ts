@@ -12,10 +12,13 @@ const SHARE = [0.015, 0.8] as const
  * cut off in a straight line.
  */
 const ON_EDGE_MAX = 0.03
-/** Along the outline the product must differ from the backdrop, or the outline is only a guess. */
+/**
+ * The product must differ from the backdrop by this much, along most of its outline
+ * (`CLEAR_SHARE`). Otherwise the outline is only a guess.
+ */
 const CONTRAST = 10
 const CLEAR_SHARE = 0.86
-/** The most undecided pixels, per pixel of the product. */
+/** The most pixels that may be undecided between product and backdrop, per pixel of the product. */
 const UNSURE_MAX = 0.15
 /** If neighbouring pixels differ by more than this, their edge is too hard for a soft shadow. */
 const HARD_EDGE = 24
@@ -46,7 +49,10 @@ const RING = 1.2
  * label leave more.
  */
 const PRINTED = 0.2
-/** In pixels. The product's colour is taken from further inside, where no shadow is mixed in. */
+/**
+ * How far from a pixel at the edge the product's colour is looked for, in pixels. Further inside,
+ * no shadow is mixed in.
+ */
 const REACH = 3
 
 /** Cuts a product out of a photo with a plain backdrop. Returns null if that is not possible. */
@@ -133,7 +139,8 @@ function isSeenThrough(region: readonly number[], around: Around, { data, width 
       else if (steps >= far) thicker += 1
       else thinner += 1
     }
-    // Where a handle bends, a row of pixels runs through more of it.
+    // Where a handle bends, a row of pixels runs through more of it, so a quarter of thin places is
+    // enough.
     if (3 * thinner > thicker) thinSides += 1
   }
   // A white letter is a small region that continues behind the spaces between its own strokes.
@@ -158,7 +165,8 @@ function isInRing(region: readonly number[], { inside, isOwn }: Around, width: n
 }
 
 /**
- * Counts the rim pixels of letters and pictures that are not connected to the label's surroundings.
+ * Counts the pixels at the region's rim that are not connected to its surroundings, such as the
+ * letters and pictures on a label.
  */
 function apartIn(region: readonly number[], inside: Uint8Array, width: number) {
   const beside = (at: number) =>

@@ -47,7 +47,7 @@ test('films of one photo do not begin alike, and each shows the product', async 
   }
 })
 
-test('a photo that keeps its own background becomes lighter and darker too', async () => {
+test('a light or dark film also changes a photo that keeps its own background', async () => {
   const photo = new URL('../../media/products/fluted-vase.webp', import.meta.url).href
   const lightOf = async (manner: PhotoFilmJob['manner']) => {
     const whole = { ...job, part: 'poster', seconds: 15, photo, manner } as const
@@ -165,7 +165,7 @@ test.each(['studio', 'room', 'close'] as const)(
   },
 )
 
-test('a close picture from above shows the product alone, without others around it', async () => {
+test('a close-up from above shows no further copies of the product', async () => {
   expect(Math.min(...(await greenIn('above', {})))).toBeLessThan(3)
   expect(Math.min(...(await greenIn('above', { isNear: true })))).toBeGreaterThan(3)
 })

@@ -3,7 +3,10 @@ import type { Backdrop } from './backdrop.ts'
 /** For each pixel, from 0 for the backdrop to 1 for the product. */
 type Outline = Float32Array
 
-/** Shadows have the backdrop's colour, only darker. Each pair is [maybe, surely] something else. */
+/**
+ * Shadows have the backdrop's colour, only darker. Above the first value of each pair, a pixel may
+ * be something else; above the second, it surely is.
+ */
 const OTHER_COLOUR = [12, 26] as const
 const LIGHTER = [1.035, 1.09] as const
 const DARKER_THAN_SHADOWS = [0.5, 0.68] as const

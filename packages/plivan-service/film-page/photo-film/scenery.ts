@@ -132,7 +132,7 @@ function drawBacking(
 const channels = (colour: string) =>
   [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16))
 
-/** Mixes two colours. */
+/** `part` is the share of the second colour, from 0 to 1. */
 export function mixed(one: string, other: string, part: number) {
   const ends = channels(other)
   const mix = channels(one).map((value, at) => Math.round(value + ((ends[at] ?? 0) - value) * part))

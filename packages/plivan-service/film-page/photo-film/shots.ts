@@ -21,7 +21,7 @@ export interface Shot {
   text: string
   /** When the words appeared. They stay while the pictures behind them change. */
   since: number
-  /** The position in the film, which makes shots of the same kind look different. */
+  /** The index of the shot, which makes shots of the same kind look different. */
   place: number
 }
 

@@ -49,7 +49,7 @@ export interface Organization {
   /** Whether changes at Meta are only simulated. */
   metaDryRun: boolean
   brand: BrandProfile
-  /** Settings for the sender of the organisation's messages. Missing settings use their defaults. */
+  /** Settings for the sender of the organisation's messages. Missing settings have defaults. */
   sender?: Partial<Pick<Session, 'sendMode' | 'sendReadiness' | 'senderUrl'>>
 }
 

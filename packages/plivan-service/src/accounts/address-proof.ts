@@ -18,7 +18,7 @@ type Purpose =
   | { table: 'emailChanges'; code: 'EMAIL_CHANGE' }
   | { table: 'workEmailProofs'; code: 'WORK_EMAIL' }
 
-/** Returns the typed address in its stored form. Refuses an address that no code can be mailed to. */
+/** Returns a typed address in its stored form. Refuses addresses that no code can be mailed to. */
 export function readAddress(typed: string) {
   const email = addressKey(typed)
   if (!isAddress(email)) {

@@ -102,7 +102,7 @@ const COLLEAGUES: { email: string; name: string; shop: string; account?: Partial
   { email: 'nils@mail.example', name: 'Nils Berg', shop: 'paying' },
 ]
 
-/** Accounts and companies for which sign-ins or sign-ups are refused, to demonstrate these errors. */
+/** Accounts and companies whose sign-ins or sign-ups are refused, to demonstrate these errors. */
 const REFUSED: DemoAccount[] = [
   {
     email: 'suspended@mail.example',

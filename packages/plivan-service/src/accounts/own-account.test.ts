@@ -50,7 +50,7 @@ test('a new address is proven by its code, and the password stays', async () => 
   })
 })
 
-test('a first password needs no old one, the next one does', async () => {
+test('setting a first password needs no old one, changing it does', async () => {
   const { send, login, get } = await ownAccount('account-codeonly')
   const choose = (current: string | null, next: string) =>
     send('POST', '/api/account/password', { current, next })
@@ -66,7 +66,7 @@ test('a first password needs no old one, the next one does', async () => {
   expect(await login('codeonly@mail.example', 'slow evenings')).not.toHaveProperty('token')
 })
 
-test('a deleted account cannot sign in any more, and a company keeps its owner', async () => {
+test('a deleted account cannot sign in, and the owner of a company cannot be deleted', async () => {
   const { send, get, login } = await ownAccount('account-paying')
   expect((await send('DELETE', '/api/account', { email: 'a@b.example' })).error.code).toBe(
     'VALIDATION',
@@ -84,7 +84,7 @@ test('a deleted account cannot sign in any more, and a company keeps its owner',
   })
 })
 
-test('a company is managed on its page, and may be larger than the list', async () => {
+test('a company manages its members on a web page, and may have more than the list shows', async () => {
   const { service, get } = await ownAccount('account-priya')
   const team = async () => readAs(TeamSchema, await get('/api/team'))
   const { members, manageUrl } = await team()
@@ -207,7 +207,7 @@ test.each<[string, (company: Company) => Promise<string>]>([
   expect(await join()).toMatchObject({ organizationId: 'organization-company' })
 })
 
-test('a member who is added again starts as a new one, unless they have their own shop by now', async () => {
+test('a member who is added again starts afresh, unless they have a shop of their own by now', async () => {
   const { service, get, change, remove } = await companyOfJonas()
   const inTeam = async () =>
     readAs(TeamSchema, await get('/api/team')).members.find(({ id }) => id === 'account-jonas')
@@ -274,7 +274,7 @@ test('pages left open by a removed member can no longer change the company', asy
   expect(await look()).toEqual(before)
 })
 
-test('removing or adding a member twice on the team page is no error', async () => {
+test('removing or adding a member twice on the team page is not an error', async () => {
   const { change, remove } = await companyOfJonas()
   const add = () => change({ act: 'add', ...JONAS })
   for (const press of [remove, remove, add, add]) {

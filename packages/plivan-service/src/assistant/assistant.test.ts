@@ -84,7 +84,7 @@ test('figures cover the days that were asked for, and a short reply continues a 
   expect(pause.text).toContain('I cannot switch')
 })
 
-test('without credits the next plan is offered, and without Meta its connection', async () => {
+test('the assistant offers the next plan if credits are missing, and the connection if Meta is', async () => {
   const { post, token } = await openShopOf('looking@mail.example')
   const ask = async (message: string) =>
     readAs(AskAnswerSchema, await post('/api/assistant/ask', { message }, token)).card
@@ -106,7 +106,7 @@ test.each([
   expect(await post('/api/assistant/ask', { message }, token)).toMatchObject(answer)
 })
 
-test('people who want to end the plan read what they can do about it themselves', async () => {
+test('people who want to cancel the plan are told what they can do, depending on their role', async () => {
   const shop = await openShopOf()
   const ask = async (account: string) => {
     const body = { message: 'How can I cancel my plan?' }

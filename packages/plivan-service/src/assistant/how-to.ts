@@ -20,7 +20,7 @@ const NEW = '(?:(?:an?|1|new|first|more|some|(?:my|our) (?:first|own)) )*'
 const ENDS = String.raw`(?=\W*$|[,.;!?]| (?:of|for|from|with|about|in|and|like|here|now|please)\b)`
 const MADE = `${OWN}(?:${FILES}|it|them|this|these)\\b`
 
-/** Matches "Can I post it on Instagram?" but not "Can we post it with 20% off?", which is an order. */
+/** Matches "Can I post it on Instagram?" but not the order "Can we post it with 20% off?" */
 const whether = (does: string) =>
   String.raw`can (?:i|we) (?:${does}) ${MADE}(?: (?:on|to|from) [a-z ]+)?\W*$`
 
@@ -47,7 +47,7 @@ const orders = (...ways: string[]) =>
     String.raw`(?:(?:(?:can|could) you|i (?:want|need|would like) to|i'd like to) (?:please )?)?(?!.*\b(?:make|create|need|want)\b)(?:${ways.join('|')})`,
   )
 
-/** Matches existing ads, such as "my mug ad", but not "my mug in an ad", which has yet to be made. */
+/** Matches existing ads, such as "my mug ad", but not "my mug in an ad", which is a new one. */
 const THERE = String.raw`(?:all|both|the|my|our|this|that|these|those)(?: (?!(?:an?|1|and|for|in|into|of|on|to|with)\b)[^\s.,:;!?]+){0,3}`
 const RUNNING = String.raw`${THERE} (?:ads?|campaigns?)\b(?!'| (?:music|sound)\b)`
 const READY = String.raw`(?:it|them|this|these|${THERE} (?:${FILES}|ads?))`

@@ -9,7 +9,7 @@ const PRICE_WORDS = wordsOf(
   `${[...FILLERS].join(' ')} how best what what's whats many cost costs price prices pay charge credits credit expensive buy take takes together total`,
 )
 
-/** Answers questions about the cost of videos and pictures, but only if every word was understood. */
+/** Answers questions about the cost of videos and pictures, if every word was understood. */
 export function answerPriceQuestion(message: string, products: Products = []) {
   if (!asksCost(message)) return undefined
   const { jobs, namesMedia, wishes, unread } = readRequest(message, {

@@ -98,7 +98,7 @@ test('an upgrade from a yearly plan keeps the credits of its remaining months', 
   ])
 })
 
-test('a company gets new credits each month, though nothing is paid here', async () => {
+test('a company gets new credits each month without paying here', async () => {
   const { credits, ledger, control } = await signedIn(COMPANY)
   await control('billing/credits', { email: COMPANY, balance: 1000 })
   await control('time', { days: 65 })
@@ -108,7 +108,7 @@ test('a company gets new credits each month, though nothing is paid here', async
   expect(months.map(({ amount }) => amount)).toEqual([40_000, 40_000, 40_000])
 })
 
-test('a planned step down can be taken back', async () => {
+test('a scheduled downgrade can be cancelled', async () => {
   const { change, billing } = await signedIn(PAYING)
   expect((await change('plivan')).error.code).toBe('CONFLICT')
   await change('creator')
@@ -124,7 +124,7 @@ test('a payment page that was cancelled can still be paid', async () => {
   expect((await session()).plan).toBe('creator')
 })
 
-test('without a card, only what is due now has to be paid on a page', async () => {
+test('without a saved card, only an upgrade leads to a payment page', async () => {
   const { change, control } = await signedIn(PAYING)
   await control('billing/card', { none: true })
   expect(await change('creator')).toMatchObject({ kind: 'scheduled', scheduledPlan: 'creator' })
@@ -132,7 +132,7 @@ test('without a card, only what is due now has to be paid on a page', async () =
   expect(await change('agency')).toMatchObject({ kind: 'checkout' })
 })
 
-test('a payment page that was left open sells no second plan', async () => {
+test('a payment page that was left open cannot sell a second plan', async () => {
   const { change, press, billing } = await signedIn(PAYING)
   const { url: byTheYear } = await change('agency', 'year')
   await press((await change('agency')).url, { act: 'pay' })
@@ -155,7 +155,7 @@ test('the history adds up to the balance, also after credits have expired', asyn
   )
 })
 
-test('a year brings its credits every month', async () => {
+test('a yearly plan grants its credits every month', async () => {
   const { credits, control, billing } = await signedIn(LOOKING)
   await control('billing/plan', { email: LOOKING, plan: 'creator', interval: 'year' })
   await control('billing/credits', { email: LOOKING, balance: 3 })
@@ -213,7 +213,7 @@ test('a new card pays for the smaller plan that was planned', async () => {
   expect((await session()).plan).toBe('creator')
 })
 
-test('credits and invoices that may never come have no date', async () => {
+test('credits and invoices that may never come are shown without a date', async () => {
   const { change, press, billing, credits, control } = await signedIn(PAYING)
   expect((await credits()).resetsAt).toBe((await billing()).renewsAt)
   await change('creator')
@@ -232,7 +232,7 @@ test('credits and invoices that may never come have no date', async () => {
   expect(await billing()).toMatchObject({ renewsAt: null, currentPeriodEnd: null })
 })
 
-test('another card that is added within the grace period renews the plan', async () => {
+test('a new card that is added within the grace period renews the plan', async () => {
   const { buy, press, session, control } = await signedIn(PAYING)
   await control('billing/card')
   await control('time', { days: 20 })

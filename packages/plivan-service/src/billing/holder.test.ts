@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { startTestService } from '../testing/test-service.ts'
 import { billingOf } from './billing-account.ts'
 
-test('the card of an owner who has left pays nothing more', async () => {
+test('the card of an owner who has left is no longer charged', async () => {
   const service = await startTestService()
   const token = service.signInAs('account-paying')
   expect(billingOf(service.service.store, 'organization-paying').card).not.toBeNull()
@@ -14,7 +14,7 @@ test('the card of an owner who has left pays nothing more', async () => {
   ).toBe('past_due')
 })
 
-test('a colleague pays with a card of their own, which is not kept', async () => {
+test('a colleague pays with a card of their own, which is not saved', async () => {
   const service = await startTestService()
   const token = service.signInAs('account-nils')
   const { url } = await service.post('/api/credits/checkout', { credits: 1000, key: 'a' }, token)

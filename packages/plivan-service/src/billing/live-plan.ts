@@ -8,7 +8,7 @@ export function planIsLive({ platform, plan, subscription }: Organization, now: 
   return subscription?.status === 'active' || subscription?.status === 'trialing'
 }
 
-/** Refuses the call without a live plan. Called before anything that spends credits or publishes. */
+/** Refuses a call without a live plan. Called before anything that spends credits or publishes. */
 export function expectLivePlan(organization: Organization, now: number) {
   if (!planIsLive(organization, now)) refuse('PLAN_REQUIRED', 'Pick a plan to go on.')
 }

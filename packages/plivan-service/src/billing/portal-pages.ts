@@ -27,7 +27,7 @@ const tokenOf = ({ secrets, store }: Service, organizationId: string) =>
 export const portalUrl = (service: Service, organizationId: string) =>
   `${service.url()}/billing/${tokenOf(service, organizationId)}`
 
-/** The billing page, which shows the card and the invoices and on which the plan can be cancelled. */
+/** The billing page, which shows the card and the invoices, and can cancel the plan. */
 export function portalPages(app: App, service: Service) {
   const { store } = service
   const find = (token: string) =>

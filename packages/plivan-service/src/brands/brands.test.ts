@@ -79,7 +79,7 @@ test('the ads of a product carry the name of its own brand, whatever brands come
   expect(nameOn('sea-soap')).toBe('Pine & Salt')
 })
 
-test('a shop and its client keep their names and logos', async () => {
+test('products of the shop and of another brand each get their own name and logo', async () => {
   const shop = await openShopOf('lena@pineandsalt.example')
   const { service, token, post, control } = shop
   const house = (slug: string) => houseOf(service, 'organization-lena', slug)

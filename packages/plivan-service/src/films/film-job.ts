@@ -8,7 +8,9 @@ export interface TextJob {
   media: 'video' | 'image'
   /** The path of the source file on this service. */
   source: string
-  /** Whether the source fills the frame or is shown whole, as when the text was added. */
+  /**
+   * Whether the source fills the frame and is cropped, or is shown whole, as it was in the editor.
+   */
   fit: 'cover' | 'contain'
   /** The layers and edits as the editor sent them. The page validates them before drawing. */
   layers: readonly unknown[]
@@ -27,7 +29,10 @@ export const MannerSchema = z.object({
   isNear: z.boolean().optional(),
   /** Whether the film opens with a wrapped box that the product comes out of. */
   isGift: z.boolean().optional(),
-  /** Whether the picture gets a new background, even if the photo could fill the frame. */
+  /**
+   * Whether the operator wants another setting. A photo that could fill a still ad is then shown in
+   * a room.
+   */
   isElsewhere: z.boolean().optional(),
 })
 export type Manner = z.infer<typeof MannerSchema>

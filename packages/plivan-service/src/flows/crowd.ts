@@ -29,7 +29,7 @@ const BY_NAME = new Map(SHOP_EVENTS.map((event) => [event.name, event]))
  */
 const groupOf = (event: string) => (BY_NAME.get(event)?.stage === undefined ? event : 'visit')
 
-/** Returns how many people trigger the event in an hour. The number rises and falls over the day. */
+/** How many people trigger the event in an hour. The number rises and falls over the day. */
 function peopleIn(event: string, hour: number) {
   const { people = 0 } = BY_NAME.get(event) ?? {}
   const tide = 1 + 0.6 * Math.sin((2 * Math.PI * (hour % 24)) / 24)

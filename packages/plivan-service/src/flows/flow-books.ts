@@ -39,7 +39,7 @@ export function openFlowBooks(
     }
   }
 
-  /** Returns the people who signed up on the shop's page. They are counted like the simulated ones. */
+  /** The people who signed up on the shop's page. They are counted like the simulated ones. */
   function signedUp(event: string, from: number, to: number): Person[] {
     if (event !== SIGNED_UP) return []
     return store

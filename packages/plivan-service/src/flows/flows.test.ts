@@ -133,7 +133,7 @@ test('a person who signs up twice gets the first email once, and unsubscribes by
   expect([...letters('ben'), ...letters('cleo')]).toContain('Most people start with a mug')
 })
 
-test('an email goes out at the very moment at which it is due', async () => {
+test('an email goes out exactly when it is due', async () => {
   let time = Date.parse('2026-03-01T09:00:00Z')
   const shop = await startTestService(undefined, undefined, () => time)
   await shop.signIn()
@@ -242,7 +242,7 @@ test('an ad that is still to be made shows the version that the Library has in u
   expect(flows.find((flow) => flow.id === id)?.ads?.creative?.url).toBe(first.url)
 })
 
-test('a test message reaches the operator, or is only recorded when the sender is set to that', async () => {
+test('a test message reaches the operator, or is only logged if the sender is set to that', async () => {
   const shop = await openShop()
   const { id } = await shop.flowOf('rt-checkout')
   const send = async (index: number, body: object) =>

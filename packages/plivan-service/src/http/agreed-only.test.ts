@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openShopOf } from '../testing/open-shop.ts'
 
-test('in agreed-only mode the server counts no versions, and changes ads after its answer', async () => {
+test('in agreed-only mode the server has no versions, and changes ads only after it has answered', async () => {
   const { control, post, token, create, act, read } = await openShopOf()
   await control('agreed-only')
   const note = { key: 'note', value: { version: 1 } }

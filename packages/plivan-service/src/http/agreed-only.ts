@@ -7,7 +7,7 @@ import { z } from 'zod'
 import type { Service, ServiceModule } from '../module.ts'
 import { expectRevision, refuse } from './refuse.ts'
 
-/** The fields that we have added to records, by the name of the field or route that returns them. */
+/** The fields that we have added to records, by the field or route that returns them. */
 const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
   answers: [
     'count',

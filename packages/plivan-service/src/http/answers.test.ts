@@ -36,7 +36,7 @@ test.each([
   ['/api/inspiration', InspirationResponseSchema],
   ['/api/content/sale', SaleResponseSchema],
   ['/auth/email/kind?email=a%40shop.example', EmailKindSchema],
-])('%s answers what the contract describes', async (path, schema) => {
+])('the answer of %s matches the contract', async (path, schema) => {
   const service = await startTestService()
   await service.control('sale')
   const answer: unknown = await (await service.get(path, await service.signIn())).json()

@@ -63,7 +63,7 @@ test('the counts in the menus match the lists behind them', async () => {
   expect(facets.created?.quarter).toBe(facets.total)
 })
 
-test('10,000 creatives are read page by page, without a gap or a double when one is added', async () => {
+test('10,000 creatives are read page by page, without gaps or duplicates when one is added', async () => {
   const { control, library, upload, post, token } = await openShopOf()
   await control('library/fill', { count: 10_000 })
   const { total } = await library('first=1')
@@ -82,7 +82,7 @@ test('10,000 creatives are read page by page, without a gap or a double when one
   expect([read.length, new Set(read).size]).toEqual([total, total])
 })
 
-test('a new name reaches the ads that show the video, also after its music was taken off', async () => {
+test('a new name reaches the ads that show the video, even after its music was switched off', async () => {
   const { library, post, token, ...service } = await openShopOf()
   const { tree } = metaCalls({ post, ...service })
   const [video] = (await library('q=october&type=video')).items
@@ -109,7 +109,7 @@ test('an older version is used with its own shape', async () => {
   expect(readAs(LibraryItemSchema, used)).toMatchObject({ version: 1, aspect: '9:16' })
 })
 
-test('an item can be filed under another product, and is found by it', async () => {
+test('an item can be assigned to another product, and is then listed under it', async () => {
   const { library, token, url } = await openShopOf()
   const [item] = (await library('first=1')).items
   await fetch(`${url}/api/library/assets/${item?.id}`, {

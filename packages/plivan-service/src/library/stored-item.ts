@@ -20,7 +20,7 @@ export interface StoredItem extends Omit<
 > {
   organizationId: string
   versions: StoredVersion[]
-  /** The file that a text version is drawn on. Later changes to the source item do not affect it. */
+  /** The file that a text version is drawn on. Later changes to the source do not affect it. */
   ground?: TextBackground
   /** The `remoteId` of the chat. `ticketId` may name one of its jobs instead. */
   chatId: string | null

@@ -7,7 +7,7 @@ import type { Stored } from '../store/tables.ts'
 
 const SHOWN = 30
 
-/** Replaces only the list of mails, so that the page keeps its scroll position and selected text. */
+/** Replaces only the list of mails, so that the page keeps its scroll position and selection. */
 const REFRESH = raw(`<script>
   const letters = document.querySelector('#letters')
   setInterval(async () => {

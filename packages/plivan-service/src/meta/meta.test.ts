@@ -28,7 +28,7 @@ import { metaCalls } from './testing/meta-calls.ts'
 const answerInBrowser = (url: string, answer: object) =>
   fetch(url, { method: 'POST', body: new URLSearchParams({ ...answer }) })
 
-test('a shop connects by the login in the browser, and the check finds nothing wrong', async () => {
+test('a shop connects by logging in in the browser, and the check finds nothing wrong', async () => {
   const service = await startTestService()
   const { send, read, tree } = metaCalls(service, 'account-looking')
   const status = async () => (await read(ConnectionsSchema, '/api/connections')).meta.status
@@ -120,7 +120,7 @@ test('lost access to Meta shows everywhere, and is restored on the service’s o
 
 const QUERY = 'range=last_7d&attribution=click_7d&compare=week'
 
-test('all answers are as the contract says', async () => {
+test('all answers match the contract', async () => {
   const { send } = metaCalls(await startTestService(), 'account-company')
   for (const [path, schema] of Object.entries({
     '/api/meta/account': MetaAccountSchema,
@@ -141,7 +141,7 @@ test('all answers are as the contract says', async () => {
   }
 })
 
-test('a stronger text says nothing twice', async () => {
+test('a text that was made stronger never repeats itself', async () => {
   const { send } = metaCalls(await startTestService())
   async function stronger(text: string) {
     const answer = await send('POST', '/api/creative/stronger', {

@@ -33,7 +33,7 @@ interface Seen {
   height?: number | null | undefined
   seconds?: number | null | undefined
   hasMusic?: boolean | undefined
-  /** The address of its file, which reveals the words on it. */
+  /** The address of its file. That of a drawn result also contains its words and its music. */
   url?: string | null | undefined
   others?: number[]
   isPriced?: boolean

@@ -33,7 +33,7 @@ test.each([
     'Find it in the shop',
   ],
 ])(
-  'the script that opens with “%s” gives the words on the picture',
+  'the script that opens with “%s” is split into the words on the film',
   (line, script, lines, call) => {
     expect(wordsOf({ line, script }, mug)).toEqual({ ...mug, lines, call })
   },
@@ -52,7 +52,7 @@ test.each([
   ['Hm? Then this. Order by Dec 13.', { ending: '' }, 'Hm? Then this.'],
   ['Hm? Blue mug, $38.', { ending: 'Made for you' }, 'Hm? Blue mug, $38. Made for you.'],
   ['Hm? Blue mug, $38.', { lines: ['Hot'], ending: 'Still hot' }, 'Hot\nStill hot'],
-])('the script “%s”, changed by %j, reads as the film does', (script, wishes, told) => {
+])('the script “%s” with the wishes %j matches the words on the film', (script, wishes, told) => {
   expect(scriptOf({ name: 'Hm', line: 'Hm?', script, wishes }, mug)).toBe(told)
 })
 

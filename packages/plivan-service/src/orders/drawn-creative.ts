@@ -154,7 +154,9 @@ export function wordsOf(
   { name, price }: Pick<Shown, 'name' | 'price'>,
 ): Words {
   const sentences = sentencesAfter(line, script)
-  /** The price in a sentence that is only "name" or "name, price". Undefined for other sentences. */
+  /**
+   * The price in a sentence that is only "name" or "name, price". Undefined for other sentences.
+   */
   function priceIn(sentence = '') {
     const words = sentence.replace(/\.$/, '')
     const prices = [price, sumsIn(words).at(-1)?.written]

@@ -247,7 +247,9 @@ const FOLLOWS =
   /^(?:Make it like (?:the example ad “.*”\.|.* ad: ".*")|Follow the attached video “.*”\.)$/gm
 const REQUESTS: Readonly<Record<string, string>> = TEMPLATE_REQUESTS
 
-/** Removes the example's own words from a request, because they are about another shop's product. */
+/**
+ * Removes the example's own words from a request, because they are about another shop's product.
+ */
 export function withoutExample(text: string, labels: readonly string[]) {
   const id = idIn(labels)
   if (id === undefined) return text

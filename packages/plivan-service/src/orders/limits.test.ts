@@ -24,7 +24,7 @@ test.each([
   ['We wrap it for free, and kids eat for free', []],
   ['A carousel with 5 pictures', [/carousel/]],
   ['A picture of the wooden carousel toy', []],
-])('“%s”', (request, told) => {
+])('“%s” is answered with the limits %j', (request, told) => {
   expect(limitsIn(request)).toEqual(told.map((words) => expect.stringMatching(words)))
 })
 

@@ -27,12 +27,16 @@ export interface Offer extends Terms {
   isPriceShown?: true | undefined
 }
 
-/** What a request says about the price of one product, or of all products if `about` is undefined. */
+/**
+ * What a request says about the price of one product, or of all products if `about` is undefined.
+ */
 export interface Priced extends Pick<Offer, 'price' | 'oldPrice'> {
   about: string | undefined
 }
 
-/** The latest price that was given for a product. "The lamp costs $99" does not apply to the mug. */
+/**
+ * The latest price that was given for a product. "The lamp costs $99" does not apply to the mug.
+ */
 export const priceSaidOf = (prices: readonly Priced[], product: string | null | undefined) =>
   prices.findLast(({ about }) => about === undefined || about === product)
 

@@ -77,7 +77,9 @@ export const ShownSchema = z.object({
   price: z.string(),
   /** The name of its photo among the public files. */
   photo: z.string().nullable(),
-  /** The path of a logo that came with the request and replaces the shop's own. Null for no logo. */
+  /**
+   * The path of a logo that came with the request and replaces the shop's own. Null for no logo.
+   */
   logo: z.string().nullable().optional(),
 })
 

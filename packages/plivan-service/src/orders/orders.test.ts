@@ -107,15 +107,18 @@ test.each([
   ['Two videos of the Fluted vase, 6 seconds, 20% off', [true, true]],
   ['Two videos of the Fluted vase, one with 20% off', [true, false]],
   ['Two videos of the Fluted vase, each one with 20% off', [true, true]],
-])('“%s”: which videos mention the offer (%j), each with its own script', async (request, told) => {
-  const { create, hurry, read } = await openShopOf()
-  const { id } = await create({ request, autoExecute: true })
-  await hurry(id)
-  const order = OrderSchema.parse((await read(id)).plans[0]?.planSteps.at(-1)?.args.order)
-  const scripts = order.takes.map(({ script }) => script)
-  expect(scripts.map((script) => /^(?:January sale: )?20% off\. /.test(script))).toEqual(told)
-  expect(new Set(scripts).size).toBe(2)
-})
+])(
+  'the videos of “%s” have different scripts, and mention the offer: %j',
+  async (request, told) => {
+    const { create, hurry, read } = await openShopOf()
+    const { id } = await create({ request, autoExecute: true })
+    await hurry(id)
+    const order = OrderSchema.parse((await read(id)).plans[0]?.planSteps.at(-1)?.args.order)
+    const scripts = order.takes.map(({ script }) => script)
+    expect(scripts.map((script) => /^(?:January sale: )?20% off\. /.test(script))).toEqual(told)
+    expect(new Set(scripts).size).toBe(2)
+  },
+)
 
 const UNWRITTEN = BRIEF.replace(/Scripts:.*?(?=Length)/s, '')
 

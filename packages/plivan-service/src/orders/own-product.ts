@@ -38,7 +38,9 @@ const PICTURES = [
   ['above', 'In good company', 'One in front, and two more behind it.'],
 ] as const
 
-/** Ideas for pictures of a product. Without a photo, they show only an opening line and the name. */
+/**
+ * Ideas for pictures of a product. Without a photo, they show only an opening line and the name.
+ */
 const picturesFor = (product: DescribedProduct): OrderedTake[] =>
   product.photo === null
     ? takesFor(product).map((take) => ({ ...take, wishes: { lines: [take.line, product.name] } }))
@@ -116,10 +118,9 @@ interface Settling {
   look: number | undefined
   /** The operator's own idea for an opening. */
   opening: string | undefined
-  /**
-   * The ideas that the ads keep from the waiting plan, and all ideas that earlier plans have shown.
-   */
+  /** The ideas that the ads keep from the waiting plan. */
   kept: NonNullable<Job['ideas']>
+  /** The ideas that the plans since the last round have shown. */
   seen: readonly string[]
   /** Whether the operator's own words appear in addition to those of the offer. */
   isAdded: boolean
@@ -326,7 +327,7 @@ function orderFor(
   }).toSorted((a, b) => Number(isMade(a)) - Number(isMade(b)))
   const isChosen = ({ name }: OrderedTake) => name === work.idea
   const ready = readyFor(work, shop).map(takeOf).map(forOccasion(offer))
-  // Films of the whole shop show other products too, so only their name is used.
+  // Films of the whole shop show other products too, so only their title is used, as an opening.
   const shared = shopWideCreatives(work, shop).flatMap((idea) =>
     media === 'image' ? takeOf(idea) : openedWith(idea.title, ideas[0], product.name, seconds),
   )
@@ -376,7 +377,9 @@ function orderFor(
   }
 }
 
-/** Adds the offer to the words of a picture, or of a film that shows only the operator's own words. */
+/**
+ * Adds the offer to the words of a picture, or of a film that shows only the operator's own words.
+ */
 function withOffer(
   { lines }: Wishes,
   media: Media,

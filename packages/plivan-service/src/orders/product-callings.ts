@@ -31,11 +31,12 @@ export const withAtHand = <Any extends Product>(
 ) => products.map((each) => ({ ...each, isAtHand: slugs.includes(each.slug) }))
 
 /**
- * How clearly a part of a name refers to the product. The last words are the thing itself, as in
- * "the mug". Other parts must be all that is asked for: a "leather saddle" is not a "leather saddle
- * bag". `material` is what a set consists of: only something made of soap, about it or for it means
- * the "Soap trio". `look` needs "the": "the white one" is a product, "a white table" is not.
- * `vague` words usually mean something else, such as "light".
+ * How clearly a part of a name refers to the product. `thing` is the end of the name, as in "the
+ * mug". `beginning` and `word` depend on the words around them: "a video of my leather saddle" may
+ * mean a "Leather saddle bag", but "my leather wallet" does not. `material` is what a set consists
+ * of: "a video of the soap" means the "Soap trio", but "soap" alone does not. `look` needs "the":
+ * "the white one" is a product, "a white table" is not. `vague` words usually mean something else,
+ * such as "light".
  */
 type Strength = 'name' | 'thing' | 'material' | 'beginning' | 'word' | 'vague' | 'look'
 

@@ -3,7 +3,9 @@ import { isPause, means, type Sense, sensesIn } from '../words/senses.ts'
 import { COUNT_MAX } from './job.ts'
 import { namingWords, type Product } from './product-callings.ts'
 
-/** Puts "it" in place of the products that a text clearly names, as a name may contain any words. */
+/**
+ * Puts "it" in place of the products that a text clearly names, as a name may contain any words.
+ */
 export const withoutProducts = (text: string, products: readonly Product[]) =>
   sensesIn(text, products).reduceRight(
     (rest, { slugs, from, to }) =>

@@ -49,7 +49,9 @@ const SIGNATURE = new RegExp(
 
 const WISH_WORDS = wordsFor('tone', 'pace', 'near', 'size', 'long', 'shape', 'mood', 'sound')
 
-/** Removes the signature. "Thanks! Square, please" and "Thanks! Dusk Lamp" are requests and stay. */
+/**
+ * Removes the signature. "Thanks! Square, please" and "Thanks! Dusk Lamp" are requests and stay.
+ */
 const withoutSignature = (request: string, products: readonly { name: string }[]) =>
   request.replace(SIGNATURE, (lines) => {
     const name = plainWords(/\p{Lu}.*/u.exec(lines)?.[0] ?? '')

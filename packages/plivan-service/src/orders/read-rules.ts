@@ -34,7 +34,7 @@ function forbiddenBy(rule: string): Wishes {
   return { ...(lines?.length === 0 && { lines }), ...(music === null && { music }) }
 }
 
-/** A film always ends with its price, so a rule against prices is broken. */
+/** A film always ends with its price, so it cannot follow a rule against prices. */
 const isBroken = (rule: string, media: Media) => media === 'video' && refusesPrice(rule)
 
 /** Which of the rules for a job cannot be followed. */

@@ -87,7 +87,7 @@ test.each([
   ['New text:\nHappy New Year!', 'quotation marks'],
   ['Perfect, thank you!', 'Nothing changes'],
   ['סרטון אחד של 20 שניות', 'English only, so nothing changes'],
-])('“%s” cannot, and the answer says “%s”', (text, told) => {
+])('“%s” cannot be done, and the answer mentions “%s”', (text, told) => {
   expect(whyImpossible(text, PRODUCTS)).toContain(told)
 })
 
@@ -98,7 +98,7 @@ test.each([
   ['The tin is too small', 'tin'],
   ['Closer, and the price bigger', 'price bigger'],
   ['Brighter\n1. A cream label', 'cream label'],
-])('“%s” is done without “%s”, but not sold before a plan has said so', (text, left) => {
+])('“%s” is possible without “%s”, but only after a plan has said so', (text, left) => {
   expect(whyImpossible(text, PRODUCTS)).toBeUndefined()
   expect(leftOutOfNote(text, PRODUCTS)).toContain(`“${left}”`)
   expect(whyNoPaidChange(text, PRODUCTS)).toContain(`“${left}”`)
@@ -132,7 +132,7 @@ test.each<[CurrentResult['media'], string, boolean]>([
   ['image', 'Make it slower, with calm music', true],
   ['image', 'Change the music to calm music', true],
   ['image', 'Make it slower and warmer', false],
-])('of a dark, upright %s, “%s” changes nothing: %s', (media, text, isNothing) => {
+])('for a dark, upright %s, “%s” would change nothing: %s', (media, text, isNothing) => {
   const why = whyImpossible(text, PRODUCTS, { media, wishes: FILM })
   expect(why?.startsWith('That changes nothing here') ?? false).toBe(isNothing)
 })

@@ -51,7 +51,7 @@ test('a new product gets its pictures, and its videos once they are approved, fo
   expect(steps()?.some(({ cost }) => cost === 'paid')).toBe(true)
 })
 
-test('an order in the chat of the free ads is not free, even before those have begun', async () => {
+test('an order in the chat of the free ads costs credits, even before the free ads are started', async () => {
   const server = await startTestService()
   const { service, control, post } = server
   const token = await server.signIn()
@@ -92,7 +92,7 @@ test('a check that cannot be stored leaves the service running', async () => {
   expect(checkedAt()).toEqual(before)
 })
 
-test('the first records show every state', async () => {
+test('the demo shop has a product in every state', async () => {
   const server = await startTestService()
   const { control, get } = server
   await control('start-again')

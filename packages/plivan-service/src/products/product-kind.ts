@@ -62,7 +62,7 @@ function kindNamed(name: string) {
 }
 
 const OF_ANIMALS = says('dogs?, cats?, pupp(?:y|ies), kittens?, pets?, horses?')
-/** Things that the buyer neither wears nor keeps in a room, such as things for children or gardens. */
+/** Things that buyers neither wear nor keep in a room, such as things for children or gardens. */
 const OF_OTHERS = says(
   'bab(?:y|ies|ys), newborns?, toddlers?, rompers?, kids?, child, children, childrens, dolls?, garden, outdoors?, seeds?, seedlings?, bedding plants?, (?:tomato(?:es)?|pepper|chilli|vegetable|veg|herb|strawberry|young|fruit) (?:plants?|trees?|bush(?:es)?)',
 )

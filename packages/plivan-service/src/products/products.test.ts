@@ -54,7 +54,7 @@ test.each([
   expect(await plannedIn(shop, id)).toMatchObject({ order: { takes: [{}] }, shown })
 })
 
-test('nobody pays for a plan with a price that was corrected since', async () => {
+test('a plan with an outdated price has to be approved again before anything is paid', async () => {
   const { create, hurry, read, act, refusal, post, token, service } = await openShopOf()
   const request = 'A video of the Dusk lamp that says “Stay up”'
   const { id } = await create({ request })

@@ -55,7 +55,10 @@ const PLACE = new RegExp(
   String.raw`\bthe (${ORDINAL})(?: (?:one|idea|option)\b|(?=\W*$|[,.;:!]| (?:and|but|please|is|sounds|looks)\b))|\b(?:number|option|idea) ([1-4]|one|two|three|four)\b|[“„"]([^“”„"]+)[”“"]`,
   'gi',
 )
-/** "Get the second one free", "Be the first one to smell it" and "Our number one gift" are lines for a film. */
+/**
+ * Words that turn "the second one" into a choice. "Get the second one free", "Be the first one to
+ * smell it" and "Our number one gift" are lines for a film.
+ */
 const CHOSEN =
   /\b(?:takes?|use|like[sd]?|love[sd]?|prefer(?:s|red)?|wants?|chooses?|chose|pick(?:s|ed)?|do|make|says?|said|rather|maybe|perhaps|definitely|must be|(?:go|going|votes?|decided) (?:with|for|on)) $/i
 const GOES_ON =
@@ -64,7 +67,9 @@ const PRAISED =
   /^ (?:is|sounds|looks) (?:\w+ )?(?:good|great|nice|best|better|perfect|fine|lovely|fun|cool|amazing|awesome|wonderful|fantastic|brilliant|beautiful|super)\b/i
 const REFUSED = /n['’]t\b|\b(?:not|no(?!,)|never|without|hate)\b/i
 
-/** "Let's take the second one" and "My wife likes number 2" pick one, whatever else the text says. */
+/**
+ * "Let's take the second one" and "My wife likes number 2" pick one, whatever else the text says.
+ */
 function placeIn(text: string, options: readonly Option[]): Pick | undefined {
   const [place, another] = text.matchAll(PLACE)
   if (!place || another || isQuestion(text)) return undefined

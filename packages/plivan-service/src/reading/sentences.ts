@@ -32,7 +32,9 @@ export const factsOf = (description: string | null) =>
 export const withEnd = (sentence: string) =>
   IS_ENDED.test(sentence) ? sentence : sentence + (IS_JAPANESE.test(sentence) ? '。' : '.')
 
-/** Joins lines into one text. Lines without a full stop get a line break, so that they stay apart. */
+/**
+ * Joins lines into one text. Lines without a full stop get a line break, so that they stay apart.
+ */
 export const asOneText = (lines: readonly string[]) =>
   lines
     .filter(Boolean)

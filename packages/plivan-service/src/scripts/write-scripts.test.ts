@@ -27,7 +27,7 @@ const FORMATS = [
   'founder',
 ]
 
-test.each([15, 30])('scripts for %i seconds fit, and no two open alike', (seconds) => {
+test.each([15, 30])('scripts for %i seconds fit, and no two have the same opening', (seconds) => {
   const alike = write({ formats: Array(8).fill('gift_reaction'), count: 8, seconds })
   const mixed = write({
     formats: FORMATS,
@@ -88,7 +88,7 @@ test('even a short film without a voice has the line for its occasion', () => {
   for (const { body } of write({ ...asked, seconds: 6 })) expect(body).toBe(line)
 })
 
-test('a script opens like an earlier video only when there is no other opening, and never like its neighbour', () => {
+test('a script reuses the opening of an earlier video only if no other is left, and never that of its neighbour', () => {
   const asked = ScriptsRequestSchema.parse({ product: 'candle', formats: ['macro'], count: 4 })
   const made: string[] = []
   const rounds = Array.from({ length: 6 }, () => {

@@ -46,7 +46,7 @@ const HANDS_ONLY = ['touch', 'pov']
 /** How many takes a rewritten script moves ahead. The takes in between belong to other videos. */
 const NEXT_TAKE = 4
 
-/** How many results begin with this opening. Changed and repeated results have more text after it. */
+/** How many results begin with this opening. Changed and repeated ones have more text after it. */
 export const timesMade = (opening: string, made: readonly string[]) =>
   made.filter((each) => each.startsWith(opening)).length
 
@@ -241,8 +241,8 @@ const shortened = (fact: string, more: string) =>
   )
 
 /**
- * "A soy candle with notes of lavender." becomes "A soy candle." Other sentences may say something else without
- * their end: "We ship for free in Leeds.", "Do not use for hot drinks."
+ * "A soy candle with notes of lavender." becomes "A soy candle." Other sentences are kept whole,
+ * because they might mean something else without their end: "We ship for free in Leeds."
  */
 const whatItIs = (fact: string) =>
   /^An? /.test(fact) && !advertises(fact) ? shortened(fact, MORE) : fact

@@ -68,7 +68,7 @@ export function openJournal<Entry>(folder: string, addToFile = appendFileSync) {
     },
     /** Whether most entries are out of date. They take disk space and make the next start slow. */
     isLong: () => size - first > Math.max(first, LONG_BYTES),
-    /** Replaces the whole file with one entry. A crash leaves either the old file or the new one. */
+    /** Replaces the whole file with one entry. A crash leaves the old file or the new one. */
     rewrite(entry: Entry) {
       const fresh = `${path}.new`
       const line = Buffer.from(`${JSON.stringify(entry)}\n`)

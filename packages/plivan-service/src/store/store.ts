@@ -150,7 +150,7 @@ export function openStore({ folder, seed, now }: StoreOptions) {
       tell([])
     },
 
-    /** Removes all records but keeps the counts, so that new events never have the ids of old ones. */
+    /** Removes all records but keeps the counts, so that new events never reuse old ids. */
     clear() {
       for (const table of tableNames(tables)) tables[table].clear()
       events = []

@@ -80,8 +80,8 @@ function changeTeam({ store }: Service, organization: Stored<'organizations'>, f
 }
 
 /**
- * Removes a member, who keeps the account and gets a new organisation. The work stays with the old
- * one.
+ * Removes a member, who keeps the account and gets a new organisation. The owner of the old one
+ * takes over their work.
  */
 function leave(store: Store, change: Change, leaving: Account) {
   const left = store.get('organizations', leaving.organizationId)
@@ -114,7 +114,7 @@ function addMember(store: Store, organization: Stored<'organizations'>, { name, 
     const person = known ?? blankMember({ id, email: address, name: name.trim(), organizationId })
     change.put('accounts', { ...person, organizationId, ownsOrganization: false })
     if (!wasHere) return
-    // Otherwise, half-finished start steps for a shop of their own would continue here.
+    // Removes start steps that they left half-finished in their own shop, and would see here again.
     change.remove('stateSlots', slotId(id, START_ANSWERS))
     const stillOut = removed.filter((out) => !theirs.has(out))
     change.put('organizations', { ...organization, removed: stillOut })
@@ -122,7 +122,7 @@ function addMember(store: Store, organization: Stored<'organizations'>, { name, 
   return undefined
 }
 
-/** Records that people may have in a shop of their own. Credits stay there when a plan ends. */
+/** The tables in which a person's own shop can have records. Bought credits outlast its plan. */
 const OWNED = [
   'tickets',
   'products',

@@ -39,7 +39,9 @@ test('whatever happens in a chat, its prices are kept and nothing finished is lo
   expect(broken).toEqual([])
 }, 180_000)
 
-/** Plays a story until a promise is broken. Returns the moves up to then, and the broken promises. */
+/**
+ * Plays a story until a promise is broken. Returns the moves up to then, and the broken promises.
+ */
 async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: number) {
   const { store } = shop.service
   const chance = chances(seed)
@@ -96,7 +98,9 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
       const { credits } = read.delivered ?? {}
       return call('delivered/change', { ...read.delivered, message: 'Slower' }, credits)
     },
-    /** While results wait for review, the page first asks the service how to interpret the message. */
+    /**
+     * While results wait for review, the page first asks the service how to interpret the message.
+     */
     async write({ execution }: TicketFile) {
       const text = asked()
       if (execution.status !== 'waiting_review') return call('messages', { text })

@@ -309,7 +309,7 @@ test.each([
   ['question', 'answer'],
   ['results', 'round/read'],
 ])(
-  'in the state “%s”, a question about ads is answered and takes nothing away',
+  'in the state “%s”, a question about ads is answered and changes no plan or result',
   async (state, to) => {
     const { put, read, post, token, hurry } = await openShopOf()
     const id = await put(state, { request: 'A video of the Dusk lamp' })
@@ -412,7 +412,7 @@ test.each([
 })
 
 test.each([0, 1, 2])(
-  'idea %i of those offered is planned, also for a video in dark light',
+  'the offered idea %i can be chosen, even if the video has to be dark',
   async (at) => {
     const { put, read, act, hurry } = await openShopOf()
     const id = await put('question', { request: 'A video of the Dusk lamp, for dark evenings' })
@@ -424,7 +424,7 @@ test.each([0, 1, 2])(
   },
 )
 
-test('an idea without words stays without words when it is filmed anew', async () => {
+test('an idea without words still has none when its video is made to order', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('question', { request: 'A video of the Dusk lamp, for dark evenings' })
   const asked = (await read(id)).messages.at(-1)
@@ -561,14 +561,17 @@ test.each([
 test.each([
   ['“Why wait for summer?”', 'waiting_review'],
   ['Which one is best?', 'idle'],
-])('without approvals, the idea %s brings the work to “%s”', async (text, status) => {
-  const { put, read, act, hurry, post, token } = await openShopOf()
-  const id = await put('question', { request: 'A video of the Dusk lamp' })
-  await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
-  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, text })
-  await hurry(id)
-  expect((await read(id)).ticket.execution.status).toBe(status)
-})
+])(
+  'without approvals, the answer %s to the question for an idea leads to the state “%s”',
+  async (text, status) => {
+    const { put, read, act, hurry, post, token } = await openShopOf()
+    const id = await put('question', { request: 'A video of the Dusk lamp' })
+    await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
+    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, text })
+    await hurry(id)
+    expect((await read(id)).ticket.execution.status).toBe(status)
+  },
+)
 
 test('a question in one field of a form keeps the answers in the others', async () => {
   const { put, read, act, hurry } = await openShopOf()

@@ -25,7 +25,7 @@ const StateSchema = WhoSchema.extend({
   ...OverridesSchema.shape,
 })
 const REQUEST = 'Two videos for the Hearth candle, warm and quiet.'
-/** States that need a request of a certain kind. */
+/** The requests for states that the usual request cannot reach. */
 const REQUESTS: Partial<Record<TicketState, string>> = {
   sample: 'Two videos, warm and quiet.',
   partial: 'Two videos for the Hearth candle and the Speckle mug, warm and quiet.',
@@ -131,7 +131,7 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
   }
 }
 
-/** Removes the jobs and Library rows of a chat's former story. */
+/** Removes the jobs and Library items that a chat has made, before its story is played again. */
 function forgetStory(store: Store, change: Change, chat: TicketFile) {
   for (const job of jobsMadeBy(store, chat)) removeChat(store, change, job)
   for (const item of store.all('libraryItems')) {

@@ -128,14 +128,14 @@ test.each([
   ['So this will be square?', /^I cannot answer that here/],
   ['Is there music on these yet', /^I cannot answer that here/],
   ['Leaves look a bit blue, no?', /^I cannot answer that here/],
-])('“%s” is answered at a review, and is no note on what waits', async (text, answer) => {
+])('“%s” is answered at a review, and changes no result', async (text, answer) => {
   const { put, read, post, token } = await openShopOf()
   const id = await put('results', REQUEST)
   expect(await post(`/api/tickets/${id}/round/read`, { text }, token)).toEqual({ kind: 'explain' })
   expect((await read(id)).messages.at(-1)?.text).toMatch(answer)
 })
 
-test('a change names what it leaves out of a note: once at a review, and before a price is accepted', async () => {
+test('the operator is told what a change leaves out: once at a review, and otherwise before paying', async () => {
   const { put, read, act, hurry, post, token } = await openShopOf()
   const text = 'These are fire, just make them warmer'
   const id = await put('frames', { request: 'A video of the Dusk lamp and one of the Speckle mug' })
@@ -368,19 +368,22 @@ test.each([
   ['A square video', 0, 'Another one in landscape', false],
   ['A square picture', 0, 'A wide version, please', true],
   ['Two videos', 1, 'Can I have the second one in wide too?', true],
-])('after %s, number %s is made in another shape by “%s”: %s', async (made, nth, text, isSame) => {
-  const { put, read, act, hurry } = await openShopOf()
-  const id = await put('done', { request: `${made} of the Dusk lamp` })
-  const result = (await read(id)).ticket.variants.filter(({ saved }) => saved)[nth]
-  await act(id, 'messages', { text })
-  await hurry(id)
-  const { change, planSteps } = (await read(id)).plans[1] ?? {}
-  const { order } = planSteps?.at(-1)?.args ?? {}
-  expect(change).toBeNull()
-  expect(order).toMatchObject({ shape: '16:9' })
-  const like = `“${result?.name}”, which stays as it is`
-  expect((await read(id)).plans[1]?.assumptions.join().includes(like)).toBe(isSame)
-})
+])(
+  'after %s, result %s keeps its words in the new shape that “%s” asks for: %s',
+  async (made, nth, text, isSame) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put('done', { request: `${made} of the Dusk lamp` })
+    const result = (await read(id)).ticket.variants.filter(({ saved }) => saved)[nth]
+    await act(id, 'messages', { text })
+    await hurry(id)
+    const { change, planSteps } = (await read(id)).plans[1] ?? {}
+    const { order } = planSteps?.at(-1)?.args ?? {}
+    expect(change).toBeNull()
+    expect(order).toMatchObject({ shape: '16:9' })
+    const like = `“${result?.name}”, which stays as it is`
+    expect((await read(id)).plans[1]?.assumptions.join().includes(like)).toBe(isSame)
+  },
+)
 
 test.each([
   ['Two videos of the Dusk lamp', 0, 'The second one brighter', 1],
@@ -484,7 +487,7 @@ test.each([
   ['was made beside another one', '', false],
   ['is quoted while another plan waits', 'A video of the Dusk lamp that says “Hi”', false],
   ['is from an earlier round', 'A picture of the Dusk lamp that says “Hi”', true],
-])('a picture that %s is changed as that picture', async (_, later, isMade) => {
+])('a quoted picture is the one that changes, even if it %s', async (_, later, isMade) => {
   const { put, read, act, hurry, library } = await openShopOf()
   const id = await put('done', {
     request: 'A video of the Stone teapot and a picture of the Speckle mug',
@@ -560,7 +563,7 @@ test('“One more” after two videos makes a single one that differs from both'
   expect(made).not.toContain(plans.at(-1)?.title)
 })
 
-test('a picture of the Library is changed as a picture, at its price', async () => {
+test('a change to a picture from the Library makes a picture, not a video', async () => {
   const { create, read, hurry, library } = await openShopOf()
   const { items } = await library('first=100')
   const picture = items.find(({ media, kind }) => media === 'image' && kind === 'ad')

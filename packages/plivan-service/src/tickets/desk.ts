@@ -46,7 +46,10 @@ export type Desk = ReturnType<typeof openDesk>
 export interface DeskOptions {
   /** The speed of all work: 2 is twice as fast. */
   pace: number
-  /** The time of first records, which are dated in the past. Their runs cost no credits. */
+  /**
+   * The time at which a story in the past begins, such as that of a first record. Its runs cost no
+   * credits.
+   */
   at?: string
   /** Whether the tickets schedule no work until the board is opened. */
   asleep?: boolean
@@ -106,7 +109,8 @@ export function openDesk(
     if (!plan) return notNow('There is no plan to run yet.')
     const shop = shopOf(file.organizationId)
     purse.refund(id)
-    // The new run replaces the earlier one, even if it is refused.
+    // Without enough credits the new run fails, but still replaces the earlier one, whose results
+    // are kept here.
     const kept = withKeptResults(file, jobsOf(file), shop)
     const fresh = newRun(file.planApprovedAt ? kept : approve(kept, files.at(), null))
     const creditsNeeded = priceOfPlan(plan)
@@ -158,7 +162,8 @@ export function openDesk(
       if (queueReason !== 'meta_limit') notNow('This is at work already.')
       return happen(id, { do: 'run' })
     }
-    // A plan that only lacked credits was approved before. It waits again because of a question.
+    // The plan was approved and only lacked credits. A question asked since then has made it wait
+    // for approval again.
     const isAgreed = plan?.approvedAt && failureCode === 'not_enough_credits'
     // Approving an earlier plan, or continuing an earlier run, does not approve this plan's price.
     if (plan?.status === 'proposed' && !isAgreed) return notNow(ASK_ANEW)
@@ -311,7 +316,9 @@ export function openDesk(
       if (get(id).execution.status === 'waiting_review') toWorking(id, { do: 'close round' })
     },
 
-    /** Updates a result after it was renamed in the Library, or another version was chosen there. */
+    /**
+     * Updates a result after it was renamed in the Library, or another version was chosen there.
+     */
     changeSaved(id: string, variantId: string, change: { name: string } | { version: number }) {
       const file = get(id)
       const variants = file.variants.map((variant) => {
@@ -361,7 +368,7 @@ export function openDesk(
         } else {
           const result = parent.variants.findLast(({ position }) => position === index)
           if (!result) return notNow('There is nothing of this video to make again.')
-          // Its credits were returned, and are charged again now.
+          // The credits for this result were returned, and have just been charged again.
           const passedOn = parent.passedOn?.filter((place) => place !== index) ?? []
           files.keep({ file: { ...parent, passedOn }, news: [] })
           startOver(id, result.id, credits, { do: 'retry', variantIds: [result.id] })
@@ -395,9 +402,9 @@ const newRun = (file: TicketFile): TicketFile => ({
 })
 
 /**
- * Whether nothing is ordered yet, because the operator answered the planner with "Thank you" or
- * "Which one is best?", or said "Looks good" after a planning without a result. "I don't like it"
- * does not order another idea either.
+ * Whether the newest words order nothing, so that the plan must not start by itself: an answer such
+ * as "Thank you" or "Which one is best?", or a later message such as "Looks good". "I don't like
+ * it" does not order another idea either.
  */
 function isTalk(file: TicketFile, { products }: Shop) {
   const { answer } = file.messages.findLast(({ role }) => role === 'user') ?? {}

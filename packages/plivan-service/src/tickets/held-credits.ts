@@ -23,14 +23,16 @@ function unusedAgain({ variants, startedOver = [] }: TicketFile) {
   return awaited.reduce((sum, { credits }) => sum + credits, 0)
 }
 
-/** The credits that a run still holds for the result at one place, which another job makes now. */
+/** The credits that a run still holds for one of its results, which another job makes now. */
 export function unusedCreditsAt(run: TicketFile, place: number) {
   const work = workOfRun(run)
   const isUsed = run.execution.status !== 'failed' && begunIn(run).has(place)
   return work && !isUsed ? Math.min(unusedCreditsOf(run), priceOf([{ ...work, count: 1 }])) : 0
 }
 
-/** The places of results on which paid work has begun. A drawn key frame counts, a sample does not. */
+/**
+ * The places of results on which paid work has begun. A drawn key frame counts, a sample does not.
+ */
 function begunIn(run: TicketFile) {
   const { variants, passedOn = [] } = run
   const out = leftOutIn(run)

@@ -74,7 +74,9 @@ function rowToReview(runs: TicketFile[], at: string) {
     .filter(({ isInRow }) => isInRow)
 }
 
-/** The results that a job has up for review or is working on. If it has none yet, its key frames. */
+/**
+ * The results that a job has up for review or is working on. If it has none yet, its key frames.
+ */
 function shownOf({ execution: { gate }, variants }: TicketFile) {
   const shown = variants.filter((each) => (gate ? each.step === gate : isFinal(each)))
   return shown.length > 0 ? shown : variants

@@ -76,7 +76,9 @@ const WISHES: { credits: number; said: string[]; asked?: string; done?: string }
   { done: MUG, credits: 0, said: ['What did it cost?', 'How much does a change cost?'] },
 ]
 
-/** Uses a new shop each time, because a second order for the same product makes a different film. */
+/**
+ * Uses a new shop each time, because a second order for the same product makes a different film.
+ */
 async function endOf(text: string, { asked, done }: (typeof WISHES)[number]) {
   const { control, post, token, create, put, act, hurry, read } = await openShopOf(OWNER)
   await control('billing/plan', { email: OWNER, plan: 'creator' })

@@ -15,7 +15,9 @@ export function openPurse(
   store: Store,
   change: Change,
   files: OpenFiles,
-  /** True while the first records are created. They lie in the past and were never charged for. */
+  /**
+   * True for a story in the past, such as that of a first record. Its runs were never charged for.
+   */
   isPast: boolean,
 ) {
   /**
@@ -63,8 +65,8 @@ export function openPurse(
    * credits again.
    */
   function refund(id: string) {
-    // From now on, a video whose key frame was skipped is charged at its own price, even if nothing
-    // was paid for it.
+    // Includes runs with skipped key frames, even if they hold no credits: from now on, each of
+    // those videos is charged at its own price.
     const unused = [files.get(id), ...files.jobsOf(files.get(id))].filter(
       (run) =>
         unusedCreditsOf(run) > 0 || leftOutIn(run).some((place) => !run.passedOn?.includes(place)),
@@ -94,7 +96,7 @@ export function openPurse(
     const payer = payerOf(run)
     const at = files.at()
     returned.push(() => {
-      // The first records were never charged for, so a return without a charge would be a gift.
+      // Runs in the past were never charged for, so a return without a charge would be a gift.
       if (isPast) spendCredits(change, payer, credits, at)
       spendCredits(change, payer, -credits, at)
     })

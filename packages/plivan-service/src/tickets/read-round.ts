@@ -34,7 +34,9 @@ import { earlierResultsNamed, presentItem } from './starting-point.ts'
 import { isPlanning, freshPlan, planOfRun, type TicketFile } from './ticket-file.ts'
 import { workOfPlan, workOfRun } from './work.ts'
 
-/** Classifies a message at a review: a question, an order for new work, or a note on the results. */
+/**
+ * Classifies a message at a review: a question, an order for new work, or a note on the results.
+ */
 export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
   const products = productsIn(store, file)
   const hasPhoto = bringsPhoto(text) && photoWaits(store, file)

@@ -209,7 +209,9 @@ export const presentItem = (store: Store, item: StoredItem, wishes?: Wishes) =>
     { ...(importedIn(store, item) && { lines: [] }), ...wishes },
   )
 
-/** What an item was made from. Its chat may have made other things since, or may have been deleted. */
+/**
+ * What an item was made from. Its chat may have made other things since, or may have been deleted.
+ */
 export function originalOf(
   store: Store,
   {

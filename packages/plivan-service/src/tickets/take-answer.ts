@@ -102,7 +102,7 @@ function severalIn(
   const isOfShop =
     Object.keys(omit(asked.offer, ['isPriceShown'])).length > 0 &&
     asked.jobs.every(({ count }) => count === 1)
-  // The demo shop has ready films that show the whole shop.
+  // In the demo shop, "all" gets one of the ready films that show the whole shop.
   const isEach = intentOf(text) === 'all' && (options.length === 2 || !textSays('both', text))
   const isAll = isEach && !isOfShop && !shop.isStocked(null)
   const words = isAll ? options.map(({ label }) => label).join(', ') : text
@@ -132,8 +132,8 @@ function endsPlanning(question: Question, given: Written) {
 }
 
 /**
- * Whether an answer refuses to pick: "not the mug" refuses any option, "None of these" and "all of
- * them" only ideas.
+ * Whether an answer refuses the options: "not the mug" always does, "None of these" and "all of
+ * them" only if they are ideas.
  */
 const picksNone = (text: string, subject: string, options: Question['options']) =>
   refusesOption(text, options) ||
@@ -171,7 +171,9 @@ const saysSomething = ({ text, selectedOptionIds = [], attachmentIds = [] }: Wri
 const HOW_TO_ANSWER = `Pick one, say it in your own words, or say “You choose”. ${QUOTE_YOUR_WORDS}`
 const HOW_TO_SKIP = 'Write it in a few words, or press “Skip”.'
 
-/** Answers a question that was asked in return. The planner's own question moves below the answer. */
+/**
+ * Answers a question that was asked in return. The planner's own question moves below the answer.
+ */
 function answerAside(desk: Desk, asked: Message, said: Files & { text: string }) {
   const at = desk.at()
   const heard = withMessage(desk.get(asked.ticketId), at, { role: 'user', ...said })

@@ -32,7 +32,9 @@ export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'paren
   isWhole?: boolean
   /** The work of the first request is free. */
   isGift?: true
-  /** The earlier work that a new request repeats, as in "the same for my vase". It is never stored. */
+  /**
+   * The earlier work that a new request repeats, as in "the same for my vase". It is never stored.
+   */
   like?: Work
   /**
    * The requests as the planner reads them: without what the operator took back in the same

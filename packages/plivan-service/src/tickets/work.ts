@@ -32,7 +32,7 @@ export interface Work {
   changed?: Changed[] | undefined
   /** The pictures that were sent with the note on a version, by the id of its result. */
   sent?: Record<string, Sent & { version: number }> | undefined
-  /** The music of the result that this work changes was removed, and stays off. */
+  /** Whether the music of the changed result was removed. It then stays off. */
   isMuted?: boolean | undefined
   /** True if the plan lists the work as free. */
   isFree?: true

@@ -11,7 +11,7 @@ export interface Asking {
   products: Products
   earlier?: Earlier
   before?: Before
-  /** The product is on a photo that came with the request. */
+  /** Whether a photo of the product came with the request. */
   isBesidePhoto?: boolean
   /** Earlier texts in the chat that may name a price, the newest first. */
   told?: readonly (string | undefined)[]

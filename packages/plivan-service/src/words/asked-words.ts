@@ -8,7 +8,7 @@ interface About {
   tokens: readonly Token[]
   text: string
 }
-/** From one token up to another */
+/** The index of the first token, and the index after the last one */
 type Span = readonly [from: number, to: number]
 
 /**
@@ -21,7 +21,8 @@ export function wordsOf(text: string): readonly Token[] {
   if (tokens.some(({ is }) => is === 'quote')) return tokens
   const about = { tokens, text }
   const spans: Span[] = []
-  // Every text begins as if after a full stop.
+  // Starts at -1, because the beginning of a text counts as a pause, after which a phrase may
+  // begin.
   for (let at = -1; at < tokens.length; at += 1) {
     const span =
       contactAt(at, about) ?? nameAt(at, about) ?? factAt(at, about) ?? wordsAt(at, about)
@@ -51,8 +52,8 @@ const isCapital = (at: number, { tokens, text }: About) => {
 }
 
 /**
- * Whether these words are only a price. "Now $10" is shown where prices are, wherever the request
- * asks for it.
+ * Whether these words are only a price, such as "Now $10". A price has its own place and does not
+ * become a quote.
  */
 const isPrice = ([from, to]: Span, { tokens }: About) =>
   tokens.slice(from, to).every((_, place) => read('ofPrice', tokens, from + place))
@@ -125,7 +126,9 @@ function factAt(at: number, about: About): Span | undefined {
   return isMeant && start < at && !isPrice(span, about) ? span : undefined
 }
 
-/** A phone number, a link or a handle after this place: "Put our phone number on it: 020 7946 0018" */
+/**
+ * A phone number, a link or a handle after this place: "Put our phone number on it: 020 7946 0018"
+ */
 function contactAt(at: number, { tokens }: About): Span | undefined {
   const start = read('contact', tokens, at)?.to ?? -1
   const isHandle = tokens[start]?.plain === '@' || tokens[start + 1]?.plain === '@'

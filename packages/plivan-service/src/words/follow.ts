@@ -92,7 +92,10 @@ function sentencesOf(pieces: readonly Piece[]) {
   return all
 }
 
-/** "The label is too dark" finds fault with the picture, whatever a label is. "Make the label brighter" does not. */
+/**
+ * "The label is too dark" finds fault with the picture, whatever a label is. "Make the label
+ * brighter" does not.
+ */
 function findsFault(piece: Piece, { senses }: About) {
   const words = senses.slice(piece.from, piece.to)
   const isTold = means(words[0], 'is') && words.some(({ plain }) => plain === 'too')
@@ -102,7 +105,7 @@ function findsFault(piece: Piece, { senses }: About) {
 /**
  * Keeps the parts of sentences that are understood to the last word. Of the other parts, it keeps
  * only the videos and products that they name, and returns the rest as `unread`. `sure` is the text
- * of the understood parts, or undefined if the others might turn its meaning.
+ * of the understood parts, or undefined if the others may reverse or limit what it asks for.
  */
 export function followed(pieces: readonly Piece[], about: About) {
   const unread: Piece[][] = []

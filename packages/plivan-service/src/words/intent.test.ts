@@ -29,7 +29,7 @@ test.each([
   ['question', 'How long does it take?'],
   ['tells', 'How it is made'],
   ['tells', 'It should say “Why wait?”'],
-])('%s: “%s”', (intent, text) => {
+])('the purpose “%s” is recognised in “%s”', (intent, text) => {
   expect(intentOf(text)).toBe(intent)
 })
 

@@ -59,7 +59,10 @@ export function intentOf(text: string): Intent {
   return isQuestion(said) && !TELLS_HOW_IT_IS.test(said) ? 'question' : 'tells'
 }
 
-/** "I don't like this idea, another one please" and "a different idea, something funny", but not "I have another idea: …" */
+/**
+ * "I don't like this idea, another one please" and "a different idea, something funny", but not "I
+ * have another idea: …"
+ */
 export function wantsOtherIdea(text: string) {
   const words = plainWords(withoutQuotes(text))
   const isOther = (part: string) => partsOf(part).includes('otherIdea') && !OWN_IDEA.test(part)

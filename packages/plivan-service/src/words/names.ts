@@ -87,7 +87,9 @@ function wordsOf({ is, plain, value = '' }: Token, { isInside = false } = {}) {
   return (is === 'quote' ? value.toLowerCase() : word).match(/[\p{L}\p{M}]+|\p{N}+/gu) ?? [plain]
 }
 
-/** The more vaguely a word identifies a product, the more the words around it have to confirm it. */
+/**
+ * The more vaguely a word identifies a product, the more the words around it have to confirm it.
+ */
 function isNamed(
   { strength }: Called,
   { tokens, keys, isWholeOnly }: Text,
@@ -106,7 +108,7 @@ function isNamed(
   const next = tokens[to + 1]
   // "Slow, with candle light"
   if (strength === 'thing') return next?.plain !== 'light'
-  // "My leather saddle bag" does not mean a leather saddle.
+  // "My leather saddle bag" does not mean the Leather saddle cover.
   const isEnd = !next || next.is !== 'word' || SPOKEN.has(next.plain)
   const isThe = means(from - 1, 'the')
   // "The white one" may be a shirt, but "the white text" is not.

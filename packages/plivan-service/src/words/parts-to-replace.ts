@@ -32,7 +32,9 @@ function takeAt(at: number, senses: readonly Sense[]): ReplaceablePart[] {
   return (isMore || isVersion || isAnew) && !isRefused(at, senses) ? ['take'] : []
 }
 
-/** "Do it better" and "a better one", but neither "much better, thanks" nor "that's a better one" */
+/**
+ * "Do it better" and "a better one", but neither "much better, thanks" nor "that's a better one"
+ */
 function asksForBetter(at: number, senses: readonly Sense[]) {
   const clause = senses.slice(
     senses.findLastIndex((sense, place) => place < at && isPause(sense)) + 1,
@@ -60,7 +62,10 @@ function thingOf(sense?: Sense): ReplaceablePart | undefined {
   return means(sense, 'thing') || sense?.plain === 'one' ? 'take' : undefined
 }
 
-/** "Another background", "change the music", "not this text", but neither "the new text" nor "don't change the text" */
+/**
+ * "Another background", "change the music", "not this text", but neither "the new text" nor "don't
+ * change the text"
+ */
 function isOtherAt(at: number, senses: readonly Sense[]) {
   const [first, last] = [senses[at - 2], senses[at - 1]]
   if (!means(last, 'the')) return means(last, 'anew')

@@ -87,7 +87,7 @@ test.each([
   ['A video of my honey. Two sizes, £5 and £8', {}],
   ['A video of the mug, delivery costs $4', {}],
   ['Can you make a video for $20?', {}],
-])('%s', (request, offer) => {
+])('“%s” says %j about the price or the offer', (request, offer) => {
   const products = [{ slug: 'mug', name: 'Mug' }]
   expect(readRequest(request, { products }).offer).toEqual(offer)
 })
@@ -151,7 +151,7 @@ test.each([
   ['In pounds', ['24,99'], { price: '£24,99' }],
   ['Sorry, 22 not 24,99', ['24,99'], { price: '22' }],
   ['It costs 22', ['24,99', 'I sell in euros, shipping is €5'], { price: '€22' }],
-])('without a known currency, “%s” invents none', (request, told, offer) => {
+])('a price in “%s” gets no currency that the chat has not named', (request, told, offer) => {
   expect(readRequest(request, { products: [], told }).offer).toEqual(offer)
 })
 

@@ -139,7 +139,7 @@ test.each([
   ['Step back a bit', { isNear: false }],
   ['Put the text lower down', { place: 'bottom' }],
   ['It says “Hot” and ends with “Still hot”', { lines: ['Hot'], ending: 'Still hot' }],
-])('“%s” is read as it was meant', (text, wishes) => {
+])('“%s” asks for %j', (text, wishes) => {
   expect(readWishes(text, { seconds: 15 })).toEqual(wishes)
 })
 
@@ -209,7 +209,7 @@ test('“Closer” is the line “Closer.”, and no part of another one', () =>
   expect(lines).toEqual(['Look closer.', 'Even closer.'])
 })
 
-test('other words on a picture leave its price', () => {
+test('new words on a picture do not remove its price, unless they name another one', () => {
   const before = { seconds: 15, lines: ['Lights off', '$28'] }
   expect(readWishes('It should say “Good night”', before).lines).toEqual(['Good night', '$28'])
   expect(readWishes('It should say “Now $20”', before).lines).toEqual(['Now $20'])

@@ -93,7 +93,9 @@ export function readWords(text: string, asking: Asking) {
   }
 }
 
-/** In "I don't like this idea, another one please", "another one" means an idea, not another video. */
+/**
+ * In "I don't like this idea, another one please", "another one" means an idea, not another video.
+ */
 const isIdea = (piece: Piece) => piece.is === 'thing' && piece.thing.isMore && !piece.thing.media
 
 const everyGroup = ({ groups }: Spoken): Group[] =>

@@ -60,6 +60,8 @@ export function versionNamed(note: string) {
 /** "What did this cost?", but not "does it show the price?" */
 export const asksCost = (text: string) => textSays('cost', text) && !textSays('priceShown', text)
 
-/** "Does that cost extra?" and "how long will it take?" are not about how a result looks or sounds. */
+/**
+ * "Does that cost extra?" and "how long will it take?" are not about how a result looks or sounds.
+ */
 export const asksSideQuestion = (question: string) =>
   beginsAsQuestion(question) && (asksCost(question) || textSays('whenDone', question))

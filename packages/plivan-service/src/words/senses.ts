@@ -15,7 +15,9 @@ export interface Sense {
   means: Meanings
   /** The value of a number, a quote or a sum of money */
   value: string
-  /** The products that the phrase may name. If there are several, it is unclear which one is meant. */
+  /**
+   * The products that the phrase may name. If there are several, it is unclear which one is meant.
+   */
   slugs: readonly string[]
   isOtherNumber?: boolean
 }

@@ -4,9 +4,9 @@ import { type Token, tokensOf } from './tokens.ts'
  * Patterns for wishes that are recognised by their wording. A pattern is written as people say it:
  * "can/could you write" matches either word, and "make a* LOGO" any phrase of the list LOGO.
  *
- * A word with a star may be missing or repeated. `_` is a word with a meaning of its own, `?` any
- * word, and `#` a number or sum. `,` is a pause, and `.` the end of a sentence. Both also match the
- * beginning and the end of a text.
+ * A word with a star may be missing or repeated. `?` is any word, `_` any word except small ones
+ * such as "the", and `#` a number or sum. `,` is a pause, and `.` the end of a sentence. Both also
+ * match the beginning and the end of a text.
  *
  * The words after `|` have to follow but are not part of the match: "in a CITY | ,". The words
  * after `!` must not follow: "photo ! of a CITY".
@@ -20,7 +20,7 @@ type Words = readonly Token[]
 type Fits = (words: Words, at: number) => number
 type Step = { fits: Fits; isOptional: boolean } | '|' | '!'
 
-/** Words that only introduce others */
+/** Small words, which `_` does not match */
 const SMALL = new Set(
   'a an the my our your his her their its this that these those i we you it they and or but for of to from like as at by in on with without about no not who is are was were so if'.split(
     ' ',

@@ -31,7 +31,7 @@ export function analyticsConfigFromEnv(settings: AnalyticsSettings, host: Analyt
     release: read('PLIVAN_RELEASE') || host.version.trim() || null,
     panel: { enabled: key !== '', key, apiHost: read('ZORVEL_PANEL_API_HOST') || undefined },
     replay: {
-      // Recordings are sent to a separate address.
+      // Recordings also need the address of the service that receives them.
       enabled: projectKey !== '' && ingestPoint !== '',
       projectKey,
       ingestPoint,

@@ -60,6 +60,6 @@ test.each([
   ['/tasks/12', '/tasks/:id'],
   ['/start/company', '/start/company'],
   ['/no/such/page', '*'],
-])('%s is reported as %s', (path, template) => {
+])('the address %s is reported as %s', (path, template) => {
   expect(pageTemplate(path)).toBe(template)
 })

@@ -71,7 +71,7 @@ test('Campaigns, Calendar and flows ask only for days that every server knows', 
   expect(ranges.length).toBeGreaterThan(2)
 })
 
-test('an answer stays on the board as it was on screen, and follow-ups know what they follow', async () => {
+test('a saved answer stays as it was shown, and a follow-up refers to the one before', async () => {
   await installDemoService()
   const data = adsData()
   const first = await data.ask('How did Gift boxes do?')

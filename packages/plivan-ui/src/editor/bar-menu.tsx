@@ -11,7 +11,7 @@ interface BarMenuProps {
   doc: EditorDocument
   sourceDuration: number
   commands: EditCommands
-  /** For a still picture, only "Delete" makes sense. */
+  /** True for a still picture, whose menu only offers "Delete". */
   picture: boolean
   onClose: () => void
 }

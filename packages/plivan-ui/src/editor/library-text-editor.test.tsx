@@ -56,14 +56,14 @@ async function beginText() {
   await before.unmount()
 }
 
-test('text that was begun stays on its version when a colleague changes the picture', async () => {
+test('unsaved text stays on its version when a colleague changes the picture', async () => {
   await beginText()
   await open(2)
   await expect.element(unsaved).toBeVisible()
   await expect.element(page.getByRole('button', { name: /^Stamp/ })).not.toBeInTheDocument()
 })
 
-test('a picture that could not be read is there after "Try again"', async () => {
+test('a picture that could not be read is loaded again by "Try again"', async () => {
   const item = libraryItemOf('poster', { media: 'image', url: pictureOf(1920) })
   let isAway = true
   installServer((request) =>
@@ -111,7 +111,7 @@ test('a changed picture opens from the Library in the version in use, with its u
   await expect.element(unsaved).toBeVisible()
 })
 
-test('an item that was just read is there at once', async () => {
+test('an item that is already loaded is shown without another request', async () => {
   installServer(() => new Promise(() => {}))
   const item = libraryItemOf('poster', { media: 'image', url: pictureOf(1080) })
   const OpenRead = () => {

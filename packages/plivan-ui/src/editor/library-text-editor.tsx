@@ -63,8 +63,9 @@ function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: Op
   const [way] = useState(() => editorWayIn(assetId, request.from))
   useEffect(forgetEditorWayIn, [])
   /**
-   * Chosen once, so that it stays even if the edits are undone. An item opened from a page starts
-   * with its current version, unless its edits may already be saved.
+   * Chosen once, so that it stays even if the edits are undone. After a reload, or while the
+   * outcome of a save is unknown, this is the version of the unsaved edits. Null for the current
+   * version.
    */
   const [version] = useState(
     () => request.version ?? (way === 'direct' || isSaving(id) ? versionOfEdits(id) : null),

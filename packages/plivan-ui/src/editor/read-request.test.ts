@@ -3,7 +3,7 @@ import { readTextEditorRequest } from './read-request.ts'
 
 const layer = { id: 'a', item: 'frost', start: 0, end: 2, k1: '#fff', k2: '#000' }
 
-test('one bad part of a request loses none of the others', () => {
+test('an invalid part of a request does not affect the others', () => {
   const state = {
     from: 'chat',
     title: '',

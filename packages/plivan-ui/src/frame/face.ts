@@ -1,7 +1,7 @@
 import type { Platform, Session } from '@plivan/contract/records/session.ts'
 import { SHELL_COPY } from './shell-copy.ts'
 
-/** Used until the server names a platform. This one has fewer features than the other. */
+/** Assumed until the server names a platform, because it has fewer features than the other one. */
 const UNANSWERED_FACE: Platform = 'ads'
 const COMPANY_SETTINGS_SECTIONS = ['team', 'rules']
 

@@ -11,7 +11,7 @@ test.each([
   expect(items.at(-1)?.soonTitle).toBe('Retargeting is coming soon')
 })
 
-test('only the item of the chats leads to the last chat', () => {
+test('only the rail item for chats leads to the last chat', () => {
   const targets = navItems('ads').map((item) => navTarget(item, 'a b'))
   expect(targets).toContain('/generate/a%20b')
   expect(targets).toContain('/library')

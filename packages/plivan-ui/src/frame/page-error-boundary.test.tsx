@@ -12,7 +12,7 @@ function Page() {
 // Silences React, which logs every error that a boundary catches.
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
 
-test('a crashed page comes back by a retry or by going elsewhere', async () => {
+test('after a crash, a retry or a move to another page shows content again', async () => {
   failure = new Error('Oh no')
   const at = (path: string) => (
     <PageErrorBoundary resetKey={path}>
@@ -34,7 +34,7 @@ test('a crashed page comes back by a retry or by going elsewhere', async () => {
   await expect.element(page).toBeVisible()
 })
 
-test('a page whose file is missing needs a reload', async () => {
+test('a page whose script is missing offers to reload the window', async () => {
   failure = new TypeError('Failed to fetch dynamically imported module: /assets/data.js')
   const reload = vi.fn<() => void>()
   const screen = await render(

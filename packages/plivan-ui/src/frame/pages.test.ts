@@ -32,6 +32,6 @@ test.each([
   ['/generate/a', '/generate/b', false],
   ['/data', '/library/review/v1', false],
   ['/no/such/page', '/library/review', false],
-])('from %s to %s the page beneath keeps its place: %s', (from, to, stays) => {
+])('a move from %s to %s stays on the same page: %s', (from, to, stays) => {
   expect(staysOnPage(from, to)).toBe(stays)
 })

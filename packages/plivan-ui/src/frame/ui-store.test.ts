@@ -32,7 +32,7 @@ test('only a positive need counts as a shortfall of credits', () => {
   }
 })
 
-test('an entrance closes only the support view that it opened', () => {
+test('a button closes only the support view that it opened', () => {
   ui().openSupport('bell', 'thread', 'c1')
   ui().closeSupport('topbar')
   expect(ui().support).toEqual({ door: 'bell', view: 'thread', conversationId: 'c1' })

@@ -20,7 +20,7 @@ test.each([
   ['bg-gen bg-accent', 'bg-bg-3', 'bg-gen bg-bg-3'],
   ['light:text-13', 'text-14', 'light:text-13 text-14'],
   ['my-own-class px-4', 'px-2', 'my-own-class px-2'],
-])('%s with %s is %s', (own, given, joined) => {
+])('"%s" joined with "%s" is "%s"', (own, given, joined) => {
   expect(cn(own, given)).toBe(joined)
 })
 

@@ -71,8 +71,8 @@ const merge = extendTailwindMerge({
     theme: PLIVAN_MERGE_THEME,
     classGroups: {
       duration: [{ duration: PLIVAN_MERGE_DURATIONS }],
-      // `unseen` sets its own transition. With another one, the hidden element would take presses
-      // immediately.
+      // Lets `unseen` replace an earlier transition class. Its own transition keeps the tap that
+      // reveals a button from pressing it.
       transition: ['unseen'],
       'bg-image': [{ bg: ['gen', 'avatar', 'home-glow', 'sign-in', 'shimmer'] }],
     },

@@ -43,7 +43,7 @@ test.each([
   [formatUsd(0.0001), '$0.000'],
   [formatUsd(1234.5), '$1234.50'],
   [formatUsd(-1), ''],
-])('%s', (shown, text) => {
+])('a figure reads "%s"', (shown, text) => {
   expect(shown).toBe(text)
 })
 
@@ -83,6 +83,6 @@ test.each([
   [1024 ** 5, '1024 TB'],
   [-1, ''],
   [undefined, ''],
-])('%s bytes read %s', (bytes, text) => {
+])('%s bytes are shown as "%s"', (bytes, text) => {
   expect(formatBytes(bytes)).toBe(text)
 })

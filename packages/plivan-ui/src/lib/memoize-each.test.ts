@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { memoizeEach } from './memoize-each.ts'
 
-test('a record is worked out again only when another argument changes', () => {
+test('the result for a record is computed again only if another argument changes', () => {
   const make = vi.fn<(record: object, more?: string) => object>(() => ({}))
   const remembered = memoizeEach(make)
   const record = {}

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { ignoreStrayFiles } from './stray-files.ts'
 
-test('a file dropped outside every place that takes one opens nothing', () => {
+test('a file dropped outside the places that accept files is not opened', () => {
   ignoreStrayFiles()
   const dropped = (fill: (data: DataTransfer) => void) => {
     const dataTransfer = new DataTransfer()

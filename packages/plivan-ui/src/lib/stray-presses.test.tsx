@@ -40,7 +40,7 @@ function Files() {
   )
 }
 
-test('a double click takes one thing off a list, turns one thing on, and presses other buttons twice', async () => {
+test('a double click removes one item, toggles once, and presses other buttons twice', async () => {
   ignoreStrayPresses()
   await render(<Files />)
   const button = (name: string) => page.getByRole('button', { name })

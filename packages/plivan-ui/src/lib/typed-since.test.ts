@@ -7,7 +7,7 @@ test.each([
   ['typed on', `${SENT} with calm music`, 'with calm music'],
   ['corrected', 'Two videos of the mug', 'Two videos of the mug'],
   ['emptied', '', ''],
-])('after a sent text was %s, only the new words stay', (_, now, left) => {
+])('the text that stays in the field after a sent text was %s', (_, now, left) => {
   expect(typedSince(SENT, now)).toBe(left)
 })
 

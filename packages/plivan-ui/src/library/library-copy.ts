@@ -7,7 +7,7 @@ interface Counts {
   total: number | null
   /** Whether there are more pages. */
   more: boolean
-  /** The number of sets being made, and how many of them have reached the video step. */
+  /** The number of runs that wait for a review, and how many of them have finished videos. */
   making: number
   makingAtVideos: number
   readyMade?: number

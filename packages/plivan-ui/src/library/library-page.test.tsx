@@ -8,8 +8,12 @@ import { renderAt } from '../testing/stand-in-shop.tsx'
 import type { TextEditorHostProps } from './entry/text-editor-host.ts'
 import { LibraryPage } from './library-page.tsx'
 
-test.each(['/library', '/library?q=quiet'])('%s finds what was archived', async (address) => {
-  usePlivan.setState({ session: sessionOf('mara'), sessionStatus: 'signed-in', boardLoaded: true })
+test.each(['/library', '/library?q=quiet'])('%s can show archived items', async (address) => {
+  usePlivan.setState({
+    session: sessionOf('mara'),
+    sessionStatus: 'signed-in',
+    boardLoaded: true,
+  })
   installServer((request) => {
     if (request.startsWith('GET /api/library/facets')) {
       return answer({ total: 0, status: {}, archived: 1 })

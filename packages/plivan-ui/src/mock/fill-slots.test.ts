@@ -6,7 +6,7 @@ import { fillSlots } from './fill-slots.ts'
 
 const fill = (feature: string) => onTestFinished(fillSlots([feature]))
 
-test('a sample of one part of the ad account brings all of it, and changes nothing outside', async () => {
+test('replacing one part of the ad account replaces all of it, and changes nothing in the real shop', async () => {
   const asked: string[] = []
   installServer((request) => {
     asked.push(request)

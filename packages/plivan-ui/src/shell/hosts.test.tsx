@@ -18,7 +18,7 @@ test('a layer loads when it first opens and stays mounted after it closes', asyn
   await expect.element(screen.getByText('Closing')).toBeVisible()
 })
 
-test('a dialog closes on the way back, but not when the application opens another page', async () => {
+test('a dialog closes when the operator goes back, but not when another page opens', async () => {
   const useOpen = create(() => ({ open: true }))
   const Host = host(
     useOpen,

@@ -59,7 +59,7 @@ test.each([
   // This shop has no products.
   ['account-lena', 'lena@pineandsalt.example', []],
 ])(
-  'a plan leaves out nothing that was offered: %s',
+  'the plan for a request that a page offers leaves nothing out: %s',
   async (account, email, products) => {
     const { control } = await installDemoService(account)
     // Work advances only when the test requests it.

@@ -41,7 +41,7 @@ async function openShell(support: object = {}, address = '/library') {
   return { screen, requests, main: screen.getByRole('main').element() }
 }
 
-test('a filter and a review keep the place on the page, another page starts at its top', async () => {
+test('a filter and a review keep the scroll position, another page starts at its top', async () => {
   const { screen, main } = await openShell()
   main.scrollTo(0, 500)
   for (const name of ['Filter', 'Review', 'Close']) {
@@ -64,7 +64,7 @@ test('the board is read once, and the open assistant makes the page narrower', a
   await expect.poll(() => main.clientWidth).toBe(width)
 })
 
-test('an error panel offers to write to the support, which gets its code', async () => {
+test('an error panel offers to contact support, which receives the error code', async () => {
   const { screen } = await openShell()
   const panel = screen.getByRole('alert')
   await panel.getByRole('button', { name: 'Write to our team' }).click()
@@ -75,7 +75,7 @@ test('an error panel offers to write to the support, which gets its code', async
   })
 })
 
-test('with a server that takes no messages, nothing leads to the support', async () => {
+test('if the server accepts no support messages, no button leads to support', async () => {
   const { screen } = await openShell({ unsupported: true })
   // The alert contains only its title. There is no action, so the row of buttons is omitted.
   expect(screen.getByRole('alert').element().children).toHaveLength(1)

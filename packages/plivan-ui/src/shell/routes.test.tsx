@@ -12,6 +12,6 @@ test.each([
   ['/products', PERSON, 0],
   ['/products', { ...PERSON, productAds: true }, 1],
   ['/tasks/12', PERSON, 0],
-])('%s, for the account %o: %i parts are drawn inside one another', (path, account, parts) => {
+])('at the address %s, the account %o sees %i nested parts', (path, account, parts) => {
   expect(partsAt(path, account)).toHaveLength(parts)
 })

@@ -97,7 +97,7 @@ test('scripts open and close with the keyboard, and the page passes the accessib
   expect(await violationsOf(container)).toEqual([])
 })
 
-test('an impatient press for the free scripts buys nothing, and the scripts come into sight', async () => {
+test('a double click on the button for the free scripts buys nothing, and the scripts scroll into view', async () => {
   const { asked } = await open({})
   await button('Write the scripts first').dblClick({ delay: 60 })
   await expect.element(button('Make 4 videos')).toBeVisible()
@@ -105,7 +105,7 @@ test('an impatient press for the free scripts buys nothing, and the scripts come
   expect(asked).not.toContain('POST /api/tickets')
 })
 
-test('too few credits lead to buying some, and nothing is sent', async () => {
+test('without enough credits, the operator is offered more and nothing is sent', async () => {
   const { asked } = await open({ balance: 100 })
   await kind('Pictures').click()
   await button('Make 4 pictures').click()
@@ -144,7 +144,7 @@ const kept = (draft: CreativeDraft) => {
 const HALLOWEEN = withTheme(createDraft(MUG), 'halloween', EMPTY_SCRIPT_STATE)
 const halloween = page.getByRole('radio', { name: 'Halloween' })
 
-test('a reload brings the plan back, even after a press or a look at another page', async () => {
+test('a reload restores the plan, even after a click or a visit to another page', async () => {
   const reload = { type: { value: 'reload' }, name: { value: 'https://page.example/#/plivan' } }
   const loaded: PerformanceEntry = Object.create(PerformanceNavigationTiming.prototype, reload)
   vi.spyOn(performance, 'getEntriesByType').mockReturnValue([loaded])
@@ -159,7 +159,7 @@ test('a reload brings the plan back, even after a press or a look at another pag
   await expect.element(halloween).toBeChecked()
 })
 
-test('what was written for a plan is there after a look at another page', async () => {
+test('text written for a plan is still there after a visit to another page', async () => {
   const { unmount } = await open({})
   const notes = page.getByRole('textbox', { name: 'Notes' })
   await notes.fill('Only blue')
@@ -168,7 +168,7 @@ test('what was written for a plan is there after a look at another page', async 
   await expect.element(notes).toHaveValue('Only blue')
 })
 
-test('what was written for a plan is there at the next start', async () => {
+test('text written for a plan is still there at the next start', async () => {
   const draft = withNotes(createDraft(PAN), 'Only blue')
   await open({ answers: { 'GET /api/state': () => kept(draft) } })
   await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveValue('Only blue')
@@ -184,14 +184,14 @@ test('a saved plan that arrives late does not replace one that has been started'
   await expect.element(page.getByRole('heading', { name: '4 videos of Pan' })).toBeVisible()
 })
 
-test('a plan that waited for a payment is there when the window was closed meanwhile', async () => {
+test('a plan that waits for a payment is restored after the window was closed', async () => {
   usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
   wizardWaits.write(true)
   await open({ answers: { 'GET /api/state': () => kept(HALLOWEEN) } })
   await expect.element(halloween).toBeChecked()
 })
 
-test('a plan that could not be paid is there at the next start', async () => {
+test('a plan that could not be paid for is restored at the next start', async () => {
   const answers = { 'GET /api/state': () => kept(HALLOWEEN) }
   const { unmount } = await open({ balance: 100, answers })
   await kind('Pictures').click()
@@ -203,7 +203,7 @@ test('a plan that could not be paid is there at the next start', async () => {
   await expect.element(halloween).toBeChecked()
 })
 
-test('a plan that waited is also there when the page is opened for its product', async () => {
+test('a plan that waits for a payment is also restored if the page is opened for its product', async () => {
   usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
   wizardWaits.write(true)
   const read = deferred<PlivanResponse>()
@@ -218,7 +218,7 @@ const scriptsAfter = (moment: Promise<void>) => async (body: unknown) => {
   return answer({ product: 'mug', scripts: scriptsFor(body) })
 }
 
-test('scripts that were asked for come, also when the plan has changed before the first ones did', async () => {
+test('requested scripts arrive even if the plan changes before the first answer', async () => {
   const first = deferred<void>()
   await open({ answers: { 'POST /api/creative/scripts': scriptsAfter(first.promise) } })
   await button('Write the scripts first').click()
@@ -227,7 +227,7 @@ test('scripts that were asked for come, also when the plan has changed before th
   await expect.element(page.getByRole('region', { name: 'Scripts' })).toHaveTextContent('4 written')
 })
 
-test('all scripts except the edited ones are written anew', async () => {
+test('all scripts except the edited ones are rewritten', async () => {
   const again = (body: unknown) => {
     const { previous } = ScriptsRequestSchema.parse(body)
     const hook = previous.length > 0 ? `Not ${previous[0]?.hook}` : 'First'
@@ -245,7 +245,7 @@ test('all scripts except the edited ones are written anew', async () => {
   await expect.poll(hooks).toEqual(['Not First', 'Not First', 'Not First', 'Mine'])
 })
 
-test('scripts that arrive during a look at the pictures are written again afterwards', async () => {
+test('scripts that arrive while pictures are selected are requested again for videos', async () => {
   const first = deferred<void>()
   await open({ answers: { 'POST /api/creative/scripts': scriptsAfter(first.promise) } })
   await button('Write the scripts first').click()
@@ -270,7 +270,7 @@ test('an order that starts does not interrupt a product that is being added', as
   await expect.element(name).toHaveValue('Lamp shade')
 })
 
-test('own words on the picture stay while another choice is tried', async () => {
+test('the operator’s own text for the picture is kept while another option is tried', async () => {
   await open({})
   await kind('Pictures').click()
   const words = page.getByRole('region', { name: 'Words on the picture' })
@@ -282,7 +282,7 @@ test('own words on the picture stay while another choice is tried', async () => 
   await expect.element(words.getByRole('textbox')).toHaveValue('Back in stock')
 })
 
-test('choosing one’s own words on the picture puts the focus there, reopening the plan does not', async () => {
+test('choosing one’s own text for the picture focuses its field, reopening the plan does not', async () => {
   const { unmount } = await open({})
   await kind('Pictures').click()
   const card = page.getByRole('region', { name: 'Words on the picture' })

@@ -3,7 +3,8 @@ import type { AnalysisState } from '@plivan/contract/records/request.ts'
 import type { VariantStatus, VariantStep } from '@plivan/contract/records/variant.ts'
 import { MINUTE } from '../lib/times.ts'
 
-// The steps of results. A run waits for a review at the gate of the same name.
+// The steps whose results the operator reviews. Each has a gate of the same name, where the run
+// waits for the review.
 export const SAMPLE_STEP = 'product_samples' satisfies VariantStep
 export const IMAGE_STEP = 'images' satisfies VariantStep
 export const KEYFRAME_STEP = 'keyframes' satisfies VariantStep

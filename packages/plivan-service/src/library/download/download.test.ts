@@ -30,7 +30,7 @@ test('files with the same name are numbered', () => {
   expect(uniquePaths(names)).toEqual(['Ads/Tea.mp4', 'Ads/tea-2.mp4', 'Ads/Tea-2-2.mp4', 'Tea.mp4'])
 })
 
-test('a name that is a device to some systems is changed', () => {
+test('a file name that some systems reserve for a device is changed', () => {
   expect(['CON', 'Aux. lumière', 'Contour'].map(plainName)).toEqual([
     'CON_',
     'Aux_. lumière',

@@ -40,7 +40,7 @@ test('a text version has its own row, and never hands out the film without its t
   ])
 })
 
-test('a change of a film with text says that the text is not taken along, and keeps the music off', async () => {
+test('a change of a film with text says that the text will be missing, and keeps the music off', async () => {
   const { put, create, hurry, read: chat, act, post, library, token } = await openShopOf()
   const made = await put('done', { request: 'A video of the Stone teapot' })
   const [film] = (await library(`ticket=remote-${made}`)).items
@@ -96,7 +96,7 @@ test('text on an older version is changed with the words of that version', async
   expect(JSON.stringify(args)).not.toContain('Back soon')
 })
 
-test('a repeated save makes nothing new, unless what it made was deleted', async () => {
+test('repeating a save creates nothing new, unless the first result was deleted', async () => {
   const { library, url, token, service } = await openShopOf()
   const [source] = (await library('adsOnly=false&q=camera')).items
   async function save(key: string) {
@@ -160,7 +160,7 @@ async function openWith(openHidden: OpenHidden, folder = temporaryFolder()) {
 const failedOne = (rows: Awaited<ReturnType<Awaited<ReturnType<typeof openWith>>['texts']>>) =>
   rows.find(({ textVersion }) => textVersion?.status === 'failed')
 
-test('text versions are drawn one at a time, and a failed one when it is tried again', async () => {
+test('text versions are drawn one at a time, and a failed one again on request', async () => {
   let open = 0
   const most: number[] = []
   const { texts, retry, get, token } = await openWith(async (address, signal) => {
@@ -214,7 +214,7 @@ test('text is drawn on the version it was put on, even if the video has changed 
   expect((await putOn(99)).error.code).toBe('CONFLICT')
 })
 
-test('a film that was being drawn when the service ended is begun again', async () => {
+test('a film that was being drawn when the service stopped is drawn again from the start', async () => {
   const folder = temporaryFolder()
   const begun: string[] = []
   const first = await openWith((address, signal) => {
@@ -230,7 +230,7 @@ test('a film that was being drawn when the service ended is begun again', async 
     .not.toContain('rendering')
 })
 
-test('a computer without a browser says so, and the text can be tried again', async () => {
+test('a text version that needs a missing browser fails with that reason', async () => {
   const { texts } = await openWith(() => Promise.reject(new FilmProblem('There is no browser.')))
   await expect
     .poll(async () => (await texts()).map(({ textVersion }) => textVersion?.error))

@@ -44,8 +44,8 @@ function cropSettings(settings: Buffer, { width, height }: Crop) {
   let at = 8
   const read = (count: number) => Number.parseInt(bits.slice(at, (at += count)), 2)
   /**
-   * Reads a number of variable length. It is preceded by as many zeros as it has bits after the
-   * first one.
+   * Reads a number of variable length (Exp-Golomb code). It is preceded by as many zeros as it has
+   * bits after the first one.
    */
   const readNumber = () => {
     const zeros = bits.indexOf('1', at) - at
@@ -95,8 +95,8 @@ const bytesOf = (bits: string) =>
   )
 
 /**
- * Two zeros and a small byte would look like the start of a picture, so a 3 is inserted between
- * them.
+ * After two zeros, a byte of 3 or less would look like a marker between pictures, so a 3 is
+ * inserted before it. These functions remove and add it.
  */
 const withoutGuards = (bytes: Buffer) =>
   [...bytes].filter((byte, at) => !(byte === 3 && bytes[at - 1] === 0 && bytes[at - 2] === 0))

@@ -94,8 +94,8 @@ function picturesFor({ samples, scale }: Track, seconds: number, from: number) {
 }
 
 /**
- * Returns the film's shots, each as groups of pictures that can be decoded independently. All
- * groups have the same length, except the last one of a shot, which may be shorter.
+ * Returns the film's shots, each as groups of pictures that can be decoded independently. Groups
+ * have a fixed length, so a shorter one marks the end of a shot.
  */
 function shotsOf(samples: Sample[]) {
   const groups: Sample[][] = []

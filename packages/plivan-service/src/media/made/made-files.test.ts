@@ -35,7 +35,7 @@ test.each<[OrderedShape, number, number, number]>([
   },
 )
 
-test.each([5, 30])('a film of the shop becomes as long as ordered: %i seconds', (seconds) => {
+test.each([5, 30])('a film of the shop is cut to the ordered length: %i seconds', (seconds) => {
   const film = 'shop/videos/dusk-lamp-clocks-on.mp4'
   const pathOf = (name: string) => `${mediaFolder}/${name.slice('shop/'.length)}`
   const places = { files: temporaryFolder(), media: mediaFolder, pathOf }

@@ -88,8 +88,8 @@ export function orderedFile(name: string, places: Places): string {
   const path = join(places.files, shortened(name))
   if (existsSync(path)) return path
   const order = orderIn(name)
-  // Only a browser can draw these files, which takes a while. Until then, a placeholder is served.
-  // Runs wait for the browser if there is one.
+  // Only a browser can draw these files, which takes a while. A placeholder is served until the
+  // file exists.
   if ('part' in order) return orderedFile(orderedFileName(standInFor(order)), places)
   const made =
     'standIn' in order

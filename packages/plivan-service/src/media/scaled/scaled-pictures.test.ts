@@ -15,7 +15,7 @@ function openCopies() {
 
 const photo = join(mediaFolder, 'products/dusk-lamp.webp')
 
-test('a picture comes in the width that was asked for, and no larger than it is', async () => {
+test('a picture is served in the requested width, but never enlarged', async () => {
   const { folder, pathFor } = openCopies()
   const [copy, same] = await Promise.all([pathFor(photo, '320'), pathFor(photo, '320')])
   expect(PhotonImage.new_from_byteslice(readFileSync(copy)).get_width()).toBe(320)
@@ -36,7 +36,7 @@ const HELD_UPRIGHT = Buffer.from(
   'hex',
 )
 
-test('a photo of an upright camera stays upright, and a broken one is left as it is', async () => {
+test('a photo taken upright stays upright, and a broken file is served unchanged', async () => {
   const { folder, pathFor } = openCopies()
   const lying = new PhotonImage(new Uint8Array(4 * 200 * 100).fill(255), 200, 100)
   const bytes = Buffer.from(lying.get_bytes_jpeg(90))

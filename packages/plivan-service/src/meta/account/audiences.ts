@@ -75,7 +75,7 @@ interface Asked {
   positions?: readonly string[] | undefined
 }
 
-/** Estimates how many people an ad reaches in a day. Returns undefined if Meta gives no estimate. */
+/** Estimates how many people an ad reaches in a day. Undefined if Meta gives no estimate. */
 export function dailyReach({ audience, countries, dailyBudget, positions = [] }: Asked) {
   const people = audience ? (audience.sizeUpper ?? 0) : peopleIn(countries)
   if (people < TOO_FEW) return undefined

@@ -15,7 +15,7 @@ export type PlayedCampaign = Switched<Campaign> & {
   updatedAt: string
 }
 
-/** The state of an ad account at one time, including everything that its ads have spent until then. */
+/** The state of an ad account at one time, with everything that its ads have spent until then. */
 export interface PlayedAccount {
   /** When the account was created. Its hours are counted from this time. */
   origin: number

@@ -14,7 +14,7 @@ const CAMPAIGNS = [
 const sold = ({ metrics }: Insights['byDay'][number]) => metrics.purchaseValue
 const money = moneyIn('DKK')
 
-test('the best and the worst are picked from all that was asked about, and from nothing else', async () => {
+test('the best and the worst are picked from everything that was asked about, and nothing else', async () => {
   const { insights, send } = await openShop(NOW, { currency: 'DKK', campaigns: CAMPAIGNS })
   const month = await insights({ range: 'last_30d' })
   const chairs = month.campaigns.find(({ name }) => name === 'Chairs')
@@ -47,7 +47,7 @@ test('the best and the worst are picked from all that was asked about, and from 
   )
 })
 
-test('an ad that has nothing to compare with is not called the only one', async () => {
+test('if no other ad has spent enough to compare, the answer says so', async () => {
   const { send } = await openShop(NOW, {
     currency: 'USD',
     campaigns: [

@@ -16,7 +16,7 @@ interface Asked {
   account?: string | undefined
 }
 
-/** Opens the books of the requested accounts, the main account first. */
+/** Returns the figures of the requested ad accounts, the main account first. */
 export function askedBooks(
   { store, now }: Service,
   link: MetaLink,
@@ -39,11 +39,11 @@ export function askedBooks(
 type BooksInput = Parameters<typeof openBooks>[0]
 
 /**
- * Caches the most recent books. They are slow to compute, and a page requests several ranges of the
- * same books.
+ * Caches the figures that were requested last. They are slow to compute, and a page requests
+ * several ranges of them.
  */
 const newest: { input: BooksInput; books: AccountBooks }[] = []
-/** One entry for each of the two ad accounts. */
+/** The demo shop has two ad accounts. */
 const NEWEST_MAX = 2
 
 function openAgain(input: BooksInput) {

@@ -15,7 +15,7 @@ import { expectLink } from '../connection/access.ts'
 import { adAccountOf, readableAccounts } from '../connection/meta-link.ts'
 import { adPageUrl, previewsOf } from './ad-pages.ts'
 
-/** The assets available through the connection: ad accounts, Pages, audiences and previews of ads. */
+/** The assets available through the connection: ad accounts, Pages, audiences and ad previews. */
 export function assetRoutes(service: Service): ServiceModule['routes'] {
   const linkOf = (call: Call) => expectLink(service, call)
 

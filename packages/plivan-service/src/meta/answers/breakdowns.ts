@@ -6,7 +6,7 @@ import { addTally, emptyTally, type Tally } from '../figures/tally.ts'
 
 const COUNTRIES_MAX = 5
 
-/** Returns the figures of a period by age and gender. The rows add up to the total of the period. */
+/** The figures of a period by age and gender. The rows add up to the total of the period. */
 export const byAgeGender = (books: AccountBooks[], span: Span) =>
   gather(books, span, peopleOf, ({ age, gender }) => `${age} ${gender}`).map(
     ({ segment, tally }) => ({

@@ -26,7 +26,7 @@ export function summaryOf(insights: Insights) {
   return sentences.filter(Boolean).join(' ')
 }
 
-/** Formats an amount like the pages do: without decimals from 100 on, or if the currency has none. */
+/** Formats an amount as the pages do: without decimals from 100 on, or if the currency has none. */
 export const moneyIn = (currency: string) => (amount: number) => {
   const style = { style: 'currency', currency, currencyDisplay: 'narrowSymbol' } as const
   const isWhole = Math.abs(amount) >= 100 || Number.isInteger(amount)

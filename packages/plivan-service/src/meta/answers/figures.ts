@@ -4,11 +4,14 @@ import type { Insights } from './insights-answer.ts'
 export type Metrics = Insights['totals']
 
 interface FigureKind {
-  /** The combinations of ideas that ask for this figure. */
+  /**
+   * The combinations of ideas that ask for this figure. "cost order" stands for questions such as
+   * "What does an order cost me?"
+   */
   asked: string
   of: (metrics: Metrics) => number | null | undefined
   write: (value: number, currency: string) => string
-  /** `of` is the campaign or ad that the figure belongs to. Without it, the figure covers all ads. */
+  /** `of` is the campaign or ad that the figure is about. Without it, the figure covers all ads. */
   say: (value: string, of?: string) => string
   /** Whether lower is better. */
   isCost?: true

@@ -7,7 +7,7 @@ import { deliveryWord, isLearning, moneyOf, switchWord } from './tree-answer.ts'
 
 type Levels = Pick<z.input<typeof InsightsSchema>, 'campaigns' | 'ads'>
 
-/** Returns an account's campaigns with their ad sets, and all ads, with their figures for a period. */
+/** An account's campaigns with their ad sets, and all its ads, with their figures for a period. */
 export function insightsLevels(
   { account, until, campaigns, adSets, ads, byId }: AccountBooks,
   span: Span,

@@ -17,10 +17,10 @@ test.each([
   ['fewer but larger orders', metrics(100, 8, 900), 'people bought for more each time'],
   ['no purchase', metrics(100, 0, 0), 'The ads ran, but nobody bought.'],
   ['no ads', metrics(0, 0, 0), 'No ads ran.'],
-])('with %s the reason is the part that changed most', (_, now, reason) => {
+])('with %s, the factor that changed most is the reason', (_, now, reason) => {
   expect(reasonOf(now, BEFORE)).toContain(reason)
 })
 
-test('nothing explains a rise from nothing', () => {
+test('a rise from zero has no explanation', () => {
   expect(reasonOf(BEFORE, metrics(100, 0, 0))).toBe('')
 })

@@ -38,7 +38,7 @@ export function adRoutes(
   })
   const rehearsed = { ok: true, dryRun: true }
 
-  /** The video is uploaded to Meta before the ad is created, and stays there if the ad is refused. */
+  /** The video is uploaded to Meta before the ad is created, and stays there if that is refused. */
   function keptVideo({ media: kind, url }: PublishAd) {
     return kind === 'video' ? { videoId: secrets.token(`video ${url}`) } : {}
   }

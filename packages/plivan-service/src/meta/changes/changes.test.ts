@@ -125,14 +125,14 @@ test('a new campaign gets an ad set and a budget, and a copied ad keeps its pict
   expect((await tree()).campaigns.at(-1)?.id).toBe(half.error.details.campaignId)
 })
 
-test('the account is dated at its last change, though its figures are older', async () => {
+test('the account is as recent as its last change, even if its figures are older', async () => {
   const { publish, adSetId, tree } = await openAccount()
   const asked = Date.now()
   await publish(adSetId)
   expect(Date.parse((await tree()).fetchedAt ?? '')).toBeGreaterThanOrEqual(asked)
 })
 
-test('in a rehearsal nothing changes', async () => {
+test('changes are only simulated in dry-run mode', async () => {
   const { service, send, publish, adSetId, tree } = await openAccount()
   const before = await tree('last_7d')
   await service.control('standing', { metaDryRun: true })
@@ -147,7 +147,7 @@ test('in a rehearsal nothing changes', async () => {
   expect({ ...(await tree('last_7d')), fetchedAt: null }).toEqual({ ...before, fetchedAt: null })
 })
 
-test('a ticket that carries a change makes it when it is run, and only once', async () => {
+test('a ticket with an ad change makes the change when it runs, and only once', async () => {
   const { send, publish, adSetId, adOf } = await openAccount()
   const { adId } = await publish(adSetId, {})
   const file = (adChange: object) =>

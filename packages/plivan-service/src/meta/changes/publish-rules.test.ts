@@ -21,7 +21,7 @@ test.each([
   [{ url: 'plivan-media://server/a' }, 'Meta could not read the file'],
   [{ text: 'A miracle\nin a jar' }, 'Meta allows no ad that says “miracle”'],
   [{ text: 'Secure, and procured by hand' }, undefined],
-])('whether Meta takes an ad with %o', (ad, reason) => {
+])('whether Meta accepts an ad with %o', (ad, reason) => {
   const sites = ['fernandember.example', 'fernandember.shop']
   expect(reasonToRefuse({ ...AD, ...ad }, sites)).toBe(reason)
 })

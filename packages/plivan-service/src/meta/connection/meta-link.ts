@@ -5,7 +5,7 @@ import type {
 } from '@plivan/contract/records/connections.ts'
 import { findAdAccount, type MetaAssets } from '../account/meta-world.ts'
 
-/** An organisation's access to its assets at Meta, through either kind of connection. */
+/** An organisation's access to its assets at Meta. */
 export interface MetaLink {
   /** The organisation's id. */
   id: string

@@ -1,7 +1,7 @@
 import type { Appeal } from '../account/appeal.ts'
 import { emptyTally, type Figure, FIGURES, type Tally } from './tally.ts'
 
-/** The running totals of an ad's figures, with one row for the start of each hour of the account. */
+/** The running totals of an ad's figures, with a row for the start of each hour of the account. */
 type AdLedger = Float64Array
 
 const WIDTH = FIGURES.length

@@ -25,8 +25,8 @@ export interface Segment {
 }
 
 /**
- * Splits figures between groups of people. Each figure is split in proportion to the figure that it
- * is a part of.
+ * Splits figures between groups of people. Each figure is split in proportion to the one that it is
+ * a part of, such as clicks in proportion to impressions.
  */
 export function splitTally(tally: Tally, segments: Segment[]): Tally[] {
   const weights = segments.map(({ weight }) => weight)

@@ -17,7 +17,7 @@ interface AskedWindows extends DayWindow {
 /** Matches the names of ranges: "today", "yesterday", "last_7d", "last_7d_and_today". */
 export const RANGE = /^(?:today|yesterday|last_[1-9]\d{0,2}d(?:_and_today)?)$/
 
-/** Writes any period in the format of a range. Such ranges are only used for answers to questions. */
+/** Writes any period in the format of a range. Only answers to questions use such ranges. */
 export const rangeOf = ({ since, until, untilHour }: DayWindow) =>
   `${since}..${until}${untilHour === undefined ? '' : `T${untilHour}`}`
 const BETWEEN = /^(\d{4}-\d\d-\d\d)\.\.(\d{4}-\d\d-\d\d)(?:T([\d.]+))?$/

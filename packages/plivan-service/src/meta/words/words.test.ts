@@ -35,7 +35,7 @@ test.each([
   }
 })
 
-test('the words for a stranger’s bag come from the bag, and not from the demo shop', () => {
+test('the texts for another shop’s bag are about that bag, and not from the demo shop', () => {
   const bag = { slug: 'rowan-tote', name: 'Rowan tote', description: 'Cut from one hide.' }
   const products = [{ ...bag, price: null, industry: null, source: 'own' as const }]
   const known = { title: 'Out the door, with text', product: 'rowan-tote' }

@@ -225,7 +225,9 @@ function answerToUnclear(file: TicketFile, { unclear, jobs }: Asked, products: P
     : nextStepHint(file)
 }
 
-/** Answers "Leave the size out" if the plan's words do not mention the size. A photo may show it. */
+/**
+ * Answers "Leave the size out" if the plan's words do not mention the size. A photo may show it.
+ */
 function unsaidIn(file: TicketFile) {
   const [newest = '', ...before] = openRequests(file)
     .map(({ text }) => plainWords(text))

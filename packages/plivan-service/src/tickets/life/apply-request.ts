@@ -90,7 +90,9 @@ export interface PreparedRequest extends Written {
   earlier: readonly string[]
 }
 
-/** Adds one more request to what the chat asks for. "A bit shorter" still means the earlier videos. */
+/**
+ * Adds one more request to what the chat asks for. "A bit shorter" still means the earlier videos.
+ */
 export function applyRequest(before: Asked, said: PreparedRequest): Asked {
   const { text, isOpen } = said
   const goesOn = isOpen || said.isNote || textSays('same', text)
@@ -137,7 +139,7 @@ export function applyRequest(before: Asked, said: PreparedRequest): Asked {
     isTooMany:
       isTooMany ||
       read.jobs.some(({ count }) => count > COUNT_MAX) ||
-      // "Brighter" does not reduce the number.
+      // After a request for too many, "brighter" leaves the number as it is.
       (isOpen && before.isTooMany && countIn(read.jobs) === countIn(before.jobs)),
     unread: isOpen ? [...before.unread, ...read.unread] : read.unread,
   }

@@ -222,7 +222,7 @@ test.each<[string, string[]]>([
   ['A 12.5 second video of the mug', ['1 video speckle-mug']],
   ['Something nice for Fern & Ember', ['1 video of something']],
   ['Which ads had the best results?', []],
-])('“%s”', (text, jobs) => {
+])('“%s” orders %j', (text, jobs) => {
   expect(jobsOf([text])).toEqual(jobs)
 })
 
@@ -301,7 +301,7 @@ test.each<[string, string, string[]]>([
   ['A video of the lamp', 'Add a picture with “Hi”', ['1 video dusk-lamp', '1 image dusk-lamp']],
   ['A video of the lamp', 'Add “Hi” and a picture', ['1 video dusk-lamp', '1 image dusk-lamp']],
   ['A video of the lamp', 'The video should be 30 seconds long', ['1 video dusk-lamp']],
-])('“%s”, changed by “%s” before it is made', (request, change, jobs) => {
+])('“%s”, changed by “%s” before it is made, orders %j', (request, change, jobs) => {
   expect(jobsOf([request, change], 2)).toEqual(jobs)
 })
 
@@ -577,7 +577,7 @@ test.each([
     'Two pictures of the mug: one says “Hot”, the other “Cold”',
     [{ lines: ['Hot'] }, { lines: ['Cold'] }],
   ],
-])('“%s”', (text, each) => {
+])('“%s” gives each result its own wishes: %j', (text, each) => {
   const { jobs, wishes } = askedBy({ texts: [text], ...shop, open: 1 })
   expect(jobs).toMatchObject([{ count: each.length, each }])
   expect(wishes).toEqual({})

@@ -36,7 +36,8 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
   // The plan for the order has already said which of its notes cannot be followed.
   const start = { ...noted, isMore: false, wishes: omit(noted.wishes, ['seconds']), unread: [] }
   const asked = readAgain({ ...chat, start, requests: changes })
-  // Scripts that were written for an order cannot mention an offer either.
+  // The scripts of an order are already written, so they cannot mention an offer that is added
+  // later.
   const isWritten =
     order.media === 'video' &&
     asked.jobs.some((job) => keepsOrder(order, { ...job, product: job.product ?? order.product }))

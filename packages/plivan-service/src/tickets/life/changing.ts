@@ -171,7 +171,9 @@ export const withMusic = (told: Told, drawn: Drawn): Told => ({
   wishes: { ...(drawn?.music && { music: drawn.music }), ...told.wishes },
 })
 
-/** Reads notes together with a result's present words, so that changing one line keeps the others. */
+/**
+ * Reads notes together with a result's present words, so that changing one line keeps the others.
+ */
 export const wishesIn = (notes: readonly string[], told: Told, work: Work, shop: Shop) =>
   notes.reduce<Wishes>((all, change) => {
     const now = { ...told, wishes: { ...told.wishes, ...all } }
@@ -221,7 +223,7 @@ function othersFor(
   const ideas = ideasAbout('video', described, { seconds })
   const idea = ideas[(ideas.findIndex(({ line }) => line === first) + 1) % ideas.length]
   if (!idea) return { ...music }
-  // The lines of a script belong together.
+  // A film gets all lines of the new script, because they belong together.
   const lines = media === 'video' ? wordsOf(idea, described).lines : [idea.line, ...more]
   return { ...music, lines }
 }

@@ -166,7 +166,8 @@ function editOf(file: TicketFile, work: Work, result: EditedResult, shop: Shop):
   const logo = work.media === 'video' && notes.findLast((each) => each.logo)?.logo
   const isAgain = isPlain && !photo && !logo
   const drawn = earlier && drawnAs(concept, earlier, shop)
-  // The same idea in another place is not "another idea", except for a quoted result.
+  // "Another idea" asks for a new video or picture. Only a quoted result keeps its idea, in another
+  // place.
   const isOther =
     isAgain &&
     editedResultName(file) === undefined &&

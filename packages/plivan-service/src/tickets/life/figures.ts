@@ -18,7 +18,10 @@ export const answerFiguresQuestion = (
   at: string,
 ) => (asksForFigures(text, shop.campaigns) ? figuresOf(text, shop.insights(at)).summary : undefined)
 
-/** Answers a question about the shop's ads, in words and with all ads that cost something, the best first. */
+/**
+ * Answers a question about the shop's ads, in words and with all ads that cost something, the best
+ * first.
+ */
 export function figuresOf(question: string, books: ChatInsights | null): Answer {
   if (!books) return { kind: 'agent', summary: NOT_CONNECTED, results: [] }
   const { text, bullets, insights, read } = answerQuestion({ question }, books)

@@ -35,7 +35,9 @@ export const isDelivered = (file: TicketFile) =>
 /** The parts of a result that are needed to change it. */
 export type EditedResult = Pick<Finished, 'id' | 'name' | 'told'>
 
-/** The note in a text. "The second one slower" is about one result and does not order another one. */
+/**
+ * The note in a text. "The second one slower" is about one result and does not order another one.
+ */
 export const noteIn = (file: TicketFile, text: string) =>
   readResultNote(text, finishedIn(file)).note
 

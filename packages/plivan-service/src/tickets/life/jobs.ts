@@ -21,7 +21,10 @@ interface NewJobs {
   shop: Shop
 }
 
-/** Makes a ticket for each job of a plan that has several. The chat, with its new run, lists them. */
+/**
+ * Makes a ticket for each job of a plan, and lists these jobs in the chat. Undefined if there is
+ * only one job.
+ */
 export function splitIntoJobs(parent: TicketFile, at: string, { after, shop }: NewJobs) {
   const plan = parent.plans.at(-1)
   const making = plan ? stepsThatMake(plan) : []
@@ -80,8 +83,8 @@ function ideaAgain(tried: TicketFile, place: number, beside: TicketFile[], shop:
 }
 
 /**
- * Takes the credits for one result out of a job, and out of the credits that a failed job still
- * holds.
+ * Subtracts the credits for one result from what a job has paid, and from what it still holds if it
+ * has failed.
  */
 function passOn(job: TicketFile, place: number, credits: number): TicketFile {
   const { paid = 0, passedOn = [], execution } = job

@@ -61,7 +61,7 @@ test.each([
     'Tea towel',
     /^You will see the colour that is in your photo\. (?!I cannot)/,
   ],
-])('“%s”, with a photo: %s, is of the %s', async (request, hasPhoto, name, told) => {
+])('“%s” (with a photo: %s) is about the %s', async (request, hasPhoto, name, told) => {
   const { create, hurry, read, upload, post, token } = await openShopOf()
   await post('/api/products', { name: 'Autumn yoga course' }, token)
   const attachmentIds = hasPhoto ? [(await upload('IMG_2041.png', 'image/png')).id] : []

@@ -120,7 +120,8 @@ function limitsOf(texts: string[], file: TicketFile, shop: Shop) {
       : []),
     ...limitsIn(texts.join('\n'), {
       hasOwnWords: Boolean(wishes.lines?.length),
-      // A price that was only given in the chat can be removed.
+      // Videos always end with the price that the shop lists. One that was only given in the chat
+      // can be removed.
       isVideo:
         jobs.some(({ media }) => media === 'video') &&
         (slug ? Boolean(shop.product(slug)?.price) : !isUnlisted),

@@ -14,7 +14,7 @@ export const materialFor = (work: Work, shop: Shop, media = work.media): Creativ
   ...changedCreatives(work, shop, media),
 ]
 
-/** Gives a ready film the length that was paid for. Earlier runs delivered it as it was. */
+/** Gives a ready film the length that was paid for. Runs in the past deliver it as it is. */
 const inLength = (film: Creative, seconds: number, shop: Shop): Creative =>
   film.seconds === null || shop.isPast
     ? film

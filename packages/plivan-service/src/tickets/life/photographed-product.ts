@@ -40,7 +40,9 @@ function nameTold(answer: Json | undefined) {
   return told && capital(told.name)
 }
 
-/** The name of the product that a request orders a video or picture of. The shop may not list it. */
+/**
+ * The name of the product that a request orders a video or picture of. The shop may not list it.
+ */
 function nameOrdered(request: string) {
   const { called, ordered } = namesIn(request)
   const told = called ?? ordered
@@ -112,7 +114,9 @@ export type PhotographedProduct = NonNullable<ReturnType<typeof photographedProd
 
 const spoken = (name: string | undefined) => (name ? { name, words: name } : undefined)
 
-/** The name that the newest request gives to the product on the photo: "It's called Winter Spice" */
+/**
+ * The name that the newest request gives to the product on the photo: "It's called Winter Spice"
+ */
 export function nameForPhoto(file: TicketFile) {
   const { text } = latestRequest(file)
   const names = namesIn(text)
@@ -172,7 +176,9 @@ const described = (name: string, photo: string | null): DescribedProduct => ({
   photo,
 })
 
-/** Words that say nothing about the product, such as those in the file names of cameras and phones. */
+/**
+ * Words that say nothing about the product, such as those in the file names of cameras and phones.
+ */
 const NO_WORDS =
   /^(?:img|dsc[fn]?|pxl|photo|image|picture|pic|logo|screen ?shot|bildschirmfoto|whatsapp|signal|download|untitled|scan|file|upload|product|final|copy|new|edit(?:ed)?|crop(?:ped)?|white|transparent|background|bg)$/i
 

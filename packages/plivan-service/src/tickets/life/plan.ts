@@ -40,7 +40,9 @@ import { type Followed, followed, wordsWhenFollowing, workFromItem } from './wor
 
 export interface Planned {
   plan: Plan
-  /** Whether the plan covers everything that was asked for. Its brief only names gaps that are new. */
+  /**
+   * Whether the plan covers everything that was asked for. Its brief only names gaps that are new.
+   */
   isWhole: boolean
 }
 

@@ -249,7 +249,7 @@ export function followUp(file: TicketFile, at: string, saying: Saying, shop: Sho
   if (latestRequest(read).analysisState === 'ready') return start(read)
   const next = start(file)
   const aside = answerFiguresQuestion(text, shop, at) ?? answerWithoutPlan(next.file, at, shop)
-  // Treated as an aside, a message that quotes a result would turn the order into a change to that
+  // A message that quotes a result is never an aside: it would turn the order into a change to that
   // result.
   if (!aside || said.quote) return next
   // "Thanks!" and "How much is that?" leave the order as it is. The planner asks its question next.

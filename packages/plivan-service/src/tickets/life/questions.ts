@@ -109,7 +109,9 @@ const unseenIn = (file: TicketFile) =>
     .flatMap(({ attachments }) => attachments)
     .filter(({ kind }) => kind !== 'image' && kind !== 'video').length
 
-/** Whether to ask for the product's name. Films end with the name, and a photo does not reveal it. */
+/**
+ * Whether to ask for the product's name. Films end with the name, and a photo does not reveal it.
+ */
 function lacksName(file: TicketFile, jobs: readonly Job[], shop: Shop) {
   const isOne = new Set(jobs.map(({ product }) => product)).size === 1
   if (!isOne || jobs.every(({ media }) => media !== 'video')) return false

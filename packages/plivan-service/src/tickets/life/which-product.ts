@@ -10,15 +10,15 @@ import { askedIn } from './asked-in.ts'
 import { nameInRequests, photographedProduct } from './photographed-product.ts'
 
 /**
- * The slug of the product that the request, an answer or the composer names, or else of the default
- * one. Null if there is none.
+ * The slug of the product that the request, an answer or the message box names, or else of the
+ * default one. Null if there is none.
  */
 export function productIn(file: TicketFile, shop: Shop): string | null {
   const named = askedIn(file, shop).jobs.find((job) => job.product !== null)
   return named?.product ?? productChosen(file, shop) ?? impliedProduct(file, shop) ?? null
 }
 
-/** The product that an answer or the composer names, regardless of the words of the request. */
+/** The product that an answer or the message box names, regardless of the words of the request. */
 export function productChosen(file: TicketFile, shop: Shop) {
   const { product, picture } = latestRequest(file).answers
   return (
@@ -92,7 +92,9 @@ export function isOnPhoto({ product }: About, jobs: About[], file: TicketFile, s
   return product !== null && told.length > 0 && told.every((job) => job.product === product)
 }
 
-/** The product that an answer means. If the question was skipped, the first possible one is taken. */
+/**
+ * The product that an answer means. If the question was skipped, the first possible one is taken.
+ */
 function productTold(answer: Json | undefined, file: TicketFile, shop: Shop) {
   if (answer === undefined) return undefined
   const meant = productsMeant(file, shop)

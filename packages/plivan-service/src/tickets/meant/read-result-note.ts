@@ -33,7 +33,9 @@ export function readResultNote(
     praisesOthers: praisesOthers(pieces, senses),
     /** "Them", "the pictures" */
     isPlural: all !== undefined || senses.some(isSeveral),
-    /** "Only the second one" and "no, the second one" take back what was said about other results. */
+    /**
+     * "Only the second one" and "no, the second one" take back what was said about other results.
+     */
     isInstead:
       (senses[0]?.plain === 'no' && isPause(senses[1])) ||
       pieces.some((piece) => isSign(piece, 'only', 'instead', 'correct')),
@@ -53,7 +55,9 @@ export function readResultNote(
   }
 }
 
-/** Whether "both" or "all" only means what was just named, as in "The pictures are both too dark". */
+/**
+ * Whether "both" or "all" only means what was just named, as in "The pictures are both too dark".
+ */
 const isOfNamed = (at: number, pieces: readonly Piece[]) => {
   const last = pieces.slice(0, at).findLast(({ is }) => is !== 'talk' && is !== 'unknown')
   return last?.is === 'thing' || last?.is === 'product'
@@ -78,7 +82,10 @@ const withTitles = (senses: readonly Sense[], titles: readonly Found[]) =>
       : [{ is: 'product', from, to, plain: '', means: {}, value: '', slugs: [id] }]
   })
 
-/** Where a text names results by their place, with the words that leave one out: "all but the first one" */
+/**
+ * Where a text names results by their place, with the words that leave one out: "all but the first
+ * one"
+ */
 const placesIn = (pieces: readonly Piece[], senses: readonly Sense[], isOfSome: boolean) =>
   pieces.flatMap((piece, at) => {
     const to = senses[piece.to - 1]?.to ?? 0

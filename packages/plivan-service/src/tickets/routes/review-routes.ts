@@ -86,7 +86,9 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     nameShownProduct(store, change, { file, text, made: work ? [work] : [], shop })
   }
 
-  /** A waiting result in the version that the operator has selected, which may not be the newest. */
+  /**
+   * A waiting result in the version that the operator has selected, which may not be the newest.
+   */
   function asChosen(file: TicketFile, result: Variant) {
     const work = workOfRun(file)
     if (!work || !result.inUse || result.status !== 'pending') return result

@@ -147,8 +147,8 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
         const plan = freshPlan(file)
         const planned = plan?.status === 'proposed' && !plan.change ? workOfPlan(plan) : []
         const isPlanned = planned.some(({ product }) => product === old?.product)
-        // While a new plan is being made, the previous one does not have the product that was
-        // chosen since.
+        // The old product may have been chosen while a new plan is being made, so the previous plan
+        // does not have it.
         const isReplanned = planBefore(file)?.change === null
         if (old && (isPlanned || isReplanned) && old.product !== chosen.product) {
           // The plan would still show the old product.

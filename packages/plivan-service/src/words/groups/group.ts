@@ -51,7 +51,9 @@ export const nothingTold = (): Told => ({ wishes: {}, lines: [], offer: {} })
 export const isSilent = ({ wishes, stretch, lines, offer }: Told) =>
   !stretch && Object.keys({ ...wishes, ...offer }).length + lines.length === 0
 
-/** Adds what was said to a thing, a group or the whole request. Later wishes replace earlier ones. */
+/**
+ * Adds what was said to a thing, a group or the whole request. Later wishes replace earlier ones.
+ */
 export function tell(to: Told, { wishes, stretch, lines, offer }: Partial<Told>) {
   to.wishes = { ...to.wishes, ...wishes }
   to.stretch = stretch ?? to.stretch
@@ -98,7 +100,9 @@ export function narrowProduct(slugs: readonly string[], { runs }: Group) {
 export const mediaOf = ({ media }: Thing): Media | undefined =>
   media === 'story' ? 'video' : media === 'post' ? 'image' : media === 'ad' ? undefined : media
 
-/** Whether a group means something that exists already: "the lamp", "the second one", "the video" */
+/**
+ * Whether a group means something that exists already: "the lamp", "the second one", "the video"
+ */
 export const meansExisting = ({ things: [thing] }: Group) => !thing || isChosen(thing)
 export const isChosen = (thing: Thing) => thing.isThe === true || isPlace(thing)
 export const isPlace = ({ nth, isOther }: Thing) => nth !== undefined || isOther === true

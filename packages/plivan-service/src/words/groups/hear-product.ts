@@ -16,7 +16,10 @@ import { isAheadOfThing, isProductFor, leadsToThing } from './joining.ts'
 const isListed = (hearing: Hearing) =>
   has(hearing, 'and') && groupHere(hearing)?.things.length === 0
 
-/** "One picture of the mug and the lamp", "a video with the mug and the lamp", but not "a video of the mug and the lamp" */
+/**
+ * "One picture of the mug and the lamp", "a video with the mug and the lamp", but not "a video of
+ * the mug and the lamp"
+ */
 function areInOne({ things: [thing] }: Group, at: number, hearing: Hearing) {
   const first = hearing.pieces.findLastIndex(({ is }, place) => place < at && is === 'product')
   const isOne = thing?.count === 1 || (thing?.isArticle && signBefore(hearing, first) === 'with')

@@ -33,7 +33,8 @@ function hearPause(sign: Sign, hearing: Hearing) {
   const run = group?.runs.at(-1)
   // "The mug wide, the lamp darker, with calm music"
   const isTold = group?.things.length === 0 && run && !isSilent(run)
-  // "Drop the picture, brighter" and "only the video, square", but not "only the second one, slower"
+  // "Drop the picture, brighter" and "only the video, square", but not "only the second one,
+  // slower"
   const isLeft = group?.signs.has('only') && group.things.every(({ nth }) => nth === undefined)
   const isOfAll = isTold || isLeft || group?.signs.has('refuse') || group?.signs.has('instead of')
   if (sign === 'stop') hearing.sentence += 1

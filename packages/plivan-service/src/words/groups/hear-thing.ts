@@ -141,7 +141,8 @@ function isOrdered(thing: Thing, at: number, hearing: Hearing) {
   const isListed = has(hearing, 'and') && last !== undefined && !meansExisting(last)
   if (!media || count || isArticle || isMore || isSame) return false
   if (isListed || has(hearing, 'also')) return false
-  // "A picture and a video. Pic of the mug, video of the lamp", but not "a video of the mug. Video of the lamp"
+  // "A picture and a video. Pic of the mug, video of the lamp", but not "a video of the mug. Video
+  // of the lamp"
   const isNamed = slugs.length > 0 || productBehind(pieces, at)
   return spoken.groups.some(
     ({ things, runs }) =>

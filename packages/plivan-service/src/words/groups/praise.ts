@@ -24,7 +24,8 @@ export function withPraise(
 ): Piece[] {
   const isTalk = (piece?: Piece) =>
     (piece?.is === 'talk' || piece?.is === 'unknown') && !means(senses[piece.from], 'the')
-  // "The first one has no music, and take the words off", "the second I'd like in other colours, and …"
+  // "The first one has no music, and take the words off", "the second I'd like in other colours,
+  // and …"
   const isAsked = (from: number, to?: number) =>
     senses.slice(from, to).some((sense) => means(sense, 'sound', 'text', 'long', 'want'))
   return pieces.flatMap((piece, at) => {
@@ -58,7 +59,10 @@ export function withPraise(
 const isPraised = (sense: Sense) =>
   means(sense, 'praise') || isWord(sense, 'yes', 'take', 'use', 'publish', 'go online')
 
-/** "I love them all except the last one" finds fault with that one, and "all but the last one brighter" spares it. */
+/**
+ * "I love them all except the last one" finds fault with that one, and "all but the last one
+ * brighter" spares it.
+ */
 export function praisesOthers(pieces: readonly Piece[], senses: readonly Sense[]) {
   const at = pieces.find((piece) => isSign(piece, 'except'))?.from ?? 0
   return clauseBefore(at, senses).some((sense) => means(sense, 'love', 'praise'))

@@ -6,10 +6,15 @@ const isNamed = ({ things, runs, signs }: Group) =>
   things.length > 0 &&
   !APART.some((sign) => signs.has(sign)) &&
   (runs.length > 0 || things.some(({ media }) => media !== undefined))
-/** Whether words order something new that they name: "a picture of the lamp", but not "one square" */
+/**
+ * Whether words order something new that they name: "a picture of the lamp", but not "one square"
+ */
 const isOrdered = (group: Group) => isNamed(group) && !group.things.some(isChosen)
 
-/** "The lamp video and the mug picture", but neither "the lamp video and make the picture …" nor "… and the mug is fine" */
+/**
+ * "The lamp video and the mug picture", but neither "the lamp video and make the picture …" nor "…
+ * and the mug is fine"
+ */
 const isListed = (group: Group, next: Group) =>
   !next.signs.has('make') &&
   !next.signs.has('fine') &&
@@ -87,7 +92,8 @@ export function shareTrailingWishes(groups: readonly Group[]) {
   const pairs = listedPairs(groups)
   for (const pair of pairs.toReversed()) shareIn(pair)
   for (const [group, next] of pairs) {
-    // "Brighter for the first and the second one", but not "the first one brighter, and keep the second one"
+    // "Brighter for the first and the second one", but not "the first one brighter, and keep the
+    // second one"
     const isNear = next.from === group.to + 1 && next.to === next.from + 1
     if (isNear && saysNothing(next)) for (const told of toldIn(group)) tell(next, told)
   }

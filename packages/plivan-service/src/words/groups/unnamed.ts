@@ -78,7 +78,9 @@ function ofNamed(last: Group | undefined, group: Group): Group | undefined {
     : undefined
 }
 
-/** Adds the media if it is named only afterwards: "Do a fast one for the balm. A video, of course" */
+/**
+ * Adds the media if it is named only afterwards: "Do a fast one for the balm. A video, of course"
+ */
 function ofKind(last: Group | undefined, group: Group): Group | undefined {
   const [[head, another], [thing, more]] = [last?.things ?? [], group.things]
   const isOne = head && (head.count ?? 1) === 1 && !head.media && !another && !isChosen(head)

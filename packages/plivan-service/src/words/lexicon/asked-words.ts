@@ -102,7 +102,9 @@ export const ASKED_WORDS = {
     ',/PLEASE ,* PLEASE* put/add/include that THERE* | ,/of',
     ',/PLEASE ,* PLEASE* make/do/create a/an/one FILM that says that/this',
   ],
-  /** "We're open on Sundays now, can I get a picture for that?" asks for the news on the picture. */
+  /**
+   * "We're open on Sundays now, can I get a picture for that?" asks for the news on the picture.
+   */
   filmForThat: [',/PLEASE ,* ?* a/an/one FILM/story for/about that/this/it THERE* | ,'],
   /**
    * News that customers have to know. "We ship lamps now" and "we have a new mug" are about
@@ -149,7 +151,7 @@ export const ASKED_WORDS = {
     'bigger/smaller/brighter/darker/lighter/shorter/longer/slower/faster/make/instead/because/should/must',
     ", i/we/my/that's/it's/its/this/so/if/as",
   ],
-  /** A text of only these words and a number is a price. "Now $10" is shown where prices are. */
+  /** A text of only these is a price, and not words for the picture: "Now $10" */
   ofPrice: [
     "#/,/off/now/only/just/from/not/instead/of/each/it's/its/they/they're/is/are/was/were/cost/costs/for/the/price",
   ],

@@ -74,7 +74,10 @@ export const SAYINGS = {
 
   /* About what was said just before */
 
-  /** "Brighter. No, leave it", "forget it", "actually no, it's fine like this", but not "the second is fine, leave it" */
+  /**
+   * "Brighter. No, leave it", "forget it", "actually no, it's fine like this", but not "the second
+   * is fine, leave it"
+   */
   takesBack: [
     ', HESITATES/NO/,* NEVER_MIND ,',
     ', HESITATES/,* NO/actually NO/HESITATES/,* leave/keep it/this/that/them/all/everything STAYS* ,',
@@ -187,7 +190,10 @@ export const SAYINGS = {
     'this/that one/idea',
     "i/i'd want/like/would/need/think",
   ],
-  /** "Thank you! Maybe something about Monday mornings", but not "Hello! We are open again" and "Maybe funny" */
+  /**
+   * "Thank you! Maybe something about Monday mornings", but not "Hello! We are open again" and
+   * "Maybe funny"
+   */
   beforeIdea: [
     'ok/okay/hm/hmm ,',
     'hi again ,',
@@ -254,7 +260,10 @@ export const SAYINGS = {
   ],
   business: ['BUSINESS'],
   ads: ['ad/ads/campaign/campaigns/click/clicks'],
-  /** "What did this cost?", "How much is a change?" and "Why so expensive?" ask about the chat itself. */
+  /**
+   * "What did this cost?", "How much is a change?" and "Why so expensive?" ask about the chat
+   * itself.
+   */
   ofChat: ["this/that/it/it's/that's/change/changes/expensive/pay/paid/charged"],
   spent: ['spend/spent'],
   /**

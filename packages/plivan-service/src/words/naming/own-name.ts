@@ -19,7 +19,9 @@ export interface TextWithThings {
 /** "My teapot Moss" */
 const NAME_INSIDE = /^(\p{Ll}.*?) (\p{Lu}\p{Ll}+(?: \p{Lu}\p{Ll}+)*)$/u
 
-/** Returns what a text calls a thing: its own name if the text gives one, or else the word for it. */
+/**
+ * Returns what a text calls a thing: its own name if the text gives one, or else the word for it.
+ */
 export function nameOf(thing: PossibleProduct, { text, words, things }: TextWithThings): NameTold {
   const { name } = thing
   const [, kind, inside] = NAME_INSIDE.exec(name) ?? []

@@ -81,7 +81,9 @@ function isSoldOften(name: string) {
   return ends.some(isKnownThing) && !/\b(?:leather|glass)$/i.test(thing)
 }
 
-/** What the words after a thing say about it: "Fig & cedar is the name", "our bath bombs are back" */
+/**
+ * What the words after a thing say about it: "Fig & cedar is the name", "our bath bombs are back"
+ */
 function leadBehind(words: readonly Written[], to: number): Lead | undefined {
   const behind = words.slice(to, to + 6)
   const [verb, the, name] = behind

@@ -70,7 +70,10 @@ function findsFault(from: number, led: readonly Sense[], senses: readonly Sense[
   )
 }
 
-/** "I love the warm light", "it’s nice and slow", "perfect for my stories", "the warm light is lovely" */
+/**
+ * "I love the warm light", "it’s nice and slow", "perfect for my stories", "the warm light is
+ * lovely"
+ */
 function isPraised(from: number, at: number, { senses }: About) {
   const before = senses.slice(Math.max(0, from - 3), from)
   const clause = before.slice(

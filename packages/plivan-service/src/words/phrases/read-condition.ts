@@ -36,7 +36,9 @@ const isCondition = (at: number, senses: readonly Sense[]) =>
 const isObject = (sense?: Sense) =>
   sense?.is === 'product' || means(sense, 'the', 'all', 'eachOf', 'stock', 'range')
 
-/** Returns where the condition of an offer ends: "if you buy two", "with code MUG10", "for members" */
+/**
+ * Returns where the condition of an offer ends: "if you buy two", "with code MUG10", "for members"
+ */
 export function endOfCondition(start: number, senses: readonly Sense[]): number | undefined {
   let at = start
   while (!isCondition(at, senses) && isObject(senses[at])) at += 1

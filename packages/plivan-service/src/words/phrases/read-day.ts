@@ -75,7 +75,10 @@ const isNeeded = (at: number, senses: readonly Sense[]) =>
     .some((sense) => means(sense, 'want'))
 
 const PUBLISHES = /^(?:post|publish|upload|send|schedule|start|starts|launch)\b/
-/** "Post a video of the mug on Friday", but not "an Instagram post on Friday", nor "something to post on Friday" */
+/**
+ * "Post a video of the mug on Friday", but not "an Instagram post on Friday", nor "something to
+ * post on Friday"
+ */
 const isPublished = (at: number, senses: readonly Sense[]) =>
   senses
     .slice(Math.max(0, at - 12), at)

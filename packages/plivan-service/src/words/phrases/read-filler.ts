@@ -3,7 +3,7 @@ import type { Reader } from '../pieces.ts'
 import { means } from '../senses.ts'
 import { readOffer } from './read-offer.ts'
 
-/** Ignored if no other reader has understood them */
+/** Kinds of words that are ignored if no other reader has understood them */
 const TALKS: readonly Kind[] = [
   'filler',
   'enough',

@@ -25,7 +25,8 @@ export const readPutOff: Reader = (start, about) => {
   const named = isStart && !isFirst ? namedAt(at, about) : undefined
   if (!named) return undefined
   const to = endOf(named.to, senses, (sense) => isPause(sense) || means(sense, 'and'))
-  // "Leave the lamp for next week" and "the lamp for later" put it off, but "the lamp for next week"
+  // "Leave the lamp for next week" and "the lamp for later" put it off, but "the lamp for next
+  // week"
   // says when it is needed.
   const isKept = senses.slice(start, to).some((sense) => isWord(sense, ...KEEPS, ...WAITS, 'later'))
   const leads = isKept ? [...COMES, 'for', 'to', 'until', 'till'] : COMES

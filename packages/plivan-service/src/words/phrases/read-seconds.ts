@@ -97,7 +97,9 @@ const secondsOf = (words: readonly Sense[]) =>
     return is === 'number' ? Number(value) * Number(unit?.means.seconds ?? 1) : []
   })
 
-/** "The first 3 seconds" is a part of a film, but "first 6 seconds, second 10" is about two films. */
+/**
+ * "The first 3 seconds" is a part of a film, but "first 6 seconds, second 10" is about two films.
+ */
 export const isPartOfFilm = (nth: number, senses: readonly Sense[]) =>
   isWord(senses[nth], 'first', 'last') &&
   !senses.some((sense, at) => at !== nth && means(sense, 'nth', 'other'))

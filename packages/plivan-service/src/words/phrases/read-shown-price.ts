@@ -3,7 +3,10 @@ import { isPause, isWord, means, type Sense } from '../senses.ts'
 import { endOf } from './clauses.ts'
 import { firstFormAt, type Form } from './forms.ts'
 
-/** In "wrong price! It’s $26" and "show the old price too, it was $35", the sum comes later. */
+/**
+ * Skips the word "price" if the sum comes later: "wrong price! It’s $26", "show the old price too,
+ * it was $35"
+ */
 export const readPriceWord: Reader = (at, { senses }) =>
   (means(senses[at], 'price') || senses[at]?.plain.endsWith(' price')) &&
   (isPause(senses[at + 1]) || means(senses[at + 1], 'also', 'of')) &&

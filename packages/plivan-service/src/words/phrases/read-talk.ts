@@ -68,8 +68,8 @@ function endOfReason(start: number, senses: readonly Sense[]) {
 }
 
 /**
- * The condition of "20% off if you buy two" cannot be followed here. "If it isn't too much trouble"
- * is only polite.
+ * A condition such as "brighter, if the wax still shines" cannot be followed here. "If it isn't too
+ * much trouble" is only polite.
  */
 const readCondition: Reader = (at, { senses }) => {
   if (!isWord(senses[at], 'if', 'unless', 'whether')) return undefined

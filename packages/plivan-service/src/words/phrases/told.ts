@@ -83,7 +83,10 @@ const holdsResult = (part: readonly Sense[]) =>
       (means(sense, 'in', 'into') && isWord(part[at + 1], 'it')),
   )
 
-/** "We want flowers", but neither "a journalist wants to write about us" nor "we want more customers in Berlin" */
+/**
+ * "We want flowers", but neither "a journalist wants to write about us" nor "we want more customers
+ * in Berlin"
+ */
 function asks(part: readonly Sense[], { isNew }: About) {
   if (means(part[0], 'make', 'condition') || (!isNew && has(part, 'missed'))) return true
   // "Too dark" is not an order.

@@ -136,7 +136,10 @@ const isGiven = ({ things: [photo], sentence }: Group, next?: Group) =>
   !next.signs.has('also') &&
   !next.signs.has('and')
 
-/** "Everything brighter except the lamp" leaves the lamp as it is, and "everything except the lamp" drops it. */
+/**
+ * "Everything brighter except the lamp" leaves the lamp as it is, and "everything except the lamp"
+ * drops it.
+ */
 function withSpared(
   spoken: Spoken,
   groups: readonly Group[],

@@ -167,7 +167,9 @@ const eachApart = ({ parts, signs }: Group) =>
       : part,
   )
 
-/** Places each part that describes a single result at that result's position. */
+/**
+ * Returns which part describes each result, in the order of the results. Undefined where none does.
+ */
 export function partsOf(parts: readonly Group[], all: number) {
   const row: (Group | undefined)[] = []
   for (const part of parts) {

@@ -123,7 +123,9 @@ const isOneOfThem = (group: Group) =>
   !group.signs.has('also') &&
   !group.things.some(({ isMore }) => isMore)
 
-/** "I meant the teapot, not the mug" orders as many results of the teapot as there were of the mug. */
+/**
+ * "I meant the teapot, not the mug" orders as many results of the teapot as there were of the mug.
+ */
 const isCorrection = (groups: readonly Group[], before: readonly Row[]) =>
   groups.every(({ things, runs }) => things.length === 0 && runs.length > 0) &&
   groups.some((group) => !isRefused(group)) &&

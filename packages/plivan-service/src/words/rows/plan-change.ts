@@ -164,7 +164,9 @@ function refusedOf(groups: readonly Group[], wanted: readonly Group[], rows: rea
 const isSpared = ({ signs }: Group, wanted: readonly Group[]) =>
   signs.has('except') && wanted.some((group) => group.things[0]?.isOther && !saysNothing(group))
 
-/** "The second one should be for the soap, not the mug" does not remove other results of the mug. */
+/**
+ * "The second one should be for the soap, not the mug" does not remove other results of the mug.
+ */
 const isCorrected = ({ signs, things }: Group, last?: Group) =>
   signs.has('except') &&
   things.length === 0 &&

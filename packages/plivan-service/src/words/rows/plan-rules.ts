@@ -38,7 +38,9 @@ type Rule = (group: Group, plan: Planning, isAdding: boolean) => Step | undefine
 
 const leftOf = ({ rows, gone }: Planning) => rows.filter((row) => !gone.includes(row))
 
-/** "Keep the first and the third, drop the others": the third keeps its number. */
+/**
+ * Refused results still count: in "drop the first, the third darker", the third keeps its number.
+ */
 const meantIn = ({ rows, gone }: Planning, group: Group) =>
   rowsMeant(group, rows).filter((row) => !gone.includes(row))
 
@@ -107,7 +109,9 @@ const replaceAll: Rule = (group, { rows, present }) => {
     : undefined
 }
 
-/** "The picture should be of the vase" and "one of them of the vase" leave the others as they are. */
+/**
+ * "The picture should be of the vase" and "one of them of the vase" leave the others as they are.
+ */
 const showAnother: Rule = (group, { rows, present }) => {
   const [thing] = group.things
   const isSome = thing?.isThe || (thing?.count !== undefined && !thing.media)

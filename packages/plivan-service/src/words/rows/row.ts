@@ -37,7 +37,9 @@ export function alike(rows: readonly Row[], keyOf: (row: Row) => unknown) {
 
 const wishesFor = ({ own, said }: Row): Wishes => ({ ...own, ...said })
 
-/** Results of the same kind, product and length are one job, because the length decides the price. */
+/**
+ * Results of the same kind, product and length are one job, because the length decides the price.
+ */
 export const jobsOf = (rows: readonly Row[]): Job[] =>
   alike(withoutTwins(rows), (row) => [row.media, row.product, wishesFor(row).seconds]).map(
     (those) => {

@@ -46,7 +46,9 @@ export const readMedia: Step = (reading, sense, next) => {
   )
 }
 
-/** "A video for our Sunday post", "a picture. It's for a poster", but not "for the lamp a picture" */
+/**
+ * "A video for our Sunday post", "a picture. It's for a poster", but not "for the lamp a picture"
+ */
 function isPurpose({ about: { senses, isNew }, start, at, thing }: Reading, sense: Sense) {
   if (thing.count !== undefined || sense.means.media === 'video') return false
   // "Our last flyer had it wrong"

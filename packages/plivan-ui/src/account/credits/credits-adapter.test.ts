@@ -46,7 +46,7 @@ test.each([
   ['refuses the others', { status: 400 }],
   ['answers them all alike', null],
 ])(
-  'spent and added credits are listed apart by a server that knows only "all" and %s',
+  'spent and added credits are listed separately by a server that knows only "all" and %s',
   async (_, no) => {
     const { calls, adapter } = setUp(async () => ANSWER)
     const added = { ...ROW, id: '2', amount: 2000 }

@@ -83,7 +83,7 @@ export function createCreditsAdapter(calls: CreditCalls) {
   }
 }
 
-/** A tab whose request fails keeps its rows. */
+/** Reads the tabs of the credits history. Leaves out a tab whose request fails. */
 async function readPages(ledger: CreditCalls['creditsLedger']): Promise<Partial<LedgerPages>> {
   const all = ledger({ filter: 'all' })
   async function rowsOf(filter: CreditLedgerFilter) {

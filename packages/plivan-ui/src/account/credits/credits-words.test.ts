@@ -37,7 +37,7 @@ test('marks keep a distance from the ends of the slider', () => {
   expect(purchaseTicks({ min: 500, max: 500, start: 500 })).toEqual([500])
 })
 
-test('a purchase costs to the cent what the catalogue says', () => {
+test('the price of a purchase is exact to the cent', () => {
   expect([100, 1300, 49].map((credits) => purchasePrice(credits, OPTIONS))).toEqual([
     '$4',
     '$52',
@@ -52,7 +52,7 @@ test.each([
   ['hardly begun', { monthly: 1000, monthlyUsed: 2, monthlyLeft: 998 }, 1],
   ['only what is left', { monthly: 1000, monthlyUsed: null, monthlyLeft: 250 }, 75],
   ['nothing known', { monthly: 1000, monthlyUsed: null, monthlyLeft: null }, null],
-])('the used share with %s', (_, month, share) => {
+])('the share of used credits: %s', (_, month, share) => {
   expect(creditsUsedShare(month)).toBe(share)
 })
 

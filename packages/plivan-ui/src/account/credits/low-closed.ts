@@ -30,7 +30,7 @@ export function writeCreditsLowClosed(account: string, closed: CreditsLowClosed 
     if (closed) localStorage.setItem(creditsLowKey(account), JSON.stringify(closed))
     else localStorage.removeItem(creditsLowKey(account))
   } catch {
-    // If nothing can be stored, the prompts return immediately.
+    // If nothing can be stored, the prompts stay open.
   }
   changes.emit()
 }

@@ -12,7 +12,7 @@ const UNPAID = { session: { plan: 'creator', subscription: { status: 'past_due',
 test.each([
   ['the card', LowCreditsToast],
   ['the line in a chat', CreditsStrip],
-])('while a payment is missing, %s leads to it and sells no credits', async (_, Low) => {
+])('while a payment is missing, %s asks for it and sells no credits', async (_, Low) => {
   openShop(UNPAID)
   await creditsAdapter.get().refresh()
   await renderAt('/', <Low />)

@@ -20,7 +20,7 @@ test.each([
   ['billing=cancel&kind=credits', '', 'Your credits are as they were'],
   ['a=1&billing=cancel&kind=plan', '?a=1', PLAN_CANCELLED],
   ['billing=success&kind=plan', '', 'You’re on Plivan · 5,850 credits a month'],
-])('a return with %s', async (query, left, words) => {
+])('the message after a return from the payment page with "%s"', async (query, left, words) => {
   const shop = openShop({})
   shop.credits = { ...shop.credits, plan: 'plivan', monthly: 5850 }
   await renderAt(`/data?${query}`, <Page />)
@@ -53,7 +53,7 @@ test('a plan that the account does not have yet is not announced', async () => {
   expect(page.getByText('You’re on Free').elements()).toHaveLength(0)
 })
 
-test('a balance that cannot be read is left out', async () => {
+test('the message leaves out a balance that cannot be read', async () => {
   openShop({}).refuse.add('GET /api/credits')
   await renderAt('/data?billing=success&kind=credits', <Page />)
   await expect.element(page.getByText('Your credits are in.', { exact: true })).toBeVisible()

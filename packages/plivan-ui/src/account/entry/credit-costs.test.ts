@@ -20,7 +20,7 @@ test.each([
   [PRICES, -3, 225],
   [PRICES, undefined, 225],
   [{ image: 1, video: -5 }, 30, 0],
-])('by %j a video of %s seconds costs %i', (prices, seconds, credits) => {
+])('at the prices %j a video of %s seconds costs %i credits', (prices, seconds, credits) => {
   expect(videoCredits(prices, seconds)).toBe(credits)
 })
 
@@ -29,9 +29,12 @@ test.each([
   [225, 100, '225 credits', '125 short', true],
   [10, 10, '10 credits', '0 left after', false],
   [1, null, '1 credits', '', false],
-])('%i of %s credits', (credits, balance, cost, after, short) => {
-  expect(creditLine(credits, balance)).toMatchObject({ cost, after, short })
-})
+])(
+  'the cost line of an action that takes %i of %s credits',
+  (credits, balance, cost, after, short) => {
+    expect(creditLine(credits, balance)).toMatchObject({ cost, after, short })
+  },
+)
 
 test.each([
   [null, 0],
@@ -40,7 +43,7 @@ test.each([
   [224, 2],
   [89, 3],
   [0, 3],
-])('a balance of %s is low to level %i', (balance, level) => {
+])('a balance of %s credits has the warning level %i', (balance, level) => {
   expect(creditsLowLevel(balance, PRICES)).toBe(level)
 })
 
@@ -53,13 +56,13 @@ test.each([
   expect(makesWords(balance, PRICES)).toBe(words)
 })
 
-test('a plan names its credits only where it has some', () => {
+test('the line about a plan says how many credits it has a month', () => {
   expect(creditPlanLine(null, 5, null)).toBe('')
   expect(creditPlanLine('free', 0, null)).toBe('Free · no monthly credits')
   expect(creditPlanLine('plivan', 5850, 'soon')).toBe('Plivan · 5,850 credits a month')
 })
 
-test('the prices of other lengths show as one rate a second where they share it', () => {
+test('other video lengths are priced by the second if they all have the same rate', () => {
   expect(videoCostNote(PRICES)).toBe('30 seconds: 450 · 15 a second')
   expect(videoCostNote(EXACT, [15, 20, 30])).toBe('20 seconds: 300 · 30 seconds: 400')
   expect(videoCostNote({ ...PRICES, video: 200 })).toBe('30 seconds: 400')

@@ -52,7 +52,7 @@ test('prices are rounded to whole dollars, savings always down', () => {
   expect([offer('a', 999, 833), offer('b', 833, 999)].map(saveOf)).toEqual([19, 0])
 })
 
-test('without a saving there are no yearly prices', () => {
+test('yearly prices are shown only if they save money', () => {
   expect([bestSave([]), shownCycle('yearly', [offer('a', 900)])]).toEqual([0, 'monthly'])
   expect(shownCycle('yearly', [offer('a', 900), offer('b', 900, 800)])).toBe('yearly')
 })
@@ -83,14 +83,14 @@ test.each([
   ['plivan', { plan: 'creator', monthly: 1 }, 'PLIVAN', '$99.50 a month · 1,200 credits a month'],
   ['agency', { plan: 'agency', monthly: 20_000 }, 'Agency', '20,000 credits a month'],
   ['agency', { plan: 'creator', monthly: 20_000 }, 'Agency', null],
-])('the plan %s beside the allowance %j', (plan, allowance, name, terms) => {
+])('the name and terms of the plan %s, with the allowance %j', (plan, allowance, name, terms) => {
   expect(planShown(plan, billing({}), allowance)).toMatchObject({ name, terms })
 })
 
 test.each([
   [1000, 1200, 1000],
   [1000, -5, 0],
-])('of %i monthly credits %i left show as %i', (monthly, left, shown) => {
+])('with %i monthly credits, a rest of %i is shown as %i', (monthly, left, shown) => {
   expect(planMonth(monthly, left, null)).toMatchObject({ left: shown })
 })
 
@@ -98,7 +98,7 @@ test('without an allowance there is no monthly row', () => {
   expect([planMonth(0, 0, null), planMonth(null, 5, null)]).toEqual([null, null])
 })
 
-test('a planned change says when, as far as that is known', () => {
+test('a planned change of plan says when it happens, if that is known', () => {
   expect(scheduledLine(billing({}))).toBeNull()
   expect(scheduledLine(billing({ scheduledPlan: 'plivan' }))).toBe('Moves to PLIVAN at renewal')
   const dated = billing({ scheduledPlan: 'free', currentPeriodEnd: '2027-03-02T12:00:00Z' })

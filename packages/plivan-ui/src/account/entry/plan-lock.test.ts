@@ -15,7 +15,7 @@ test.each<[string, Partial<Session>, boolean]>([
   ['a plan without a grace', { plan: 'plivan', subscription: pastDue(null) }, true],
   ['a company', { platform: 'enterprise', plan: 'none', subscription: null }, false],
   ['no plan, before the start steps are done', { plan: 'free', subscription: null }, false],
-])('%s', (_, session, locked) => {
+])('the plan lock holds for %s: $2', (_, session, locked) => {
   const signedIn = sessionOf('ada', { platform: 'ads', ...session })
   usePlivan.setState({ session: signedIn, sessionStatus: 'signed-in' })
   expect(lockHolds('publish', 'ad_switch')).toBe(locked)

@@ -44,7 +44,10 @@ export function lockedNow() {
   )
 }
 
-/** Start steps finished in this window count before the server returns their record. */
+/**
+ * Lets an account look around as soon as it has finished the start steps in this window, without
+ * waiting for the stored record.
+ */
 export const recordOrHere = (
   record: Pick<OnboardingRecord, 'lookAround'> | null,
   finishedHere: boolean,

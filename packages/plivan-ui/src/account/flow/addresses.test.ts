@@ -6,6 +6,6 @@ test.each([
   ['store.fern.example', 'Fern'],
   ['fern.co.uk', 'Fern'],
   ['net.shop', 'Net'],
-])('%s belongs to %s', (domain, name) => {
+])('the company name guessed from %s is %s', (domain, name) => {
   expect(nameOfDomain(domain)).toBe(name)
 })

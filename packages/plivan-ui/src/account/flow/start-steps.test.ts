@@ -73,7 +73,7 @@ test('reading another website removes the brand of the first one', async () => {
   expect(brands.size).toBe(0)
 })
 
-test('a reading that takes too long lets the operator go on, with the name of the shop', async () => {
+test('if reading a website takes too long, the operator can continue', async () => {
   const { steps, state, entered, stored, brands } = startOnServer()
   steps.setWebsite('slow.shop')
   const reading = steps.submitLink()
@@ -89,7 +89,7 @@ test('a reading that takes too long lets the operator go on, with the name of th
   expect([...brands.keys()]).toEqual([readOnboarding()?.brandId])
 })
 
-test('a website is read at the next press when the server was away', async () => {
+test('if the server could not be reached, the next press reads the website', async () => {
   const { steps, state, entered, brands } = startOnServer({ isAway: true })
   steps.setWebsite('fern.shop')
   await steps.submitLink()
@@ -123,7 +123,7 @@ test('two quick presses finish the start steps once', async () => {
   expect(entered).toHaveBeenCalledOnce()
 })
 
-test('the error of a website does not show on another step', async () => {
+test('the error of a website is not shown on another step', async () => {
   const { steps, state, settle, store } = startOnServer()
   steps.setWebsite('fern.shop')
   const reading = steps.submitLink()

@@ -69,7 +69,7 @@ test('a work address that was proven before needs no code', async () => {
   expect(requests).toEqual([])
 })
 
-test('the step asks for another address if the account’s own is no work address', async () => {
+test('the step asks for another address if the account’s own is not a work address', async () => {
   const { steps, host, state } = branchOf(
     {
       'POST /api/account/work-email/start': refusal(400, 'ROLE_MAILBOX', 'Several people read it.'),

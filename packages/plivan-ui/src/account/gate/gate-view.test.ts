@@ -105,11 +105,11 @@ test.each<[string, Partial<GateInput>, string]>([
     { path: '/login', locationState: { from: '/data?a=b' } },
     'to /data?a=b',
   ],
-])('%s', (_, input, view) => {
+])('for %s the window shows $2', (_, input, view) => {
   expect(shown(input)).toBe(view)
 })
 
-test('a grace period ends without a new session', () => {
+test('a grace period ends even if the session stays the same', () => {
   const session = sessionOf('ada', {
     platform: 'ads',
     plan: 'plivan',

@@ -12,12 +12,12 @@ const clip = (place: string, more: Partial<OnboardingMedia> = {}): OnboardingMed
   ...more,
 })
 
-test('every place has a picture, even without an answer of the server', () => {
+test('every place has a picture, even without an answer from the server', () => {
   const { of } = handleOf(null)
   expect(ONBOARDING_PLACE_IDS.filter((place) => !of(place))).toEqual([])
 })
 
-test('only the first entry of a place counts, and only when it fits', () => {
+test('only the first entry for a place is used, and only if it fits the place', () => {
   const { of } = handleOf({
     media: [
       clip('signup-2-left'),

@@ -89,7 +89,7 @@ export function PaymentDue({ billing, surface }: PaymentDueProps) {
   )
 }
 
-/** Subscribes to the store, since the application may open before this face renders again. */
+/** Subscribes to the store, since the application may open before this component renders again. */
 const announceWhenPaid = () =>
   usePlivan.subscribe(({ session }, before) => {
     if (hasLivePlan(session) && !hasLivePlan(before.session))

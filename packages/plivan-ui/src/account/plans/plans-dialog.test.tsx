@@ -85,7 +85,7 @@ test.each([
 test.each([
   ['a first plan', ENDED, 'Start with Plivan'],
   ['a payment that was due', UNPAID, 'Check again'],
-])('the dialog keeps showing %s until the paid face is ready', async (_, subscription, name) => {
+])('the dialog keeps showing %s until the confirmation is ready', async (_, subscription, name) => {
   const shop = await openDialog({ session: { subscription } })
   useUiStore.getState().openPlans('lock')
   await expect.element(button(name)).toBeVisible()

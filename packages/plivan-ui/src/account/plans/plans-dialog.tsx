@@ -30,7 +30,7 @@ export function PlansDialog() {
         closeLabel={PLANS_COPY.dialog.close}
         data-testid="plans-dialog"
         onOpenAutoFocus={focusDialog}
-        // Faces without plan cards are narrower.
+        // Narrower while there are no plan cards to show.
         className="gap-4 has-data-narrow:max-w-modal"
       >
         <Face {...shown} />
@@ -43,11 +43,14 @@ interface FaceProps extends Omit<PlansToPickProps, 'countView'> {
   done: BoughtPlan | null
 }
 
-/** Keeps one view counter for all faces, so that each opening is reported once. */
+/**
+ * Shows the plans or, after a payment, its confirmation. Both share a view counter, so that each
+ * opening is reported once.
+ */
 function Face({ done, ...opening }: FaceProps) {
   const countView = usePlansViewed()
-  // Captured when the dialog opens, because the store clears the lock reason before the paid face
-  // appears.
+  // Captured when the dialog opens, because the store clears the lock reason before the
+  // confirmation appears.
   const [stopped] = useState(opening.lockReason)
   return done ? (
     <PaidFace {...done} stopped={stopped} countView={countView} />

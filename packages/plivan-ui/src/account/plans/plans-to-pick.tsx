@@ -92,7 +92,7 @@ export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPick
   )
 }
 
-/** Stays true until the dialog closes, so that nothing moves before the paid face appears. */
+/** Stays true until the dialog closes, so that nothing moves before the payment is confirmed. */
 function useOnceTrue(now: boolean) {
   const [once, setOnce] = useState(now)
   if (now && !once) setOnce(true)

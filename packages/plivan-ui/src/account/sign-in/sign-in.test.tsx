@@ -75,7 +75,7 @@ test('a short password is refused beside its field, which keeps the focus', asyn
   await expect.element(password).toHaveFocus()
 })
 
-test('the wait for a sign-in with Google says what to do, and opens the page again', async () => {
+test('a sign-in with Google says what to do, and can open its page again', async () => {
   const signInPage = 'https://account.example/sign-in'
   const openExternal = vi.fn<PlivanBridge['openExternal']>(async () => {})
   const { bridge } = standInBridge(() => answer(null), { openExternal })
@@ -149,7 +149,7 @@ test.each<[string, () => Promise<void>]>([
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
-test('Enter reads a pasted website at once when the one before could not be read', async () => {
+test('after a website that could not be read, Enter reads another one immediately', async () => {
   const read: unknown[] = []
   installServer((request, body) => {
     if (!request.startsWith('POST /api/brands')) return refusal(503, 'UPSTREAM_UNAVAILABLE')
@@ -188,7 +188,7 @@ test('Enter in the email field moves the focus to the empty password field', asy
   await expect.element(page.getByLabelText('Password', { exact: true })).toHaveFocus()
 })
 
-test('a password typed while the email address is looked up does not end up in it', async () => {
+test('a password typed during the address lookup does not end up in the email field', async () => {
   const kind = deferred<PlivanResponse>()
   const login = vi.fn<Login>(async () => WRONG_PASSWORD)
   installLogin(login, () => kind.promise)

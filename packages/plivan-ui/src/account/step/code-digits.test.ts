@@ -8,7 +8,7 @@ test.each([
   ['------', 4, '1234', '----12', 5],
   ['12----', 2, '3', '123---', 3],
   ['123456', 0, '98', '983456', 2],
-])('%s pasted at %i with %j', (held, at, text, filled, next) => {
+])('the boxes %s, from index %i on, take the pasted text %j', (held, at, text, filled, next) => {
   expect(fillFrom(boxes(held), at, text)).toEqual({ boxes: boxes(filled), next })
 })
 

@@ -69,8 +69,8 @@ export function changeShownItem(id: number, change: ChangeItem) {
 }
 
 /**
- * Applies `change` to one item. Any further items that it returns are inserted after the
- * assistant's lines that follow.
+ * Applies `change` to one item. If it also returns new items, these are inserted below the
+ * assistant's lines that already follow the changed one.
  */
 export function withChange(items: readonly AssistantItem[], id: number, change: ChangeItem) {
   const at = items.findIndex((item) => item.id === id)

@@ -56,7 +56,7 @@ beforeEach(() => {
 const kinds = () => useConversation.getState().items.map(({ kind }) => kind)
 const saved = () => savedConversationsOf(stored)
 
-test('a retry after a busy answer is about the same video, and leaves out the first try', async () => {
+test('a retry after a refusal is about the same video, and replaces the first try', async () => {
   reply = () => refusal(429, 'RATE_LIMITED')
   useConversation.setState({ attached: libraryItemOf('sip') })
   await sendMessage(' What about it? ', PLACE)
@@ -71,7 +71,7 @@ test('a retry after a busy answer is about the same video, and leaves out the fi
   expect(useConversation.getState().attached?.id).toBe('steam')
 })
 
-test('a chat started from a question takes along its video, also an old one', async () => {
+test('a chat started from a question includes its video, however old that is', async () => {
   const sip = libraryItemOf('sip', { name: '' })
   useConversation.setState({ attached: sip })
   reply = () => answer({ text: 'Here', card: { kind: 'open_generate', words: 'Another one' } })
@@ -123,7 +123,7 @@ test('an answer to a conversation that was left is never shown', async () => {
   expect(saved()[0]?.items).toHaveLength(1)
 })
 
-test('a late outcome marks the card where it was saved, and no other one', async () => {
+test('a late outcome marks its own card, even in another conversation', async () => {
   reply = () => answer(BUDGET)
   await sendMessage('A code', PLACE)
   const id = useConversation.getState().items.at(-1)?.id ?? 0
@@ -141,13 +141,13 @@ test('a late outcome marks the card where it was saved, and no other one', async
   expect(kinds()).toEqual(['user', 'bot', 'card', 'bot'])
 })
 
-test('conversations that another window has saved stay', async () => {
+test('saving a conversation keeps those that another window has saved', async () => {
   stored = { items: [{ title: 'Elsewhere', started: '2026-01-01', items: [] }, { title: 1 }] }
   await sendMessage('Here', PLACE)
   expect(saved().map(({ title }) => title)).toEqual(['Here', 'Elsewhere'])
 })
 
-test('lines added on another computer stay, and those removed here go', async () => {
+test('saving keeps lines added on another computer, but not those removed here', async () => {
   reply = () => answer({ text: 'Here', card: { kind: 'discount', code: 'TEN', percentOff: 10 } })
   await sendMessage('A code', PLACE)
   const [talk] = saved()

@@ -55,7 +55,7 @@ test('typing continues in the assistant after a pressed button has disappeared',
   await expect.element(screen.getByRole('textbox')).toHaveFocus()
 })
 
-test('a half-written question is continued at its end', async () => {
+test('a half-written question keeps its text, with the cursor at the end', async () => {
   installMeta()
   const { getByRole, unmount } = await openDock()
   await getByRole('textbox').fill('Which ads ')
@@ -66,7 +66,7 @@ test('a half-written question is continued at its end', async () => {
   await expect.element(field).toHaveValue('Which ads sell best?')
 })
 
-test('an impatient second Enter on a suggestion does not send what is half written', async () => {
+test('a second Enter on a suggestion does not send a half-written question', async () => {
   installMeta()
   const screen = await openDock()
   const field = screen.getByRole('textbox')
@@ -79,7 +79,7 @@ test('an impatient second Enter on a suggestion does not send what is half writt
   await expect.element(screen.getByText('Which ads sell best?')).toBeVisible()
 })
 
-test('a message to our team outlasts the conversation that it was begun in', async () => {
+test('an unsent message to our team is kept while another conversation is open', async () => {
   installMeta()
   const card = handoverCard('I was charged twice', 'open')
   const items = [{ kind: 'card', id: 1, applied: false, card }] as const

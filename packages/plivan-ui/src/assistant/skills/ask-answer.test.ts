@@ -90,7 +90,7 @@ test.each<[string, number, ...string[]]>([
   expect(actionsOf(card)).toEqual([{ type: 'budget', campaignId: 'Candles', from: 40, to }])
 })
 
-test('an order for a campaign that only the server knows changes no other one', () => {
+test('a request about a campaign that only the server knows changes no other campaign', () => {
   const answer = { ...CHANGE, laneCampaignId: 'Elsewhere' }
   for (const message of ['Set it to $50 a day', 'Set Candles to $50 a day']) {
     expect(read(answer, message, { openCampaignId: 'Candles' })).toMatchObject({
@@ -199,7 +199,7 @@ test.each(CARDS)('%j is shown as a card', (card, text, ...buttons) => {
   expect(primary.length).toBeLessThanOrEqual(1)
 })
 
-test('a discount without a percentage is saved by its words', () => {
+test('a discount of a fixed amount is saved as text, without a percentage', () => {
   const { card } = read({ card: { kind: 'discount', code: 'TEN', amountOff: 5, currency: 'EUR' } })
   expect(actionsOf(card)).toContainEqual({
     type: 'discount',
@@ -220,7 +220,7 @@ test('suggested screens get buttons, the first of them primary, and none twice',
   expect(own.card?.buttons).toHaveLength(1)
 })
 
-test('an empty answer offers to write to the support, if there is one', () => {
+test('an empty answer offers to write to our team, if the server supports that', () => {
   expect(read({}, 'Why?')).toMatchObject({
     say: 'I have no answer to that.',
     card: { handover: { draft: 'Why?', state: 'offer' } },

@@ -30,7 +30,7 @@ test.each([
   [['A', 'B', 'A '], '“A” or “B”'],
   [['A', 'B', 'C', 'D', 'E'], '“A”, “B”, “C” and 2 more'],
   [[], ''],
-])('%j is asked for as %s', (names, text) => {
+])('a question names the candidates %j as %s', (names, text) => {
   expect(namesOf(named(...names))).toBe(text)
 })
 

@@ -6,7 +6,7 @@ import { turnsIn } from './turns.ts'
 
 const task = { status: 'idle' } as const
 
-test('unanswered messages are not sent along again, and a card counts with its line', () => {
+test('later requests leave out unanswered messages and include the text of cards', () => {
   const items: AssistantItem[] = [
     { kind: 'user', id: 1, text: 'Lost', task, refused: true },
     { kind: 'bot', id: 2, say: ['Too busy'], refused: true },

@@ -58,7 +58,7 @@ test('Escape closes a conversation and keeps its reply, and a reply that fails i
   await expect.element(screen.getByText('Too long')).toBeVisible()
 })
 
-test('what is typed while a reply is sent begins the next one', async () => {
+test('text that is typed while a reply is being sent stays for the next one', async () => {
   const { late, field } = await open()
   openSupportConversation('a', 'bell')
   await field.fill('Both on Friday')

@@ -47,7 +47,7 @@ test('a half-written message survives an expired session, but not a change of us
   expect(useNewMessage.getState().text).toBe('')
 })
 
-test('an answer is news once, and a failed read loses nothing', async () => {
+test('each answer is announced once, and a failed read loses nothing', async () => {
   let conversations = [thread('a')]
   let away = false
   installServer(() => (away ? refusal(500, 'INTERNAL') : answer({ conversations })))
@@ -85,7 +85,7 @@ test('a list read before the server has stored a “read” mark does not make i
   await marking
 })
 
-test('a message whose answer got lost counts as sent, because it has arrived', async () => {
+test('a message that has arrived counts as sent, even if the answer got lost', async () => {
   const conversations: SupportConversation[] = [thread('old')]
   installServer((request) => {
     if (request.startsWith('GET')) return answer({ conversations })
@@ -100,7 +100,7 @@ test('a message whose answer got lost counts as sent, because it has arrived', a
 test.each([
   ['the new message', { id: 'm2', author: 'operator', text: 'More' }],
   ['nothing', null],
-])('a reply that is answered with %s stays in its conversation', async (_, body) => {
+])('a reply shows in its conversation when the server answers with %s', async (_, body) => {
   const listed = deferred<ReturnType<typeof answer>>()
   let reads = 0
   installServer((request) => {
@@ -116,7 +116,7 @@ test.each([
   ])
 })
 
-test('a new message that is answered with its id alone shows its words', async () => {
+test('a new message shows its text even if the server answers with nothing but an id', async () => {
   installServer((request) =>
     request.startsWith('POST') ? answer({ id: 'new' }) : refusal(503, 'UPSTREAM_UNAVAILABLE'),
   )
@@ -134,7 +134,7 @@ test.each([
   expect(supportPageAt(path, 'ads', about)).toEqual(page)
 })
 
-test('the day and the context line of a conversation', () => {
+test('a conversation shows its day, and where it began', () => {
   const now = new Date(2026, 2, 3, 12).getTime()
   const at = (year: number, day: number) => new Date(year, 2, day, 9).toISOString()
   const days = [at(2026, 3), at(2026, 1), at(2025, 3), 'soon'].map((iso) => supportDay(iso, now))

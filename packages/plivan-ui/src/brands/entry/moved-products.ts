@@ -4,8 +4,8 @@ import type { Product } from '@plivan/contract/records/product.ts'
 export type MovedProducts = ReadonlyMap<string, string>
 
 /**
- * The server may list an own product under a new slug. Chats and plans keep the old one, so the
- * product must be found by both.
+ * The server may give one of the shop's own products a new slug. Chats and plans keep the old one,
+ * so the product must be found by both.
  */
 export function movedProducts(
   before: readonly Product[],

@@ -65,7 +65,7 @@ test('only the tab that was opened last shows its rows', async () => {
   expect(shown()).toBe('known')
 })
 
-test('a list that was asked for before the ads were started does not undo that', async () => {
+test('a list requested before the ads were started does not reset their status', async () => {
   const first = loadProductAds()
   await answerTo(0, list('known'))
   await first

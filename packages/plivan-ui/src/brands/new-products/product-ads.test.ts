@@ -41,7 +41,7 @@ test.each([
   [at(14, 59), NOW, '1 minute ago'],
   [new Date(2026, 4, 11, 12), NOW, 'yesterday'],
   [new Date(2026, 4, 11, 23, 50), at(0, 10).getTime(), '20 minutes ago'],
-])('the age of %s counts in the operator’s own days', (time, now, words) => {
+])('the age of %s is worded by the operator’s local days', (time, now, words) => {
   expect(agoSentence(time.toISOString(), now)).toBe(words)
 })
 
@@ -110,7 +110,7 @@ test.each([
   expect(message).toMatchObject({ level, title })
 })
 
-test('only an event that moves a product on causes the list to be read again', () => {
+test('the list is read again only after events that can change the status of ads', () => {
   expect(['execution.completed', 'execution.progress'].map(productAdsRefreshDelay)).toEqual([
     1500,
     null,

@@ -24,7 +24,7 @@ export interface ProductForm {
 export const PAGE_FIELDS = ['name', 'description', 'sizes'] as const
 export type PageFieldName = (typeof PAGE_FIELDS)[number]
 
-/** A product of the shop's catalogue keeps its name. */
+/** The same for a product of the shop's catalogue, whose name cannot be changed. */
 export const PACK_PAGE_FIELDS: readonly PageFieldName[] = ['description', 'sizes']
 
 /** The wanted fields that the page has content for. */

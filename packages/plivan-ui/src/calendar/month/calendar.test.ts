@@ -164,7 +164,7 @@ describe('items that members add to the calendar', () => {
     expect(store.move('p-1')).toEqual({ ok: false, why: 'nothing' })
   })
 
-  test('the calendar turns up to twelve months each way, and follows the clock on the current one', () => {
+  test('the operator can go twelve months ahead, and the current month follows the clock', () => {
     const { go, getSnapshot } = createCalendarAdapter(calendar())
     for (let step = 0; step < 20; step++) go(1)
     expect(getSnapshot().cursor).toEqual({ year: 2027, month: 10 })
@@ -191,7 +191,7 @@ test.each([
   expect(tentpoleLead(id, day, NOW)).toBe(lead),
 )
 
-test('closed features leave no item, and a detail can always be closed', () => {
+test('items of switched-off features are hidden, and open ones can always be closed', () => {
   const item = { id: 's', d: '2026-11-12', kind: 'send', ch: 'email', title: 'Letter' } as const
   const data = {
     items: [{ ...item, sub: '', status: 'scheduled', time: '', result: '' } as const],

@@ -29,7 +29,7 @@ test.each([
   'www.',
   'mug',
   '',
-])('%j is no address', (text) => expect(partsOf(text)).toBeNull())
+])('%j is not an address', (text) => expect(partsOf(text)).toBeNull())
 
 test.each([
   ['fern.example', true],
@@ -42,7 +42,7 @@ test.each([
   const address = normalizeUrl('https://www.fern.example/mugs/blue')
   expect(address && onSite(address, entry)).toBe(expected)
 })
-test('a bare host covers the hosts below it, but not one that only ends the same', () => {
+test('a site includes its subdomains, but no other host that ends in the same letters', () => {
   const [below, alike] = ['eu.fern.example', 'badfern.example'].map(normalizeUrl)
   expect(below && onSite(below, 'fern.example')).toBe(true)
   expect(alike && onSite(alike, 'fern.example')).toBe(false)

@@ -47,7 +47,7 @@ test.each([
   expect(issues.map(({ kind }) => kind)).toEqual(kinds)
 })
 
-test('without a brand only the addresses are compared', () => {
+test('without a brand, only the addresses are compared', () => {
   const input = { texts: texts('Ember & Co. at ember.example'), brand: null, brands: BRANDS }
   const issues = checkLinks({ ...input, link: LINK })
   expect(issues).toMatchObject([
@@ -61,7 +61,7 @@ test('without a brand only the addresses are compared', () => {
   expect(checkLinks({ ...input, link: 'x y' })).toMatchObject([{ kind: 'link_invalid' }])
 })
 
-test('two variants of a page are told apart', () => {
+test('two links to different variants of a product page do not match', () => {
   const input = { texts: texts(`${LINK}?size=s or ${LINK}?size=l`), brand: null, brands: [] }
   const issues = checkLinks({ ...input, link: LINK })
   expect(issues.map(({ message }) => message)).toEqual(
@@ -72,7 +72,7 @@ test('two variants of a page are told apart', () => {
   )
 })
 
-test('a brand’s ads take the first link to its sites, else its usual one, else its first site', () => {
+test('a brand’s ads link to one of its sites, or else to its usual page', () => {
   expect(brandLinkFor(FERN, ['https://old.example', ' fern.example/mug '])).toBe(LINK)
   const withUsual = { ...FERN, defaultLink: 'https://fern.example/all' }
   expect(brandLinkFor(withUsual, ['https://old.example'])).toBe('https://fern.example/all')
@@ -126,7 +126,7 @@ test.each<[text: string, messages: string[], product?: string, brand?: Partial<A
   [`${SAID} 🎉!`, [], undefined, { emoji: null, noExclamation: false }],
   [`${SAID}, cheap (really)`, ['Fern Home never says “cheap (really)”.']],
   [`${SAID}, cheap`, []],
-  // A product's name may contain a banned word, but no capitals if the brand writes in lower case.
+  // The product's name may contain a banned word, but the rule about lower case applies to it too.
   [
     `${SAID} Stone mug`,
     ['Fern Home writes in lower case.'],

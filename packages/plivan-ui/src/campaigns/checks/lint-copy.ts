@@ -11,7 +11,7 @@ import { escaped, mentionsOf, termPattern, WORD_START } from './phrases.ts'
 const COPY = CHECKS_COPY.lint
 const FIELDS = ['text', 'headline', 'description'] as const
 
-/** If the text is longer than this, its call to action has to name the product. */
+/** An ad text with more characters than this has to name the product in its call to action. */
 const LONG_FORM_MIN = 125
 
 export interface LintIssue {

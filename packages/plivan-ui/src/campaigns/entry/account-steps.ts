@@ -63,8 +63,8 @@ export function standingOf(step: AccountStep, tree?: MetaTree): 'open' | 'done' 
   }
   if (step.kind === 'status') {
     const status = place.status.toLowerCase()
-    // Meta has more statuses than these two. An ad in review may start at any moment, so it has to
-    // be paused too.
+    // Meta also has other statuses. An ad in review, for example, may start at any moment, so it
+    // still has to be paused.
     const isThere = step.to === 'active' ? status === 'active' : OFF.includes(status)
     return isThere ? 'done' : 'open'
   }

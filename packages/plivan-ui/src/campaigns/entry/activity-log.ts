@@ -15,7 +15,10 @@ type Deed = Pick<ActivityEntry, 'at' | 'campaignId' | 'kind' | 'adId'>
 const isSame = (a: Deed, b: Deed) =>
   a.at === b.at && a.campaignId === b.campaignId && a.kind === b.kind && a.adId === b.adId
 
-/** Adds entries to the log, which is sorted newest first. An entry replaces an equal one. */
+/**
+ * Adds entries to the log, which is sorted newest first. A new entry about the same change replaces
+ * the old one.
+ */
 export const mergeActivity =
   (entries: readonly ActivityEntry[]): CampaignsChange =>
   (state) => ({

@@ -19,7 +19,7 @@ type Plan<Step extends AccountStep> = (tree: MetaTree) => readonly Step[] | Acti
 
 interface Options {
   by?: ActivityEntry['by']
-  /** Replaces the usual request, for example with the run of a ticket. */
+  /** Makes a step in another way than with a direct request, for example by running a ticket. */
   send?: ((step: AccountStep) => Promise<ActionResult>) | undefined
   /** Called before each step is sent. If it fails, the step is not sent. */
   onSend?: ((step: AccountStep) => Promise<ActionResult>) | undefined
@@ -30,12 +30,12 @@ interface Options {
 export interface Changed<Step extends AccountStep = AccountStep> {
   steps: readonly Step[]
   /**
-   * The steps that this call completed and that can be undone. The other steps may have been done
-   * before.
+   * The steps that this call completed, which can be undone. Steps that were already done are left
+   * out.
    */
   made: readonly Step[]
   refusal?: ActionNotDone
-  /** The refused step and those after it. Empty if that step was never sent. */
+  /** The refused step and those after it. Empty if `onSend` has refused the step. */
   left: readonly Step[]
 }
 
@@ -64,7 +64,7 @@ export async function changeAccount<Step extends AccountStep>(
   for (const [at, step] of steps.entries()) {
     const isDone = standingOf(step) === 'done'
     if (isDone && !unanswered.has(keyOf(step))) continue
-    /* oxlint-disable no-await-in-loop -- Meta takes an account's changes in their order */
+    /* oxlint-disable no-await-in-loop -- an account's changes must reach Meta in order */
     const noted = await onSend?.(step)
     if (noted && !noted.ok) {
       stop = { refusal: noted, left: [] }

@@ -18,7 +18,10 @@ const AND_TODAY = `_and_${TODAY}`
 /** The range that every page except the table of ads shows. */
 export const TREE_RANGE = `last_30d${AND_TODAY}`
 const ALWAYS_READ = [TREE_RANGE, TODAY]
-/** Ends yesterday. For a shorter range, a server may leave out campaigns and ads without figures. */
+/**
+ * Finds campaigns and ads that have not run lately, which a server may leave out of a shorter
+ * range. Ends yesterday.
+ */
 export const LONG_RANGE = 'last_90d'
 
 /** A purchase counts for an ad that was clicked up to seven days before. */

@@ -23,7 +23,7 @@ interface Deed {
 /** Logs what was changed at Meta and who decided it, for Campaigns and Autopilot. Never rejects. */
 export async function noteSteps(made: readonly AccountStep[], { by, at = timeStamp() }: Deed = {}) {
   const noted = made.flatMap((step): ActivityEntry[] => {
-    // The account does not list a new ad yet.
+    // The account may not list a new ad yet.
     const place = placeOf(step.id) ?? listedAd(step.id) ?? publishedOf(step.id)?.press
     const campaignId = place?.campaignId
     if (!campaignId || step.kind === 'copy') return []

@@ -92,7 +92,7 @@ const newRow = (id: string, name: string) => ({
   },
 })
 
-/** The assumed age of a copy without a timestamp. */
+/** How old the server's copy of the account is assumed to be if it has no timestamp. */
 const COPY_MS = 5 * MINUTE
 
 /** Adds this window's changes that the server's copy lacks. Later changes by others are kept. */
@@ -101,8 +101,8 @@ export function withOwnSteps(tree: MetaTree): MetaTree {
   const steps = ownSteps.filter(({ at }) => copiedAt < at)
 
   function isMissing(own: Own, isThere: boolean) {
-    // The copy may include the change although its timestamp is older. Once a copy does, the change
-    // no longer overrides what others do.
+    // The copy may already include the change, although its timestamp is older. From then on, the
+    // change must not override what others do.
     if (copiedAt < own.at && isThere) own.at = copiedAt
     return copiedAt < own.at
   }

@@ -38,7 +38,7 @@ async function deleteAtMeta(ids: readonly string[]): Promise<Deleted> {
   const deletedIds: string[] = []
   for (let at = 0; at < ids.length; at += META_DELETE_MAX) {
     const chunk = ids.slice(at, at + META_DELETE_MAX)
-    // oxlint-disable-next-line no-await-in-loop -- Meta takes an account's changes in their order
+    // oxlint-disable-next-line no-await-in-loop -- an account's changes must reach Meta in order
     const answer = await changeAtMeta(api.meta.deleteAds({ ids: chunk }))
     if (answer.ok) {
       const named = answer.value.deletedIds ?? []
@@ -48,7 +48,7 @@ async function deleteAtMeta(ids: readonly string[]): Promise<Deleted> {
       continue
     }
     hideDeleted(deletedIds)
-    // oxlint-disable-next-line no-await-in-loop -- the last step
+    // oxlint-disable-next-line no-await-in-loop -- the loop ends here
     await reloadTrees()
     if (answer.why === 'unknown') deletedIds.push(...goneFrom(chunk))
     const error = 'error' in answer ? answer.error : undefined

@@ -136,7 +136,7 @@ test('older servers only say that an ad still runs', () => {
 
 const wish = (adId: string, on: boolean) => ({ adId, on })
 
-test('ads are switched each with its own outcome, also by a server that takes one at a time', async () => {
+test('each switched ad has its own outcome, even if the server takes one at a time', async () => {
   meta.trick = (request, body) => {
     if (request !== 'POST /api/meta/status') return undefined
     if (!bodyOf('off')(request, body)) return undefined

@@ -27,7 +27,7 @@ export async function setStatusesOnMeta(
   const reasons = new Map<string, string>()
   for (let at = 0; at < ids.length; at += META_STATUS_MAX) {
     const chunk = ids.slice(at, at + META_STATUS_MAX)
-    // oxlint-disable-next-line no-await-in-loop -- Meta takes an account's changes in their order
+    // oxlint-disable-next-line no-await-in-loop -- an account's changes must reach Meta in order
     const result = await switchTogether(chunk, status)
     if (!result.ok) {
       for (const id of ids.slice(at)) reasons.set(id, reasonOf(result))

@@ -20,7 +20,7 @@ function openQueue() {
   return { ...queue, sent, answerAll }
 }
 
-test('quick presses are sent together, without a switch that is back to where it was', async () => {
+test('quick clicks are sent together, without switches that are back in place', async () => {
   const { set, sent } = openQueue()
   set('a', true, false)
   set('b', true, false)
@@ -32,7 +32,7 @@ test('quick presses are sent together, without a switch that is back to where it
   expect(sent).toEqual(['+a +c'])
 })
 
-test('a pause waits for nothing but the answer to an earlier press', async () => {
+test('a pause is sent at once, unless an earlier request for the ad is unanswered', async () => {
   const { set, sent, flush, answerAll } = openQueue()
   set('a', true, false)
   void flush()
@@ -58,7 +58,7 @@ test('ten quick presses end in what was pressed last, after two requests at most
   expect(sent).toEqual(['+a', '-a'])
 })
 
-test('steady presses do not put the sending off for ever', async () => {
+test('steady clicking does not delay the request forever', async () => {
   const { set, sent } = openQueue()
   for (let press = 0; press < 11; press += 1) {
     set(`ad${press}`, true, false)

@@ -16,7 +16,7 @@ export const switchesAnswered = (
     return {
       ads_count: count(asked),
       to: on ? 'on' : 'off',
-      // There is a button to turn on all ads, but none to pause them all.
+      // Only turning on has a button for all ads, so a pause always comes from a single switch.
       from: from === 'turn_on_all' && !on ? 'just_published_switch' : from,
       ok: count(moved) > 0,
       failed_count: count(failed),

@@ -20,8 +20,8 @@ export function switchedAdsToast({ moved, failed }: SwitchOutcome) {
 }
 
 /**
- * Describes the switches that wait for an approval. Includes those already applied, so that the
- * description stays the same.
+ * Describes the switches that wait for an approval. The text also identifies them, so it includes
+ * those already applied: it has to stay the same when the rest is tried again.
  */
 export const heldSwitchWords = ({ moved, failed }: SwitchOutcome) =>
   [...groupBy<SwitchTarget, boolean>([...moved, ...failed], ({ on }) => on)]

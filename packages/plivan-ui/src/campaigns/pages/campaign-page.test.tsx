@@ -19,7 +19,7 @@ function Mugs() {
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const field = (name: string) => page.getByRole('textbox', { name, exact: true })
 
-test('an ad set is made for the countries that were typed, and its late answer leaves the next one alone', async () => {
+test('an ad set gets the typed country, and its late answer keeps the next form open', async () => {
   const meta = installMeta()
   const made = deferred<PlivanResponse>()
   meta.trick = (request) => (request === 'POST /api/meta/adsets' ? made.promise : undefined)

@@ -31,7 +31,7 @@ export function Waiting({ meta, onRetry }: WaitingProps) {
 }
 
 interface FailedProps extends WaitingProps {
-  /** Included when the operator writes to our team. */
+  /** The error code, included when the operator contacts support. */
   code: string | null | undefined
 }
 

@@ -65,8 +65,8 @@ export const isUnwritten = (
     ))
 
 /**
- * Explains where the copy of new ads comes from, and their links too, unless these lead to the
- * products in the creatives.
+ * Explains where new ads get their copy from. Also names the source of their links, unless these
+ * lead to the products in the creatives.
  */
 export function publishHint(
   data: CampaignsData,

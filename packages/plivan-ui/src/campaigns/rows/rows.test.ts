@@ -237,8 +237,8 @@ test('a new ad is prefilled from the running ad that sold most', () => {
     text: 'At https://b.example',
     link: 'https://b.example',
   })
-  // The row's link has changed since. If the service has written the row's name, its ad copy is
-  // intended, even if another ad has the same.
+  // The row now has another link. Its copy counts as its own if the operator has edited it, or if
+  // the service has given the row a new name.
   const link = 'https://c.example'
   const row = { ...first, adsetId: sells.id, name: 'Film', text: `At ${link}`, link }
   const paused = { ...row, headline: 'Headline c' }

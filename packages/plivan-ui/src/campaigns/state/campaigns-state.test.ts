@@ -75,7 +75,7 @@ test('a full slot loses old activity first, then media from the end, then decisi
   expect(fitsSlot({ text: 'é'.repeat(10) }, 30)).toBe(false)
 })
 
-test('of a long log the last switch and budget of each ad stay, however old they are', () => {
+test('a shortened log keeps the last switch and budget of each ad, however old', () => {
   const read = (items: object[]) => parseCampaignsState({ activity: { items } })
   const newest = read(Array.from({ length: 200 }, () => ({ ...ACTIVITY, kind: 'publish' })))
   const notes = ['off', 'on', 'budget', 'off'].map((kind, at) => ({

@@ -84,7 +84,7 @@ export type ActivityEntry = z.infer<typeof ActivitySchema>
 export interface CampaignsState {
   groups: CampaignGroup[]
   thresholds: Thresholds | null
-  /** Older links. Newer ones have their own slots. */
+  /** Older links between ads and Library items. Newer ones are stored in their own slots. */
   published: PublishedLink[]
   pending: PendingEntry[]
   /** The creatives of the pending entries. */

@@ -13,7 +13,7 @@ const oncePerBatch = (marks: readonly DismissedBatch[]) => uniqueBy(marks, ({ ba
 
 export const parseDismissed = (value: unknown) => oncePerBatch(itemsOf(value, DismissedSchema))
 
-/** Returns the value to store, without marks of batches that no longer exist. */
+/** Adds newly cleared batches to the stored ones, and drops those that no longer exist. */
 export function dismissedWithin(
   made: readonly DismissedBatch[],
   stored: readonly DismissedBatch[],

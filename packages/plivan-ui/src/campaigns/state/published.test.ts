@@ -105,7 +105,7 @@ test('batches and their slots get valid names', () => {
   expect(['', 'a,b', 'x'.repeat(65)].map(batchesKeyOf)).toEqual([undefined, undefined, undefined])
 })
 
-test('marks of batches that are gone are not kept', () => {
+test('cleared batches that no longer exist are forgotten', () => {
   const mark = (batchId: string) => ({ batchId, at: at(0) })
   expect(dismissedWithin([mark('a')], [mark('a'), mark('b'), mark('c')], new Set(['b']))).toEqual({
     items: [mark('a'), mark('b')],

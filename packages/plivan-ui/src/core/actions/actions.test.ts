@@ -18,16 +18,16 @@ test.each([
   ],
   ['a refusal by Meta', new PlivanApiError('UPSTREAM_REJECTED', 502, 'No'), 'refused', 'No'],
   ['a fault of the page', new Error('Oh no'), 'refused', 'Oh no'],
-])('%s has its own result', async (_, error, why, message) => {
+])('the result of %s is $2', async (_, error, why, message) => {
   expect(await resultOf(Promise.reject(error))).toMatchObject({ ok: false, why, message })
 })
 
-test('an action that a sign-out ends has no message', async () => {
+test('an action that a sign-out has cancelled shows no message', async () => {
   const aborted = new DOMException('The request was aborted', 'AbortError')
   expect(await resultOf(Promise.reject(aborted))).toBe(NOTHING)
 })
 
-test('a double click acts once and does not block another chat', async () => {
+test('a double click runs an action once and does not block another chat', async () => {
   const { run } = createOneAtATime()
   const sent = deferred<string>()
   const send = vi.fn<() => Promise<string>>(() => sent.promise)

@@ -15,7 +15,7 @@ declare module './registry.ts' {
   }
 }
 
-test('the first read builds an adapter, and every sign-out empties it', () => {
+test('an adapter is built when it is first read, and reset at every sign-out', () => {
   const reset = vi.fn<() => void>()
   const build = vi.fn<() => { colour: string; reset: () => void }>(() => ({ colour: 'red', reset }))
   registerAdapter('lamp', build)
@@ -49,11 +49,11 @@ test.each([
   [{ sale }, { active: true, ...sale }],
   [{ sale: { ...sale, pct: '10' } }, NO_SALE],
   [null, NO_SALE],
-])('the stored sale %j is read or ignored', (stored, expected) => {
+])('a stored sale is used only if it is valid: %j', (stored, expected) => {
   expect(saleOf(stored)).toEqual(expected)
 })
 
-test('a discount that the server refuses does not show', async () => {
+test('a discount that the server refuses is not shown', async () => {
   installServer((request) =>
     request.startsWith('GET') ? answer({ entries: [] }) : refusal(403, 'FORBIDDEN'),
   )
@@ -63,7 +63,7 @@ test('a discount that the server refuses does not show', async () => {
   expect(adapter.getSnapshot()).toMatchObject({ sale: NO_SALE, saved: false, error: 'Refused' })
 })
 
-test('the tour counts as seen at once, and the other flag stays on the server', async () => {
+test('the tour counts as seen immediately, and saving this keeps the other flag', async () => {
   usePlivan.setState({ session: sessionOf('ada') })
   const written: unknown[] = []
   let entry: StateEntry = { key: 'seen', value: { assistant: true }, version: 1 }

@@ -76,6 +76,6 @@ function silently(act: () => void) {
   try {
     act()
   } catch {
-    // The purchase or page view is not reported then.
+    // Only this report is lost.
   }
 }

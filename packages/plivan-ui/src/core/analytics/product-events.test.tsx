@@ -94,7 +94,7 @@ test('the last 50 events are kept when the window closes, and each is sent once'
   expect(localStorage.getItem(STORAGE_KEY)).toBeNull()
 })
 
-test('after ten reports of one failure another one is still reported', () => {
+test('after ten reports of one failure, a different failure is still reported', () => {
   const flood = Array.from({ length: 20 }, () => trackFailure('flooded'))
   expect(flood.filter(Boolean)).toHaveLength(10)
   expect(trackFailure('another')).toBe(true)
@@ -102,7 +102,7 @@ test('after ten reports of one failure another one is still reported', () => {
   expect(trackFailure('flooded')).toBe(true)
 })
 
-test('a failure of the client does not reach the code that reports an event', () => {
+test('errors of the analytics client do not reach the code that reports an event', () => {
   const log = vi.spyOn(console, 'info').mockImplementation(() => {})
   capture.mockImplementation(() => {
     throw new Error('Out of order')

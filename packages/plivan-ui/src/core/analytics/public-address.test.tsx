@@ -13,6 +13,6 @@ test.each([
   [`${origin}/assets/lamp.webp?v=1`, 'https://files.example/assets/lamp.webp'],
   [`${origin}.example/a`, `${origin}.example/a`],
   ['https://shop.example/#/a', 'https://shop.example/#/a'],
-])('%s leaves as %s', (text, left) => {
+])('reports contain %s as %s', (text, left) => {
   expect(withoutPrivateAddresses(text, 'https://files.example/')).toBe(left)
 })

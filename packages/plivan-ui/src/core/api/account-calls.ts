@@ -65,8 +65,8 @@ export const accountCalls = {
       ask(SignUpRoutingSchema, 'POST /api/account/work-email/complete', { body }),
       signUpRouting,
     ),
-  // Each of these calls determines the account's platform. The answer may contain the new session,
-  // but read the session again in any case.
+  // Each of these calls sets the account's platform, which changes the session. Read the session
+  // again if the answer does not contain it.
   justMe: () => ask(SessionSchema.nullish(), 'POST /api/account/just-me'),
   setUpCompany: (body: { name: string; website: string | null }) =>
     ask(SessionSchema.nullish(), 'POST /api/account/company', { body }),
@@ -82,7 +82,9 @@ export const accountCalls = {
         ask(SessionUserSchema, 'POST /api/account/email/confirm', { body: { challenge, code } }),
         { email },
       ),
-    /** `before` is when the password was last set. */
+    /**
+     * `before` is when the password was last set, to recognise the change if its answer is lost.
+     */
     password: (
       body: { current: string | null; next: string },
       before: SignInFacts['passwordSetAt'],

@@ -49,7 +49,10 @@ export const creativeCalls = {
   },
   support: {
     list: supportList,
-    /** `known` contains the ids of the conversations that existed before. */
+    /**
+     * `known` contains the ids of the earlier conversations, to find the new one if its answer is
+     * lost.
+     */
     send: async (body: NewSupportMessage, known: ReadonlySet<string>) =>
       recoverCreated(
         ask((await support()).SupportConversationSchema, 'POST /api/support/messages', { body }),
@@ -60,8 +63,8 @@ export const creativeCalls = {
       ),
     read: (id: string) => request('POST /api/support/messages/:id/read', { params: { id } }),
     /**
-     * `said` is how often the conversation already contained the text. The content of the answer is
-     * ignored, because it differs between servers.
+     * `said` is how often the conversation already contained the text, to recognise the reply if
+     * its answer is lost. The content of the answer is ignored, because it differs between servers.
      */
     reply: (id: string, body: { text: string }, said: number) =>
       recoverAnswer(

@@ -11,7 +11,7 @@ const list = async () => ask((await flows()).FlowsSchema, 'GET /api/flows')
 export const flowCalls = {
   flows: {
     list,
-    /** `known` contains the ids of the flows that existed before. */
+    /** `known` contains the ids of the earlier flows, to find the new one if its answer is lost. */
     create: async (body: CreateFlow, known: ReadonlySet<string>) =>
       recoverCreated(ask((await flows()).StoredFlowSchema, 'POST /api/flows', { body }), async () =>
         (await list()).flows.find(

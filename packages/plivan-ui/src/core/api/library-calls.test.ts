@@ -8,15 +8,18 @@ const lost = refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer')
 test.each([
   ['made', 'New', 'New'],
   ['not made', 'Old', 'No answer'],
-])('a new name whose answer got lost is looked up: it was %s', async (_, held, outcome) => {
-  installServer((request) =>
-    request.startsWith('PATCH') ? lost : answer(libraryItemOf('a', { name: held })),
-  )
-  const renamed = api.library.rename('a', 'New').then(({ name }) => name)
-  await expect(renamed.catch((error: Error) => error.message)).resolves.toBe(outcome)
-})
+])(
+  'after a lost answer to a new name, the page looks the item up: the change was %s',
+  async (_, held, outcome) => {
+    installServer((request) =>
+      request.startsWith('PATCH') ? lost : answer(libraryItemOf('a', { name: held })),
+    )
+    const renamed = api.library.rename('a', 'New').then(({ name }) => name)
+    await expect(renamed.catch((error: Error) => error.message)).resolves.toBe(outcome)
+  },
+)
 
-test('a text version whose answer got lost is recognised among all others', async () => {
+test('a new text version is found among the others if its answer is lost', async () => {
   const asked = { name: 'Mug, with text', layers: [{ id: 'a', x: 1 }], duration: 9 }
   const textVersion = {
     from: 'mug',

@@ -11,7 +11,7 @@ import { withExplicitAdsOnly } from './query.ts'
 import { readAnswer } from './read-answer.ts'
 import { ask, recoverCreated, recoverAnswer } from './request.ts'
 
-// Most pages never make these calls, so their records load with the first one.
+// Most pages never make these calls, so their schemas are loaded with the first call.
 const libraryQuery = () => import('@plivan/contract/records/library-query.ts')
 const library = () => import('@plivan/contract/records/library.ts')
 

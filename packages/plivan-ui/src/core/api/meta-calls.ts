@@ -16,7 +16,7 @@ import { insightsFields } from './query.ts'
 import { readAnswer } from './read-answer.ts'
 import { ask, recoverAnswer, request } from './request.ts'
 
-// Most pages never make these calls, so their records load with the first one.
+// Most pages never make these calls, so their schemas are loaded with the first call.
 const connections = () => import('@plivan/contract/records/connections.ts')
 const insights = () => import('@plivan/contract/records/insights.ts')
 const metaAccount = () => import('@plivan/contract/records/meta-account.ts')
@@ -115,7 +115,7 @@ const meta = {
       query: { attempt },
       signal,
     }),
-  /** `before` is the time at which the previous connection was made. */
+  /** `before` is when the previous connection was made, to recognise the new one by its time. */
   loginSelect: async (body: MetaLoginSelect, before: string | undefined) =>
     recoverAnswer(
       ask((await connections()).MetaLoginConnectionAnswerSchema, 'POST /api/meta/login/select', {
@@ -138,7 +138,10 @@ export const metaCalls = {
         storefront,
         (stored) => holds(stored, body),
       ),
-    /** Replaces the key in the website's snippet. `before` is the old key. */
+    /**
+     * Replaces the key in the website's snippet. `before` is the old key, to recognise the new one
+     * if the answer is lost.
+     */
     rotate: async (before?: string | null) =>
       recoverAnswer(
         ask((await connections()).StorefrontSchema, 'POST /api/storefront/rotate'),

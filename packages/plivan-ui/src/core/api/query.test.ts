@@ -5,7 +5,7 @@ test.each([
   [{ archived: true, member: '' }, '?archived=true'],
   [{ a: false, b: null, c: undefined }, ''],
   [{ offset: 0, search: 'mug & cup' }, '?offset=0&search=mug+%26+cup'],
-])('%j becomes "%s"', (params, query) => {
+])('the query string of %j is "%s"', (params, query) => {
   expect(queryString(params)).toBe(query)
 })
 

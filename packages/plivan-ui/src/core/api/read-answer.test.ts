@@ -25,7 +25,7 @@ test.each([[{ items: [] }], [{ total: 1, items: 'none' }], [null], ['<html>']])(
   },
 )
 
-test('a web page is not accepted as an answer, even where none is needed', () => {
+test('a web page is not accepted as an answer, even where the answer may be empty', () => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined)
   expect(readAnswer(Schema.nullish(), undefined, 'POST /api/meta/budget')).toBeUndefined()
   expect(() => readAnswer(Schema.nullish(), '<html>', 'POST /api/meta/budget')).toThrow(

@@ -23,7 +23,7 @@ test('a card that did not change stays the same object', async () => {
   expect(next.cursor).toBe(7)
 })
 
-test('a field that only a newer server sends does not make a card new', async () => {
+test('an unknown field from a newer server does not make a card look changed', async () => {
   const newer = answer([card('a', { mood: 'bright' })])
   const { tickets } = await readBoard(newer)
   const [held] = tickets

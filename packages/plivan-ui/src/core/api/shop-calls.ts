@@ -23,10 +23,10 @@ import { holds } from './holds.ts'
 import { removed } from './removed.ts'
 import { ask, recoverCreated, recoverAnswer, request } from './request.ts'
 
-/** Enough to include every product that shares a name. */
+/** How many search results to request: enough for all products with the same name. */
 const PRODUCT_ADS_FOUND = 50
 
-// Most pages never make these calls, so their records load with the first one.
+// Most pages never make these calls, so their schemas are loaded with the first call.
 const productAds = () => import('@plivan/contract/records/product-ads.ts')
 
 /** The ids or slugs that existed before a record was created, used to recognise the new one. */

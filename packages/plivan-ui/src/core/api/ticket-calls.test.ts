@@ -20,7 +20,7 @@ test.each([
   await expect(shelved.catch((error: Error) => error.message)).resolves.toBe(outcome)
 })
 
-test('the second order of a chat can be approved on a server that lists the newest first', async () => {
+test('the newest plan of a chat can be approved, even if the server lists it first', async () => {
   const execution = runOf('done', { finishedAt: '2026-03-02T10:00:00Z' })
   const plans = [
     planOf({ id: 'second', createdAt: '2026-03-02T11:00:00Z' }),

@@ -19,7 +19,7 @@ test.each([
   [429, undefined, 'INTERNAL', 'HTTP 429'],
   [502, '\uFEFF\n <!DOCTYPE html><p>Bad gateway', 'UPSTREAM_UNAVAILABLE', WEB_PAGE],
   [413, 'too big', 'PAYLOAD_TOO_LARGE', 'That is too large for the server to take.'],
-])('status %i with %j', (status, body, code, message) => {
+])('the error for status %i with %j', (status, body, code, message) => {
   expect(errorFromResponse(status, body)).toMatchObject({ status, code, message })
 })
 
@@ -38,6 +38,9 @@ test('a copied failure is still recognised, and details must be an object', () =
   expect(errorDetails(new PlivanApiError('VALIDATION', 400, 'No', ['a']))).toEqual({})
 })
 
-test.each([[new Error('')], [''], [7], [null]])('%j has no message', (failure) => {
-  expect(errorMessage(failure, 'Not saved')).toBe('Not saved')
-})
+test.each([[new Error('')], [''], [7], [null]])(
+  'the error %j has no message of its own',
+  (failure) => {
+    expect(errorMessage(failure, 'Not saved')).toBe('Not saved')
+  },
+)

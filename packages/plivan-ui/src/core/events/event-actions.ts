@@ -53,7 +53,7 @@ export function createEventActions(
       const { tickets, cursor } = await api.events.snapshot(asked.tickets)
       // The server has restarted its event ids, so old ids now belong to new events.
       if (cursor < asked.cursor) applied.clear()
-      // The answer holds the whole board, so a filtered board reads its own cards again.
+      // The answer contains the cards of the unfiltered board, so a filtered one is read again.
       const filtered = isBoardFiltered(getState().boardFilter)
       setState((now) => ({
         ...(!filtered && {

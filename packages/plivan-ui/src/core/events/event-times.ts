@@ -7,5 +7,5 @@ export const REFRESH_DEBOUNCE_MS = 200
 /** The pause after a read, as a multiple of the read's duration, up to the limit below. */
 export const REFRESH_PAUSE_RATIO = 3
 export const REFRESH_PAUSE_MAX_MS = 10_000
-/** Quiet events redraw a ticket's feed at most this often. */
+/** A ticket's feed shows quiet events, such as progress, at most this often. */
 export const ACTIVITY_FLUSH_MS = 2_000

@@ -99,7 +99,7 @@ test('a ticket that changed before the stream began is read again', async () => 
   stop()
 })
 
-test('where a network blocks only the stream, open chats follow the board', async () => {
+test('if the network blocks only the stream, the board keeps open chats up to date', async () => {
   let revision = 1
   const streams = installServer((request) =>
     request === 'GET /api/tickets'

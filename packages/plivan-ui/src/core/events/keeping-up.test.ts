@@ -120,7 +120,7 @@ beforeEach(() => {
 })
 
 test.for(Array.from({ length: STORIES }, (_, seed) => seed))(
-  'seconds after the trouble the page shows what the server has (story %i)',
+  'soon after an outage the page shows what the server has (story %i)',
   async (seed) => {
     usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
     const choices = seededChoices(seed)

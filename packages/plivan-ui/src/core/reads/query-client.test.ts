@@ -36,7 +36,7 @@ test('of two reads the later one counts, whichever answers last', async () => {
   expect(source.getState()).toMatchObject({ data: 'new', error: { message: 'Out of order' } })
 })
 
-test('an action gets its answer though the last page that showed it closes', async () => {
+test('a read that an action waits for continues after the last page has closed', async () => {
   const close = source.subscribe(() => {})
   requests[0]?.resolve('before')
   await expect.poll(held).toBe('before')
@@ -47,7 +47,7 @@ test('an action gets its answer though the last page that showed it closes', asy
   expect(held()).toBe('after')
 })
 
-test('old data is read again when the window comes back, and nothing of it outlives a sign-out', async () => {
+test('old data is read again on a return to the window, and a sign-out removes it', async () => {
   const listener = vi.fn<() => void>()
   const close = source.subscribe(listener)
   requests[0]?.resolve('a')

@@ -23,7 +23,7 @@ test.each([
   [403, 'FORBIDDEN', []],
   [404, 'NOT_FOUND', []],
 ])(
-  'an open chat that the server answers with %i %s is read again after %j seconds',
+  'an open chat whose read fails with %i %s is read again after %j seconds',
   async (status, code, seconds) => {
     const began = Date.now()
     const reads: number[] = []
@@ -98,7 +98,7 @@ test('a failed refresh of a query is repeated for as long as a page shows it', a
   queryClient.clear()
 })
 
-test('a failed first read is repeated too, and its error shows until then', async () => {
+test('a failed first read is repeated too, and shows its error until one succeeds', async () => {
   const store = createStore<ReadState & { balance: number }>(() => ({ ...UNREAD, balance: 0 }))
   const answers = [failure, failure, { balance: 5 }]
   const read = vi.fn<() => Promise<{ balance: number }>>(async () => {
@@ -127,7 +127,7 @@ test('a failed first read is repeated too, and its error shows until then', asyn
   queryClient.clear()
 })
 
-test('a press during a repeated read shows that something happens', async () => {
+test('"Try again" shows the loading state, even while a quiet retry is running', async () => {
   const store = createStore<ReadState>(() => UNREAD)
   const read = vi
     .fn<() => Promise<object>>()

@@ -10,8 +10,9 @@ import {
 export type Refresh = ReturnType<typeof createRefresh>
 
 /**
- * Retries a read that a page depends on until it succeeds, because no later event may trigger it.
- * The code that reads reports each outcome with `landed` or `missed`. `read` must not throw.
+ * Repeats a read that a page depends on until it succeeds, because there may be no later event that
+ * triggers it. The code that reads reports each outcome with `landed` or `missed`. `read` must not
+ * throw.
  *
  * Only one of these reads runs at a time. The pause after it grows with its duration, so that a
  * burst of events does not overload the server.

@@ -7,7 +7,7 @@ export interface StateSlot {
   readonly value: Json
   readonly status: 'idle' | 'loading' | 'ready' | 'error'
   readonly error: string | null
-  /** The server has not confirmed the value yet, or has no state routes. */
+  /** True while the server has not confirmed the value, and always if it has no state routes. */
   readonly local: boolean
   /** A write that carries this version fails when the server holds a newer one. */
   readonly version?: number | undefined

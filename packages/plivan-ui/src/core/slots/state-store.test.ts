@@ -21,7 +21,7 @@ function storeOver(values: Record<string, Json> = {}) {
   return { list, set, store: createStateStore({ state: { list, set } }) }
 }
 
-test('reads of one turn share a request, up to the number of keys that one may hold', async () => {
+test('reads that start together share a request, up to its limit of keys', async () => {
   const { store, list } = storeOver({ a: 1 })
   const keys = Array.from({ length: STATE_KEYS_MAX }, (_, at) => `k${at}`)
   store.get('org', 'a')
@@ -63,7 +63,7 @@ test('the answer to a read does not replace a value that was written meanwhile',
   expect(store.slot('org', 'a')).toMatchObject({ value: 'as stored', local: false })
 })
 
-test('a read that begins during a write brings the written value', async () => {
+test('a read that begins during a write returns the written value', async () => {
   const values: Record<string, Json> = { a: 'old' }
   const { store, set } = storeOver(values)
   const written = deferred<void>()

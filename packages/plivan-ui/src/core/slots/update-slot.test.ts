@@ -41,7 +41,7 @@ test.each([true, false])(
   },
 )
 
-test('a server without versions gets a change once, in whatever order it keeps the fields', async () => {
+test('a server without versions gets a change once, even if it reorders the fields', async () => {
   const { member, list } = serverWith({ countsVersions: false })
   list.mockResolvedValueOnce({ entries: [] })
   list.mockResolvedValue({ entries: [{ key: 'note', value: { by: 'Ada', text: 'Paused' } }] })
@@ -79,7 +79,7 @@ test('an update whose answer gets lost succeeds when the server holds it, and fa
   expect(held()).toEqual(['a'])
 })
 
-test('nothing is written when the value holds the change already', async () => {
+test('nothing is written when the value already contains the change', async () => {
   const { member, set } = serverWith({ countsVersions: true })
   const store = member()
   expect(await store.update('org', 'list', () => undefined)).toEqual([])

@@ -46,7 +46,7 @@ test('a message that was sent does not come back', () => {
   expect(messageBox().getState().words).toBe('')
 })
 
-test('a message outlasts a session that expired, and a restart after it', () => {
+test('a message survives an expired session and the restart after it', () => {
   signInAs('ada')
   messageBox().setState({ words: 'A mug for' })
   usePlivan.setState({ session: null, sessionStatus: 'signed-out' })

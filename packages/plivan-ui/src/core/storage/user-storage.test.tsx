@@ -23,7 +23,7 @@ test('a value is there after a restart, but not for another user', () => {
   expect(JSON.stringify(localStorage)).not.toContain('of Ada')
 })
 
-test('a value outlasts a session that runs out, and goes with a sign-out', async () => {
+test('a value survives an expired session, and a sign-out removes it', async () => {
   signInAs('ada')
   notes().write(['of Ada'])
   // Simulates a restart with a server that does not confirm the session.

@@ -36,7 +36,7 @@ test('the answer to a board read does not undo later changes', () => {
   expect(merged.unread.marked).toBe(0)
 })
 
-test('an unchanged board keeps the same records, so nothing draws again', async () => {
+test('an unchanged board keeps the same records, so that nothing renders again', async () => {
   installServer(() => boardOf('a', 'b'))
   await state().loadBoard()
   const { tickets, unread } = state()
@@ -121,7 +121,7 @@ test('a ticket that refuses an action because it has changed is read again', asy
   await expect.poll(() => state().snapshots.a?.ticket.revision).toBe(2)
 })
 
-test('callers that need the same ticket share a request, and leave a failed one to its repeats', async () => {
+test('callers that need the same ticket share a request, and do not repeat a failed one', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const requests: string[] = []

@@ -30,6 +30,9 @@ export function mergeBoard(now: Held, asked: Held, answer: readonly TicketSummar
   return { tickets: tickets.done(), unread: unread.done() }
 }
 
-/** Whether the held card is newer than the one in the answer. */
+/**
+ * Whether the held card is newer than the one in the answer. If both are equally old, a card that
+ * changed during the read counts as newer.
+ */
 const outdates = (held: TicketSummary, before: TicketSummary | undefined, card: TicketSummary) =>
   held === before ? isNewer(held, card) : !isNewer(card, held)

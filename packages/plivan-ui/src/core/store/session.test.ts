@@ -13,11 +13,14 @@ test.each([
   ['without a session', refusal(401, 'UNAUTHENTICATED', 'Sign in'), 'signed-out', null],
   ['refused', refusal(403, 'FORBIDDEN', 'Suspended'), 'signed-out', 'Suspended'],
   ['broken', refusal(500, 'INTERNAL', 'Oh no'), 'error', 'Could not reach the server: Oh no'],
-])('the page starts %s', async (_, response, sessionStatus, sessionError) => {
-  installServer(() => response)
-  await state().boot()
-  expect(state()).toMatchObject({ sessionStatus, sessionError })
-})
+])(
+  'the state after the first request for the session: %s',
+  async (_, response, sessionStatus, sessionError) => {
+    installServer(() => response)
+    await state().boot()
+    expect(state()).toMatchObject({ sessionStatus, sessionError })
+  },
+)
 
 test('a cancelled browser sign-in leaves no error behind', async () => {
   const { auth } = standInBridge(() => answer(null)).bridge
@@ -63,7 +66,7 @@ test('the next user gets no data of the former one, not even from a late answer'
   expect(state()).toMatchObject({ boardError: null, sessionEnded: false })
 })
 
-test('unsent changes go out before a sign-out', async () => {
+test('unsent changes are sent before a sign-out', async () => {
   installServer(() => answer(sessionOf('ada')))
   await state().boot()
   const page = new EventTarget()

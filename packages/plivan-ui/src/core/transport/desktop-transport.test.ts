@@ -58,7 +58,7 @@ test('the page for a forgotten password keeps the path of the server', async () 
   )
 })
 
-test('a refused sign-in keeps a known code, and replaces an unknown one', async () => {
+test('a refused sign-in keeps a known error code, and replaces an unknown one', async () => {
   const { bridge } = standInBridge(() => answer(null))
   const refuse = (code: string) =>
     createDesktopTransport({

@@ -25,7 +25,7 @@ function list() {
   return { writes, sent, add, shown: () => shown }
 }
 
-test('changes show at once, go out in order, and only refused ones are taken back', async () => {
+test('changes show immediately, are sent in order, and are undone if refused', async () => {
   const { writes, sent, add, shown } = list()
   const added = Promise.allSettled([add('a'), add('b'), add('c')])
   expect(shown()).toEqual(['kept', 'a', 'b', 'c'])

@@ -92,7 +92,10 @@ export function saveAnswer(answer: AskResult) {
   }, COPY.saved)
 }
 
-/** The chart may cover more than the question, so a single figure is stored with its title. */
+/**
+ * A single figure does not say what it measures, so it is stored with its title. An answer without
+ * a chart is stored as text.
+ */
 function chartOf({ chart, text }: AskResult): SavedItem['chart'] {
   if (!chart || chart.chart.kind === 'empty') {
     return { kind: 'empty', message: text.replaceAll('**', '') }

@@ -23,7 +23,7 @@ test.each<[BoardNumbers['meta'], string]>([
   ['error', 'The numbers did not load'],
   ['off', 'Connect Meta to see this'],
   ['on', 'No campaign ran in this period.'],
-])('with the numbers %s, the reach of the campaigns says "%s"', async (meta, words) => {
+])('while Meta is "%s", the chart of the reach says "%s"', async (meta, words) => {
   const items = boardItems({ widgets: ['Reach by campaign'], note: '', saved: [] }, CONTEXT)
   await render(
     <Board items={items} numbers={numbersWith(meta)} onRemove={() => {}} onAdd={() => {}} />,

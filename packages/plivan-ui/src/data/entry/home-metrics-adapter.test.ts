@@ -7,7 +7,7 @@ import { insightsOf } from '../reads/insights.ts'
 import { createRealHomeMetricsAdapter } from './home-metrics-adapter.ts'
 import { useMockClock } from './page-clock.ts'
 
-test('a drop in sales is news only on its own day, and today’s only while the figures are fresh', () => {
+test('an alert about lower sales disappears once its figures are outdated', () => {
   const read = new Date('2026-03-10T09:00:00Z')
   vi.useFakeTimers({ toFake: ['Date'], now: read })
   for (const range of ['today', 'yesterday']) {

@@ -4,7 +4,7 @@ interface SalesSource {
   id: 'ads' | 'flows' | 'google' | 'tiktok'
   name: string
   ico: IconName
-  /** In the old address form; see `specRoute`. */
+  /** An address such as "#data", which `specRoute` turns into a path. */
   route: string
 }
 

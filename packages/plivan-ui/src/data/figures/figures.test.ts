@@ -56,7 +56,7 @@ test.each([
   expect(accountClock(NOW, timeZone)).toEqual({ day, hour, minute: 20 })
 })
 
-test('the line of today ends at the present hour, and the tips after it are empty', () => {
+test('today’s line ends at the current hour, and the later hours have no figures', () => {
   const hour = (at: number, spend: number) => ({
     at: `2026-03-10T${String(at).padStart(2, '0')}:00`,
     metrics: sold(spend),

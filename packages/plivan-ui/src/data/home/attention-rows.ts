@@ -115,7 +115,10 @@ const wornOutRows = (
     route: routeOf(ad.campaignId, ad.adsetId),
   }))
 
-/** In dollars. A drop from lower sales, or by a smaller share, is normal. */
+/**
+ * A drop is worth an alert only if the earlier sales were at least this high, in dollars, and at
+ * least this share of them is missing.
+ */
 const SALES_DROP_MIN_PREVIOUS = 100
 const SALES_DROP_SHARE = 0.25
 

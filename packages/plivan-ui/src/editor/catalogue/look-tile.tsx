@@ -54,7 +54,7 @@ interface CatalogueTileProps extends Pick<ComponentProps<'button'>, 'tabIndex' |
   animated: boolean
 }
 
-/** A look with the seller's own words. */
+/** The tile of a look, drawn with the shop's own words. */
 export function CatalogueTile({
   entry,
   words,

@@ -74,7 +74,7 @@ test.each([
   [4.995, 'start', 3],
   [6, 'end', 4],
   [3, 'end', 3],
-] as const)('when 2 s go away at 3 s, %d s as a %s becomes %d s', (seconds, edge, to) => {
+] as const)('after 2 s are cut at 3 s, %d s as a %s becomes %d s', (seconds, edge, to) => {
   expect(shifted(seconds, 3, 2, edge)).toBe(to)
 })
 
@@ -110,14 +110,14 @@ test('an overlay is split at the playhead, unless it is elsewhere or the video i
   expect(trimmedAt(full, target, 'end', 2).layers[1]).toMatchObject({ start: 0, end: 2 })
 })
 
-test('the start of a part can be pulled, and what was cut off at the ends is known', () => {
+test('dragging the start of a part shifts the film, and the cut-off ends are measured', () => {
   const draft = trimmedClip(film, 'b', 'in', 3, 10)
   expect(startPull(film, draft)).toEqual({ index: 1, from: 2, by: 1 })
   expect(startPull(film, trimmedClip(draft, 'c', 'out', 9, 10))).toBeNull()
   expect(cutEnds([{ id: 'a', in: 2, out: 9.96 }], 10)).toEqual({ lead: 2, tail: 0 })
 })
 
-test('layers without tracks are read in their order, each above those it covers', () => {
+test('layers without tracks are stacked in the order of the list', () => {
   const read = readDocument([layer('a', 0, 5), layer('b', 4, 8), layer('c', 6, 9)], null, 10)
   expect(read.layers.map(({ id, tr }) => [id, tr])).toEqual([
     ['a', 0],

@@ -1,7 +1,7 @@
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import { canMove, layerBox } from './layer-box.ts'
 
-/** In seconds. */
+/** In seconds. This close to its start or end, a layer still counts as visible. */
 const SHOWING_MARGIN = 0.05
 
 /**

@@ -57,7 +57,7 @@ test('a band only moves up and down', () => {
   expect(bandPlace(bandPlaced(band, 'bottom'))).toBe('bottom')
 })
 
-test('a pulled corner grows a layer around the opposite one, as far as it may', () => {
+test('dragging a corner resizes a layer within its limits, around the opposite corner', () => {
   const grown = pulledCorner(piece(), 'nw', -30, 0)
   expect(grown.s).toBe(1.3)
   const { x, y, w, h } = layerBox(grown)
@@ -68,7 +68,7 @@ test('a pulled corner grows a layer around the opposite one, as far as it may', 
   expect(pulledCorner(box, 'se', -300, 2000)).toMatchObject({ w: 50, h: 1280 })
 })
 
-test('letters never get too small to read, and written sizes keep to their bounds', () => {
+test('letters never shrink below a readable size, and rounding never exceeds the limits', () => {
   expect(writtenScale(0.2, 0.3331, 1)).toBe(0.334)
   // Letters of 20 px can be read down to a scale of 0.7.
   expect(pulledCorner(piece(), 'se', -90, -45).s).toBe(0.7)
@@ -78,14 +78,14 @@ test('letters never get too small to read, and written sizes keep to their bound
   expect(stepped(small, 1).s).toBe(1.32)
 })
 
-test('longer words keep the middle where it was and the chosen size if they fit', () => {
+test('a layer with longer words keeps its middle, and its size if the words fit', () => {
   const size = { nw: 300, nh: 50, minFont: 20 }
   const worded = withWords(piece(), { offer: 'Half price' }, size)
   expect(layerBox(worded)).toEqual({ x: -50, y: 100, w: 300, h: 50 })
   expect(withWords(piece({ s: 2 }), {}, size).s).toBe(1.32)
 })
 
-test('a press reaches a layer under an end card, and prefers the selected one', () => {
+test('a click selects a layer under an end card, and prefers the selected one', () => {
   const point = { x: 60, y: 110 }
   const hidden = piece({ id: 'hidden', end: 2 })
   expect(layerAt([hidden, endCard], point, 9)?.id).toBe('hidden')

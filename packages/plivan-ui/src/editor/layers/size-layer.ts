@@ -20,7 +20,6 @@ import {
 } from './layer-box.ts'
 
 const SIZE_STEP = 1.1
-/** The maximum size of a box: twice the canvas. */
 const BOX_MAX = { w: 2 * CW, h: 2 * CH }
 const AT_FLOOR = 0.005
 /** The `minFont` of a layer without letters. */

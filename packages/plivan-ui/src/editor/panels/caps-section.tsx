@@ -20,7 +20,7 @@ interface CapsSectionProps {
   caps: LibraryTextCaptions
   /** The selected line; null for all captions. */
   lineId: string | null
-  /** Consecutive changes of one kind carry the same `merge` key. */
+  /** Consecutive changes with the same `merge` key are undone together. */
   onCaptions: (caps: LibraryTextCaptions, merge?: string) => void
   onSelect: (selection: Selection | null) => void
   onRemove: () => void

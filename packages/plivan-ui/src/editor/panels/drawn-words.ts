@@ -12,7 +12,7 @@ export const WORD_SLOT_ORDER: readonly DesignWordKey[] = [
   ...(['price', 'was', 'code', 'dates', 'event', 'extra', 'shop', 'site'] as const),
 ]
 
-/** A text that does not occur in any look. */
+/** A text that occurs in no look. A look shows a word if its drawing changes with this text. */
 const MARK = 'Qx7'
 
 /** Returns the words that are visible in the layer. */

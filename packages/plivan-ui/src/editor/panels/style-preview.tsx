@@ -7,7 +7,7 @@ import { useLiveCanvas } from '../stage/use-live-canvas.ts'
 
 type CaptionStyle = LibraryTextCaptions['style']
 
-/** In seconds. */
+/** The length of the sample caption, in seconds. */
 const LENGTH = 4
 /** The time that the preview shows, when the middle word is spoken. */
 const AT = 2

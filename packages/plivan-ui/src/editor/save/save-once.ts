@@ -35,7 +35,7 @@ function setUnsure(id: string, save: Save | null) {
 
 const contentOf = (body: CreateTextVersion) => JSON.stringify({ ...body, name: undefined })
 
-/** An earlier save of the same content, even under another name. */
+/** An earlier save of the same content whose outcome is unknown, even if it had another name. */
 function unsure(id: string, body: CreateTextVersion) {
   const save = useSaves.getState()[id]
   return save?.content === contentOf(body) ? save : undefined

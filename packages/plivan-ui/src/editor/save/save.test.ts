@@ -23,7 +23,7 @@ test('only what changes the video is saved', () => {
   })
 })
 
-test('a picture’s first crop is no change to save, and a new one is', () => {
+test('a picture can be saved after its crop was changed, but not with its original crop', () => {
   const square = { r: 'free' as const, x: 0, y: 140, w: 360, h: 360 }
   const picture = { ...film, crop: square }
   expect(saveCheck(picture, 10, square).ok).toBe(false)

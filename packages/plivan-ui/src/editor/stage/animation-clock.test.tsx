@@ -30,7 +30,7 @@ function paint() {
   return paintDocument(canvas, { layers, caps }, 8)
 }
 
-test('skipping idle animations changes nothing that shows, wherever the playhead jumps', () => {
+test('skipping idle animations never changes the picture, wherever the playhead jumps', () => {
   const [all, some] = [paint(), paint()]
   const moveSome = createAnimationClock(some)
   const progress = (animations: Animation[]) =>

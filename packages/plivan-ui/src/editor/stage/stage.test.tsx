@@ -110,7 +110,7 @@ function drag(from: Point, to: Point) {
   })
 }
 
-test('a layer is dragged, snaps to the middle, is enlarged, and goes back step by step', async () => {
+test('a layer can be dragged to the middle and enlarged, and each step can be undone', async () => {
   await openEditor()
   // Both layers cover this point. The press selects the upper one.
   await drag([110, 110], [163, 210])
@@ -127,7 +127,7 @@ test('a layer is dragged, snaps to the middle, is enlarged, and goes back step b
   expect(boxOf('Sticker')).toEqual([80, 60, 100, 100])
 })
 
-test('the keys move and delete the selected layer, and a press on an empty place deselects it', async () => {
+test('keys move and delete the selected layer, and a click elsewhere deselects it', async () => {
   await openEditor()
   await userEvent.click(stage(), { position: { x: 30, y: 70 } })
   await expect.element(frame('Stamp')).toBeVisible()
@@ -143,7 +143,7 @@ test('the keys move and delete the selected layer, and a press on an empty place
   await expect.element(page.getByRole('button', { name: /^Sticker/ }).first()).toBeVisible()
 })
 
-test('each press on "Delete" removes what was selected, and the keys keep working', async () => {
+test('"Delete" removes only the selected item, and the shortcuts keep working', async () => {
   await openEditor(FILM)
   const tools = page.getByRole('toolbar', { name: 'Editing' })
   const remove = tools.getByRole('button', { name: 'Delete' })
@@ -161,7 +161,7 @@ test('each press on "Delete" removes what was selected, and the keys keep workin
   await expect.poll(() => parts.elements()).toHaveLength(2)
 })
 
-test('a typed time applies to its own text, even if another one is pressed next', async () => {
+test('a typed time applies to the selected text, even if another one is clicked next', async () => {
   await openEditor(FILM)
   await userEvent.click(stage(), { position: at([30, 70]) })
   await userEvent.fill(page.getByLabelText('Shows from, in seconds'), '3')
@@ -170,7 +170,7 @@ test('a typed time applies to its own text, even if another one is pressed next'
   await expect.element(page.getByRole('button', { name: 'Sticker, 0.0 to 5.0 s' })).toBeVisible()
 })
 
-test('a picture that arrives during typing leaves the words alone', async () => {
+test('a picture that finishes uploading does not interrupt typing', async () => {
   const stored = deferred<ReturnType<typeof answer>>()
   const file = { id: 'file', ticketId: null, name: 'seal.png', mime: null, size: 1, url: PICTURE }
   await openEditor({}, [
@@ -192,14 +192,14 @@ test('a picture that arrives during typing leaves the words alone', async () => 
   await expect.element(page.getByLabelText('Offer', { exact: true })).toHaveValue('Sale')
 })
 
-test('a double press on a text leads to its words', async () => {
+test('after a double click on a text, its words can be typed', async () => {
   await openEditor()
   await userEvent.dblClick(stage(), { position: { x: 30, y: 70 } })
   await userEvent.keyboard('Sale')
   await expect.element(page.getByLabelText('Offer')).toHaveValue('Sale')
 })
 
-test('the looks are one stop for the keyboard, and its arrows lead from look to look', async () => {
+test('the looks share one tab stop, and the arrow keys move between them', async () => {
   await openEditor()
   await userEvent.click(page.getByRole('button', { name: 'Add', exact: true }))
   const looks = page.getByRole('toolbar', { name: 'Looks' })
@@ -212,7 +212,7 @@ test('the looks are one stop for the keyboard, and its arrows lead from look to 
   expect(looks.element().contains(document.activeElement)).toBe(false)
 })
 
-test('Space plays after a click, but presses the button that the keyboard has reached', async () => {
+test('Space plays after a click on a button, but presses one reached by keyboard', async () => {
   await openEditor(FILM)
   const bars = page.getByRole('button', { name: /, \d\.\d to \d\.\d s$/ })
   const before = bars.elements().length
@@ -227,7 +227,7 @@ test('Space plays after a click, but presses the button that the keyboard has re
   await expect.poll(() => bars.elements()).toHaveLength(before + 2)
 })
 
-test('what is saved names the version that is on the stage', async () => {
+test('a save names the version of the video that was edited', async () => {
   const saved: unknown[] = []
   const serve = (request: string, body: unknown) => {
     if (request.startsWith('POST') && request.includes('text-versions')) saved.push(body)

@@ -17,7 +17,7 @@ function opened() {
   return { editor, cropTo }
 }
 
-test('eighty steps can be taken back, and redone until something else is changed', () => {
+test('eighty steps can be undone, and redone until something else is changed', () => {
   const { editor, cropTo } = opened()
   for (let x = 1; x <= 81; x += 1) cropTo(x)
   for (let step = 0; step < 90; step += 1) editor.undo()
@@ -29,7 +29,7 @@ test('eighty steps can be taken back, and redone until something else is changed
   expect(editor.now().doc.crop).toEqual(crop(200))
 })
 
-test('one gesture is one step, until it ends', () => {
+test('all changes of one gesture are undone together', () => {
   const { editor, cropTo } = opened()
   for (const x of [1, 2, 3]) cropTo(x, 'drag')
   expect(editor.now()).toMatchObject({ past: { length: 1 }, tally: { crop: 1 } })
@@ -39,7 +39,7 @@ test('one gesture is one step, until it ends', () => {
   expect(editor.now().doc.crop).toEqual(crop(3))
 })
 
-test('nothing is unsaved once everything is taken back, also by hand', () => {
+test('there are no unsaved changes once everything is as before, even if undone by hand', () => {
   const { editor, cropTo } = opened()
   expect(cropTo(1)).toBe(true)
   expect(cropTo(1)).toBe(false)
@@ -48,7 +48,7 @@ test('nothing is unsaved once everything is taken back, also by hand', () => {
   expect(isChanged(editor.now())).toBe(false)
 })
 
-test('edits of a video wait while another text on it is edited', () => {
+test('unsaved edits of a video are kept while a text version of it is edited', () => {
   const { editor, cropTo } = opened()
   const video = { id: 'video', assetId: 'video', version: 1 }
   const text = { ...video, id: 'text' }
@@ -64,7 +64,7 @@ test('edits of a video wait while another text on it is edited', () => {
   expect(unsavedEdits(video, film)?.crop).toEqual(crop(1))
 })
 
-test('texts and captions go along to a shorter version, none is lost', () => {
+test('texts and captions are carried over to a shorter version of the video', () => {
   const { editor } = opened()
   const look = { item: 'frost', k1: '#ffffff', k2: '#000000' }
   const layers = [
@@ -87,7 +87,7 @@ test('texts and captions go along to a shorter version, none is lost', () => {
   })
 })
 
-test('a cut waits for its own version while another one is edited', () => {
+test('an unsaved cut is kept for its own version while another version is edited', () => {
   const { editor } = opened()
   editor.change({ change: (doc) => ({ ...doc, clips: [{ id: 'c0', in: 20, out: 100 }] }) })
   const video = { id: 'video', assetId: 'video', version: 1 }
@@ -98,7 +98,7 @@ test('a cut waits for its own version while another one is edited', () => {
   expect(unsavedEdits(video, film)).toEqual(editor.now().doc)
 })
 
-test('neither a cut nor the text on another version is lost on the way there and back', () => {
+test('a cut and the text on another version both survive switching between the versions', () => {
   const { editor } = opened()
   const layer = { id: 'a', item: 'frost', k1: '#ffffff', k2: '#000000', start: 0, end: 10 }
   const video = { id: 'video', assetId: 'video', version: 1 }

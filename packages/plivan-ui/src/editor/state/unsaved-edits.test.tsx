@@ -19,7 +19,7 @@ test.each([
   ['a video', 'ada', video],
   ['a text on it', 'ben', { ...video, id: 'text' }],
 ])(
-  'edits of %s that were kept under the video are there again, until they are saved',
+  'unsaved edits of %s that an older version stored under the video are restored',
   (_, user, edited) => {
     const kept = { video: { opened: JSON.stringify(opened), doc } }
     localStorage.setItem(userKey(user, 'edits'), JSON.stringify(kept))
@@ -34,7 +34,7 @@ test.each([
   },
 )
 
-test('only the most recently left videos keep their edits', () => {
+test('only the most recently edited videos keep their unsaved edits', () => {
   signInAs('ada')
   const editor = createEditorStore(opened)
   editor.change({ change: () => doc })

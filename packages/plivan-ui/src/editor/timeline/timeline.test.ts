@@ -14,7 +14,7 @@ test('a dragged part lands before the first one whose middle it has not passed',
   expect(dropOf(clips, 'c', 9)).toEqual({ to: 3, at: 6 })
 })
 
-test('ticks reach the end of the film, also when it is a hair shorter', () => {
+test('the ruler marks the end of a film that is slightly shorter than a full second', () => {
   const ticks = ticksOf(2.9999, 60)
   expect(ticks.map(({ at }) => at)).toEqual([0, 0.5, 1, 1.5, 2, 2.5, 3])
   expect(ticks.filter(({ labelled }) => labelled).map(({ at }) => at)).toEqual([0, 2])

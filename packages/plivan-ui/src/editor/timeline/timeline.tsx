@@ -26,7 +26,7 @@ import { useTrimMode } from './use-trim-mode.ts'
 
 const COPY = TEXT_EDITOR_COPY.timeline
 
-/** In px. */
+/** The space to the right of the film, in px. */
 const RIGHT_ROOM = 28
 
 interface TimelineProps {

@@ -15,7 +15,7 @@ const flowNamed = (id: string) => ({
   steps: [{ t: 'email', title: 'Hello', body: ['Hi'] }],
 })
 
-test('coming back to the window reads each thing once, however much is open', async () => {
+test('returning to the window loads the data once, however many components show it', async () => {
   let asked: string[] = []
   installServer((request) => {
     asked.push(request)

@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { SignupFormDialog } from './signup-form-dialog.tsx'
 
-test('typed words stay after a look at another window', async () => {
+test('typed text is kept when the operator looks at another window', async () => {
   let reads = 0
   let isOut = false
   installServer((request) => {

@@ -59,7 +59,7 @@ export interface PageFlow extends Omit<StoredFlow, 'steps'> {
   /** The figures of the ad set, for a flow that runs ads. */
   adsResults?: AdsResults
 
-  /** This field and those below exist only in a sample shop. When the flow last changed, in words: */
+  /** When the flow last changed, in words. Like the fields below, only a sample shop has it. */
   updated?: string
   /** The number of people who would get the flow now, and of all people it is meant for. */
   waiting?: number

@@ -136,7 +136,7 @@ test.each([
   expect(draftOfAnswer(text)).toEqual({ title, body })
 })
 
-test('paragraphs survive being typed again', () => {
+test('a text that was joined from paragraphs is split into the same ones again', () => {
   const body = ['One\nline', 'Two']
   expect(paragraphsOf(body.join('\n\n'))).toEqual(body)
   expect(paragraphsOf(' \n\n\n ')).toEqual([])

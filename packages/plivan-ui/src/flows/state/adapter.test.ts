@@ -81,7 +81,7 @@ const flow = (id: string) => {
   return { ...found, live: isFlowLive(data, found) }
 }
 
-test('on, off, on: written in that order, and the flow never jumps back', async () => {
+test('turning a flow on, off and on is saved in order, and its status never jumps', async () => {
   flows = [{ id: 'f', ...FLOW }]
   await retargeting().load()
   const waiting: ReturnType<typeof deferred<void>>[] = []
@@ -121,7 +121,7 @@ test('undoing a turn-on restores the earlier status', async () => {
   expect(await retargeting().undoTurnOn('f')).toMatchObject({ why: 'nothing' })
 })
 
-test('a turn-on whose answer is lost is looked up, and counts where it was made', async () => {
+test('if the answer is lost, the server’s list shows whether a flow was turned on', async () => {
   flows = [{ ...FLOW, id: 'f' }]
   await retargeting().load()
   instead = (request, body) => {
@@ -190,7 +190,7 @@ test('two members who begin the same flow at the same time share one', async () 
   expect(await retargeting().testSend('theirs', 1, 'email')).toMatchObject({ why: 'nothing' })
 })
 
-test('the first edit whose answer is lost still reaches the draft it made', async () => {
+test('a first edit is saved even if the answer that creates its draft is lost', async () => {
   await retargeting().load()
   instead = (request, body) => {
     if (request !== 'POST /api/flows') return undefined
@@ -260,7 +260,7 @@ test('ads that Meta does not switch on leave the flow as it was', async () => {
   expect(flow('f').live).toBe(true)
 })
 
-test('where an ad was deleted at Meta, turning on runs the next one, or makes one anew', async () => {
+test('if a flow’s ad was deleted at Meta, turning it on runs another or a new one', async () => {
   const made = { ...ADS, ads: { ...ADS.ads, adsetId: 's', adId: 'a' } }
   flows = [{ id: 'f', ...made, status: 'off' }]
   let there = ['a']
@@ -317,7 +317,7 @@ test('figures that could not be read do not show as zero, and load by themselves
   await expect.poll(shown, { timeout: 4000 }).toEqual(['$80', '2', '4', '$20.00'])
 })
 
-test('events are listed page by page, also uncounted ones', async () => {
+test('events are listed page by page, including those without a count', async () => {
   const pages = new Map([
     ['0', [{ name: 'rare' }, { name: 'often', volume: 9 }, { name: 'secret', hidden: true }]],
     ['3', [{ name: 'often', volume: 9 }, { name: 'last' }]],

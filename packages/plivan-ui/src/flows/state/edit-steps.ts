@@ -87,8 +87,8 @@ export async function setStepText(flowId: string, index: number, patch: TextPatc
   const flow = flowNow(flowId)
   const step = flow?.steps[index]
   if (!flow || (step?.t !== 'email' && step?.t !== 'sms')) return NOTHING
-  // These words may undo another edit that is still being written. Then they count as a change,
-  // even if the flow already shows them.
+  // While another edit is being saved, the flow may still show the old text. Going back to that
+  // text is a change too, and has to be saved.
   const isWaiting = editing.has(templateOf(flow))
   if (!isWaiting && !stepsWithText(flow.steps, index, patch)) return NOTHING
   return editStep({

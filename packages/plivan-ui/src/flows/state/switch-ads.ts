@@ -45,7 +45,7 @@ interface AdsSwitch {
 
 async function write({ flow: { id, name }, to, kind, before }: AdsSwitch): Promise<FlowResult> {
   const { confirm } = statusWritesOf(id)
-  // An earlier switch may have left the flow shown as on.
+  // Clears the status that an earlier, failed switch may have left on screen.
   confirm(() => undefined)
   const { adsetId, adId } = flowNow(id)?.ads ?? {}
   if (!adsetId || !adId) return NOTHING

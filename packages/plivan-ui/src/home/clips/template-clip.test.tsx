@@ -5,7 +5,7 @@ import { TemplateClip } from './template-clip.tsx'
 const film = new URL('../templates/h-touch.mp4', import.meta.url).href
 const video = () => document.querySelector('video')
 
-test('a clip that may not play by itself plays under the pointer, and then lets go of its film', async () => {
+test('a clip without autoplay plays only under the pointer, and then unloads', async () => {
   const clip = (hovered: boolean) => (
     <TemplateClip src={film} poster="" autoplay={false} hovered={hovered} className="size-40" />
   )

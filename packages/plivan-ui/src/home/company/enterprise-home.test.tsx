@@ -11,7 +11,7 @@ import { EnterpriseHome } from './enterprise-home.tsx'
 
 const MUG = { slug: 'mug', name: 'Speckle mug', imageUrl: null }
 
-test('a half-filled form for a new product stays when the first steps are over', async () => {
+test('a half-filled form for a new product stays open when the first steps disappear', async () => {
   let total = 0
   installServer((request) => {
     if (request === 'GET /api/products') return answer({ products: [MUG] })

@@ -117,7 +117,7 @@ function Morning({ metrics, meta }: MorningProps) {
   const { analytics, adapter } = metrics
   const isExpired = useMetaExpired('home', meta, metrics.errorCode)
   const hasMeta = !isExpired && (!meta || meta.status === 'connected')
-  // The notice about the expired connection has its own button.
+  // The notice about an expired connection already has the button that connects Meta again.
   const withoutMeta = metrics.attentionWithoutMeta.filter(
     ({ id }) => !isExpired || id !== META_ROW_ID,
   )

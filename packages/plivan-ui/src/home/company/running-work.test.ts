@@ -26,7 +26,7 @@ test('running campaigns come before paused ones, and the highest spend first', a
   expect(rows[0]).toMatchObject({ value: '$90', note: expect.stringContaining('2') })
 })
 
-test('several waiting runs open at their videos only when all of them have some', () => {
+test('of several waiting runs, one with key frames to approve opens first', () => {
   const [frames, videos] = [{ stop: 'frames' }, { stop: 'videos' }] as const
   expect(makingLead([videos, frames])).toBe(frames)
   expect(makingLead([videos])).toBe(videos)

@@ -65,7 +65,7 @@ export function DiscoverBody({ surface, page, head, box, onRecreated }: Discover
         <div
           role="region"
           aria-label={HOME_COPY.bannersLabel}
-          // Without figures, the slides fill the whole row.
+          // If the shop's Meta figures are not shown, the slides fill the whole row.
           className="mt-3 grid gap-3 has-[>:nth-child(2)]:grid-cols-[minmax(0,1.7fr)_minmax(0,1fr)] @max-[900px]:has-[>:nth-child(2)]:grid-cols-1"
         >
           <Trends read={trends} paused={paused} onPick={(words) => field.current?.fill(words)} />

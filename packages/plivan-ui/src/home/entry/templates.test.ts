@@ -14,7 +14,7 @@ test.each([
   expect(template({ ...SEED, ...seed }).stat).toMatch(stat)
 })
 
-test('an industry has its short name, or that of the catalogue', () => {
+test('an industry without a short name shows the name from the catalogue', () => {
   expect([templateIndustryName('food'), templateIndustryName('fragrance')]).toEqual([
     'Food & drink',
     'Home fragrance',

@@ -11,7 +11,7 @@ export interface TemplateSeed {
   id: string
   name: string
   industry: string
-  /** A video type. */
+  /** The id of a video type, such as "first-look". */
   type: string
   /** The first request of a new chat. */
   words: string

@@ -22,7 +22,7 @@ function serveNewAccount() {
   return account
 }
 
-test('the rail reads nothing itself and follows what Home has read', async () => {
+test('the rail loads no counts itself, but follows those that Home has loaded', async () => {
   const { requests } = serveNewAccount()
   const rail = await renderHook(() => useFirstRun({ load: false }))
   usePlivan.getState().applyEvents([eventOf(1, 'execution.completed', 'a')])
@@ -35,7 +35,7 @@ test('the rail reads nothing itself and follows what Home has read', async () =>
   expect(requests).toContain('GET /api/library/assets?first=1')
 })
 
-test('finished work is counted, and a failed count keeps the last one', async () => {
+test('finished work updates the count, and a failed read keeps the last one', async () => {
   const account = serveNewAccount()
   const { result } = await renderHook(() => useFirstRun({}))
   const videoDone = () => result.current.steps[1].done

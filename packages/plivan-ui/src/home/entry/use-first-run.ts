@@ -61,7 +61,7 @@ const FINISHED: readonly string[] = [
   'execution.completed',
 ] satisfies PlivanEventType[]
 
-/** Finished work may have brought the first creative. */
+/** Counts the creatives again after each finished run, which may have made the first one. */
 const followFinishedWork = () =>
   usePlivan.subscribe((now, before) => {
     const news = now.resyncs > before.resyncs || lastFinished(now) > lastFinished(before)

@@ -10,7 +10,7 @@ test.each<[BrandGap[], string]>([
   [['about'], 'description'],
   [['about', 'logo'], 'description or logo'],
   [['tagline', 'category', 'logo'], 'tagline, category or logo'],
-])('missing %j reads "%s"', (gaps, text) => {
+])('the missing brand fields %j are listed as "%s"', (gaps, text) => {
   expect(gapList(gaps)).toBe(text)
 })
 

@@ -96,7 +96,7 @@ test('typing, Home and Delete edit the search, and Enter picks the first hit', a
   await expect.element(page.getByRole('combobox', { name: 'Search' })).toHaveValue('')
 })
 
-test('inside a dialog the list takes the keys, and scrolls by wheel', async () => {
+test('inside a dialog the list has the focus, and scrolls with the mouse wheel', async () => {
   await render(
     <Dialog open>
       <DialogContent aria-describedby={undefined}>

@@ -153,7 +153,7 @@ test.each([
   ['the first dropped file', {}, [['a.png']]],
   ['all dropped files in order', { multiple: true }, [['a.png', 'b.png']]],
   ['nothing while disabled', { disabled: true, multiple: true }, []],
-])('an upload zone hands on %s', async (_, settings, expected) => {
+])('an upload zone passes on %s', async (_, settings, expected) => {
   const names: string[][] = []
   await render(
     <UploadZone {...settings} onFiles={(files) => names.push(files.map(({ name }) => name))} />,
@@ -198,7 +198,7 @@ test('an upload zone says why it did not take a file', async () => {
   await expect.element(page.getByText('JPG or PNG')).not.toBeInTheDocument()
 })
 
-test('an upload zone stays lit while the files pass over its words', async () => {
+test('an upload zone stays highlighted while files are dragged over its text', async () => {
   await render(<UploadZone onFiles={() => {}} />)
   const zone = page.getByRole('button', { name: 'Drop a photo' })
   const move = (type: string, relatedTarget: Element) =>

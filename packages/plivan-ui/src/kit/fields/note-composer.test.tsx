@@ -5,7 +5,7 @@ import { page, userEvent } from 'vitest/browser'
 import { Dialog, DialogContent, DialogTitle } from '../layers/dialog.tsx'
 import { NoteComposer } from './note-composer.tsx'
 
-test('Enter sends a note, and Escape leaves the field without closing the window around it', async () => {
+test('Enter sends a note, and Escape leaves the field but keeps the dialog open', async () => {
   const onSend = vi.fn<(note: string) => void>()
   function Review() {
     const [note, setNote] = useState('')

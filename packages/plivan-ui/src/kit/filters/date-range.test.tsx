@@ -28,7 +28,7 @@ async function openDays(value: string | DayRange) {
   return onChange
 }
 
-test('a preset applies at once and closes the choice', async () => {
+test('a preset applies immediately and closes the popover', async () => {
   const onChange = await openDays('today')
   await expect.element(page.getByRole('grid')).not.toBeInTheDocument()
   await button('Last 7 days').click()

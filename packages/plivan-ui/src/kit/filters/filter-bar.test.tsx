@@ -94,7 +94,7 @@ test('a search without filters has no button for them', async () => {
   await expect.element(button('Filters')).not.toBeInTheDocument()
 })
 
-test('the button that clears the filters hands its focus to the first of them', async () => {
+test('clearing the filters moves the focus to the first of them', async () => {
   await render(<Filters />)
   await button('Clear filters').click()
   await expect.element(button('Type All')).toHaveFocus()
@@ -115,7 +115,7 @@ test('the arrow keys reach the button at the end of a menu', async () => {
   await expect.element(button('Type All')).toHaveFocus()
 })
 
-test('Escape empties a search first, and closes the window around it only then', async () => {
+test('Escape first clears the search, and only then closes the dialog around it', async () => {
   function Picker() {
     const [words, setWords] = useState('')
     return (

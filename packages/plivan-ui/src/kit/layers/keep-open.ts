@@ -5,7 +5,7 @@ export const isToastEvent = ({ target }: Event) =>
   target instanceof Element && target.closest(TOAST_HOST) !== null
 
 /**
- * Wraps a handler for presses outside a window. Pressing a toast does not close the window, nor
+ * Wraps a dialog's handler for presses outside it. Pressing a toast does not close the dialog, nor
  * does the second half of the double click that opened it.
  */
 export const keepWindowOpen =

@@ -276,7 +276,7 @@ test('the page can be used while an inline sheet is open', async () => {
   await expect.element(button('Close task')).toHaveAttribute('title', 'Close task (Esc)')
 })
 
-test('a jump within a sheet leaves its head in sight', async () => {
+test('scrolling to a place within a sheet keeps the head of the sheet visible', async () => {
   await render(
     <Sheet open>
       <SheetContent aria-describedby={undefined}>
@@ -294,7 +294,7 @@ test('a jump within a sheet leaves its head in sight', async () => {
   await expect.element(page.getByText('Task')).toBeInViewport()
 })
 
-test('a layer over the page hides the support button and counts as an open window', async () => {
+test('a drawer contains no support button and counts as an open window', async () => {
   const WindowState = () => <output>{useWindowOpen() ? 'covered' : 'free'}</output>
   await render(
     <ContactUsProvider contact={() => <a href="#support">Contact us</a>}>
@@ -461,7 +461,7 @@ test('closing a dialog does not scroll the page, even if its button is half out 
   expect(main.scrollTop).toBe(610)
 })
 
-test('a field that a dialog has moved the focus to keeps it', async () => {
+test('a closing dialog does not take the focus from a field to which it was moved', async () => {
   function LeadsOn() {
     const [open, setOpen] = useState(false)
     const field = useRef<HTMLInputElement>(null)

@@ -66,7 +66,7 @@ test('presses that begin after the new button has appeared do not prolong the wa
   expect(pressed.mock.calls).toEqual([[1]])
 })
 
-test('a choice works at once, and ends the wait', async () => {
+test('a checkbox works immediately, and the buttons next to it work from then on', async () => {
   const pressed = vi.fn<() => void>()
   await render(
     <PressGuard>
@@ -84,7 +84,7 @@ test('a choice works at once, and ends the wait', async () => {
   expect(pressed).toHaveBeenCalledOnce()
 })
 
-test('a double click does not choose what appears under it', async () => {
+test('a double click does not tick a checkbox that appears under the pointer', async () => {
   function Choices() {
     const [asked, setAsked] = useState(false)
     return asked ? (
@@ -124,7 +124,7 @@ test('a double click on its button leaves a dialog open', async () => {
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })
 
-test('a closing window accepts no more clicks or keys', async () => {
+test('a closing dialog accepts no more clicks or keys', async () => {
   const slow = new CSSStyleSheet()
   slow.replaceSync('[data-state=closed] { animation-duration: 60s !important }')
   document.adoptedStyleSheets.push(slow)
@@ -180,7 +180,7 @@ test('a field takes the first letter, however soon it is typed', async () => {
   await expect.element(page.getByLabelText('Note')).toHaveValue('new')
 })
 
-test('typing ends the wait', async () => {
+test('once something is typed, Enter submits immediately', async () => {
   // Stops the clock, so that only typing ends the guard.
   vi.useFakeTimers({ toFake: ['performance'] })
   onTestFinished(() => void vi.useRealTimers())

@@ -3,13 +3,13 @@ import { create } from 'zustand'
 import { WithoutContactUs } from '../buttons/contact-us.tsx'
 import { PressGuard } from './press-guard.tsx'
 
-/** Every dialog, sheet and drawer that covers the page, the topmost last. */
+/** The open windows, the topmost last: every dialog, sheet and drawer that covers the page. */
 const useOpenWindows = create<symbol[]>(() => [])
 
 /** The window that contains a component, or null on the page itself. */
 const AroundContext = createContext<symbol | null>(null)
 
-/** True while another window is open above the caller's page or window. */
+/** True while a dialog, sheet or drawer is open above the caller's own page, dialog or drawer. */
 export function useWindowOpen() {
   const around = use(AroundContext)
   return useOpenWindows((open) => isAbove(open, around))

@@ -35,7 +35,7 @@ test('a tile outside the window loads nothing', async () => {
   await expect.poll(drawn).toBe(0)
 })
 
-test('once something is picked, a press on a tile picks', async () => {
+test('once any tile is picked, a press on a tile picks it', async () => {
   const onOpen = vi.fn<() => void>()
   const onPick = vi.fn<() => void>()
   const tile = (picking: boolean) => (
@@ -73,7 +73,7 @@ test('the tools stay on a narrow tile beside two labels', async () => {
   expect(more.element().getBoundingClientRect().right).toBeLessThanOrEqual(150)
 })
 
-test('a file that failed while the server was away is there once it is back', async () => {
+test('a file that failed to load is shown once the server is back', async () => {
   const media = { kind: 'image', url: MARKS.tiktok, name: 'Mug' } as const
   await render(<MediaTile media={media} onOpen={nothing} />)
   const failure = page.getByText('Can’t show this file')
@@ -84,7 +84,7 @@ test('a file that failed while the server was away is there once it is back', as
   await expect.element(failure).not.toBeInTheDocument()
 })
 
-test('a file that cannot be shown says so, unless only its still is lost', async () => {
+test('a tile says if its file cannot be shown, but not if only a still is missing', async () => {
   const gone = 'data:image/png,gone'
   const media = { kind: 'image', url: gone, name: 'Mug' } as const
   const film = { kind: 'video', url: clip, poster: gone, name: 'Candle' } as const

@@ -52,7 +52,7 @@ test('a video holds its file only near the visible part of the main area', async
   expect(onNear).toHaveBeenCalledTimes(1)
 })
 
-test('a picture falls back to the file itself before it is given up', async () => {
+test('if the resized copy of a picture fails, the file itself is loaded', async () => {
   const onError = vi.fn<() => void>()
   const src = 'https://media.plivan.example/candle.webp'
   // A hidden picture loads nothing, so the test fires the error event itself.
@@ -77,7 +77,7 @@ test('a picture falls back to the file itself before it is given up', async () =
   await expect.element(image).toHaveAttribute('src', `${src}?v=2&width=40`)
 })
 
-test('a picture that was never shown has no choice of sizes, which would keep it in memory', async () => {
+test('a picture that was never shown has no `srcset`, which would keep it in memory', async () => {
   const made = vi.spyOn(document, 'createElement')
   const never = new Promise<ReactNode>(() => {})
   const Waiting = () => use(never)
@@ -95,7 +95,7 @@ test('a picture that was never shown has no choice of sizes, which would keep it
   for (const picture of pictures) expect(picture).not.toHaveAttribute('srcset')
 })
 
-test('a tile whose picture cannot be loaded says so quietly, until it gets another one', async () => {
+test('a tile hides a picture that cannot be loaded, until it gets another one', async () => {
   const onError = vi.fn<() => void>()
   const tile = (url: string) => (
     <MediaThumbnail
@@ -143,11 +143,14 @@ test('a video plays in the viewer until Space stops it', async () => {
   await expect.element(screen.getByRole('button', { name: 'Play' })).toBeVisible()
 })
 
-test.each(['image', 'video'] as const)('the viewer says when its %s is gone', async (kind) => {
-  const media = { kind, url: 'data:text/plain,gone', name: 'Candle' }
-  const screen = await render(<MediaLightbox media={media} onClose={() => {}} />)
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('could not be loaded')
-})
+test.each(['image', 'video'] as const)(
+  'the viewer says when its %s cannot be loaded',
+  async (kind) => {
+    const media = { kind, url: 'data:text/plain,gone', name: 'Candle' }
+    const screen = await render(<MediaLightbox media={media} onClose={() => {}} />)
+    await expect.element(screen.getByRole('alert')).toHaveTextContent('could not be loaded')
+  },
+)
 
 test.each([
   ['https://files.example/candle.png', 1],

@@ -21,14 +21,14 @@ test.each([
   ['within the second clip', 3, 'start', 1],
   ['at the very end, which shows the last picture', 4, 'start', 1.95],
   ['past the end', 9, 'start', 1.95],
-])('locates a second %s', (_, seconds, id, source) => {
+])('finds the clip and the source time of a moment %s', (_, seconds, id, source) => {
   const found = locate(clips, seconds)
   expect(found.clip).toBe(clips[found.index])
   expect(found.clip.id).toBe(id)
   expect(found.source).toBeCloseTo(source)
 })
 
-test('the end of a clip shorter than its last picture shows its beginning', () => {
+test('at the end of a very short clip, its beginning is shown', () => {
   expect(locate([{ id: 'blink', in: 3, out: 3.02 }], 1).source).toBe(3)
 })
 
@@ -39,6 +39,6 @@ test.each([
   ['cut away, nearest to the start of the first clip', 5, 0],
   ['cut away, as far from either: the earlier cut', 4, 0],
   ['after all that was kept', 9, 2],
-])('finds the finished second of a source second %s', (_, source, finished) => {
+])('finds the finished time of a source moment %s', (_, source, finished) => {
   expect(finishedOf(clips, source)).toBeCloseTo(finished)
 })

@@ -59,7 +59,7 @@ test('a part that reaches the end of the file hands over to the next one', async
   expect(video.currentTime).toBeCloseTo(2.25)
 })
 
-test('a plain split plays on without a jump', async () => {
+test('the video plays without a jump where it was split but not cut', async () => {
   play([1, 1.4], [1.4, 6])
   player.seek(0)
   await settled()
@@ -82,7 +82,7 @@ test('at the end, Play starts from the beginning', async () => {
   await stopped()
 })
 
-test('of two quick jumps the second counts', async () => {
+test('of several quick jumps the last one counts', async () => {
   const { times } = play([0, 8])
   player.seek(2)
   player.seek(6)
@@ -105,7 +105,7 @@ test('a jump counts even if it is made just as the video reaches an earlier one'
   expect([player.time, video.currentTime]).toEqual([4, 4])
 })
 
-test('of two parts that show the same stretch, the one that plays counts', async () => {
+test('if two parts show the same stretch, the clock follows the one that is playing', async () => {
   play([1, 3], [2, 4])
   player.jump(2.5)
   await settled()
@@ -116,7 +116,7 @@ test('of two parts that show the same stretch, the one that plays counts', async
   expect(player.time).toBeLessThan(3.2)
 })
 
-test('playback follows changes of the document', async () => {
+test('playback follows changes to the clips', async () => {
   const { clips } = play([0, 2], [4, 8])
   player.seek(3)
   player.play()

@@ -19,7 +19,7 @@ function videoOf(name: string) {
   return element
 }
 
-test('a picture that starts to play keeps the focus on its controls', async () => {
+test('the focus stays on the controls when a video starts to play', async () => {
   await render(
     <>
       <MediaPlayer media={{ url: clip('soap-trio-morning'), name: 'Soap' }} className="size-60" />
@@ -68,7 +68,7 @@ function Keys({ children, ...keys }: ViewKeys & { children: ReactNode }) {
   return children
 }
 
-test('a view’s shortcuts ignore fields, buttons and whatever lies above the view', async () => {
+test('the shortcuts of a view leave their keys to fields, buttons and dialogs', async () => {
   const calls: string[] = []
   const call = (name: string) => () => void calls.push(name)
   function View() {

@@ -22,7 +22,7 @@ test.each([
   ['plan', asking, 1, ['done', 'waiting', 'todo']],
   ['plan', asking, 0, ['current', 'todo', 'todo']],
   ['plan', asking, 3, ['done', 'done', 'done']],
-] as const)('a %s strip draws its states', async (variant, list, current, states) => {
+] as const)('a "%s" strip marks the state of each step', async (variant, list, current, states) => {
   const screen = await render(
     <StepsStrip variant={variant} steps={[...list]} current={current} aria-label="Steps" />,
   )
@@ -34,7 +34,7 @@ test.each([
   )
 })
 
-test('a step that waits for an answer does not spin', async () => {
+test('a step that waits for an answer shows no spinner', async () => {
   const { container } = await render(<StepsStrip variant="plan" steps={asking} current={1} />)
   expect(container.querySelector('[data-slot="spinner"]')).toBeNull()
   expect(container.querySelector('[data-icon="help"]')).not.toBeNull()

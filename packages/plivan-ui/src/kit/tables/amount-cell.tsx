@@ -74,7 +74,7 @@ export function AmountCell({
     return (
       <InputGroup prefix={signOf(currency)} className={FIELD_PLACE}>
         <Input
-          // oxlint-disable-next-line jsx-a11y/no-autofocus -- the press on the amount asked for it
+          // oxlint-disable-next-line jsx-a11y/no-autofocus -- the operator has pressed the amount
           autoFocus
           inputMode="decimal"
           fieldSize="sm"

@@ -11,7 +11,7 @@ test.each([
   ['all of them', -500, 900, 0, 4],
   ['a place above the table', -900, -500, 0, 0],
   ['a place below it', 900, 1500, 4, 4],
-])('the lines are found at %s', (_, from, to, first, last) => {
+])('the visible lines: %s', (_, from, to, first, last) => {
   expect(linesBetween(TOPS, from, to)).toEqual({ first, last })
 })
 

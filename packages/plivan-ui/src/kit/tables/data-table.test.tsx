@@ -65,7 +65,7 @@ test('only the rows near the window are drawn, and the focused one wherever it i
   await expect.element(cell('Ad 3005')).not.toBeInTheDocument()
 })
 
-test('a row that the keys reach is not hidden by the head or the totals', async () => {
+test('a row reached with the arrow keys is not hidden by the head or the totals', async () => {
   await render(<Ads count={500} />)
   button('More Ad 1').element().focus()
   for (let pressed = 0; pressed < 30; pressed += 1) await userEvent.keyboard('{ArrowDown}')
@@ -103,7 +103,7 @@ test('columns that do not fit beside the names go below them', async () => {
   expect(box(cell('1')).right).toBe(box(page.getByRole('row').last()).right)
 })
 
-test('a press opens the row unless it meets a control, its surroundings or a menu', async () => {
+test('a press on a row opens it, unless it hits a control or the space around one', async () => {
   const onRowPress = vi.fn<(ad: Ad) => void>()
   await render(<Ads count={3} onRowPress={onRowPress} />)
   await button('More Ad 1').click()
@@ -126,7 +126,7 @@ test('the box in the head picks all rows, or none when all are picked', async ()
   await expect.element(page.getByText('0 picked')).toBeVisible()
 })
 
-test('a press on a head sorts the rows and says so', async () => {
+test('a press on a column head sorts the rows and announces the order', async () => {
   await render(<Ads count={100} />)
   const head = page.getByRole('columnheader', { name: 'Spend' })
   await button('Spend').click()
@@ -138,7 +138,7 @@ test('a press on a head sorts the rows and says so', async () => {
   await expect.element(first()).toHaveTextContent('Ad 1')
 })
 
-test('the keys open a row, close it and lead back to it from inside', async () => {
+test('the arrow keys open a row, close it, and lead back to it from an inner row', async () => {
   function Campaign() {
     const [open, setOpen] = useState(false)
     return (

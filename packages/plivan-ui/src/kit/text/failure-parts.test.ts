@@ -33,7 +33,7 @@ test.each([
   // Text before the first path, and a single name with a colon, are ordinary text.
   [`Refused: body.title: ${short}`, `Refused: body.title: ${short}`, [], null],
   ['title: Missing', 'title: Missing', [], null],
-])('%j', (text, summary, issues, details) => {
+])('splits the error message %j', (text, summary, issues, details) => {
   const parts = splitFailure(text)
   expect(parts.summary).toBe(summary)
   expect(parts.issues.map(({ path, words }) => [path, words])).toEqual(issues)

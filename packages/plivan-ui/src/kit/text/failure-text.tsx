@@ -41,7 +41,8 @@ export function FailureText({ text, lines = 2, markdown = false }: FailureTextPr
             )}
             {details && (
               <pre
-                // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- the keyboard scrolls it
+                // Lets the keyboard scroll the details.
+                // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex
                 tabIndex={0}
                 className="max-h-48 overflow-auto rounded-sm bg-glass-1 p-3 font-mono text-11 wrap-anywhere whitespace-pre-wrap text-ink-2"
               >

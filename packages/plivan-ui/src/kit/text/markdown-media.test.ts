@@ -52,7 +52,7 @@ test.each([
     [],
     [[clip, 'x']],
   ],
-])('%s', (_case, markdown, text, images, videos) => {
+])('the text and the media of %s', (_case, markdown, text, images, videos) => {
   const split = splitMarkdownMedia(markdown)
   const pairs = (media: typeof split.images) => media.map(({ url, name }) => [url, name])
   expect(split.text).toBe(text)

@@ -4,7 +4,7 @@ import { subscribeWith } from './now.ts'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-test('all who ask for the same period share one timer, which stops with the last of them', () => {
+test('subscribers with the same period share one timer, which stops with the last of them', () => {
   const ticks = [0, 0, 0]
   const leave = [1000, 1000, 15_000].map((period, index) =>
     subscribeWith(period)(() => {

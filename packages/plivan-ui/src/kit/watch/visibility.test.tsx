@@ -10,7 +10,7 @@ function Feed({ loading, onMore }: { loading: boolean; onMore: () => void }) {
   return <div ref={useInfiniteSentinel({ enabled: !loading, onIntersect: onMore })}>End</div>
 }
 
-test('a list that still does not fill the screen asks for the page after the next', async () => {
+test('a list that does not fill the screen yet requests another page', async () => {
   const onMore = vi.fn<() => void>()
   const screen = await render(<Feed loading={false} onMore={onMore} />)
   await expect.poll(() => onMore).toHaveBeenCalledTimes(1)

@@ -61,7 +61,7 @@ export function LibraryCardMenu({ item, trigger, onChanged, onRename }: LibraryC
           align="end"
           className="min-w-45"
           onCloseAutoFocus={(event) => {
-            // The name field already has the focus.
+            // The closing menu would take the focus away from the name field.
             if (isRenaming.current) event.preventDefault()
             isRenaming.current = false
           }}

@@ -20,7 +20,7 @@ test.each([
   ['a done chat', '/generate/chat', { execution: DONE }],
   ['a chat with others to review', '/library', { execution: runOf('waiting_review') }],
   ['an archived chat', '/library', { execution: DONE, archivedAt: '2026-11-04T12:00:00Z' }],
-])('a new version of one video of %s is asked for at %s', async (_, address, more) => {
+])('"New version" for a video of %s leads to %s', async (_, address, more) => {
   const chat = cardOf('chat', { remoteId: 'remote', ...more })
   const job = cardOf('job', { parentRemoteId: 'remote', execution: DONE })
   usePlivan.setState({ tickets: { chat, job } })

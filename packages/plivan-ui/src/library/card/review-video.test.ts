@@ -5,7 +5,7 @@ import { installDemoService } from '../../testing/demo-service.ts'
 import { resultsToReview } from '../../work/results/to-review.ts'
 import { reviewVideo } from './review-video.ts'
 
-test('words written at one video change that video, whatever else they name', async () => {
+test('a change request applies to the video it was typed for, even if it names another', async () => {
   const { control } = await installDemoService()
   const request = 'Two videos of the Dusk lamp'
   const put = await control('tickets/state', { state: 'results', request })

@@ -37,7 +37,7 @@ const SHOWS: Record<PanelFilter, (tile: PanelTile) => boolean> = {
 
 export const chatLibraryShows = (tile: PanelTile, filter: PanelFilter) => SHOWS[filter](tile)
 
-/** How many tiles each filter would show. A missing count is unknown. */
+/** How many tiles each filter would show. Filters without a known count are missing. */
 export type PanelCounts = Partial<Record<PanelFilter, number>>
 
 export const chatLibraryCounts = (tiles: readonly PanelTile[]): PanelCounts =>

@@ -114,7 +114,10 @@ function sentFile({ key, name, kind, url, downloadUrl, role }: MessageAttachment
   } satisfies PanelTile
 }
 
-/** `fed` holds the chat's tiles from the Library. */
+/**
+ * The videos and pictures that the chat did not make, with the reasons. `fed` holds the chat's
+ * tiles from the Library.
+ */
 export const chatNotMadeTiles = (execution: TicketExecution, fed: readonly PanelTile[]) =>
   (videoTally(execution)?.videos ?? [])
     .filter((video) => video.state === 'not_made' && !fed.some((tile) => isLeftOut(tile, video)))

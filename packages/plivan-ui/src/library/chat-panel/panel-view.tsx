@@ -106,7 +106,7 @@ export function PanelView({ choice, tiles, counts, list, makers }: PanelViewProp
         </span>
         {makers ??
           (drag && tiles.length > 0 && (
-            // On a narrow page the panel covers the chat.
+            // On a narrow page the panel covers the chat, so tiles cannot be dragged there.
             <span className="flex shrink-0 items-center gap-1.5 @max-[760px]/page:hidden">
               <Icon name="plus" size={12} />
               {COPY.drag}

@@ -69,7 +69,7 @@ test('every filter counts what it shows', () => {
   })
 })
 
-test('a row counts as archived only once the live rows have been read that far', () => {
+test('a row counts as archived only once the rows of live chats have been read that far', () => {
   const rows = (ids: string) => Array.from(ids, (id) => libraryItemOf(id))
   const archived = (all: string, live: string, liveHasMore: boolean) => {
     const found = archivedRows(rows(all), rows(live), liveHasMore)

@@ -2,7 +2,7 @@ import { plural } from '../../lib/words.ts'
 
 const seconds = (value: number) => value.toFixed(1)
 
-/** For editable text, on videos and pictures alike. */
+/** For an item that already has text. The same for videos and pictures. */
 const EDIT = {
   title: 'Change the text',
   line: 'Your layers are all still there',

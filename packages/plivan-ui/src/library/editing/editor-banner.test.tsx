@@ -11,9 +11,9 @@ const text = { from: 'film', layers: [], error: null, renderedAt: null, status: 
 const Address = () => <output>{useLocation().pathname}</output>
 
 test.each([
-  ['waits for the editor gets it', false, '/library/text/film'],
-  ['writes by the time it could open goes on writing', true, '/'],
-])('an operator who %s', async (_, writes, address) => {
+  ['opens if the operator is still waiting', false, '/library/text/film'],
+  ['does not open if the operator is typing by then', true, '/'],
+])('the editor %s', async (_, writes, address) => {
   const read = deferred<ReturnType<typeof answer>>()
   installServer(() => read.promise)
   await render(

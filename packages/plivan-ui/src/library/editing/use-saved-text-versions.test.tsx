@@ -25,16 +25,16 @@ function Library({ item }: { item: LibraryItem }) {
 beforeEach(() => useCampaignUpload.getState().close())
 
 test.each([
-  ['goes on for whoever waits', false],
-  ['takes nobody out of the name that they write', true],
-])('the upload that text was added for %s', async (_, writes) => {
+  ['opens if the operator is still waiting', false],
+  ['does not interrupt an operator who is typing', true],
+])('after text was added for an upload, the upload %s', async (_, writes) => {
   const library = await render(<Library item={itemIn('rendering')} />)
   if (writes) await page.getByRole('textbox').fill('La')
   await library.rerender(<Library item={itemIn('ready')} />)
   expect(useCampaignUpload.getState().request === null).toBe(writes)
 })
 
-test('after a look at another page, the upload is offered instead of opened', async () => {
+test('after a visit to another page, the upload is offered instead of opened', async () => {
   const library = await render(<Library item={itemIn('rendering')} />)
   await library.unmount()
   await render([<Toaster key="notices" />, <Library key="library" item={itemIn('ready')} />])

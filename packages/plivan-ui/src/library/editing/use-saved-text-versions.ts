@@ -12,7 +12,7 @@ interface Wait {
   stillWaits: ReturnType<typeof useStillWaits>
 }
 
-/** Keyed by the id of the item being rendered. Kept while another page is open. */
+/** The saved items that are still being rendered, by id. Kept while another page is open. */
 const waiting = new Map<string, Wait>()
 onSignOut(() => waiting.clear())
 

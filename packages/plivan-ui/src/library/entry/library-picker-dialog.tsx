@@ -18,7 +18,7 @@ interface LibraryPickerDialogProps {
    * is true.
    */
   onPick: (items: readonly LibraryItem[]) => Promise<boolean>
-  /** Whether an item already runs at the destination of the picked ones. */
+  /** Whether an item is already used where the picked ones will be added. */
   isHere?: (item: LibraryItem) => boolean
 }
 

@@ -32,7 +32,7 @@ function desk(fetch = (_path: string) => Promise.resolve(new Uint8Array([1]))) {
   }
 }
 
-test('of ten files one fails: nine are written, and the tenth is named', async () => {
+test('if one of ten files fails, nine are written and the failed one is reported', async () => {
   const { transport, written } = desk((path) =>
     path.includes('/v3/')
       ? Promise.reject(new PlivanApiError('NOT_FOUND', 404, 'Download failed (HTTP 404)'))
@@ -48,7 +48,7 @@ test('of ten files one fails: nine are written, and the tenth is named', async (
   })
 })
 
-test('a cancel keeps what is written and starts no further file', async () => {
+test('cancelling keeps the written files and starts no others', async () => {
   const wait = new AbortController()
   const { transport, written } = desk()
   const end = await runLibraryExport(
@@ -87,7 +87,7 @@ test('a folder that cannot be made ends the export', async () => {
   ).toMatchObject({ phase: 'error', message: expect.stringContaining('The disk is full.') })
 })
 
-test('items are taken once and up to the limit, the newest first', async () => {
+test('each item is exported once, newest first, up to the limit', async () => {
   const pages: Record<string, string[][]> = { video: [['a', 'b'], ['c']], image: [['b', 'd']] }
   const list = vi.fn<Parameters<typeof collectLibraryItems>[1]['list'] & {}>(
     async ({ type = '', after = '0' }) => {

@@ -7,7 +7,7 @@ import { libraryItemOf } from '../../testing/library-items.ts'
 import { installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { useDownloadAll } from './use-download-all.ts'
 
-test('leaving the page during a download says that not all was saved', async () => {
+test('leaving the page during a download reports that not everything was saved', async () => {
   const fetched = [Promise.resolve(new Uint8Array([1])), deferred<Uint8Array>().promise]
   const downloadBytes = async () => fetched.shift() ?? new Uint8Array()
   installServer(() => refusal(404, 'NOT_FOUND'), { downloadBytes })

@@ -61,7 +61,7 @@ test('more new items than fit on one page leave no gap', async () => {
   await expect.poll(() => ids().slice(-3)).toEqual(['m3', 'm2', 'm1'])
 })
 
-test('two types of file come in one order, however their pages fall', async () => {
+test('items of two types are listed in one order, however they are spread over pages', async () => {
   const ads = [9, 8, 7, 2].map((minute) => itemAt(minute, { type: 'image_ad' }))
   const uploads = [6, 5, 4, 3, 1].map((minute) => itemAt(minute, { type: 'image' }))
   const { feed, ids } = await openFeed([...ads, ...uploads], 'image')
@@ -72,12 +72,12 @@ test('two types of file come in one order, however their pages fall', async () =
   expect(ids()).toEqual(['m9', 'm8', 'm7', 'm6', 'm5', 'm4', 'm3', 'm2', 'm1'])
 })
 
-test('what a server lists twice shows once', async () => {
+test('an item that the server lists twice is shown once', async () => {
   const { ids } = await openFeed(minutes(1, 2, 2))
   expect(ids()).toEqual(['m2', 'm1'])
 })
 
-test('a new name stays when an older answer arrives after it', async () => {
+test('a new name is kept when an older answer arrives later', async () => {
   const { feed, server, isReady } = await openFeed(minutes(1, 2))
   const held = deferred<void>()
   server.answer = () => held.promise
@@ -102,7 +102,7 @@ test('a saved film is listed at once, even if its source is not', async () => {
 })
 
 test.each(['rendering', 'failed'] as const)(
-  'a %s text version stays, though the server does not list it',
+  'a %s text version stays in the list, even if the server does not list it',
   async (status) => {
     const { feed, server, ids } = await openFeed(minutes(1, 2))
     const text = { from: 'm2', layers: [], error: null, renderedAt: null }
@@ -113,7 +113,7 @@ test.each(['rendering', 'failed'] as const)(
   },
 )
 
-test('items that no longer match the filter leave, but only where the list was read again', async () => {
+test('only the part of a list that was read again loses items that no longer match', async () => {
   const { feed, server, ids } = await openFeed(minutes(1, 2, 3, 4, 5, 6))
   feed.loadMore()
   await expect.poll(() => ids().length).toBe(6)
@@ -130,7 +130,7 @@ test('a list that sends no request says nothing about what the server supports',
   stop()
 })
 
-test('only a failed read that the operator waits for shows its error, and it can be repeated', async () => {
+test('a failed read shows its error only to a waiting operator, and can be retried', async () => {
   const { feed, server, ids, isReady } = await openFeed(minutes(1, 2, 3, 4))
   const state = feed.store.getState
   server.answer = () => Promise.reject(new Error('Out of order'))
@@ -146,7 +146,7 @@ test('only a failed read that the operator waits for shows its error, and it can
   expect(ids()).toHaveLength(4)
 })
 
-test('a new item shows though the refresh that it caused has failed', async () => {
+test('a new item appears even if the first refresh after it fails', async () => {
   const { feed, server, ids } = await openFeed(minutes(1))
   server.items = minutes(1, 2)
   server.answer = async () => {
@@ -158,7 +158,7 @@ test('a new item shows though the refresh that it caused has failed', async () =
   expect(feed.store.getState().error).toBeNull()
 })
 
-test('an answer that comes after the filter was left changes nothing', async () => {
+test('an answer that arrives after the list was closed is ignored', async () => {
   const { feed, server, stop, ids } = await openFeed(minutes(1))
   const held = deferred<void>()
   server.answer = () => held.promise

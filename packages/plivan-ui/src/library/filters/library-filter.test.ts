@@ -33,14 +33,14 @@ test.each([
   expect(writeLibraryFilter(params, parseLibraryFilter(params)).toString()).toBe(written)
 })
 
-test('without any status nothing is asked for, shown or saved', async () => {
+test('with no status selected, nothing is requested, shown or downloaded', async () => {
   const filter = feedFilterOf(filterOf('status='), { adsOnly: true, today: '2026-11-05' })
   expect(await fetchLibraryPage(filter, {})).toMatchObject({ items: [], total: 0 })
   expect(libraryQueriesOf(filter)).toEqual([])
   expect(libraryFeedKey(filter)).not.toBe(libraryFeedKey({ ...filter, status: undefined }))
 })
 
-test('an imported file is found by the name that it had', () => {
+test('an imported file is found by its original file name', () => {
   const { q } = libraryListQuery({ type: 'all', q: ' Summer-sale_final v2' })
   expect(q).toBe('Summer sale final v2')
 })
@@ -55,9 +55,9 @@ test('days are sent to the server as times in the operator’s time zone', () =>
 })
 
 test.each([
-  ['no products', { products: [] }, ['mug']],
-  ['none of them', { products: [], type: {} }, []],
-])('the products to choose from, where a server has counted %s', (_, facets, slugs) => {
+  ['does not count products', { products: [] }, ['mug']],
+  ['finds nothing for any product', { products: [], type: {} }, []],
+])('the product filter lists the right products if the server %s', (_, facets, slugs) => {
   const mug = { slug: 'mug', name: 'Mug', imageUrl: null }
   expect(productRows([mug], facets, []).map(({ slug }) => slug)).toEqual(slugs)
 })

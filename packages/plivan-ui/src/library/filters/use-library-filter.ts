@@ -57,7 +57,7 @@ export function useLibraryFilter(rememberedCreators: Creators | null) {
     if (name) track('library_filter_changed', libraryFilterChanged(name, { ...next, createdBy }))
   }
 
-  // A filter in the address takes precedence over the one of the last visit.
+  // Restores the filter of the last visit, unless the address already contains one.
   const isRestoring = useRef(false)
   const isCatalogueKnown = useProductsStore(({ status }) => status === 'ready')
   const restore = useEffectEvent(() => {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { hiddenPicks, libraryPickRange } from './pick-range.ts'
 
-test('a range keeps earlier picks in their place and passes over what cannot be picked', () => {
+test('selecting a range keeps the order of earlier picks and skips what cannot be picked', () => {
   const before = { anchor: 'b', ids: ['e', 'b'] }
   const order = ['a', 'b', 'c', 'd', 'e']
   const pick = (selection: typeof before, id: string) =>

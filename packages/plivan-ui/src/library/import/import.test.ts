@@ -111,7 +111,7 @@ test.each([
   ['hvc1', 'slow to open', 'probably', 'done'],
   ['hvc1', 'slow to open', '', 'error'],
 ])(
-  'a video in %s that is %s, and "%s" played here, ends as %s',
+  'a video in %s that is %s, with canPlayType "%s", ends as "%s"',
   async (code, how, plays, status) => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
     onTestFinished(() => void vi.useRealTimers())
@@ -129,7 +129,7 @@ test.each([
   },
 )
 
-test('a file that fails leaves the others alone, and can be tried again', async () => {
+test('a failed file does not affect the others, and can be retried', async () => {
   const saved: unknown[] = []
   let isBroken = true
   installServer(
@@ -166,7 +166,7 @@ test.each([
   // The server has given the file a new id.
   [1, { ...LATER, media: 'image' as const }],
   [2, { ...LATER, media: 'video' as const }],
-])('a file without an answer is sent %i times when the Library has %j', async (times, saved) => {
+])('an unanswered save is sent %i times if the Library has %j', async (times, saved) => {
   const requests: string[] = []
   const inLibrary = libraryItemOf('item', { source: 'upload', ...saved })
   installServer(

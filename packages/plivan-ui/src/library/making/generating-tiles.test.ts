@@ -7,7 +7,7 @@ const job = (id: string, remoteId: string | null) =>
 const row = (id: string, ticketId: string | null) =>
   libraryItemOf(id, { ticketId, verdict: 'rendering' })
 
-test('work in progress shows once: by its items, or by a tile of its own', () => {
+test('work in progress is shown once: by its items, or by a tile of its own', () => {
   const tiles = generatingTiles({
     jobs: [
       job('a', 'chat-a'),

@@ -10,7 +10,7 @@ import { useMakingTiles } from './use-making-tiles.ts'
 
 const FILTER = { type: 'all' } as const
 
-test('a video in progress does not show as waiting because another one of its chat does', async () => {
+test('a video in progress is not shown as waiting because another of its chat is', async () => {
   const atFrames = runOf('waiting_review', { gate: 'keyframes' })
   const frames = variantOf('lamp', { step: 'keyframes', url: 'https://files.example/lamp.png' })
   const job = { kind: 'video', parentId: 'chat', parentRemoteId: 'r-chat' }

@@ -5,7 +5,7 @@ import { searchWords } from '../feed/feed-filter.ts'
 import { presetRange } from '../filters/date-presets.ts'
 import type { LibraryFilter } from '../filters/library-filter.ts'
 
-/** Cannot be the slug of a product. */
+/** Stands for all products. It cannot be the slug of one. */
 export const ALL_PRODUCTS = '*'
 
 export interface PickerFilter extends Pick<LibraryFilter, 'type' | 'created' | 'from' | 'to'> {

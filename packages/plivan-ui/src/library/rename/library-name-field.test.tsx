@@ -6,7 +6,7 @@ import { libraryItemOf } from '../../testing/library-items.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { LibraryNameField } from './library-name-field.tsx'
 
-test('a look at another window does not save a half-typed name', async () => {
+test('switching to another window does not save a half-typed name', async () => {
   const saved: unknown[] = []
   const item = libraryItemOf('a', { name: 'Old' })
   installServer((_request, body) => {

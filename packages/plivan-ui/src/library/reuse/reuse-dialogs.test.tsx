@@ -91,10 +91,10 @@ const ITS_CHAT = cardOf('a', {
 })
 
 test.each([
-  ['waits for a verdict', runOf('waiting_review', { gate: 'video' }), true],
-  ['nobody will be asked about', runOf('cancelled'), false],
+  ['it is waiting', runOf('waiting_review', { gate: 'video' }), true],
+  ['its run was cancelled', runOf('cancelled'), false],
 ])(
-  'a change of a video that %s is asked for in its chat, or else sold',
+  'a change is free, in the chat, only while the video is waiting for a verdict: %s',
   async (_, execution, isFree) => {
     usePlivan.setState({ tickets: { a: { ...ITS_CHAT, execution } } })
     await renderAt('/library', <View first={FILM} />)
@@ -104,7 +104,7 @@ test.each([
   },
 )
 
-test('no change can be ordered while the chat is still making the others', async () => {
+test('no change can be requested while the chat is still making other videos', async () => {
   usePlivan.setState({ tickets: { a: { ...ITS_CHAT, execution: runOf('running') } } })
   await renderAt('/library', <View first={FILM} />)
   await ask.click()
@@ -132,7 +132,7 @@ test('a colleague’s chat opens only if the operator still waits for it', async
   await expect.element(address).toHaveTextContent(ROUTES.task('a'))
 })
 
-test('an order that goes through after “Cancel” is reported, and leaves the next wish alone', async () => {
+test('an order that succeeds after “Cancel” is reported, and the next request is kept', async () => {
   await renderAt('/library', <LibraryEditDialog />)
   const { open } = useLibraryEdit.getState()
   open(libraryItemOf('c'))
@@ -147,14 +147,14 @@ test('an order that goes through after “Cancel” is reported, and leaves the 
   await expect.element(words).toHaveValue('Darker')
 })
 
-test('a change of key frames has the price of the video that is made of them', async () => {
+test('a change to key frames costs as much as the video made from them', async () => {
   await renderAt('/', <LibraryEditDialog />)
   const frames = { media: 'image', kind: 'key_frames', durationMs: 30_000 } as const
   useLibraryEdit.getState().open(libraryItemOf('frames', frames))
   await expect.element(order).toHaveTextContent('450')
 })
 
-test('a change can be typed at once, and is continued at its end later', async () => {
+test('the dialog takes the focus, and continues at the end of an unsent request', async () => {
   await renderAt('/', <LibraryEditDialog />)
   const poster = libraryItemOf('poster', { media: 'image' })
   for (const typed of ['Warm light', ', no text']) {

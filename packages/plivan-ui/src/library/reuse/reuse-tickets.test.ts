@@ -11,13 +11,13 @@ const MUG = { slug: 'speckle-mug', name: 'Speckle mug' }
 const TEAPOT = { slug: 'stone-teapot', name: 'Stone teapot' }
 const VASE = { slug: 'fluted-vase', name: 'Fluted stone vase' }
 
-test('a video can be made again for every other product that fits the search', () => {
+test('a video can be recreated for every other product that matches the search', () => {
   const choices = (query: string) => recreateChoices([MUG, TEAPOT, VASE], item, query)
   expect(choices(' ')).toEqual([TEAPOT, VASE])
   expect(choices('VASE  stone')).toEqual([VASE])
 })
 
-test('the server takes what the dialogs send', () => {
+test('the server accepts what the dialogs send', () => {
   const again = recreateTicketBody(item, TEAPOT, 3, '  ')
   expect(again.request).toBe('Make 3 videos of Stone teapot that follow “First cup”.')
   expect(recreateTicketBody(item, TEAPOT, 3, ' In a garden ').request).toMatch(/\nIn a garden$/)
@@ -32,7 +32,7 @@ test('the server takes what the dialogs send', () => {
   }
 })
 
-test('each change that the dialog offers is made without another question', async () => {
+test('the chat makes each change that the dialog offers without asking a question', async () => {
   const { control } = await installDemoService()
   await control('billing/credits', { balance: 10_000 })
   const { items } = await api.library.list({ first: 100 })
@@ -52,7 +52,7 @@ test('each change that the dialog offers is made without another question', asyn
   }
 })
 
-test('the examples in the dialogs are made without another question', async () => {
+test('the chat carries out the examples in the dialogs without asking a question', async () => {
   const { control } = await installDemoService()
   const { items } = await api.library.list({ first: 100 })
   const made = items.find(({ media, ticketId }) => media === 'video' && ticketId !== null)

@@ -68,7 +68,7 @@ test('the text editor opens only for the video that is still open', async () => 
   await expect.element(address).toHaveTextContent('/library/review/b')
 })
 
-test('words about a video go into its note, and approve neither it nor the next', async () => {
+test('letters typed as part of a note never approve the video or the next one', async () => {
   const verdict = deferred<ReturnType<typeof answer>>()
   installServer(() => verdict.promise)
   const item = libraryItemOf('row', { ticketId: 'remote', variantId: 'a' })

@@ -67,6 +67,6 @@ test('beyond the limit the oldest marks are dropped, and nothing becomes new aga
   expect(librarySeenHolds(record, 'k9', 9999)).toBe(false)
 })
 
-test.each<Json>([null, 'x', { since: 'x' }, { seen: {} }])('%o is no record', (value) => {
+test.each<Json>([null, 'x', { since: 'x' }, { seen: {} }])('%o is not a record', (value) => {
   expect(parseLibrarySeen(value)).toBeNull()
 })

@@ -104,7 +104,7 @@ test('a shop without campaigns makes its first one, and returns to the upload', 
   await expect.element(page.getByText(/Office/)).toBeVisible()
 })
 
-test('a video without text raises a question when a text can be chosen or written', async () => {
+test('the upload asks about a video without text only if text can be added to it', async () => {
   upload().open({ items: [SQUARE], surface: 'tile' })
   await expect.element(adSet).toBeVisible()
   await closed()

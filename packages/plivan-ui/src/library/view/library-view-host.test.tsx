@@ -20,7 +20,7 @@ const video = () => document.querySelector('video')
 
 beforeEach(() => usePlivan.setState({ session: sessionOf('mara'), sessionStatus: 'signed-in' }))
 
-test('a chat’s video plays on when its row in the Library is found', async () => {
+test('a chat’s video keeps playing when its row in the Library is found', async () => {
   const chat = snapshotOf('chat')
   chat.ticket.variants = [variantOf('v', { url: FILM, version: 2 })]
   usePlivan.setState({
@@ -71,7 +71,7 @@ test('a chat’s video plays on when its row in the Library is found', async () 
   expect(asked).toEqual([expect.stringMatching(/variants\/v\?ticket=remote&.*version=2$/)])
 })
 
-test('a video and its version with text play in step, and a jump in one moves both', async () => {
+test('a video and its text version play in sync, and seeking in one moves both', async () => {
   const versions = [clip('soap-trio-stack'), clip('garden-balm-hands')].map((url, at) => ({
     version: at + 1,
     url,
@@ -115,7 +115,7 @@ test('a video and its version with text play in step, and a jump in one moves bo
 test.each([
   ['a video of a deleted chat', 'Treat yourself', 1],
   ['text on a video of the operator’s own', '', 0],
-])('only what a chat has made shows how it was asked for: %s', async (name, ticketTitle, count) => {
+])('only results of a chat show the request for them: %s', async (name, ticketTitle, count) => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   await render(<LibraryViewHost />, { wrapper: MemoryRouter })
   const made = { name, url: FILM, source: 'run' as const, ticketId: null, ticketTitle }

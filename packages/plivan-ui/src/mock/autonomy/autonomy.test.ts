@@ -60,7 +60,7 @@ test('within its limits the shop acts by itself, and not again after an undo', a
   expect(await adapter.autoRun()).toBe(0)
 })
 
-test('what was put off stays away, and own tasks are ticked off', async () => {
+test('a postponed pick stays hidden, and the operator’s own tasks can be ticked off', async () => {
   await adapter.putOff('d-1')
   expect(daily()).not.toContain('d-1')
   const own = await adapter.addOwn({ title: ' Call the printer ', due: 'Friday' })
@@ -72,7 +72,7 @@ test('what was put off stays away, and own tasks are ticked off', async () => {
   expect(adapter.getSnapshot().done).toEqual({})
 })
 
-test('drafts are numbered on, and the latest one comes first', async () => {
+test('drafts are numbered consecutively, and the newest comes first', async () => {
   const titles = () => adapter.getSnapshot().drafted.map(({ title }) => title)
   await adapter.approve('d-1')
   expect(titles()).toEqual([

@@ -39,7 +39,7 @@ export const dailyContext = (): DailyContext => ({
 export const visibleDaily = (log: Pick<DoneLogState, 'done' | 'later'>) =>
   mockDaily.filter((item) => log.done[item.id] || (!isPutOff(log, item.id) && isDue(item)))
 
-/** Whether the pick still has something to change. The operator may have made the change elsewhere. */
+/** Whether the pick still has something to change. The operator may have changed it elsewhere. */
 function isDue(item: MockDailyItem) {
   const account = useCampaignsStore.getState()
   switch (item.kind) {

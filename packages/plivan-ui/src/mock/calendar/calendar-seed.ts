@@ -45,8 +45,8 @@ export function seedCalendar(now: Date): CalendarSeed {
 }
 
 /**
- * Dates the gift season email a week after next Tuesday, or on next Tuesday if the later date falls
- * in another month. If both do, it gets the last Tuesday of this month, which may be in the past.
+ * Keeps the gift season email in the current month: on the Tuesday after next if possible, or else
+ * on the next one. If no Tuesday is left, it gets the last one, which may be in the past.
  */
 function giftSeasonEmail(now: Date): Pick<CalendarItem, 'd' | 'status'> {
   const lastDay = isoDate(new Date(now.getFullYear(), now.getMonth() + 1, 0))

@@ -49,7 +49,7 @@ export interface MockAccount {
   adSetRange: string
 }
 
-/** The sample shop's ad account. Every change creates new objects, so that subscribers notice it. */
+/** The sample shop's ad account. Each change creates new objects, so that subscribers notice it. */
 export const useCampaignsStore = Object.assign(
   create<MockAccount>(() => begun(new Date())),
   { reset: (now = mockNow()) => useCampaignsStore.setState(begun(now), true) },

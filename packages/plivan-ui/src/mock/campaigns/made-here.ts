@@ -41,8 +41,8 @@ export const newAd = (ad: Omit<MockAd, keyof MockAdNumbers | 'cta' | 'since' | '
 })
 
 /**
- * Turns `takeBack` into an undo operation, which applies to the state of the account at the time of
- * the undo.
+ * Turns `takeBack` into an undo operation. It must change only what it reverts, because the account
+ * may have changed in other ways since.
  */
 export const undoWith = (takeBack: () => void) => async (): Promise<ActionResult> => {
   takeBack()

@@ -26,7 +26,7 @@ const undo = async (result: ActionResult) => {
   expect(result.ok && (await result.undo?.())).toMatchObject({ ok: true })
 }
 
-test('the pages read the account in their own records', () => {
+test('the account is converted into the records that the pages use', () => {
   expect(campaign('cp-1')).toMatchObject({
     groupId: 'pet',
     totals: { ads: 3, spend: 148, orders: 24, metaOrders: 23 },
@@ -76,7 +76,7 @@ test('creatives of the Library become paused ads with the words of the best runn
   expect(shop.getSnapshot().justPublished).toEqual([])
 })
 
-test('a creative can be published at once, if there is one and a place for it', async () => {
+test('a creative can be published immediately if it and an ad set exist', async () => {
   const result = await shop.attach('c-1', 'cp-2')
   const [made] = data().ads.filter(
     ({ creativeId, adsetId }) => creativeId === 'c-1' && adsetId === 'as-3',
@@ -145,7 +145,7 @@ test('a copy starts paused and with no figures', async () => {
   expect(await shop.copyAd('ad-7', 'as-3')).toMatchObject({ why: 'refused' })
 })
 
-test('an ad is switched back and forth, and is turned on once however often it is named', () => {
+test('an ad can be switched on and off, and is turned on only once if it is listed twice', () => {
   toggleAd('ad-1')
   expect(ad('ad-1')?.isOn).toBe(false)
   toggleAd('ad-1')

@@ -29,7 +29,7 @@ test('spent credits come first in the history, even if the balance is unknown', 
 })
 
 test.each(['{', '[{"title":"Half a row"}]'])(
-  'a history stored as %s is left out',
+  'a history stored as %s is ignored',
   async (stored) => {
     const { ledger } = await open(stored).load()
     expect(ledger[0]?.t).toBe(FIRST)

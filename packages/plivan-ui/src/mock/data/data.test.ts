@@ -25,11 +25,14 @@ beforeEach(() => {
   useDataBoardStore.reset()
 })
 
-test.each(['sales', 'spend', 'purchases'])('%s of today add up to the present hour', (metric) => {
-  const { chart } = dashboardOf({ range: 'today', metric })
-  expect(chart.tips[9]?.cur).toBe(chart.total)
-  expect(chart.tips[10]?.cur).toBe('-')
-})
+test.each(['sales', 'spend', 'purchases'])(
+  'the %s of today add up to the total at the current hour',
+  (metric) => {
+    const { chart } = dashboardOf({ range: 'today', metric })
+    expect(chart.tips[9]?.cur).toBe(chart.total)
+    expect(chart.tips[10]?.cur).toBe('-')
+  },
+)
 
 test('purchases of a month are whole, and add up to their total', () => {
   const { chart } = dashboardOf({ metric: 'purchases' })

@@ -27,7 +27,7 @@ test('a day grows up to its total, and has no rates before anything was spent or
   expect(dayValue('cpo', TODAY, 0)).toBeNull()
 })
 
-test('today counts as far as the clock has come', () => {
+test('today counts up to the current time', () => {
   const at = (hour: number) => valueOver('sales', 'today', new Date(2026, 2, 10, hour))
   expect(at(0)).toBe(0)
   expect(at(20)).toBeGreaterThan(at(9))

@@ -9,7 +9,7 @@ const drawing = (shapes: string) =>
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 120 150" width="480" height="600">${shapes}<path d="${JOINTS}" fill="none" stroke="#fffaf0" stroke-opacity=".55" stroke-width="1.4"/></svg>`,
   )}`
 
-/** The sample shop has no files, so a drawing of a glass mosaic represents each of its creatives. */
+/** The sample shop has no files, so a drawing of a glass mosaic represents each creative. */
 const DRAWINGS: Record<MockArt, string> = {
   pet: drawing(
     `<path fill="#7fb4b0" d="M0 0h120v150H0z"/><path fill="#5f9a9c" d="M0 96 120 84v66H0z"/>

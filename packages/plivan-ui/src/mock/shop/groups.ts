@@ -4,7 +4,7 @@ import { shopPage } from './products.ts'
 /** The name of the shop's account at Meta. */
 export const mockAdsAccount = 'Sea & Glass ads'
 
-/** Cost per order in dollars: ads below `winner` sell well, those above `leaker` are too expensive. */
+/** Cost per order in dollars: ads below `winner` sell well, those above `leaker` cost too much. */
 export const mockReviewThresholds = { winner: 8, leaker: 15 }
 
 /** The campaigns of each product. */

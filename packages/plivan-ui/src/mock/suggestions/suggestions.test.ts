@@ -23,7 +23,7 @@ test('everything is suggested at first', () => {
 })
 
 test.each(DEFINITIONS.filter(({ act }) => act).map(({ id }) => id))(
-  '%s is done at once, and taken back',
+  '%s takes effect immediately, and can be undone',
   async (id) => {
     const before = useCampaignsStore.getState()
     const flows = useRetargetingStore.getState().status
@@ -49,7 +49,7 @@ test.each(DEFINITIONS.filter(({ act }) => act).map(({ id }) => id))(
   },
 )
 
-test('something to be made becomes a task', async () => {
+test('a suggestion to make a creative becomes a task', async () => {
   expect(await adapter.accept('sg-hw')).toMatchObject({
     kind: 'task',
     task: { title: 'Create 2 Halloween videos of the Sunset Wall Mosaic' },
@@ -58,7 +58,7 @@ test('something to be made becomes a task', async () => {
   expect(await adapter.accept('sg-hw')).toMatchObject({ ok: false, why: 'nothing' })
 })
 
-test('a suggestion moved to “To do” waits for a press', async () => {
+test('a suggestion moved to “To do” waits until it is started', async () => {
   expect(await adapter.moveToTodo('sg-kit')).toMatchObject({
     kind: 'pending',
     message: 'The plan: Turn back on. Nothing changes until you press it.',
@@ -68,7 +68,7 @@ test('a suggestion moved to “To do” waits for a press', async () => {
   expect(campaign('cp-3')).toMatchObject({ status: 'active', note: 'Turned back on today' })
 })
 
-test('a dismissed suggestion asks why for a while, and "later" brings it back', async () => {
+test('a dismissed suggestion asks for the reason for a while, and a snoozed one returns', async () => {
   vi.useFakeTimers()
   await adapter.dismiss('sg-win')
   await adapter.dismiss('sg-kit')

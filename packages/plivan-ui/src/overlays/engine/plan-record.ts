@@ -45,9 +45,9 @@ export interface PlacedRect extends Box {
   score?: number
   soft?: number
   luma?: number
-  /** True on a bright part of the picture. */
+  /** True on a bright part of the picture, where the piece gets a dark shadow. */
   dark?: boolean
-  /** True on a busy part of the picture. */
+  /** True on a busy part of the picture, where the piece gets a stronger shadow. */
   shade?: boolean
   tight?: boolean
   lite?: boolean

@@ -46,7 +46,7 @@ test('a beat begins where the main part of the picture moves away', () => {
   expect(makeBeats(video({}, { duration: 6, samples })).map(({ t0 }) => t0)).toEqual([0, 3])
 })
 
-test('a piece keeps away from faces, and smaller letters only as far as they can be read', () => {
+test('a piece avoids faces, and is left out if it would have to become unreadably small', () => {
   const face = { faces: [[0, 0, 1, 0.35]] as const }
   const slot = { w: 300, h: 100, pref: [0.5, 0] as [number, number], minFont: 20 }
   const [place] = placesOf(slot, video(face))
@@ -62,7 +62,7 @@ test('the plan marks bright ground and keeps a piece where it was', () => {
   expect(places.map((place) => place?.x)).toEqual(places.map(() => places[0]?.x))
 })
 
-test('a frame goes around the product, and costs no coverage where there is none', () => {
+test('a frame goes around the product, and is left out of a video without one', () => {
   const product = { box: [0.3, 0.3, 0.4, 0.3] as const, d: 0.2 }
   const around = { w: 100, h: 100, kind: 'around' as const }
   const goods = video({ product }, { category: 'goods' })
@@ -75,7 +75,7 @@ test('a frame goes around the product, and costs no coverage where there is none
 test.each([
   [0.61, true],
   [0.6, false],
-])('a text that lies %f on the product is printed on it: %s', (share, isPrinted) => {
+])('a text counts as printed on the product if %f of it lies there: %s', (share, isPrinted) => {
   // The product spans the left half; the text extends beyond it to the right.
   const product = { box: [0, 0, 0.5, 1] as const, d: 0.1 }
   const text = [{ box: [0.5 - 0.4 * share, 0.4, 0.4, 0.1] as const, str: 'Tea' }]
@@ -83,12 +83,12 @@ test.each([
   expect(infos[0]?.texts.length).toBe(isPrinted ? 0 : 1)
 })
 
-test.each(STYLES.map((style) => [style.id, style] as const))('%s finds a place', (_, style) => {
+test.each(STYLES.map((style) => [style.id, style] as const))('%s can be placed', (_, style) => {
   const layout = video({}, { category: 'goods' })
   expect(plan(style, layout, 'ig_reels', words).coverage).toBeGreaterThan(0)
 })
 
-test('a disclaimer takes the lower part of the frame', () => {
+test('the lower part of the frame stays free for a disclaimer', () => {
   const { y, h } = safeRect('ig_stories', { disclaimer: true })
   expect(y + h).toBeCloseTo(0.6 * 640)
 })

@@ -15,5 +15,5 @@ export const BAND = {
 /** A time, in seconds, at which every entrance animation has finished. */
 export const STILL = { REST: 3600 }
 
-/** The length of one video frame, in seconds. */
+/** An entrance begins one video frame before its layer is visible. In seconds. */
 export const LEAD = 1 / 30

@@ -30,7 +30,7 @@ test.each([
   expect(cropDragged(crop, handle, dx, dy)).toMatchObject(expected)
 })
 
-test('a window pulled up to the edge of a picture shows nothing below it', () => {
+test('a crop dragged to the edge of a picture shows nothing beyond the picture', () => {
   const frame = pictureFrame(1080, 1080)
   const { y, h } = cropDragged(cropFor('9:16', null, frame), 'n', 0, -500, frame)
   expect(y + h).toBeLessThanOrEqual(frame.y + frame.h)

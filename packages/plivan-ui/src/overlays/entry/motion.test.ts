@@ -17,7 +17,7 @@ test('an entrance takes the same time wherever its layer starts', () => {
   expect(motionOf({ ...layer, item: 'nothing', start: 0, end: 5 }, 10)).toEqual(NO_MOTION)
 })
 
-test('bands never stop, and some look moves in every group that promises it', () => {
+test('bands never stop moving, and the catalogue knows which looks move', () => {
   const words = { band: 'Sale' }
   expect(motionOf({ ...layer, item: 'band.red', words, start: 0, end: 5 }, 10).endless).toBe(true)
   expect([...animatedIds()]).toEqual(expect.arrayContaining(['band.top', 'stomp.blk', 'frost']))

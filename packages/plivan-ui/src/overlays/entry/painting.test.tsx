@@ -63,7 +63,7 @@ test('layers are stacked by track under the captions, and a broken one does not 
   expect(canvas.querySelector('.caps')).toBeNull()
 })
 
-test('a held layer does not move while it shows', () => {
+test('a frozen layer does not move while it is visible', () => {
   const { canvas } = openCanvas()
   const animations = paintDocument(
     canvas,

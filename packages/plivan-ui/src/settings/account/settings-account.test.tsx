@@ -33,7 +33,7 @@ beforeEach(() => {
   })
 })
 
-test('each card fails alone, and can be read again', async () => {
+test('each card fails on its own, and can be loaded again', async () => {
   answers = { 'GET /api/settings/spend-approval': () => answer({ ask: false }) }
   await renderAt('/', <SettingsAccount />)
   await expect.element(page.getByRole('alert').first()).toHaveTextContent('Off today')
@@ -45,7 +45,7 @@ test('each card fails alone, and can be read again', async () => {
   await expect.element(page.getByRole('button', { name: 'Delete account' })).toBeDisabled()
 })
 
-test('the logo of a website that was read in the meantime shows', async () => {
+test('the logo of a website is shown once the website has been read', async () => {
   useBrandsStore.setState({ status: 'ready', brands: [brandOf('fern')] })
   const logoUrl = 'https://fern.example/logo.svg'
   const read = brandOf('fern', { logoUrl, analysisStatus: 'ready' })
@@ -75,7 +75,7 @@ test('a new name stays when the new address is refused', async () => {
 test.each([
   ['is deleted', answer(null), true],
   ['stays', refusal(401, 'UNAUTHORIZED'), false],
-])('the session ends before the answer that an account %s', async (_, told, isDeleted) => {
+])('the session ends before the server answers that the account %s', async (_, told, isDeleted) => {
   const uninstall = installSignOutReset()
   answers['DELETE /api/account'] = () => {
     usePlivan.getState().endSession('stream_session_ended')
@@ -101,7 +101,7 @@ test('Tab leads from the current password to the new one', async () => {
   await expect.element(next).toHaveValue('lamps and linen')
 })
 
-test('a blank rule is cleared, and a refused one keeps its words', async () => {
+test('a rule with only spaces is cleared, and a refused one keeps its text', async () => {
   answers['GET /api/rules'] = () => answer({ rules: [{ product: null, text: 'No captions.' }] })
   await renderAt('/', <RulesPage />)
   const rule = page.getByLabelText('Rules for every product')

@@ -20,7 +20,7 @@ import { BILLING_COPY } from './billing-copy.ts'
 
 const COPY = BILLING_COPY.credits
 
-/** Credits from other sources are not billed here. */
+/** Hidden if the credits belong to an account at an outside video provider. */
 export function CreditsCard({ className }: { className?: string }) {
   const credits = useCredits()
   const stopped = usePaymentFailed()

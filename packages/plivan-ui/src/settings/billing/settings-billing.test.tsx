@@ -70,7 +70,7 @@ test('a running plan shows what it costs and when, and leads to its payment page
   await expect.element(page.getByText('Next invoice')).toBeVisible()
 })
 
-test('a payment page that no browser has opened shows its address', async () => {
+test('if no browser opens the payment page, its address is shown', async () => {
   const { openExternal } = openShop({ session: { plan: 'plivan' }, billing: RUNNING })
   openExternal.mockRejectedValueOnce(new Error('No browser'))
   await renderAt('/', <SettingsBilling />)
@@ -82,23 +82,26 @@ test('a payment page that no browser has opened shows its address', async () => 
 test.each([
   ['past_due', '2099-03-02T12:00:00Z', 'plivan', 'Plivan plan', /stops on .*2099 unless/],
   ['unpaid', null, 'free', 'Your plan', 'Update your card, and your plan goes on.'],
-])('a payment that is %s leads to the card', async (status, graceUntil, plan, title, line) => {
-  const card = { brand: 'visa', last4: '4242', expMonth: 3, expYear: 2099 }
-  const shop = openShop({
-    session: { plan, subscription: { status, graceUntil } },
-    billing: { plan, status, paymentMethod: card },
-  })
-  shop.credits = { ...shop.credits, plan }
-  await renderAt('/', <SettingsBilling />)
-  await expect.element(page.getByText('Your payment did not go through.')).toBeVisible()
-  await expect.element(page.getByText(line)).toBeVisible()
-  await expect.element(page.getByRole('heading', { name: title })).toBeVisible()
-  await expect.element(page.getByText('Free')).not.toBeInTheDocument()
-  await page.getByRole('button', { name: 'Update card' }).first().click()
-  await expect.poll(() => shop.openExternal).toHaveBeenCalledWith('https://pay.example/portal')
-})
+])(
+  'a subscription that is %s asks for a new card',
+  async (status, graceUntil, plan, title, line) => {
+    const card = { brand: 'visa', last4: '4242', expMonth: 3, expYear: 2099 }
+    const shop = openShop({
+      session: { plan, subscription: { status, graceUntil } },
+      billing: { plan, status, paymentMethod: card },
+    })
+    shop.credits = { ...shop.credits, plan }
+    await renderAt('/', <SettingsBilling />)
+    await expect.element(page.getByText('Your payment did not go through.')).toBeVisible()
+    await expect.element(page.getByText(line)).toBeVisible()
+    await expect.element(page.getByRole('heading', { name: title })).toBeVisible()
+    await expect.element(page.getByText('Free')).not.toBeInTheDocument()
+    await page.getByRole('button', { name: 'Update card' }).first().click()
+    await expect.poll(() => shop.openExternal).toHaveBeenCalledWith('https://pay.example/portal')
+  },
+)
 
-test('a failed read can be repeated, and shows only what the account may do', async () => {
+test('after a failed read and a retry, only the allowed actions are offered', async () => {
   const { refuse } = openShop({ billing: { selfServe: false } })
   refuse.add('GET /api/billing')
   await renderAt('/', <SettingsBilling />)

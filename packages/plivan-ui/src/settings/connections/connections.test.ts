@@ -55,7 +55,7 @@ test('email is installed on the website, and only companies have it', () => {
   expect(lineOf('bytedance', { videoProvider: 'bytedance' }, { admin: false })).toContain('builtIn')
 })
 
-test('a sample shop connects what comes later, once its switch is open', () => {
+test('a sample shop can connect a future platform once its feature is switched on', () => {
   const login = { permissions: [], domain: 'google.com' }
   const google = { id: 'google', name: 'Google', sub: 'Ads', on: false, login } as const
   const line = (more: object = {}) => lineOf('google', {}, { samples: [{ ...google, ...more }] })
@@ -94,7 +94,7 @@ test.each([
   expect(`${verdict}, ${rest}`).toBe(words)
 })
 
-test('a check that the server calls failed does not read as if all worked', () => {
+test('the summary of a failed check says so, even if every row worked', () => {
   expect(checkHeadline({ ...checkOf('ok', 'ok'), ok: false }, 2).verdict).toBe('Something failed')
 })
 
@@ -103,13 +103,13 @@ test.each([
   [refusal(503, 'UPSTREAM_UNAVAILABLE'), { waits: true }],
   [refusal(404, 'NOT_FOUND'), { refusal: { kind: 'error', reason: 'expired' } }],
   [refusal(403, 'FORBIDDEN', 'Ask an owner'), { refusal: { message: 'Ask an owner' } }],
-])('how a login ends that is answered with %j', async (refused, end) => {
+])('the state of a login after the answer %j', async (refused, end) => {
   installServer(() => refused)
   const found = await fetchLoginEnd('attempt', new AbortController().signal)
   expect(found === 'waiting' ? { waits: true } : found).toMatchObject(end)
 })
 
-test('a shop link without a page to manage it offers no button that opens nothing', () => {
+test('a shop connection without a page to manage it has no button', () => {
   const shopify = { status: 'disconnected', manageUrl: '' }
   expect(lineOf('shopify', { shopify })).toMatch(/ \| notConnected$/)
 })
@@ -155,7 +155,7 @@ test.each([
   expect(metaReturnOf(search)).toEqual(found)
 })
 
-test('the first of everything is chosen, and a Page brings its Instagram account', () => {
+test('the first asset of each kind is preselected, a Page with its Instagram account', () => {
   const asset = (id: string) => ({ id, name: id })
   const assets = {
     businesses: [asset('b')],

@@ -12,7 +12,7 @@ test.each([
   ['stays', ROUTES.settingsMeta, ROUTES.settingsConnections],
   ['has gone to another page', ROUTES.library, ROUTES.library],
 ])(
-  'an operator who %s while Meta is disconnected comes from %s to %s',
+  'an operator who %s while Meta is being disconnected goes from %s to %s',
   async (_, meanwhile, end) => {
     const disconnected = deferred<PlivanResponse>()
     let sent = 0

@@ -63,7 +63,7 @@ test.each([
   expect(useMetaLinkStore.getState().link).toMatchObject(LINK)
 })
 
-test('a pick counts before the shop’s link is known, which then decides the rest', async () => {
+test('an asset that was picked early is kept, the old connection decides the others', async () => {
   const link = deferred<PlivanResponse>()
   const sent: unknown[] = []
   installServer((request, body) => {

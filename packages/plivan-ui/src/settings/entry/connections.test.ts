@@ -8,7 +8,7 @@ const connect = (adAccountId: string) =>
   installServer(() => answer({ meta: { status: 'connected', adAccountId } }))
 const held = () => queryClient.getQueryData(adAccount.queryKey)?.accountId
 
-test('what was read of an ad account is forgotten once another one is connected', async () => {
+test('the data of an ad account is cleared once another one is connected', async () => {
   connect('1')
   await loadConnections()
   const account = { accountId: '1', currency: 'USD', spendCap: null, amountSpent: null }

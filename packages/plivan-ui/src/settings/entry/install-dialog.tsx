@@ -31,7 +31,7 @@ export const InstallDialog = (props: InstallDialogProps) => (
   </TitledDialog>
 )
 
-/** Tracks the replacement of the key. Until it is finished, the displayed line may no longer work. */
+/** Busy while the key is being replaced. The line of code in the dialog may then be out of date. */
 const rotating = createOneAtATime()
 
 function Installation() {
@@ -122,7 +122,7 @@ async function copyLine(line: string) {
 
 type InstallStatusProps = Pick<Storefront, 'installedAt' | 'lastEventAt'> & { onLook: () => void }
 
-/** Whether the line is installed on the website, and the time of its last event. */
+/** Says since when the website contains the line of code, and when it last sent an event. */
 function InstallStatus({ installedAt, lastEventAt, onLook }: InstallStatusProps) {
   const ago = lastEventAt && formatRelativeTime(lastEventAt)
   const since = installedAt && COPY.installed(monthDay(new Date(installedAt)))

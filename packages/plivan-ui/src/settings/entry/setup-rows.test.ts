@@ -47,7 +47,7 @@ test('a missing connection links to the page that makes it', () => {
   expect(rowOf('shopify', {})).toMatchObject({ on: false, to: '/settings/connections' })
 })
 
-test('an installation counts as connected before its first event, and a built-in provider always', () => {
+test('an installed form counts as connected, and only administrators set up the provider', () => {
   const emailSms = { subscribers: 0, emailOptIns: 0, smsOptIns: 0 }
   const installed = { emailSms: { ...emailSms, status: 'installed_no_events' } }
   expect(rowOf('email', installed, { platform: 'enterprise' })?.on).toBe(true)

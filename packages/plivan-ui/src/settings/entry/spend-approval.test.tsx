@@ -29,7 +29,7 @@ test.each([
   await expect.element(shown).toHaveTextContent('false')
 })
 
-test('after refused presses the setting is the one that was saved, even while nothing answers', async () => {
+test('after refused changes the saved setting returns, even if the server is down', async () => {
   const writes = [deferred<ReturnType<typeof answer>>(), deferred<ReturnType<typeof answer>>()]
   let sent = 0
   installServer((request) => {

@@ -22,7 +22,7 @@ function pressable() {
   return writes
 }
 
-test('quick presses are written in their order, and the switch never jumps back', async () => {
+test('quick presses are sent in order, and the switch never jumps back', async () => {
   const writes = pressable()
   await loadStorefront()
   const presses = [setFormEnabled(false), setFormEnabled(true)]
@@ -39,7 +39,7 @@ test('quick presses are written in their order, and the switch never jumps back'
   expect(writes.map(({ body }) => body)).toEqual([{ formEnabled: false }, { formEnabled: true }])
 })
 
-test('a refused press brings the confirmed state back, and a sign-out ends what waits', async () => {
+test('a refused press restores the confirmed state, a sign-out cancels waiting ones', async () => {
   const writes = pressable()
   await loadStorefront()
   const refused = setFormEnabled(false)

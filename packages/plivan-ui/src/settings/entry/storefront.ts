@@ -43,7 +43,7 @@ export async function setFormEnabled(on: boolean): Promise<ActionResult> {
   return { ok: true, message: COPY.form(formEnabled, Boolean(installedAt)) }
 }
 
-/** Replaces the key. The old line on the website then stops working. */
+/** Replaces the key. The line of code on the website then stops working. */
 export async function rotateStorefrontKey(): Promise<ActionResult> {
   const before = useStorefrontStore.getState().storefront?.key
   const result = await resultOf(untilSignOut(api.storefront.rotate(before)))

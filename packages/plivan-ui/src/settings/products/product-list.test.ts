@@ -34,6 +34,6 @@ test.each([
   [{ source: 'own', imageUrl: 'https://a.example/1.png' }, '1 photo'],
   [{ source: 'own' }, 'no photo yet'],
   [{}, ''],
-] as const)('%o reads %o', (facts, line) => {
+] as const)('the line of a product with %o is %o', (facts, line) => {
   expect(productLine(product('Mug', facts))).toBe(line)
 })

@@ -16,7 +16,7 @@ const DETAILS = {
   stock: null,
 }
 
-test('a product that the server lists under another name meanwhile can still be changed', async () => {
+test('a product whose slug changes on the server during editing can still be saved', async () => {
   let mug: Product = {
     slug: 'own-1',
     name: 'Mug',

@@ -55,7 +55,7 @@ test('typed words stay when a colleague saves the rule in the meantime', async (
   expect(rule.text).toBe('No captions, no music')
 })
 
-test('the first rule of a product stays after a look at another page, and its refusal is reported', async () => {
+test('a first rule survives a visit to another page, and its refusal is reported', async () => {
   const late = deferred<void>()
   installServer(async (request) => {
     if (request.startsWith('GET')) return answer({ rules: [], entries: [] })
@@ -80,7 +80,7 @@ test('the first rule of a product stays after a look at another page, and its re
   await expect.element(page.getByText('The rules were not saved. Too loud')).toBeVisible()
 })
 
-test('typing on after a look at another page does not conflict with the operator’s own save', async () => {
+test('text typed after visiting another page does not conflict with an earlier save', async () => {
   const late = deferred<void>()
   const rules = [{ product: null, text: 'No captions' }]
   installServer(async (request, body) => {

@@ -16,12 +16,12 @@ test.each([
   ['20 €', null, NOT_A_NUMBER],
   ['10,001', null, 'Write at most $10,000.'],
   ['  ', null, null],
-])('%o is the amount %o', (text, amount, error) => {
+])('the typed amount %o is read as %o', (text, amount, error) => {
   expect(parseThreshold(text, 'USD')).toBe(amount)
   expect(thresholdError(text, 'USD')).toBe(error)
 })
 
-test('a small raise passes without an approval in a currency of large numbers, too', () => {
+test('small budget increases need no approval, even in currencies with large amounts', () => {
   expect(parseThreshold('₩30,000', 'KRW')).toBe(30_000)
   expect(parseThreshold(String(defaultThreshold('VND')), 'VND')).toBe(defaultThreshold('VND'))
 })
@@ -34,7 +34,7 @@ test.each([
   [{ role: 'editor', title: 'Member' }, 'Member', 'a@b.example'],
   [{ role: 'editor', title: ' Photos ' }, 'Member', 'a@b.example · Photos'],
   [{ isOwner: true, status: 'suspended' }, 'Owner', 'a@b.example · suspended'],
-])('%o is shown as %s, %s', (facts, role, sub) => {
+])('a member with %o is shown as %s, %s', (facts, role, sub) => {
   const member = { ...MEMBER, ...facts }
   expect([roleName(member), memberSub(member)]).toEqual([role, sub])
 })

@@ -118,7 +118,7 @@ test.each<[string, string, Partial<TicketSummary>, number, boolean]>([
   ['a plan that starts by itself', PLANNED, { autoExecute: true }, 0, false],
   ['a question from before a long sleep', ASKED, {}, 3 * 60 * 60_000, false],
   ['a question of an archived chat', ASKED, { archivedAt: AT }, 0, false],
-])('%s becomes a notice outside the page: %s', (_what, type, more, age, told) => {
+])('whether %s causes a system notification: $4', (_what, type, more, age, told) => {
   const tickets = { a: cardOf('a', { ...more, number: 12, title: '' }) }
   const notice = systemNotificationFor(eventOf(1, type, 'a'), tickets, NOW + age)
   expect(notice?.title).toBe(told ? '#12 · Untitled chat' : undefined)

@@ -85,7 +85,7 @@ function withoutEchoes(rows: NotificationRow[], tickets: Board['tickets']) {
   })
 }
 
-/** Returns the newest events of each chat, one for each unread update. */
+/** Returns the newest events of each chat, as many as it has unread ones. */
 function eventRows({ tickets, unread, recentEvents }: Board, now: number) {
   const rows: NotificationRow[] = []
   const taken = new Map<string, number>()

@@ -60,7 +60,7 @@ test('a failure in the bell opens its chat, and beside it the panel that can dis
   expect(useUiStore.getState().generatingOpen).toBe(true)
 })
 
-test('events that arrive together ring once, and become notices only while the window has no focus', async () => {
+test('simultaneous events ring once, and cause system notifications only without focus', async () => {
   const notes = vi.spyOn(OscillatorNode.prototype, 'start')
   const focus = vi.spyOn(document, 'hasFocus').mockReturnValue(false)
   const { screen, shown, click } = await openBell()
@@ -81,7 +81,7 @@ test('events that arrive together ring once, and become notices only while the w
   await expect.element(screen.getByLabelText('Address')).toHaveTextContent('/generate/b')
 })
 
-test('news in a window that has the focus is read out, also when it says the same again', async () => {
+test('a focused window announces news to screen readers, even a repeated text', async () => {
   vi.spyOn(document, 'hasFocus').mockReturnValue(true)
   const { screen } = await openBell()
   const { applyEvents } = usePlivan.getState()
@@ -96,7 +96,7 @@ test('news in a window that has the focus is read out, also when it says the sam
   await expect.element(told).toBeInTheDocument()
 })
 
-test('only the operator’s own chats cause notices, a new one as soon as it is listed', async () => {
+test('only the operator’s chats cause notifications, new ones once they are listed', async () => {
   vi.spyOn(document, 'hasFocus').mockReturnValue(false)
   const { shown } = await openBell()
   usePlivan.setState({ boardLoaded: true })

@@ -17,7 +17,7 @@ import { noticeTarget, systemNotificationFor } from './system-notice.ts'
 const chime = createChime()
 
 interface News {
-  /** Increases each time notices arrive. */
+  /** Increases each time notices arrive, so that equal texts are announced again. */
   count: number
   notices: readonly PlivanSystemNotification[]
 }

@@ -12,7 +12,7 @@ test.each([
   ['enterprise', 0],
   ['ads', 1],
 ] as const)(
-  'while Home shows the first steps, the "%s" rail has %i rings',
+  'while Home shows the first steps, the rail of the platform "%s" has %i setup rings',
   async (platform, rings) => {
     installServer((request) => {
       if (request === 'GET /api/connections') return answer({ meta: { status: 'disconnected' } })

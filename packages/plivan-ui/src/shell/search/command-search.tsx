@@ -71,7 +71,7 @@ export function CommandSearch() {
         aria-label={COPY.label}
         shield={false}
         padding="sm"
-        // The results disappear together with the query, so there is nothing to fade out.
+        // Closing empties the results immediately, so a fading list would say “Nothing found”.
         className="w-[min(520px,calc(100vw-16px))] data-[state=closed]:animate-none"
         onOpenAutoFocus={keep}
         onCloseAutoFocus={keep}

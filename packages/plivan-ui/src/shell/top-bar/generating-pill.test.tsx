@@ -12,7 +12,7 @@ test.each([
   [200, ['answer', 'failed']],
   [110, ['answer']],
   [90, []],
-])('a pill of %i px says %j', (room, said) => {
+])('a pill %i px wide shows the counts %j', (room, said) => {
   const counts = { generating: 2, toAnswer: 6, toReview: 4, failed: 2 }
   expect(
     pillParts(counts, room)

@@ -30,7 +30,7 @@ test.each<[string, Box, Place, { x: number; y: number; place: Place }]>([
   expect(cardPosition(anchor, wanted, 180, ...WINDOW)).toEqual(position)
 })
 
-test('in a window that is too small the card keeps to the upper left', () => {
+test('in a window that is too small, the card stays at the upper left', () => {
   expect(cardPosition(box(10, 10, 300, 180), 'top', 180, 340, 220)).toMatchObject({ x: 12, y: 12 })
 })
 
@@ -39,11 +39,11 @@ test.each([
   ['below the edge', box(0, 900, 100, 100), 550],
   ['above the edge', box(0, -300, 100, 100), -650],
   ['taller than the page', box(0, 400, 100, 2000), 328],
-])('a part that is %s is scrolled by %3$i px', (_where, anchor, by) => {
+])('a part that is %s is scrolled into view if necessary', (_where, anchor, by) => {
   expect(scrollAdjust(anchor, box(0, 56, 1000, 688))).toBe(by)
 })
 
-test('the spot leaves room around its part, and lengths are written short', () => {
+test('the spot is a little larger than the highlighted part, and its lengths are rounded', () => {
   expect(spotBox(box(20, 20, 100, 40))).toEqual(box(12, 12, 116, 56))
   expect([px(12.3456), px(3)]).toEqual(['12.35px', '3px'])
 })

@@ -30,14 +30,14 @@ test.each([
   expect(resolved.title === scriptStep.title).toBe(!first)
 })
 
-test('the sellers’ tour is the same without the wizard, and begins with the trends', () => {
+test('the tour for sellers leaves out the wizard, and begins with the trends', () => {
   expect([tourSteps('enterprise').length, tourSteps('ads').length]).toEqual([11, 8])
   expect(tourSteps('ads')[0]?.selector).toContain('home-trends')
   expect(chapterStepIndices('library', 'ads')).toEqual([5])
   expect(chapterLabel('tasks', 'ads')).toBe('Generate')
 })
 
-test('every step belongs to one chapter of its tour, in their order', () => {
+test('every step belongs to one chapter, and the chapters are in the order of the steps', () => {
   for (const platform of ['ads', 'enterprise'] as const) {
     const places = tourChapters(platform).flatMap(({ id }) => chapterStepIndices(id, platform))
     expect(places).toEqual(tourSteps(platform).map((_step, index) => index))

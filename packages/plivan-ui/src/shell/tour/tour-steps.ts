@@ -99,7 +99,7 @@ export const TOUR_STEPS: readonly TourStep[] = [
     place: 'top',
     ...words(steps.script),
     ...firstRun('plivanFirstVisual', steps.script),
-    // Pictures have no script.
+    // A picture has no script, so there is no such step to point to.
     fallback: { selector: tourAnchorSelector('plivanKindStep') },
   },
   {

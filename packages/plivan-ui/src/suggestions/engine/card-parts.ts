@@ -145,8 +145,8 @@ export const switchSteps = (actions: readonly AdAction[], to: MetaStatus) =>
   }))
 
 /**
- * The subject of a card about ads that start to spend. Together they use the budgets of all their
- * ad sets.
+ * What the autonomy levels judge when a card turns ads on. `daily` adds up the budgets of all their
+ * ad sets, which the ads could spend.
  */
 export function adsSubject(
   actions: readonly AdAction[],

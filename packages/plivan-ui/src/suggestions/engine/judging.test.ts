@@ -72,7 +72,7 @@ describe('gates', () => {
     expect(priorityTier(figures(spend, sales, sales * 60))).toBe(tier)
   })
 
-  test('an ad of the middle band passes only while no cheaper one waits', () => {
+  test('an ad with a medium cost per sale is turned on only if no cheaper one waits', () => {
     const middle = figures(50, 2, 120)
     expect(economicsGate(middle, true).pass).toBe(false)
     expect(economicsGate(middle, false)).toEqual({ pass: true, usedFallback: true })
@@ -149,7 +149,7 @@ describe('snapshots', () => {
 })
 
 describe('an ad set', () => {
-  test('loses what costs too much, and never its last winner', () => {
+  test('loses the ads that cost too much, but never its last winner', () => {
     const dear = { id: 'dear', spend: 90, sales: 2 }
     expect(
       decisions([
@@ -181,7 +181,7 @@ describe('an ad set', () => {
     ])
   })
 
-  test('with room turns on the ads that sell, and swaps none', () => {
+  test('with free places gets the paused ads that sell, and only a full one swaps ads', () => {
     const middle = { id: 'middle', spend: 80, sales: 3 }
     const off = (id: string) => seller(id, { on: false })
     expect(decisions([adSet([middle, off('a'), off('b')])])).toEqual(['+a room', '+b room'])
@@ -200,7 +200,7 @@ describe('an ad set', () => {
     expect(decisions([adSet([...live, off])], EVENING)).toEqual(['+off emergency'])
   })
 
-  test('with too many ads loses the weakest, and no seller while another sells nothing', () => {
+  test('with too many ads loses the weakest', () => {
     const ads = ['1', '2', '3', '4', '5', '6', '7', '8', '9'].map((id) => seller(id))
     const young = { id: 'young', spend: 5 }
     const middle = { id: 'middle', spend: 40, sales: 2 }

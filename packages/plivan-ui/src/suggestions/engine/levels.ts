@@ -31,7 +31,7 @@ export const autonomyFamilies = (currency?: string, thresholds: Thresholds = THR
     return { id, name, sub, limit: limit(moneyText(actLimitOf(thresholds), currency)) }
   })
 
-/** The pick that drafts videos of a product. */
+/** What the levels judge when videos of a product are drafted. */
 export const DRAFT_SUBJECT = { kind: 'video' } as const
 
 /** An action, reduced to what the levels need to judge it. */

@@ -47,7 +47,7 @@ export interface SuggestionItem {
 
 export interface SuggestionPicture {
   cap: string
-  /** Fields of the sample shop's drawings. */
+  /** Set only in the sample shop: the name of a drawing or of an example ad. */
   art?: string | undefined
   ex?: string | undefined
   url?: string | undefined

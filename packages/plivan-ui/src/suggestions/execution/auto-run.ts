@@ -89,7 +89,7 @@ export function createAutoRun({ flowPicks, tellFailure }: AutoRunDeps) {
   async function changeAds(readAt: string, isOver: () => boolean, did: Did) {
     const tried = new Set<string>()
     let at = readAt
-    /* oxlint-disable no-await-in-loop -- the next one judges by what this one leaves */
+    /* oxlint-disable no-await-in-loop -- each proposal depends on the outcome of the one before */
     while (suggestionsTreeReady() && (await readAnew()) && !isOver()) {
       // Another change is running. Its window continues with the rest, or this window checks again
       // soon.

@@ -339,7 +339,7 @@ test('Autopilot that is turned off stops at the next ad, and leaves the rest to 
   expect(autonomy().getSnapshot()).toMatchObject({ error: null, log: [{ partial: true }] })
 })
 
-test('of two windows on Autopilot only one makes a change', async () => {
+test('if Autopilot runs in two windows, only one of them makes a change', async () => {
   await autonomy().setLevel('campaigns', 'auto')
   const other = createRealAutonomyAdapter()
   await Promise.all([autonomy().autoRun(), other.autoRun()])
@@ -478,7 +478,7 @@ describe('a draft', () => {
     )
   })
 
-  test('is for no product that is gone, or has got videos while the window was open', async () => {
+  test('is not made for a deleted product, or for one that has got videos since', async () => {
     const vase = { slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO }
     const items = [libraryItemOf('film', { product: 'vase', createdAt: new Date().toISOString() })]
     const library = (request: string) => request.startsWith('GET /api/library')
@@ -499,7 +499,7 @@ describe('a draft', () => {
     expect(board().done).toEqual(['Draft 3 new videos for Bowl'])
   })
 
-  test('is for what sells where nobody counts a long Library, and for nothing that may have videos', async () => {
+  test('is for a product that sells and has no new video, if older ones are unknown', async () => {
     const link = 'https://fern.example/mug'
     shop.products = [
       { slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO },
@@ -1023,7 +1023,7 @@ test('an ad that has not run for a month can be turned on, though the month’s 
   expect(shop.statusOf('off')).toBe('paused')
 })
 
-test('what Autopilot remembers of thousands of ads fits into a slot, those that sell first', async () => {
+test('of thousands of ads, Autopilot remembers those that sell best', async () => {
   const ads = Array.from({ length: 3000 }, (_, at) => ({
     id: String(120_000_000_000_000_000 + at),
   }))

@@ -186,8 +186,8 @@ const draftTicketBody = ({
   labels: [PLIVAN_LABEL],
   attachmentIds: [],
   autoExecute,
-  // The card names no price, so the plan waits for approval even if the member's other plans start
-  // automatically.
+  // Without this source, the plan would start unasked for members who allow that, although the card
+  // names no price.
   source: 'autopilot',
 })
 

@@ -136,8 +136,8 @@ function medianPrice() {
 }
 
 /**
- * The proposals for Autopilot, without the ads, ad sets and campaigns in `spared`. No ad set gets
- * more ads twice a day.
+ * The proposals for Autopilot, without the ads, ad sets and campaigns in `spared`. An ad set gets
+ * additional ads at most once a day.
  */
 export const autopilotSuggestions = (spared: ReadonlySet<string>) =>
   proposalsOver({ spared, turnedOn: recentlyTurnedOn() })

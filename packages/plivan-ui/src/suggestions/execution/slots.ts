@@ -55,7 +55,10 @@ const RunningSchema = z.object({
 })
 type Running = z.infer<typeof RunningSchema>
 
-/** A slot has room for twice as many ids. */
+/**
+ * The most ids stored in `ads` and in `left`. A slot has room for twice as many, so `rested` gets
+ * what these two do not need.
+ */
 const RUNNING_MAX = 1400
 
 const runningIn = (value: Json): Running =>

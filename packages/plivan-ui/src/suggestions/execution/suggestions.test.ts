@@ -118,7 +118,7 @@ test('a planned change leaves out what a colleague has already done', async () =
   expect(['a', 'b', 'd'].map(shop.statusOf)).toEqual(['paused', 'active', 'active'])
 })
 
-test('a filing that stops keeps its tickets, and the rest is filed when it runs', async () => {
+test('tickets of a change that could not be filed are filed when the change is made', async () => {
   let filed = 0
   shop.trick = (request) => {
     if (request !== 'POST /api/tickets') return undefined

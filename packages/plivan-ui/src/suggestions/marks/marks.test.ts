@@ -104,7 +104,7 @@ describe('a proposal is taken', () => {
     expect(isTaken({ st: 'dismissed' }, rule, '2026-12-24')).toBe(true)
   })
 
-  test('by the log alone, until the change is taken back', () => {
+  test('if only the log contains its change, until that is undone', () => {
     const done = { by: 'you', note: '', receipt: receiptFor(rule), now: noon } as const
     const entry = logEntryFor(rule, done)
     const taken = (undone: boolean, proposal = rule) =>
@@ -133,7 +133,7 @@ describe('the log', () => {
     expect(entry).toMatchObject({ time: '12:00', sub: expect.stringContaining('within minutes') })
   })
 
-  test('entries of an earlier form get ids of their own, and always the same ones', () => {
+  test('each entry of an older version gets its own id, which is the same every time', () => {
     const old = { id: 'sg-leak', text: 'Paused', receipt: {}, time: '7:00' }
     const value = {
       log: [old, { ...old, rule: 'sg-win' }, { ...old, rule: 'sg-win' }, { id: 'x' }],
@@ -143,7 +143,7 @@ describe('the log', () => {
     expect(parseDoneLog({ log: value.log.slice(0, 3) }, TODAY).log.map(({ id }) => id)).toEqual(ids)
   })
 
-  test('what was put off comes back on its day, and a ticked task leaves with its own', () => {
+  test('a pick that was put off comes back on its day, and a finished task leaves after it', () => {
     const task = { id: 'own-1', kind: 'own', task: 'Order paper' }
     const value = {
       later: { a: TODAY, b: '2026-11-13' },

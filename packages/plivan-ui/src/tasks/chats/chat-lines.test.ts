@@ -20,14 +20,14 @@ const TICKETS = Object.fromEntries(
   ].map((ticket) => [ticket.id, ticket]),
 )
 
-test('chats are grouped by day, without jobs and archived ones', () => {
+test('chats are grouped by day, without jobs and archived chats', () => {
   const chats = listedChats(TICKETS)
   const keys = (now: string) => dayLines(chats, Date.parse(now)).map(({ key }) => key)
   expect(keys(at(2, 14))).toEqual(['Today', 'noon', 'morning', 'Earlier', 'yesterday'])
   expect(keys(at(3, 1))).toEqual(['Earlier', 'noon', 'morning', 'yesterday'])
 })
 
-test('a search finds words in any order, and archived chats below the others', () => {
+test('a search matches words in any order, and lists archived chats last', () => {
   const { noon, shelved } = TICKETS
   const archived = [noon, shelved].filter((ticket) => ticket !== undefined)
   const found = (words: string) =>
@@ -37,7 +37,7 @@ test('a search finds words in any order, and archived chats below the others', (
   expect(found('chat of')).toEqual(['noon', 'morning', 'yesterday', 'Archived', 'shelved'])
 })
 
-test('the colleagues are offered by name, and by address without one', () => {
+test('colleagues without a name are listed by their email address', () => {
   const member = (id: string, name: string) => ({
     id,
     name,
@@ -53,11 +53,11 @@ test.each([
   ['sg-12', '/generate'],
   ['p', '/generate/projects'],
   ['ticket-1', null],
-])('the id %s leads to %s', (id, address) => {
+])('the old address with the id %s redirects to %s', (id, address) => {
   expect(redirectOf(id)).toBe(address)
 })
 
-test('a slash at the end changes nothing', () => {
+test('the page for a new chat is recognised with or without a final slash', () => {
   expect(['/generate/new', '/generate/new/', '/generate/news'].map(isNewChatPath)).toEqual([
     true,
     true,

@@ -57,7 +57,7 @@ async function chooseNils() {
   await page.getByRole('option', { name: 'Nils Berg' }).click()
 }
 
-test('a colleague without chats is named, and the archive stays theirs', async () => {
+test('an empty list names the colleague, and the archive also shows their chats', async () => {
   await chooseNils()
   await expect.element(page.getByText('Nils Berg has no chats.')).toBeVisible()
   await expect.element(project).not.toBeInTheDocument()
@@ -66,21 +66,21 @@ test('a colleague without chats is named, and the archive stays theirs', async (
   await expect.element(whose).toHaveTextContent('Nils Berg')
 })
 
-test('when the chats of a colleague cannot be read, the list says again whose it shows', async () => {
+test('if a colleague’s chats fail to load, the picker returns to “My chats”', async () => {
   server.colleague = 'refused'
   await chooseNils()
   await expect.element(whose).toHaveTextContent('My chats')
   await expect.element(own).toBeVisible()
 })
 
-test('projects that came from a colleague show when the operator is back in the window', async () => {
+test('projects taken over from a colleague appear on return to the window', async () => {
   await expect.element(project).toBeVisible()
   server.projects = [PROJECT, { ...PROJECT, id: 'p2', name: 'Gifts' }]
   dispatchEvent(new Event('focus'))
   await expect.element(page.getByRole('link', { name: 'Gifts' })).toBeVisible()
 })
 
-test('folded projects stay folded, unless the server refuses to note it', async () => {
+test('folded projects stay folded if the server refuses to save a change', async () => {
   await page.getByRole('button', { name: 'Hide the projects' }).click()
   await expect.element(project).not.toBeInTheDocument()
   server.choice = 'refused'
@@ -89,7 +89,7 @@ test('folded projects stay folded, unless the server refuses to note it', async 
   await expect.element(project).not.toBeInTheDocument()
 })
 
-test('the rows are one stop for the Tab key, which moves on when its row disappears', async () => {
+test('the list is a single tab stop, and keeps the focus when a row disappears', async () => {
   const other = page.getByRole('link', { name: /Chat other/ })
   await expect.element(other).toBeVisible()
   whose.element().focus()

@@ -5,7 +5,7 @@ import { CHAT_COPY } from './chats-copy.ts'
 
 const COPY = CHAT_COPY.generate
 
-/** Greets an operator without chats. `newAccount` is false when all of them are archived. */
+/** Shown while the chat list is empty. `newAccount` is false if there are archived chats. */
 export function GenerateEmpty({ newAccount }: { newAccount: boolean }) {
   const pictures = useFirstChatPictures()
   return (

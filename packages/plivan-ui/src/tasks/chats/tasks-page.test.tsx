@@ -13,7 +13,7 @@ import { TasksRoute } from './tasks-route.tsx'
 
 const NILS = { id: 'nils', name: 'Nils Berg', email: 'nils@a.example', isOwner: false }
 
-test('an opened chat shows beside the list of the member who began it, until that list is left', async () => {
+test('an open chat of a colleague is shown beside the list of their chats', async () => {
   let members = [NILS]
   const chats = { own: 'mara', theirs: 'nils' }
   const listOf = (userId: string) =>
@@ -77,7 +77,7 @@ test('an opened chat shows beside the list of the member who began it, until tha
   expect(router.state.location.pathname).toBe(ROUTES.task('theirs'))
 })
 
-test('"New" returns from a chat to a half-written request, and from there makes room for another', async () => {
+test('"New" returns to a half-written request, and a second press clears it', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   usePlivan.setState({ session: sessionOf('mara'), snapshots: { a: snapshotOf('a') } })
   useComposeStore.getState().write('A video for gifts')
@@ -101,7 +101,7 @@ test('"New" returns from a chat to a half-written request, and from there makes 
   expect(useComposeStore.getState().words).toBe('A video for gifts\nFour pictures')
 })
 
-test('the Library beside a chat stays as it is while another chat is read', async () => {
+test('the Library beside a chat keeps its width when another chat is opened', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   usePlivan.setState({ session: sessionOf('mara'), snapshots: { a: snapshotOf('a') } })
   showChatLibrary(true)

@@ -16,7 +16,7 @@ test('an idea replaces another idea, but nothing that the operator wrote', () =>
   expect(words()).toBe(`${second} for my mug\n${first}`)
 })
 
-test('adding and removing an example leaves the operator’s own words alone', () => {
+test('adding and removing an example keeps the operator’s own text', () => {
   write('For my mug')
   recreate(template('Evening'))
   recreate(template('Wrapped'))
@@ -30,23 +30,26 @@ test.each([
   ['its beginning', ['A 15 second video', 'Two pictures'], 'For my mug'],
   ['much of it', ['before', 'when the kettle is on and the light comes in, before'], null],
   ['the middle', ['video of a morning, before anybody', 'picture of my mug, and now nobody'], null],
-])('which words stay when an edited example is replaced: %s', (_, [from = '', to = ''], own) => {
-  const prompt = 'A 15 second video of a morning, before anybody needs anything.'
-  recreate({ id: 'morning', name: 'Morning', prompt })
-  write(`${words().replace(from, to)}For my mug`)
-  const written = own ?? words()
-  recreate(template('Evening'))
-  expect(words()).toBe(`An ad like Evening. ${written}`)
-})
+])(
+  'the text that stays when an example is replaced after a change to %s',
+  (_, [from = '', to = ''], own) => {
+    const prompt = 'A 15 second video of a morning, before anybody needs anything.'
+    recreate({ id: 'morning', name: 'Morning', prompt })
+    write(`${words().replace(from, to)}For my mug`)
+    const written = own ?? words()
+    recreate(template('Evening'))
+    expect(words()).toBe(`An ad like Evening. ${written}`)
+  },
+)
 
-test('the edited words of an example stay when it is removed', () => {
+test('an edited example leaves its text behind when it is removed', () => {
   recreate(template('Evening'))
   write('One ad like Evening. For my mug')
   stopRecreating()
   expect(words()).toBe('One ad like Evening. For my mug')
 })
 
-test('an idea replaces the previous one below the operator’s own words', () => {
+test('an idea replaces the previous one below the operator’s own text', () => {
   write('For my mug')
   takeIdea('Gifts')
   takeIdea('Lights off')

@@ -10,7 +10,7 @@ import { keepFirstAd, restoreFirstAd, wizardWaits } from './first-ad.ts'
 const MUG = { slug: 'mug', name: 'Mug', imageUrl: null }
 
 // This test must come first: unsent content is restored only in the first session of a window.
-test('photos and products come back with their words at the next start', () => {
+test('an unsent request is restored with its photos and products at the next start', () => {
   const upload = uploadOf('lamp.png')
   const files = [{ upload, role: 'other', roleText: 'Our packaging', source: null }]
   const unsent = { words: 'A video of these', products: [MUG], files }
@@ -31,7 +31,7 @@ test('photos and products come back with their words at the next start', () => {
   expect(kept()).toBeNull()
 })
 
-test('the ad that waits for a plan is there after every restart until it is sent', () => {
+test('a request that waits until the operator has a plan survives every restart', () => {
   usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
   const { write, clear } = useComposeStore.getState()
   write('A video of my mug')
@@ -53,7 +53,7 @@ test('the ad that waits for a plan is there after every restart until it is sent
   }
 })
 
-test('the ad does not come back once it was sent', async () => {
+test('a request is not restored once it was sent', async () => {
   usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
   installServer(() => answer(cardOf('chat')))
   useComposeStore.getState().write('A video of my mug')

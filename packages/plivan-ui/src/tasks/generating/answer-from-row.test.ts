@@ -47,7 +47,7 @@ function listen() {
   return sent
 }
 
-test('a single question is answered at once, and only by an option that it has', async () => {
+test('picking an option answers a single question, unless the question has changed', async () => {
   ask(SINGLE)
   const sent = listen()
   expect(open().a).toMatchObject({ text: 'Tell me', step: null, inChat: false })
@@ -61,14 +61,14 @@ test('a single question is answered at once, and only by an option that it has',
   expect(open()).toEqual({})
 })
 
-test('a question about a photo can be answered only in its chat, where the photo shows', async () => {
+test('a question about a photo can only be answered in the chat that shows it', async () => {
   const photo = { key: 'p', url: 'https://a.example/p.png', name: 'p.png', index: 1, total: 2 }
   ask({ ...SINGLE, photo })
   expect(open().a).toMatchObject({ options: [], inChat: true })
   expect(await answerFromRow('a', 'm', 'a')).toBe('stale')
 })
 
-test('a form is answered step by step and sent as a whole, and again after a refusal', async () => {
+test('a form is answered step by step, and can be sent again after a refusal', async () => {
   ask(FORM)
   expect(open().a?.step).toBe('Question 1 of 2')
   expect(await answerFromRow('a', 'm', 'one-a')).toBe('next')

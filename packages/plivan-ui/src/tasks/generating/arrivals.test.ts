@@ -23,7 +23,7 @@ const atVideos = {
   variants: [variantOf('v')],
 }
 
-test('at the start the panel opens only for work under way that is not on the screen', () => {
+test('at the start, the panel only opens for running work that is not on the screen', () => {
   expect(findArrivals(boardOf([asking]), null).opens).toBe(false)
   expect(findArrivals(boardOf([running('a')], 'a'), null).opens).toBe(false)
   const both = boardOf([running('a'), running('b')], 'a')
@@ -36,13 +36,13 @@ test.each<[string, TicketSummary, TicketSummary, boolean]>([
   ['a run takes its next step', running('a', { planReady: true }), running('a'), false],
   ['a chat that was not listed starts to work', cardOf('a'), running('a'), true],
   ['nothing changed', asking, asking, false],
-])('when %s: %#', (_what, was, is, opens) => {
+])('whether the panel opens when %s: %#', (_what, was, is, opens) => {
   const { seen } = findArrivals(boardOf([was]), null)
   expect(findArrivals(boardOf([is]), seen)).toMatchObject({ opens, row: opens ? 'a' : null })
   expect(findArrivals(boardOf([is], 'a'), seen).opens).toBe(false)
 })
 
-test('a new chat opens the panel over its own page, but an older one that appears does not', () => {
+test('a new chat opens the panel over its own page, but an older one does not', () => {
   const { seen } = findArrivals(boardOf([cardOf('a')]), null)
   const fresh = boardOf([running('b', { createdAt: LATER })], 'b')
   expect(findArrivals(fresh, seen)).toMatchObject({ opens: true, justMade: 'b' })
@@ -52,7 +52,7 @@ test('a new chat opens the panel over its own page, but an older one that appear
   })
 })
 
-test('finished videos are new once, also those of a job', () => {
+test('finished videos are announced once, including those of a job', () => {
   const chat = running('chat', { remoteId: 'remote' })
   const job = { parentRemoteId: 'remote', createdAt: LATER }
   const { seen } = findArrivals(boardOf([chat, running('job', job), running('a')]), null)

@@ -82,7 +82,7 @@ export function findArrivals(board: Board, before: Seen | null): Arrivals {
   return arrivals
 }
 
-/** Tickets that have left the board keep their last status. */
+/** Includes tickets that have left the board, because they are not new if they return. */
 function statusesOf({ jobs, tickets }: Board, before: Seen | null) {
   const statuses = new Map(before?.statuses)
   for (const ticket of Object.values(tickets)) {

@@ -3,7 +3,7 @@ import { cardOf, snapshotOf } from '../../testing/records.ts'
 import { planOf, runOf } from '../../testing/ticket-parts.ts'
 import { tryAgainCost } from './try-again-job.ts'
 
-test('another try has no price before its chat is read, and then that of the failure', () => {
+test('another try costs what was refunded, which is unknown until the chat is loaded', () => {
   const startedAt = '2026-03-02T10:00:00Z'
   const execution = runOf('failed', { startedAt, creditsReturned: 225, creditsHeld: 225 })
   const tickets = { a: cardOf('a', { execution }) }
@@ -21,7 +21,7 @@ test.each([
   ['got a part back', { creditsReturned: 225 }, 450],
   ['made one of two videos', { creditsReturned: 225, videos: [MADE] }, 225],
   ['was never charged', {}, 450],
-])('another try of a run that %s', (_what, credits, cost) => {
+])('the price of another try for a run that %s', (_what, credits, cost) => {
   const execution = runOf('failed', { startedAt: '2026-03-02T10:00:00Z', ...credits })
   const args = { media: 'video', count: 2 }
   const planSteps = [{ skill: 'run_ad_pipeline', label: 'A video', cost: 'paid' as const, args }]

@@ -22,7 +22,7 @@ const told = (events: PlivanEvent[], execution = runOf('running'), now = timeOf(
       : [row.label, row.tone, row.lines.length],
   )
 
-test('an earlier attempt is one line, the latest shows its steps among the milestones', () => {
+test('an earlier attempt is a single row, and the latest one shows its steps', () => {
   const events = [
     event(1, 'ticket.created'),
     progress(2, 1, 'research'),
@@ -48,7 +48,7 @@ test('an earlier attempt is one line, the latest shows its steps among the miles
   ])
 })
 
-test('a run without reports comes last, and all steps of a finished one are done', () => {
+test('steps without reports come last, and those of a finished run are all done', () => {
   const created = event(1, 'ticket.created')
   const waiting = runOf('pending_capacity', { attempts: 1, steps: STEPS, step: 'research' })
   expect(told([created], waiting).map(([what, status]) => [what, status])).toEqual([
@@ -70,7 +70,7 @@ test('a run without reports comes last, and all steps of a finished one are done
   ])
 })
 
-test('a failure is described in our words, with the server’s own as details', () => {
+test('a failure is described in plain words, with the server’s message as details', () => {
   const failed = event(3, 'execution.failed', { failureCode: 'page_blocked' }, ' Blocked by x ')
   const [row] = buildTimeline([failed], runOf('failed'), 0)
   expect(row).toMatchObject({

@@ -95,7 +95,7 @@ export const ApprovalBarView = ({
           ) : (
             <ShortcutHint
               label="↵"
-              // In the message box below, Enter sends the message instead.
+              // Hidden while the operator is in the message box, where Enter sends the message.
               className="group-has-[textarea:focus]/composer:hidden @max-[400px]/page:hidden"
             />
           )}

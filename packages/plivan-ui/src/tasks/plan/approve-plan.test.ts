@@ -58,7 +58,7 @@ test('two presses approve once and start one run', async () => {
   expect(asked).toHaveLength(2)
 })
 
-test('with too few credits the plan keeps waiting, and the dialog names what is needed', async () => {
+test('without enough credits, a dialog says how many are needed for the plan', async () => {
   const asked = serve(599)
   await creditsAdapter.get().refresh()
   expect(await approveAndRun('a', PLAN)).toBeNull()
@@ -67,7 +67,7 @@ test('with too few credits the plan keeps waiting, and the dialog names what is 
   expect(taskMockNow('a').approvedPlanId).toBeNull()
 })
 
-test('a refused approval starts nothing, one that the server does not know does', async () => {
+test('a refused approval starts nothing, unless the server knows no approvals', async () => {
   const refused = serve(1000, { approve: refusal(409, 'CONFLICT', 'Look again') })
   expect(await approveAndRun('a', PLAN)).toBe('Look again')
   expect(refused).toEqual(['approve'])
@@ -78,13 +78,13 @@ test('a refused approval starts nothing, one that the server does not know does'
   expect(older).toEqual(['approve', 'execute'])
 })
 
-test('a plan is not approved when its approval cannot be given for all later ones', async () => {
+test('a plan is not approved if the permission for all later plans cannot be saved', async () => {
   const asked = serve(1000, { 'spend-approval': refusal(500, 'INTERNAL', 'Not now') })
   expect(await approveAndRun('a', PLAN, true)).toBe('Not now')
   expect(asked).not.toContain('approve')
 })
 
-test('a chat that is archived while its plan is approved runs nothing', async () => {
+test('a chat that is archived while its plan is being approved runs nothing', async () => {
   const { ticket, ...rest } = chat(runOf('idle'), 2)
   const archived = { ...rest, ticket: { ...ticket, archivedAt: ticket.updatedAt } }
   const asked = serve(1000, { approve: answer(archived) })
@@ -106,7 +106,7 @@ test('a run that the approval started is not started again', async () => {
   expect(asked).toEqual(['approve'])
 })
 
-test('a run that may have started without an answer is looked up, not started again', async () => {
+test('if the answer to a start is lost, the chat is read before another try', async () => {
   const lost = refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer')
   const asked = serve(1000, { execute: lost, a: answer(chat(runOf('running'), 3)) })
   expect(await runPlan('a', PLAN, 'run_it')).toBeNull()
@@ -116,7 +116,7 @@ test('a run that may have started without an answer is looked up, not started ag
   expect(await runPlan('a', PLAN, 'run_it')).toBe('No answer')
 })
 
-test('a failed run is tried again after words that were not understood, but not past unread ones', async () => {
+test('a failed run can restart after an unclear message, but not an unread one', async () => {
   const run = runOf('failed', { startedAt: '2026-05-01T08:00:00Z' })
   const after = (analysisState: 'uncertain' | 'failed') =>
     serve(1000, {
@@ -131,7 +131,7 @@ test('a failed run is tried again after words that were not understood, but not 
   expect(unread).toEqual([])
 })
 
-test('an approval that the server took without an answer starts the run', async () => {
+test('if the answer to an approval is lost, the run starts if the plan is approved', async () => {
   const lost = refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer')
   const approved = { ...chat(runOf('idle'), 3), plans: [{ ...PLAN, status: 'approved' }] }
   const asked = serve(1000, { approve: lost, a: answer(approved) })
@@ -143,7 +143,7 @@ test('an approval that the server took without an answer starts the run', async 
   expect(untouched).toEqual(['approve'])
 })
 
-test('a plan that was changed meanwhile is shown before anything is approved or paid', async () => {
+test('a plan that has changed since is shown before it is approved or paid for', async () => {
   const newer = { ...PLAN, id: 'newer' }
   const before = answer({ ...chat(runOf('idle'), 2), plans: [PLAN, newer] })
   const asked = serve(1000, { before })

@@ -97,7 +97,7 @@ test.each<[string, PlanStep[], string, string, string]>([
   ).toBe(facts)
 })
 
-test('results at a review cost nothing more', () => {
+test('approving results that wait for a review costs no more credits', () => {
   expect(gateFacts(2, planCost(plan(paid(videos)))).map(({ key }) => key)).toEqual([
     'videos',
     'seconds',
@@ -118,7 +118,7 @@ const reference = (subject: string, more: Partial<PlanReference> = {}): PlanRefe
   ...more,
 })
 
-test('each video of a plan says what it follows', () => {
+test('a plan lists which ad or clip each of its videos follows', () => {
   const made = plan(
     paid({ ...videos, copy_from_ads: ['x'] }),
     paid({ media: 'video', follow_from_attachments: ['slow.mp4', { name: 'fast.mp4' }] }),
@@ -145,11 +145,14 @@ test('each video of a plan says what it follows', () => {
 test.each([
   [['Nora', ' ', ' “Wait for it” '], 'Nora\'s ad: "Wait for it"'],
   [['Moss', undefined, '""'], "Moss' ad"],
-] as const)('%j is called %s', ([brand, format, hook], words) => {
-  expect(brandAdWords(brand, format, hook)).toBe(words)
-})
+] as const)(
+  'an ad with the brand, format and first words %j is called %s',
+  ([brand, format, hook], words) => {
+    expect(brandAdWords(brand, format, hook)).toBe(words)
+  },
+)
 
-test('a plan names its products and presenters once', () => {
+test('a plan lists each of its products and presenters once', () => {
   const made = plan(
     paid({
       products: ['Vase', 'vase '],
@@ -168,7 +171,7 @@ test.each([
   [{ ...videos, products: ['your product'] }, 'Make 2 videos of your product', '2 videos'],
   [{ ...videos, products: ['A', 'B'] }, 'Make 4 videos of 2 products', '4 videos'],
   [{ media: 'image', count: 2.7 }, 'Make 1 image', '2 pictures'],
-])('%j reads "%s"', (args, sentence, tag) => {
+])('a plan for %j is summed up as "%s"', (args, sentence, tag) => {
   const made = plan(paid(args))
   expect(approvalSentence(made)).toBe(sentence)
   expect(stepKindTag(made, 0)).toBe(tag)
@@ -178,7 +181,7 @@ test.each([
 test.each([
   ['The light becomes warm and low.', ['The light becomes ', 'warm and low', '.']],
   ['A slower video', ['A slower video', null, '']],
-])('the new value in %j is set apart', (changes, [lead, value, tail]) => {
+])('the new value in %j is emphasised', (changes, [lead, value, tail]) => {
   const said = changeSaid({ changes, keeps: ' ', items: [] })
   expect(said).toEqual({ lead, value, tail, keeps: null })
 })

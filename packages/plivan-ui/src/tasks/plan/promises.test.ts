@@ -82,7 +82,7 @@ function openBooks(prices: Record<'video' | 'image', number>) {
   }
 }
 
-test('a press costs what it says, a chat only what was begun in it, and nothing finished is lost', async () => {
+test('a button costs what it says, a chat what was started, and no result is lost', async () => {
   /** Called while a request to start a run is in progress. */
   let meanwhile: (() => Promise<unknown>) | null = null
   const { control } = await installDemoService('account-paying', async (request) => {
@@ -231,7 +231,7 @@ test('a press costs what it says, a chat only what was begun in it, and nothing 
 }, 240_000)
 
 test.each(['not-finished', 'service-error', 'short-of-credits', 'paused', 'partial', 'done'])(
-  'trying a chat in the state “%s” again costs what the button says',
+  'another try of a chat in the state “%s” costs what the button says',
   async (state) => {
     const { control } = await installDemoService()
     const request = 'Two videos of the Hearth candle and one of the Speckle mug'

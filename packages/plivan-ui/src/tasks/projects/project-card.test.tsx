@@ -24,7 +24,7 @@ const cardOf = (covers: string[]) => (
   </MemoryRouter>
 )
 
-test('each picture shows once, and new ones replace older ones', async () => {
+test('a project card shows each picture once, the newest first', async () => {
   const { container, rerender } = await render(cardOf(['lamp.png', 'night.png', 'lamp.png']))
   const shown = () =>
     Array.from(container.querySelectorAll('img'), (img) => img.getAttribute('src'))

@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import { GENERATING_PANEL_ID } from '../../work/jobs/generating-ids.ts'
 import { chatAt } from './key-rules.ts'
 
-test('after an answer in the generating panel, the next key is not meant for the open chat', async () => {
+test('after a press in the generating panel, keys do not go to the open chat', async () => {
   await render(
     <section id={GENERATING_PANEL_ID}>
       <button type="button" onClick={({ currentTarget }) => currentTarget.remove()}>

@@ -5,7 +5,6 @@ import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
 import { QUESTION_COPY as COPY } from './question-copy.ts'
 
-/** The photo that a question is about. */
 export function QuestionPhoto({ photo }: { photo: Photo }) {
   const [broken, setBroken] = useState<string>()
   const url = sanitizeUrl(photo.url)

@@ -33,7 +33,7 @@ interface FinalRowProps {
 export function FinalRow(props: FinalRowProps) {
   const { ticket, counts, counted = false, disabled = false, open, onOpenChange, hasMore } = props
   const { can, failed, again, credits, busy, retry } = useRetryFailed(ticket)
-  // A single missing video has its own button. A failed job without missing videos has none.
+  // A single missing video has its own button, which is enough unless several jobs have failed.
   const canRetry = can && (again !== 1 || failed > 1)
   const leadsToLibrary = useInRouterContext() && counts.ready > 0
   if (counted && !canRetry && !leadsToLibrary && !hasMore) return null

@@ -23,7 +23,7 @@ function jobOf(index: number, state: JobState, ticket: Partial<Ticket>, cards: R
   return { index, label: '', row: { job, ticket: whole, state }, ticket: whole, cards }
 }
 
-test('a round counts what is ready, left out and failed, but not what still runs', () => {
+test('a round counts what is ready, skipped and failed, but no jobs that are still running', () => {
   const jobs = [
     jobOf(1, 'done', { variants: [done('a'), done('b'), done('c', { media: 'image' })] }),
     jobOf(2, 'done', { variants: [variantOf('d', { status: 'skipped' })] }),
@@ -36,7 +36,7 @@ test('a round counts what is ready, left out and failed, but not what still runs
   expect(countParts(finalCounts([jobOf(1, 'failed', {})]))[0]).toMatchObject({ tone: 'amber' })
 })
 
-test('jobs with the same outcome are summed up together, with the most common reason', () => {
+test('jobs with the same outcome are grouped, with the most common reason', () => {
   const variants = [failed('a', 'Blurred'), failed('b', 'Too  dark!'), failed('c', 'too dark')]
   const jobs = [
     jobOf(3, 'done', { variants: [done('x')] }),
@@ -52,7 +52,7 @@ test('jobs with the same outcome are summed up together, with the most common re
   expect(jobNumbers([8, 1, 2, 3, 5, 7, 3])).toBe('1–3, 5, 7–8')
 })
 
-test('the list of missing videos also shows those that are made after all', () => {
+test('the list of missing videos keeps those that have been retried since', () => {
   const video = (index: number, state: ExecutionVideo['state'], job: string): ExecutionVideo => ({
     index,
     state,
@@ -79,7 +79,7 @@ test('results already shown for a job are not repeated for the chat', () => {
   expect(partsWithoutJob(result, [entry])).toEqual(resultCards(other ?? null))
 })
 
-test('a result is divided among its tasks, in their order', () => {
+test('a result is divided into its tasks, in the order of their numbers', () => {
   const part = (text: string, index?: number) => ({
     kind: 'markdown',
     text,
@@ -94,7 +94,7 @@ test('a result is divided among its tasks, in their order', () => {
   ])
 })
 
-test('the result of a run shows above the request that ended it', () => {
+test('the result of a run is placed above the request that ended the run', () => {
   const [begun, asked, ended] = [0, 1, 2].map((hour) => `2026-03-02T1${hour}:00:00Z`)
   const chat = snapshotOf('a')
   const execution = runOf('done', { startedAt: begun, finishedAt: ended })

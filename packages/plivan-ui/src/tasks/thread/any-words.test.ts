@@ -61,7 +61,7 @@ const PLAYED: [Stand, string[]][] = [
   [{ ...two, state: 'done' }, ['One more', 'Brighter', '👍']],
 ]
 
-test('whatever is said in a chat, prices are kept and nothing paid or finished is lost', async () => {
+test('whatever is written in a chat, prices hold and nothing paid for is lost', async () => {
   const { control } = await installDemoService()
   // Runs make progress only when the test says so.
   await control('tickets/pace', { times: 1e-6 })

@@ -72,7 +72,7 @@ beforeEach(() => writeFollowup('a', ''))
 test.each([
   ['Approve and run', planned],
   ['Make all 2', atKeyFrames],
-])('“%s” is held up by an unsent message', async (name, chat) => {
+])('“%s” does nothing while a message or a file is unsent', async (name, chat) => {
   const { sent } = await open(chat)
   const told = vi.fn<() => void>()
   setFailureReporter(told)
@@ -99,7 +99,7 @@ test.each([
   await expect.poll(() => sent).not.toEqual([])
 })
 
-test('the reason why nothing is made scrolls into view at each press', async () => {
+test('each press that is refused scrolls the reason into view', async () => {
   await open(atKeyFrames)
   setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'x' })
   await box.fill('Darker')
@@ -112,7 +112,7 @@ test('the reason why nothing is made scrolls into view at each press', async () 
   }
 })
 
-test('a second Enter on a file that was just removed pays for nothing', async () => {
+test('a second Enter after removing a file does not approve the plan', async () => {
   messageFiles('a').adopt([uploadOf('u', 'mug.png')])
   const { sent } = await open(planned)
   await pause()
@@ -126,7 +126,7 @@ test('a second Enter on a file that was just removed pays for nothing', async ()
   await expect.poll(() => sent).not.toEqual([])
 })
 
-test('the chat takes the keys once “Send” was pressed with one', async () => {
+test('the chat gets the focus after “Send” was pressed by keyboard', async () => {
   await open(planned)
   await box.fill('Brighter')
   page.getByRole('button', { name: 'Send' }).element().focus()
@@ -134,7 +134,7 @@ test('the chat takes the keys once “Send” was pressed with one', async () =>
   await expect.poll(() => document.activeElement?.hasAttribute(CHAT)).toBe(true)
 })
 
-test('Escape beside a chat leaves its words with the result that they are for', async () => {
+test('Escape outside the chat keeps the result that the message box is about', async () => {
   const picture = variantOf('x', { media: 'image', step: 'images' })
   const execution = runOf('waiting_review', { gate: 'images' })
   const { ticket, ...chat } = snapshotOf('a')
@@ -148,7 +148,7 @@ test('Escape beside a chat leaves its words with the result that they are for', 
   expect(useTaskMockStore.getState().editing).not.toBeNull()
 })
 
-test('the next chat takes the keys when nothing else has them', async () => {
+test('the next chat gets the focus if nothing else has it', async () => {
   const { shown } = await open(planned, <input aria-label="Search" />)
   const search = page.getByRole('textbox', { name: 'Search' })
   search.element().focus()
@@ -165,7 +165,7 @@ test('the next chat takes the keys when nothing else has them', async () => {
 })
 
 test.each(['20% off until Sunday', '40 % off', '24-hour sale', '15s', '3rd of May'])(
-  '“%s” arrives as it is typed, and picks nothing',
+  '“%s” is entered as it is typed, and picks no option',
   async (words) => {
     await open(asking)
     const own = document.querySelector<HTMLInputElement>(`[${ANSWER_FIELD}]`)
@@ -192,7 +192,7 @@ test.each([
   ['40% off', ownWords, '40% off'],
   ['% off', box, '2% off'],
 ])(
-  'after a digit and a pause, “%s” starts a new answer, unless it begins with a sign',
+  'after a digit and a pause, typing “%s” starts a new answer, unless it begins with a sign',
   async (keys, field, words) => {
     await open(asking)
     await userEvent.keyboard('2')
@@ -208,7 +208,7 @@ test('a shortcut with a digit does not start an answer', async () => {
   await expect.poll(() => followupWordsNow('a')).toBe('warm')
 })
 
-test('a digit in another field picks no option of the chat', async () => {
+test('a digit typed in a field outside the chat picks no option', async () => {
   await open(asking, <textarea aria-label="Question" className="relative z-10" />)
   const question = page.getByRole('textbox', { name: 'Question' })
   question.element().focus()
@@ -216,7 +216,7 @@ test('a digit in another field picks no option of the chat', async () => {
   await expect.element(question).toHaveValue('3 ideas')
 })
 
-test('an answer that is given again replaces the first', async () => {
+test('a corrected answer replaces the first one', async () => {
   const kind = { type: 'text', options: [], allowFreeText: true }
   const step = { ...kind, multiSelect: false, required: false }
   const questions = ['Who for?', 'Where?'].map((text) => ({ ...step, id: text, text }))
@@ -234,7 +234,7 @@ test('an answer that is given again replaces the first', async () => {
     .toMatchObject({ answers: [{ text: 'men over 50' }, { text: 'Here' }] })
 })
 
-test('a digit and Enter answer a question that has just come', async () => {
+test('a digit and Enter answer a question that has only just appeared', async () => {
   const { sent } = await open(asking)
   const messages = [messageOf('brief', { role: 'user' }), messageOf('next', { question: IDEAS })]
   usePlivan.setState({ snapshots: { a: { ...asking, messages } } })

@@ -11,7 +11,7 @@ import { READING_MS } from '../model/constants.ts'
 import { rememberKeyEntry } from './key-entry.ts'
 import { TaskOverlay } from './task-overlay.tsx'
 
-test('the key that opens a chat sends nothing there, however often it is pressed', async () => {
+test('pressing Enter several times to open a chat does not send its unsent message', async () => {
   const sent: unknown[] = []
   installServer((request, body) => {
     if (request.endsWith('/messages')) sent.push(body)

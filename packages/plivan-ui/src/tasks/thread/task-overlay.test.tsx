@@ -81,14 +81,14 @@ test('a form is answered by keyboard alone', async () => {
     .toMatchObject([{ answers: [{ selectedOptionIds: ['neither'] }, { text: '3 candles' }] }])
 })
 
-test('words typed as a question arrives are its answer', async () => {
+test('text typed when a question appears goes into its answer field', async () => {
   const { sent } = await openSheet({ text: 'Which product?', options: [], allowFreeText: true })
   await expect.element(page.getByText('Which product?')).toBeVisible()
   await userEvent.keyboard('Smoky Earl Grey tea{Enter}')
   await expect.poll(() => sent).toMatchObject([{ text: 'Smoky Earl Grey tea' }])
 })
 
-test('an answer in own words may begin with a number', async () => {
+test('a typed answer may begin with a number', async () => {
   await openSheet(FORM)
   const field = page.getByRole('textbox', { name: 'Message' })
   await field.click()
@@ -96,7 +96,7 @@ test('an answer in own words may begin with a number', async () => {
   await expect.element(field).toHaveValue('2 People')
 })
 
-test('a short word is sent as an answer only after the operator was asked', async () => {
+test('a short word is only sent as an answer after the operator has confirmed it', async () => {
   const { sent } = await openSheet(SINGLE)
   await page.getByRole('textbox', { name: 'Or describe your own' }).click()
   await userEvent.keyboard('ok{Enter}')
@@ -106,7 +106,7 @@ test('a short word is sent as an answer only after the operator was asked', asyn
   await expect.poll(() => sent).toMatchObject([{ selectedOptionIds: [], text: 'ok' }])
 })
 
-test('an answer waits for the file that lies beside it', async () => {
+test('an answer cannot be sent while its file is uploading', async () => {
   await openSheet(SINGLE)
   await page.getByRole('textbox', { name: 'Or describe your own' }).fill('Like a candle')
   const goOn = page.getByRole('button', { name: 'Continue' })
@@ -116,7 +116,7 @@ test('an answer waits for the file that lies beside it', async () => {
   await expect.element(goOn).toBeDisabled()
 })
 
-test('typing continues while a new chat opens and loads, and after', async () => {
+test('the operator can keep typing while a new chat opens and loads', async () => {
   const read = deferred<PlivanResponse>()
   const latestRequest = requestOf({ analysisState: 'analysing' })
   usePlivan.setState({ tickets: { a: cardOf('a', { latestRequest }) } })
@@ -131,7 +131,7 @@ test('typing continues while a new chat opens and loads, and after', async () =>
   await expect.element(field).toHaveValue('Warm, calm light')
 })
 
-test('a second Enter on an older chat does not send what was begun there', async () => {
+test('an older chat does not focus its unsent text, which Enter would send', async () => {
   usePlivan.setState({ tickets: { a: cardOf('a') } })
   writeFollowup('a', 'Warm')
   await openSheet()
@@ -141,7 +141,7 @@ test('a second Enter on an older chat does not send what was begun there', async
   await expect.element(field).not.toHaveFocus()
 })
 
-test('words begun before a question came are its answer only after the operator was asked', async () => {
+test('text from before a question is only sent as its answer once confirmed', async () => {
   const planning = { ...snapshotOf('a'), requests: [requestOf({ analysisState: 'analysing' })] }
   usePlivan.setState({ snapshots: { a: planning } })
   const { sent } = await openSheet()
@@ -155,7 +155,7 @@ test('words begun before a question came are its answer only after the operator 
   await expect.poll(() => sent).toMatchObject([{ text: 'And please in landscape' }])
 })
 
-test('Escape first leaves the card, then closes the chat, but never while it is held down', async () => {
+test('the first Escape leaves the card, and only a new press closes the chat', async () => {
   const { onClose } = await openSheet(SINGLE)
   await userEvent.keyboard('1')
   await userEvent.keyboard('{Escape}')
@@ -168,7 +168,7 @@ test('Escape first leaves the card, then closes the chat, but never while it is 
   expect(onClose).toHaveBeenCalledOnce()
 })
 
-test('Tab leads out of a chat that is part of the page', async () => {
+test('Tab can leave a chat that is part of the page', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   await render(
     <>
@@ -186,13 +186,13 @@ test('Tab leads out of a chat that is part of the page', async () => {
   expect(unseen).toEqual([])
 })
 
-test('a chat that is gone leads back to the page', async () => {
+test('a deleted chat offers a way back to the chats page', async () => {
   const { onClose } = await openSheet(undefined, refusal(404, 'NOT_FOUND'))
   await page.getByRole('button', { name: 'Back to Generate' }).click()
   expect(onClose).toHaveBeenCalledOnce()
 })
 
-test('words meant as an answer stay in the message box when a colleague answers first', async () => {
+test('if a colleague answers first, the unsent answer moves to the message box', async () => {
   await openSheet(SINGLE)
   await page.getByRole('textbox', { name: 'Or describe your own' }).fill('Like a candle')
   const asked = asking(SINGLE)
@@ -208,7 +208,7 @@ test('words meant as an answer stay in the message box when a colleague answers 
   await expect.element(page.getByRole('textbox', { name: 'Message' })).toHaveValue('Like a candle')
 })
 
-test('a half-given answer is still there after a look at another chat', async () => {
+test('a half-finished form keeps its answers and files while the chat is closed', async () => {
   const [stored, reply] = [deferred<PlivanResponse>(), deferred<PlivanResponse>()]
   const sent: unknown[] = []
   const questions = [step('Mood', 'text'), step('Logo', 'attach')]
@@ -248,7 +248,7 @@ test('a half-given answer is still there after a look at another chat', async ()
   await expect.element(mood).toHaveValue('Cold')
 })
 
-test('words for one result are still for it when the operator comes back to the chat', async () => {
+test('unsent text is still about the same result when the chat is reopened', async () => {
   const picture = variantOf('x', { media: 'image', step: 'images', url: 'https://a.example/1' })
   const { ticket, ...chat } = snapshotOf('a')
   const execution = runOf('waiting_review', { gate: 'images' })
@@ -274,7 +274,7 @@ test('words for one result are still for it when the operator comes back to the 
   await expect.element(page.getByPlaceholder(placeholder)).not.toBeInTheDocument()
 })
 
-test('words for a picture that another page asks to change apply to that picture alone', async () => {
+test('after a request to change one picture, the text applies to that picture only', async () => {
   const picture = (id: string) => variantOf(id, { media: 'image', step: 'images', ticketId: 'a' })
   const execution = runOf('waiting_review', { gate: 'images' })
   const job = { parentRemoteId: 'remote-chat', execution, variants: [picture('x'), picture('y')] }
@@ -298,7 +298,7 @@ test('words for a picture that another page asks to change apply to that picture
   await expect.poll(() => sent).toMatchObject([{ variantIds: ['y'], message: 'Brighter' }])
 })
 
-test('a chosen result takes words where the chat itself takes none, until Escape in the chat', async () => {
+test('a locked chat accepts text about a chosen result, until Escape deselects it', async () => {
   const failed = variantOf('x', { media: 'image', step: 'images', status: 'failed' })
   const { ticket, ...chat } = snapshotOf('a')
   const execution = runOf('waiting_review', { gate: 'images' })
@@ -326,7 +326,7 @@ test('a chosen result takes words where the chat itself takes none, until Escape
   await expect.element(chosen).not.toBeInTheDocument()
 })
 
-test('an opened chat shows what its jobs made and marks their news as read, in the archive too', async () => {
+test('an open chat shows the results of its jobs, and marks their news as read', async () => {
   const film = variantOf('x', { ticketId: 'j', name: 'Mug film', status: 'approved', url: 'x.mp4' })
   const done = runOf('done')
   const job = cardOf('j', { remoteId: 'remote-j', parentId: 'a', parentRemoteId: 'remote-a' })
@@ -353,7 +353,7 @@ test('an opened chat shows what its jobs made and marks their news as read, in t
   await expect.element(panel).toBeVisible()
 })
 
-test('a plan cannot be approved while words about it are on their way', async () => {
+test('a plan cannot be approved while a message is being sent', async () => {
   const chat = { ...snapshotOf('a'), requests: [requestOf()], plans: [planOf()] }
   usePlivan.setState({ snapshots: { a: chat } })
   const posts: string[] = []
@@ -379,7 +379,7 @@ test('a plan cannot be approved while words about it are on their way', async ()
   expect(posts).toHaveLength(1)
 })
 
-test('words written after an approval wait until it is answered', async () => {
+test('a message cannot be sent while an approval is being sent, and stays in the box', async () => {
   const chat = { ...snapshotOf('a'), requests: [requestOf()], plans: [planOf()] }
   usePlivan.setState({ snapshots: { a: chat } })
   const reply = deferred<PlivanResponse>()
@@ -400,7 +400,7 @@ test('words written after an approval wait until it is answered', async () => {
   await expect.element(box).toHaveValue('30 seconds, please')
 })
 
-test('after a refused change of ads, the plan for new ones can be approved', async () => {
+test('after a failed change to an ad, a plan for new ads can be approved', async () => {
   const { ticket, ...rest } = snapshotOf('a')
   const finishedAt = '2026-03-01T09:00:00Z'
   const refused = {
@@ -412,7 +412,7 @@ test('after a refused change of ads, the plan for new ones can be approved', asy
   await expect.element(page.getByRole('button', { name: 'Approve and run' })).toBeVisible()
 })
 
-test('Enter approves no plan after a button beside the chat was pressed and disappeared', async () => {
+test('Enter does not approve a plan after a press outside the chat', async () => {
   const chat = { ...snapshotOf('a'), requests: [requestOf()], plans: [planOf()] }
   usePlivan.setState({ snapshots: { a: chat } })
   const asked: string[] = []
@@ -443,7 +443,7 @@ test('Enter approves no plan after a button beside the chat was pressed and disa
   await expect.poll(approvals).not.toEqual([])
 })
 
-test('a picture in full view keeps its shortcuts when it gets a new version', async () => {
+test('the shortcuts of a picture in full screen still work for a new version', async () => {
   const { ticket, ...chat } = snapshotOf('a')
   const execution = runOf('waiting_review', { gate: 'images' })
   const url = 'https://a.example/1'
@@ -475,7 +475,7 @@ test('a picture in full view keeps its shortcuts when it gets a new version', as
   await expect.poll(() => asked).toContain('POST /api/tickets/a/variants/approve')
 })
 
-test('words that are being written in a chat when it is deleted begin a new one', async () => {
+test('the unsent text of a deleted chat can be used in a new chat', async () => {
   await openSheet({ text: 'Which product?', options: [], allowFreeText: true })
   await userEvent.keyboard('The tall vase')
   await page.getByRole('textbox', { name: 'Message' }).fill('Warm light, please')
@@ -487,7 +487,7 @@ test('words that are being written in a chat when it is deleted begin a new one'
   await expect.element(page.getByText('Warm light, please')).not.toBeInTheDocument()
 })
 
-test('a chat that cannot be read can be read again', async () => {
+test('a chat that failed to load can be loaded again', async () => {
   await openSheet(undefined, refusal(500, 'INTERNAL', 'The server stumbled'))
   await expect.element(page.getByText('The server stumbled')).toBeVisible()
   await page.getByRole('button', { name: 'Try again' }).click()

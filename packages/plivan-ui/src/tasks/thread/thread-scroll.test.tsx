@@ -59,7 +59,7 @@ test('a chat that was scrolled up opens at the same place again', async () => {
   await expect.poll(() => second.getByTestId('sheet').element().scrollTop).toBe(90)
 })
 
-test('a chat that asks for words as it opens shows its newest entry, too', async () => {
+test('a chat opens at its newest entry even if focusing a field scrolls it', async () => {
   const shown = await render(<Chat entries={5} focusAt={90} />)
   const sheet = shown.getByTestId('sheet')
   await expect.poll(() => sheet.element().scrollTop).toBe(5 * ENTRY_PX - SHEET_PX)

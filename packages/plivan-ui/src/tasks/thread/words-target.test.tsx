@@ -16,7 +16,7 @@ import { TaskOverlay } from './task-overlay.tsx'
 
 const chosen = () => useTaskMockStore.getState().editing?.variantId
 
-test('words stay with their result while it waits and until they are sent', async () => {
+test('unsent text stays with its result until it is sent or the result is decided', async () => {
   const picture = (id: string) => variantOf(id, { media: 'image', step: 'images', ticketId: 'a' })
   const execution = runOf('waiting_review', { gate: 'images' })
   const { ticket, ...chat } = snapshotOf('a')

@@ -24,7 +24,7 @@ const CANDLE = {
 /** A close-up and a scene in use. */
 const TWO = withCount(createDraft(CANDLE), 2, NONE)
 
-test('a plan for videos says all that the service must make', () => {
+test('a plan for videos describes everything that the service has to make', () => {
   const [first] = slotsOf(TWO)
   const lines = ['Look.', 'At\nthis.', 'Buy.'].reduce(
     (state, line, at) => editScriptLine(TWO, state, first?.key ?? '', at, line),

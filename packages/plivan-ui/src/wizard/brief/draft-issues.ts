@@ -49,7 +49,7 @@ export function draftIssues(draft: CreativeDraft): DraftIssue[] {
   return issues.filter((issue) => issue !== false)
 }
 
-/** The issues that prevent sending a plan. A script that is too long does not: it is spoken faster. */
+/** The issues that prevent sending a plan. A script that is too long is only spoken faster. */
 export const blockingIssues = (draft: CreativeDraft) =>
   draftIssues(draft).filter(({ code }) => code !== 'scripts-long')
 

@@ -2,7 +2,6 @@ import { type IndustryId, industryName } from '../../brands/entry/industries.ts'
 import { creativeCopy } from '../creative-copy.ts'
 import { videoKindById } from './video-kinds.ts'
 
-/** The video types that suit an industry. */
 interface IndustryTypes {
   /** Types with winning ads in this industry: how many won, and the orders that they brought. */
   worked: readonly (readonly [type: string, winners: number, orders: number])[]

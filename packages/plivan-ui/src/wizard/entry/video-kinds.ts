@@ -1,4 +1,3 @@
-/** A kind of ad video. */
 export interface VideoKind {
   id: string
   name: string

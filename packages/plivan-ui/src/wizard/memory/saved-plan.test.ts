@@ -44,7 +44,7 @@ test.each([
   ['a shape that is not offered', { layout: '3:2' }],
   ['no product', { product: null }],
   ['types of another kind', { types: ['macro'] }],
-])('%s makes no plan', (_, more) => {
+])('%s is not read as a plan', (_, more) => {
   expect(parseSavedWizard(withDraft(more))).toBeUndefined()
 })
 
@@ -62,7 +62,7 @@ test('missing and invalid fields get defaults, and older fields are carried over
   expect(unplanned?.scripts).toEqual({ drafts: [], plan: null, edits: { a: ['1', '2', '3'] } })
 })
 
-test('a theme that an earlier version chose by itself is dropped, unless the plan was sent', () => {
+test('a theme that an earlier version chose automatically is dropped, unless the plan was sent', () => {
   expect(parseSavedWizard({ ...SAVED, v: 1 })?.draft.theme.label).toBe('')
   const sent = { ...SAVED, v: 1, task: { ticketId: 't' } }
   expect(parseSavedWizard(sent)?.draft.theme.id).toBe('trend')

@@ -56,7 +56,7 @@ export function useWizardMemory() {
   }, [userId, wasReloaded])
 }
 
-/** Whether the saved plan still has to be paid for, and no other plan was started in this window. */
+/** Whether the saved plan still has to be paid for, and no other was started in this window. */
 const isStillUnpaid = () => unpaidPlan.read() !== null && !usePlivanWizard.getState().touched
 
 async function readPlan(signal: AbortSignal) {

@@ -16,7 +16,7 @@ beforeEach(() => useMockClock.setState({ now: NOW }))
 const CREATIVE = { title: 'October in a jar' }
 const filed = () => getAdapters().calendar.getSnapshot().items.at(-1)
 
-test('a post waits in the calendar on the day that its words name', async () => {
+test('a post is added to the calendar on the day that its text names', async () => {
   const [tuesday, thursday, now] = postSlots(NOW).map(({ value }) => value)
   const opening = toggleChannel(openingPost('film', NOW), 'TikTok')
   expect(opening.slot).toBe(tuesday)
@@ -80,7 +80,7 @@ test('an email for an occasion names it', () => {
   expect(emailDraft('Unheard of')).toEqual(emailDraft('Back in stock'))
 })
 
-test('a mission stays closed while nothing could go out', () => {
+test('email and post missions do not open while nothing can be sent', () => {
   const { open } = useMissions.getState()
   for (const kind of ['post', 'email'] as const) open(kind, {})
   expect(useMissions.getState()).toMatchObject({ mission: null, seq: 0 })

@@ -1,7 +1,6 @@
 import { RIGHT_AWAY } from '../../calendar/entry/send-days.ts'
 import { plural } from '../../lib/words.ts'
 
-/** All texts of the guided missions. */
 export const missionsCopy = {
   missions: {
     ads: {

@@ -44,7 +44,7 @@ beforeEach(async () => {
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
 const radio = (name: string) => page.getByRole('radio', { name })
 
-test('three quick choices ask for one estimate, which is that of the last', async () => {
+test('three quick choices request a single estimate, for the last one', async () => {
   const asked: unknown[] = []
   answers['POST /api/meta/reach-estimate'] = (body) => {
     const { audienceId, dailyBudget } = ReachEstimateRequestSchema.parse(body)
@@ -68,7 +68,7 @@ test('three quick choices ask for one estimate, which is that of the last', asyn
   expect(asked).toEqual(['Readers'])
 })
 
-test('a campaign that needs an approval is made by the press that gives it', async () => {
+test('approving a campaign that was held back also creates it', async () => {
   let isApproved = false
   let made = 0
   answers['POST /api/approvals/approve'] = () => {
@@ -106,7 +106,7 @@ test('a campaign that needs an approval is made by the press that gives it', asy
   expect(onDone.mock.calls[0]?.[0]).toMatchObject({ campaign: { id: 'new', budget: 40 } })
 })
 
-test('the week stays while the question why fails, and is asked again', async () => {
+test('the week’s figures stay visible while the explanation fails and is requested again', async () => {
   answers['GET /api/meta/insights'] = () => answer(weekOfAds({ '2026-10-01': 105 }))
   let isBusy = true
   answers['POST /api/meta/ask'] = () =>
@@ -122,7 +122,7 @@ test('the week stays while the question why fails, and is asked again', async ()
   await expect.element(page.getByText('Rain')).toBeVisible()
 })
 
-test('a task that is written down is reported once', async () => {
+test('a task in the operator’s own words is reported once', async () => {
   useMissions.getState().open('own', { title: 'Find photos', onDone })
   await press('Add the steps')
   await press('Write it down')

@@ -7,7 +7,7 @@ import { missionsCopy } from './missions-copy.ts'
 
 const SOURCE = 'mission_filed'
 
-/** Adds a planned post or email to the calendar and tells the operator the outcome. Never throws. */
+/** Adds a planned post or email to the calendar and shows the outcome. Never throws. */
 export async function saveMissionCard(card: MissionCard) {
   const { calendar } = getAdapters()
   try {

@@ -65,14 +65,14 @@ test('a type that is switched off leaves a gap, which the next one fills', () =>
   expect(withOneFewer(filled, CUSTOM_TYPE, NO_SCRIPTS).count).toBe(3)
 })
 
-test('one more of the only type can exceed the largest plan', () => {
+test('the only type can grow beyond the largest plan', () => {
   const types = createDraft(CANDLE).types.map((row) => ({ ...row, n: row.id === 'macro' ? 8 : 0 }))
   const all = { ...createDraft(CANDLE), count: MAX_COUNT, types }
   const more = withOneMore(all, 'macro', NO_SCRIPTS)
   expect([more.count, chosen(more)]).toEqual([MAX_COUNT, { macro: 9 }])
 })
 
-test('another product keeps the counts of types that it offers too', () => {
+test('changing the product keeps the counts of the types that both products offer', () => {
   const plan = withCustomType(createDraft(CANDLE), 'A dog steals it', NO_SCRIPTS)
   const pan = productOf('pan', { industry: 'kitchen' })
   const moved = withProduct(withoutOwnWords(plan, NO_SCRIPTS), pan, NO_SCRIPTS)

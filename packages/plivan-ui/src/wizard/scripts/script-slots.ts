@@ -91,7 +91,7 @@ const videoKey = ({ slug }: CreativeProduct, { id, label }: DraftType, k: number
 const lookSoundOf = (kind: string): LookSound =>
   videoKindById(kind) ?? { look: kind === CUSTOM_TYPE ? 'As you describe it' : '', sound: 'talk' }
 
-/** Identifies everything that scripts depend on. Scripts with another key no longer fit the plan. */
+/** Identifies all that scripts depend on. Scripts with another key no longer fit the plan. */
 export function scriptPlanKey(draft: CreativeDraft, now = new Date()) {
   const { product, types, theme, length } = draft
   const own = types.find(({ id, n }) => id === CUSTOM_TYPE && n > 0)

@@ -56,7 +56,7 @@ test('a new theme or count needs new scripts, another shape does not', () => {
   expect(hooksOf(withTheme(PLAN, 'xmas', edited), edited)).toEqual(['', 'my own', '', ''])
 })
 
-test('one script written again leaves the others as they are', () => {
+test('rewriting one script leaves the others unchanged', () => {
   const edited = editScriptLine(PLAN, WRITTEN, LAST ?? '', 0, 'mine')
   const again = withDrafts(PLAN, edited, [script('making_of', 'new')], [MAKING ?? ''])
   expect(hooksOf(PLAN, again)).toEqual(['new', 'gift', 'close 1', 'mine'])
@@ -65,7 +65,7 @@ test('one script written again leaves the others as they are', () => {
   expect(withDrafts(PLAN, again, []).edits).toEqual({})
 })
 
-test('typed words return with their video, and are not used for another type of one’s own', () => {
+test('edited scripts return with their video, and are not used for another custom type', () => {
   const plan = withCustomType(PLAN, 'A dog steals it', WRITTEN)
   const own = slotsOf(plan).at(-1)?.key ?? ''
   const edited = [GIFT ?? '', own].reduce(

@@ -81,7 +81,7 @@ test('an edited script names the last day to order for the plan’s current them
   expect(told).toEqual(endings)
 })
 
-test('the first product is the page’s choice, another one is the operator’s', () => {
+test('the first product does not count as the operator’s choice, another one does', () => {
   wizard().chooseProduct(MUG)
   expect(wizard().touched).toBe(false)
   wizard().setNotes('Blue')
@@ -99,7 +99,7 @@ async function readyPlan() {
   await write()
 }
 
-test('a plan is sent once, and what is noted meanwhile is there for the next one', async () => {
+test('a plan is sent once, and notes written in the meantime are kept for the next one', async () => {
   const sent = deferred<PlivanResponse>()
   let chats = 0
   installServer((request, body) => {
@@ -160,7 +160,7 @@ test.each([
   ['a new plan', () => wizard().startWith(PAN)],
   ['the saved plan', () => wizard().restore({ ...initial(), draft: createDraft(PAN) })],
 ])(
-  'a refusal that arrives after %s does not show there, but is reported all the same',
+  'a refusal that arrives after %s is not shown on the page, but in a message',
   async (_, change) => {
     const told = vi.fn<Parameters<typeof setFailureReporter>[0]>()
     setFailureReporter(told)
@@ -176,7 +176,7 @@ test.each([
   },
 )
 
-test('another try writes only what failed, and what was typed meanwhile stays', async () => {
+test('a retry writes only the scripts that failed, and keeps what was typed in the meantime', async () => {
   let take = 0
   let isOff = false
   const slow = deferred<void>()
@@ -202,7 +202,7 @@ test('another try writes only what failed, and what was typed meanwhile stays', 
   expect(hooks()).toEqual(['Take 2', 'Mine', 'Take 1', 'Take 1'])
 })
 
-test('a single script that is written again for a changed plan goes to its own video', async () => {
+test('a single script that is rewritten after the plan has changed goes to its own video', async () => {
   installServer((_, body) => scriptsFor(body))
   wizard().startWith(MUG)
   wizard().oneMore('macro')
@@ -216,7 +216,7 @@ test('a single script that is written again for a changed plan goes to its own v
   expect(hooks()).toEqual(rows.map((_, at) => (at === place ? `Christmas ${at + 1}` : 'Mine')))
 })
 
-test('without the credits nothing is sent', async () => {
+test('without enough credits nothing is sent', async () => {
   const asked: string[] = []
   installServer((request, body) => {
     asked.push(request)
@@ -231,7 +231,7 @@ test('without the credits nothing is sent', async () => {
   expect(asked).not.toContain('POST /api/tickets')
 })
 
-test('a new product that was corrected since is ordered as it is now, and paid once', async () => {
+test('a new product that was corrected is ordered with its current details, and paid for once', async () => {
   const bodies: unknown[] = []
   const keys = new Set<unknown>()
   installServer((request, body, headers) => {
@@ -304,7 +304,7 @@ test('the plan’s own product stays the same one when it is listed under anothe
   expect(wizard().draft.product.slug).toBe('')
 })
 
-test('a new product is named by its slug where its photo does not go along', async () => {
+test('a new product is identified by its slug if its photo is not sent', async () => {
   const bodies: unknown[] = []
   installServer((request, body) => {
     if (request === 'POST /api/tickets') bodies.push(body)
@@ -326,7 +326,7 @@ test.each([
   ['price', { price: 3100 }, 'Mug, $31. Until Sunday.'],
   ['description', { description: 'Glazed by hand' }, 'Mug, $24. Until Sunday.'],
 ])(
-  'another %s of the product reaches the plan, and outdates its written scripts',
+  'a new %s of the product reaches the plan, whose scripts then have to be rewritten',
   async (_, changed, lastLine) => {
     const priced = { ...MUG, price: 2400, currency: 'USD' }
     installServer((_, body) => scriptsFor(body))

@@ -31,7 +31,7 @@ beforeEach(() => {
 
 const button = page.getByRole('button', { name: 'Approve and publish' })
 
-test('an approver lets a change through with one press, and sends it again', async () => {
+test('a member who may approve a held change approves and sends it with one press', async () => {
   const again = deferred<void>()
   let sent = 0
   const retry = () => {
@@ -52,7 +52,7 @@ test('an approver lets a change through with one press, and sends it again', asy
   expect(sent).toBe(1)
 })
 
-test('a member who may not approve reads whom to ask', async () => {
+test('a member who may not approve a held change is told whom to ask', async () => {
   owner = false
   await render(<ApprovalHoldNotice hold={HOLD} onRetry={async () => {}} />)
   const notice = page.getByRole('status')

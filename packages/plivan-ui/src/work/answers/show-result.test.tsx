@@ -25,7 +25,7 @@ beforeEach(async () => {
   )
 })
 
-test('an action is taken back, and the operator reads why that fails', async () => {
+test('an action can be undone, and the operator is told if that fails', async () => {
   const undo = async () => resultOf(Promise.reject(new Error('Somebody has opened it')))
   showResult({ ok: true, message: 'Chat archived', undo }, 'archive')
   await page.getByText('Undo', { exact: true }).click()
@@ -53,7 +53,7 @@ const hold = { rule: 'budget', changeHash: 'c1', approverRole: 'owner' } as cons
 const heldBack = new PlivanApiError('FORBIDDEN', 403, 'Ask Mara', hold)
 const again = async (): Promise<ActionResult> => ({ ok: true, message: '$40 a day now' })
 
-test('a member who may not approve reads that a part was changed, if it was', async () => {
+test('a member who may not approve is told if a part of the change was made', async () => {
   signIn(false)
   const refused = { ok: false, why: 'held', message: 'Ask Mara', hold, error: heldBack } as const
   showResult({ ...refused, partly: true }, 'budget', { what: '$40 a day', again })

@@ -20,7 +20,7 @@ const held = () => {
   return [status, chats.map(({ id }) => id), rows.length]
 }
 
-test('the archive of another member replaces the first, whichever is answered last', async () => {
+test('the archive of the last chosen member is shown, even if another is late', async () => {
   const slow = deferred<PlivanResponse>()
   const job = shelved('job', { parentRemoteId: 'remote-of-ben' })
   installServer((request) =>
@@ -33,7 +33,7 @@ test('the archive of another member replaces the first, whichever is answered la
   expect(held()).toEqual(['ready', ['of-ben'], 2])
 })
 
-test('a chat that is archived while the list is read is in it afterwards', async () => {
+test('a chat that is archived while the list is loading appears in the list', async () => {
   const answers = [deferred<PlivanResponse>(), deferred<PlivanResponse>()]
   let reads = 0
   installServer(() => answers[reads++]?.promise ?? refusal(500, 'INTERNAL'))
@@ -84,7 +84,7 @@ test.each([
   },
 )
 
-test('a restored chat is back on the board, in its page and out of the archive', async () => {
+test('a restored chat returns to the board, and is removed from the archive', async () => {
   const chat = shelved('a', { revision: 4 })
   putArchived(chat)
   putArchived(shelved('job', { parentId: 'a', parentRemoteId: 'remote-a' }))

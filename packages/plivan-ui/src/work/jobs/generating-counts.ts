@@ -8,7 +8,7 @@ import { shownRun, workOfChats } from './chat-work.ts'
 import { type StatusRead, workState } from './job-status.ts'
 import { rememberLast } from './remember-last.ts'
 
-/** The four counts of the generating pill. The panel's rows follow the same clock. */
+/** The counts of the generating pill. The panel's rows use the same clock, so that both agree. */
 export const useGeneratingCounts = () =>
   sharedCounts(
     usePlivan(({ tickets }) => tickets),

@@ -114,7 +114,7 @@ test('a row counts its results and shows one of them, or else its product', () =
   })
 })
 
-test('what a job of the chat asks can be answered from the row of its chat', () => {
+test('the question of a job can be answered in the row of its chat', () => {
   const waits = { execution: runOf('waiting_input'), needsInput: true }
   const chat = cardOf('a', { remoteId: 'remote-a', ...waits })
   const silent = cardOf('b', { parentRemoteId: 'remote-a' })

@@ -58,7 +58,7 @@ export interface Job extends RunRead, Failure {
   dismissedAt: string | null
   /** Whether the server can dismiss failed runs. */
   canDismiss: boolean
-  /** Whether the run waits for an answer, not the planner. */
+  /** Whether the run itself waits for an answer. False if the question comes from the planner. */
   waitingRun: boolean
 }
 

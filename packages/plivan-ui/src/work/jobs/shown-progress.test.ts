@@ -23,13 +23,13 @@ test.each<[number | undefined, JobStatus, number, boolean, number]>([
   [100, 'rendering', 46, false, 46],
   [93, 'failed', 46, false, 0],
 ])(
-  'a bar at %s of work that is "%s" and at %i goes on to %4$i',
+  'a bar that shows %s for "%s" work at %i percent moves to %4$i',
   (shown, status, progress, snap, next) => {
     expect(nextProgress(shown, { status, progress }, snap)).toBe(next)
   },
 )
 
-test('bars that have arrived redraw nothing', () => {
+test('bars that have reached their target cause no renders', () => {
   const jobs = [{ id: 'a', status: 'ready', progress: 100 }] as const
   tickProgress(jobs)
   const redraw = vi.fn<() => void>()
@@ -41,7 +41,7 @@ test('bars that have arrived redraw nothing', () => {
   stop()
 })
 
-test('a finished result that is changed shows no full bar, also before the next tick', () => {
+test('a change to finished work does not start with a full bar, even before the next tick', () => {
   tickProgress([{ id: 'a', status: 'ready', progress: 100 }])
   expect(barOf(useProgressStore.getState(), 'a', 100)).toBe(100)
   expect(barOf(useProgressStore.getState(), 'a', 46)).toBe(46)

@@ -6,7 +6,7 @@ import { sessionOf } from '../../testing/records.ts'
 import './keep-answers.ts'
 import { NO_WALK } from './question-walk.ts'
 
-test('answers that were begun are there after a restart, until they are sent', () => {
+test('a half-finished answer is still there after a restart, until it is sent', () => {
   const answers = { idea: { ...EMPTY_ANSWER, text: 'Gifts' } }
   const walks = { a: { questionId: 'q', answers, done: ['idea'] } }
   const key = userKey('ada', 'answers')

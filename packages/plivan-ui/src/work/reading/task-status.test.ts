@@ -214,25 +214,28 @@ test.each<[string, Chat, string, string, string]>([
     'paused',
     'Archived',
   ],
-])('a chat with %s reads the same in its row and opened', (_what, chat, state, glyph, text) => {
-  const { run = runOf('idle'), request, plan = {}, more, record } = chat
-  const ticket = cardOf('a', { execution: run, ...more })
-  const snapshot = {
-    ...snapshotOf('a'),
-    ticket,
-    requests: [requestOf(request)],
-    plans: plan ? [planOf({ createdAt: PLANNED_AT, ...plan })] : [],
-  }
-  const task = { ...EMPTY_TASK, ...record }
-  expect(taskStatus(snapshot, task)).toMatchObject({ state, glyph, text })
-  const card = summaryOfSnapshot(snapshot)
-  expect(chatStatus(card, { a: task })).toMatchObject({
-    state,
-    glyph,
-    text,
-    need: glyph === 'need',
-  })
-})
+])(
+  'a chat with %s has the same status in the chat list and when it is open',
+  (_what, chat, state, glyph, text) => {
+    const { run = runOf('idle'), request, plan = {}, more, record } = chat
+    const ticket = cardOf('a', { execution: run, ...more })
+    const snapshot = {
+      ...snapshotOf('a'),
+      ticket,
+      requests: [requestOf(request)],
+      plans: plan ? [planOf({ createdAt: PLANNED_AT, ...plan })] : [],
+    }
+    const task = { ...EMPTY_TASK, ...record }
+    expect(taskStatus(snapshot, task)).toMatchObject({ state, glyph, text })
+    const card = summaryOfSnapshot(snapshot)
+    expect(chatStatus(card, { a: task })).toMatchObject({
+      state,
+      glyph,
+      text,
+      need: glyph === 'need',
+    })
+  },
+)
 
 test.each([
   [0, 4, 'Making 1 of 4', 0.15],
@@ -243,7 +246,7 @@ test.each([
   expect(chatStatus(card)).toMatchObject({ text, fraction })
 })
 
-test('an opened chat says what its run waits for, and that one of its jobs is held up', () => {
+test('an open chat says what its run waits for, and whether one of its jobs is held up', () => {
   const job = cardOf('j', {
     remoteId: 'remote-j',
     parentRemoteId: 'remote-a',

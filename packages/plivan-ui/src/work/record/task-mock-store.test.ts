@@ -20,7 +20,7 @@ import { EMPTY_TASK, TaskRecordsSchema, verdictTaken } from './task-record.ts'
 const state = useTaskMockStore.getState
 const PIN = { x: 10, y: 20, text: 'Brighter', version: 1 }
 
-test('a stored record is read as far as it can be', () => {
+test('the readable parts of a stored record are kept', () => {
   const verdict = { press: 'approve', step: 'video', at: '', variantIds: ['v'], runStartedAt: null }
   const older = { approvedPlanId: 'p', laterPlanId: null, ranPlanId: null, savedToData: false }
   const stored = {
@@ -39,7 +39,7 @@ test('a stored record is read as far as it can be', () => {
   })
 })
 
-test('notes wait on their result until they are sent or taken back', () => {
+test('notes stay on their result until they are sent or removed', () => {
   setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'v' })
   setPinDraft({ ticketId: 'a', variantId: 'v', x: 10, y: 20 })
   expect(state().editing).toBeNull()
@@ -56,7 +56,7 @@ test('notes wait on their result until they are sent or taken back', () => {
   expect(taskMockNow('a')).toMatchObject({ notes: { v: [since] }, pins: { v: [PIN] } })
 })
 
-test('only the approval of that very plan is taken back', () => {
+test('an approval is only withdrawn for the plan that was approved', () => {
   approveTaskPlan('a', 'second', 'r')
   unapproveTaskPlan('a', 'first')
   expect(taskMockNow('a').approvedPlanId).toBe('second')
@@ -84,7 +84,7 @@ function serveSlot(
   })
 }
 
-test('shared values show at once, and a refusal restores those of the server', async () => {
+test('shared values change immediately, and a refusal restores the server’s value', async () => {
   serveSlot({ laterPlanId: 'theirs', savedToData: false }, [
     () => refusal(500, 'INTERNAL', 'Oh no'),
   ])
@@ -104,13 +104,13 @@ test('shared values show at once, and a refusal restores those of the server', a
   expect(taskMockNow('a').laterPlanId).toBe('second')
 })
 
-test('a server that keeps no shared values leaves the page its own', async () => {
+test('if the server stores no shared values, the page keeps its own', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   await recordSavedToData('a')
   expect(taskMockNow('a').savedToData).toBe(true)
 })
 
-test('a verdict notes when the server took it', () => {
+test('a verdict records when the server accepted it', () => {
   const late = '2026-03-02T10:00:00Z'
   const variants = [
     variantOf('v', { reviewedAt: '2026-03-02T09:00:00Z' }),
@@ -123,7 +123,7 @@ test('a verdict notes when the server took it', () => {
   expect(verdictTaken({ ticket: cardOf('a') }, given)).toEqual({ versions: [2, 1] })
 })
 
-test('after a restart of the window its user finds their notes again', () => {
+test('after a restart, notes are restored for the user who wrote them', () => {
   const kept = new Map<string, string>()
   vi.stubGlobal('localStorage', {
     getItem: (key: string) => kept.get(key) ?? null,

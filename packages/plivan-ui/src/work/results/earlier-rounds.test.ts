@@ -13,7 +13,7 @@ const round = (revision: number, result: object) => ({
 })
 const run = (...ids: string[]) => ({ kind: 'ad_run', variants: ids.map((id) => variantOf(id)) })
 
-test('the results of earlier rounds stay, also those of jobs', () => {
+test('the results of earlier rounds are kept, including those of jobs', () => {
   const { ticket } = snapshotOf('a')
   const chat = {
     ticket: { ...ticket, variants: [variantOf('now')] },

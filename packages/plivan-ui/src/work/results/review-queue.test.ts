@@ -28,7 +28,7 @@ const PICTURES = waiting('pictures', 'images', {
   variants: [variantOf('p', { media: 'image', step: 'images' })],
 })
 
-test('what waits is counted once: key frames on their cards, the rest as videos and pictures', () => {
+test('each waiting result is counted once, whether key frames, a video or a picture', () => {
   const queue = reviewQueue([FRAMES, VIDEOS, PICTURES])
   expect(queue.videos.map(({ variantId, product }) => [variantId, product])).toEqual([
     ['v', 'Hearth candle'],
@@ -60,7 +60,7 @@ test('the pill counts the same when the jobs of a chat wait', () => {
   expect(reviewCounts(reviewQueue(tickets)).toReview).toBe(counts.toReview)
 })
 
-test('a single video is drawn by its own key frames, finished ones share a card', () => {
+test('a single video is shown by its own key frames, and finished videos share a card', () => {
   const drawn = Array.from({ length: 6 }, (_, place) => ({
     index: place + 1,
     role: 'detail' as const,

@@ -12,7 +12,7 @@ export function videoFailure(video: ExecutionVideo, run: Shortfall = {}): Failur
   const short = creditsNeeded != null || creditsLeft != null ? video : run
   return {
     failureCode: reasonCode === 'not_started' ? 'could_not_start' : (failureCode ?? null),
-    // The server settles credits only for failures. For others, 0 says nothing about a refund.
+    // Only a failure settles the credits. For a video that was just not made, 0 means unknown.
     creditsReturned: failureCode ? (creditsReturned ?? null) : creditsReturned || null,
     creditsNeeded: short.creditsNeeded ?? null,
     creditsLeft: short.creditsLeft ?? null,

@@ -21,12 +21,12 @@ test.each([
   ['an unknown role', { ...FILE, role: 'villain' }, [FILE]],
   ['a slot that is only truthy', { ...FILE, slot: 1 }, [FILE]],
   ['the slot', { ...FILE, slot: true }, [{ ...FILE, slot: true }]],
-])('a new chat that is given %s starts with what is readable', (_, file, read) => {
+])('a new chat that is given %s ignores what it cannot read', (_, file, read) => {
   const state = { ...newChatState({}), startFiles: [file] }
   expect(readStartFiles(state)).toEqual(read.map((entry) => expect.objectContaining(entry)))
 })
 
-test('an edit in a new chat must be whole, one in an old chat may lack what is only shown', () => {
+test('a new chat needs a complete edit, an existing one may lack what is only shown', () => {
   expect(readNewChatEdit(newChatState({ edit: EDIT }))).toEqual(EDIT)
   const { pictureUrl: _, ...bare } = EDIT
   expect(readNewChatEdit({ newChatEdit: bare })).toBeNull()
@@ -39,7 +39,7 @@ test('an edit in a new chat must be whole, one in an old chat may lack what is o
   }
 })
 
-test('a chat takes its work once and keeps the rest of the state', () => {
+test('the entries that a chat uses only once are removed from the navigation state', () => {
   expect(withoutTaskCompose({ ...taskEditState(TASK_EDIT), taskSource: 'library' })).toEqual({
     taskSource: 'library',
   })

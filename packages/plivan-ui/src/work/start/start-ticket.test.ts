@@ -62,7 +62,7 @@ test.each([
   expect(await start()).toMatchObject({ id: 'chat-3' })
 })
 
-test('work whose answer was lost is paid once, also when the session expired since', async () => {
+test('work whose answer was lost is paid once, even if the session has expired since', async () => {
   weather = 'answers get lost'
   await expect(start()).rejects.toThrow('No answer')
   usePlivan.setState({ session: null, sessionEnded: true })
@@ -84,14 +84,14 @@ test('work is paid once when the session ends while it is being ordered', async 
   expect(chats).toHaveLength(1)
 })
 
-test('other words after a lost answer are another order', async () => {
+test('a different request after a lost answer is a new order', async () => {
   weather = 'answers get lost'
   await expect(start()).rejects.toThrow('No answer')
   weather = 'fair'
   expect(await start({ ...BODY, request: 'Three videos' })).toMatchObject({ id: 'chat-2' })
 })
 
-test('the same words from another computer are another order', async () => {
+test('the same request from another computer is a separate order', async () => {
   weather = 'nothing gets through'
   await expect(start()).rejects.toThrow('No answer')
   chats = [{ ...chatOf('from elsewhere'), key: 'another' }]
@@ -99,7 +99,7 @@ test('the same words from another computer are another order', async () => {
   expect(await start()).toMatchObject({ id: 'chat-2' })
 })
 
-test('an old chat with the same words is not taken for the lost one', async () => {
+test('an old chat with the same request is not mistaken for the lost one', async () => {
   chats = [chatOf('mine')]
   usePlivan.setState({ boardFilter: { member: 'ben' }, tickets: { his: chatOf('his') } })
   weather = 'answers get lost'

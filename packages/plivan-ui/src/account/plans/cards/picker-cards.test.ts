@@ -50,7 +50,7 @@ test.each<[string, Partial<Input>, string]>([
     { current: null, mode: 'onboarding', awaited: { plan: 'agency', interval: 'year' } },
     'start start! start',
   ],
-])('the cards of an account on %s', (_, input, offers) => {
+])('the actions on the cards of an account that has %s', (_, input, offers) => {
   const cards = pickerCards({
     plans: PLANS,
     cycle: 'monthly',
@@ -68,7 +68,10 @@ test.each([
   [1950, 1900, 20],
   [1949, 1900, null],
   [1900, 1900, null],
-])('whether a former price of %i cents shows beside one of %i', (before, shown, dollars) => {
-  const sale = { id: 's', name: '', line: '', tag: '', before: { creator: before } }
-  expect(beforeDollars(sale, 'creator', shown)).toBe(dollars)
-})
+])(
+  'the old price beside a sale price: %i cents before and %i now give %s',
+  (before, shown, dollars) => {
+    const sale = { id: 's', name: '', line: '', tag: '', before: { creator: before } }
+    expect(beforeDollars(sale, 'creator', shown)).toBe(dollars)
+  },
+)

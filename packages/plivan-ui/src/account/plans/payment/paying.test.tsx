@@ -90,7 +90,7 @@ test('a refused change keeps the plans open and says why', async () => {
   await expect.element(page.getByText('The plan could not be changed · Off today')).toBeVisible()
 })
 
-test('a move to a smaller plan is announced without a date where it has none', async () => {
+test('a change to a smaller plan is announced even if its date is unknown', async () => {
   const shop = openShop({
     session: { plan: 'plivan', subscription: ACTIVE },
     billing: { plan: 'plivan', interval: 'month' },

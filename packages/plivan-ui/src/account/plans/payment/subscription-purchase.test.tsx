@@ -63,7 +63,7 @@ test.each([
     { currency: 'jpy', periodTotalCents: 4500 },
     { value: 4500, currency: 'JPY' },
   ],
-])('%j is reported as %j', (changes, purchase) => {
+])('a subscription with %j is reported as the purchase %j', (changes, purchase) => {
   const { billing } = openShop({ billing: { currentPeriodEnd: null } })
   expect(subscriptionPurchaseOf({ ...billing, ...changes })).toMatchObject({
     ...purchase,

@@ -10,7 +10,7 @@ import { readBilling } from '../../entry/use-billing.ts'
 const PURCHASE_WAIT_MS = 2 * MINUTE
 const PURCHASE_POLL_MS = 3000
 const TOLD_KEY = 'marketing-plivan:told-purchases'
-/** Enough for years of renewals. */
+/** How many reported purchases are remembered: enough for years of renewals. */
 const TOLD_MAX = 50
 
 /** A paid subscription with a known price per period. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { FLOATS_PER_DOT, fieldPoints } from './field-points.ts'
 
-test('a field reaches beyond its edges and is the same every time', () => {
+test('the dots reach beyond the edges of the window and are the same every time', () => {
   const points = fieldPoints(1200, 800)
   expect(points).toHaveLength(80 * 3 * 54 * FLOATS_PER_DOT)
   expect(points.at(0)).toBeLessThan(0)
@@ -9,7 +9,7 @@ test('a field reaches beyond its edges and is the same every time', () => {
   expect(fieldPoints(1200, 800)).toEqual(points)
 })
 
-test('a field is faint at the top and fades away before the bottom', () => {
+test('the dots are faint at the top and fade out before the bottom', () => {
   const points = fieldPoints(1200, 800)
   const strand = Array.from({ length: 54 }, (_, row) => ({
     y: points[row * FLOATS_PER_DOT + 1] ?? 0,

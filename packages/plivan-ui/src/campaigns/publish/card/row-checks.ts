@@ -63,8 +63,8 @@ export function rowChecks(
 export type RowChecks = ReturnType<typeof rowChecks>
 
 /**
- * Returns the link for a row after a change of its Facebook page: one of that page's brand, or null
- * if the operator has typed a link to another site.
+ * Returns a new link for a row whose Facebook page was changed: one that suits the brand of that
+ * page. Null keeps the current link, such as one that the operator typed for another site.
  */
 export function linkAfterPage(
   row: PendingEntry,

@@ -77,8 +77,8 @@ export async function loadMedia({ id, media: listed }: StoredCreative): Promise<
 }
 
 /**
- * Whether the version in use was approved, or chosen although there is a newer one. The newest
- * version is in use by default while it waits for its verdict.
+ * Whether somebody decided to use this version, by approving it or by choosing it over a newer one.
+ * The newest version is in use by default, even before it has a verdict.
  */
 const isMeant = ({ verdict, version, versions }: LibraryItem) =>
   APPROVED.includes(verdict) || versions.some((made) => made.version > version)

@@ -12,8 +12,8 @@ import { prefillFor, textWithLink } from '../../rows/publish-words.ts'
 import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 
 /**
- * Returns the initial copy for an item's ad. It comes from the ad set, except for the link if the
- * ad set has sold another product so far.
+ * Returns the initial copy for an item's ad, taken from the ad set. Only the link is the product's
+ * own if the ad set has sold another product so far.
  */
 export async function firstWords(
   data: CampaignsData,
@@ -46,8 +46,8 @@ async function isOfDeleted({ ads }: CampaignsData, link: string, products: reado
 }
 
 /**
- * Returns the website of a company, which skips the start steps. Empty if there are several brands,
- * because any of them could be meant.
+ * Returns the website of a company, for which the start steps record none. Empty if there are
+ * several brands, any of which could be meant.
  */
 async function brandWebsite() {
   await useBrandsStore.getState().load()

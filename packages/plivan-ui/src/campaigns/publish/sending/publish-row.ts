@@ -74,8 +74,7 @@ export async function publishRow(
     ...entry,
     status: 'failed',
     error: message,
-    // Keeps the time of the first attempt: an ad that may exist already is searched for from then
-    // on.
+    // Keeps the time of the request: if the ad exists, it was created after that.
     ...(isUnknown ? { unsure: true } : { at: timeStamp() }),
   }
   await noteOutcomes(adsetId, [{ kind: 'put', batch: press, ad }])

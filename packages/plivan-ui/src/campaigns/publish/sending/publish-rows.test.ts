@@ -143,7 +143,7 @@ test('an ad that was made without an answer is found, and never made twice', asy
   expect(names()).toEqual(['Ad a', 'Ad b', 'Ad c'])
 })
 
-test('an ad whose answer a sleeping computer has missed is found', async () => {
+test('an ad is found even if the computer was asleep when the answer came', async () => {
   const made = new Date().toISOString()
   vi.useFakeTimers({ toFake: ['Date'] })
   meta.publish = () => {
@@ -157,7 +157,7 @@ test('an ad whose answer a sleeping computer has missed is found', async () => {
   expect(names()).toEqual(['Ad a'])
 })
 
-test('of a film that has changed since it was listed, the approved version is published', async () => {
+test('if a listed video has changed since, its approved version is published', async () => {
   const versions = ['a', 'a-2', 'a-3'].map((file, at) => ({
     version: at + 1,
     url: `https://files.example/${file}.mp4`,
@@ -220,7 +220,7 @@ test('an ad whose generated words arrive late is published as it was shown', asy
   expect(names()).toEqual(['Ad a'])
 })
 
-test('lost words are reported only when somebody else has removed their ad from the list', async () => {
+test('typed text is reported as lost only if a colleague has removed its ad', async () => {
   const told = vi.fn<Parameters<typeof setFailureReporter>[0]>()
   setFailureReporter(told)
   changeRow('a', { text: 'Mine' })
@@ -235,7 +235,7 @@ test('lost words are reported only when somebody else has removed their ad from 
   setFailureReporter(() => {})
 })
 
-test('saved words that replace a colleague’s newer ones show those in a message', async () => {
+test('if saved text replaces a colleague’s newer text, a message shows theirs', async () => {
   const told = vi.spyOn(toast, 'warning')
   const textNow = () => parseCampaignsState(meta.stored(CAMPAIGNS_STATE_KEY)).pending[0]?.text
   changeRow('a', { text: 'Mine' })
@@ -278,7 +278,7 @@ test('a wrong clock neither takes an ad from another window nor hides an outcome
   expect(stored().outcomes).toEqual({ b: 'done' })
 })
 
-test('a window that died while it published leaves each ad either made or on the list', async () => {
+test('if a window closes while publishing, each ad is either made or still listed', async () => {
   meta.write(BATCHES_KEY, batchWith('a', 'publishing'))
   meta.make({ name: 'Ad a' })
   await Promise.all([reloadTrees(), getStateStore().prefetch('org', [BATCHES_KEY], true)])
@@ -318,7 +318,7 @@ const shownBatches = () =>
     .getSnapshot()
     .justPublished.map(({ id }) => id)
 
-test('published ads show even if the member’s marks cannot be read', async () => {
+test('published ads show even if the list of cleared batches cannot be read', async () => {
   meta.write(BATCHES_KEY, batchWith('a', 'done'))
   const marks = deferred<ReturnType<typeof answer>>()
   meta.marks = marks.promise
@@ -334,7 +334,7 @@ test('published ads show even if the member’s marks cannot be read', async () 
   expect(shownBatches()).toEqual(expect.arrayContaining(['pb-other']))
   expect(shownBatches()).toHaveLength(2)
 
-  // Nothing disappears while the marks are read again.
+  // Nothing disappears while the list of cleared batches is read again.
   meta.marks = deferred<ReturnType<typeof answer>>().promise
   void campaigns().loadJustPublished('s1')
   await getStateStore().prefetch('org', [BATCHES_KEY], true)
@@ -455,7 +455,7 @@ test('an ad that is published at the second try shows, even if the first was dis
   expect(shown()).toMatchObject([{ ads: [{ status: 'done' }] }])
 })
 
-test('a file whose address is signed anew at each reading is the same file', async () => {
+test('a file with a newly signed address still counts as the same file', async () => {
   let reads = 0
   let updatedAt = '2026-11-04T12:00:00Z'
   meta.more = () => {

@@ -110,7 +110,7 @@ async function publishEach(adSet: AdSetView, rows: readonly PendingEntry[]): Pro
   const creatives = new Map(campaignsNow().creatives.map((one) => [one.id, one]))
   const outcome = { ...NONE }
   for (const row of rows) {
-    // oxlint-disable-next-line no-await-in-loop -- Meta takes an account's changes in their order
+    // oxlint-disable-next-line no-await-in-loop -- an account's changes must reach Meta in order
     const result = await publishRow(press, row, creatives.get(row.creativeId))
     releaseRows([row.id])
     if (!result.ok) {
@@ -125,14 +125,14 @@ async function publishEach(adSet: AdSetView, rows: readonly PendingEntry[]): Pro
       outcome.isTrial ||= result.isTrial
       const { error } = useUnsavedChanges.getState()
       if (error) {
-        // The outcomes of the next ads could not be saved either.
+        // Stops here, because the outcomes of the next ads could not be saved either.
         outcome.problem = refuseWithCode('NOT_RECORDED', COPY.notRecorded(error))
         break
       }
     }
   }
-  // A refusal may mean that the ad set is gone, or that the shop has to connect again. The next
-  // attempt does not have to wait for this.
+  // Not awaited, so that the operator can try again immediately. The account is read because a
+  // refusal may mean that the ad set is gone, or that the shop has to connect again.
   void reloadTrees()
   return outcome
 }

@@ -138,8 +138,8 @@ export const recentBatchesSource = derive(
 /** Whether a batch is visible, because the member has not cleared it. */
 function isShown({ id, adsetId }: PublishBatch) {
   const marks = slotOf('user', dismissedKeyOf(adsetId))
-  // Hides other windows' batches until the marks are read, so that a cleared one does not appear
-  // briefly.
+  // Hides other windows' batches until it is known which ones the member has cleared. Otherwise, a
+  // cleared one would appear briefly.
   if (!wasRead(marks) && !ownPresses.has(id)) return false
   const isMarked = parseDismissed(marks.value).some(({ batchId }) => batchId === id)
   return !isMarked && !useRecentBatches.getState().cleared.includes(id)

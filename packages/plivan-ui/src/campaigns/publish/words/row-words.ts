@@ -26,7 +26,7 @@ export interface WordsState {
   /** The field for which more lines are being written. */
   more: WordField | null
   moreFailed: WordField | null
-  /** The angle from which each line was written. */
+  /** By line: the angle from which it was written. */
   angles: ReadonlyMap<string, string>
 }
 
@@ -40,7 +40,8 @@ export const freshRowWords = (row: PendingEntry, fill: boolean): WordsState => (
     name: row.name,
     headline: row.headline,
     text: row.text,
-    // Empty even if the row has a description: the operator typed that one, so it is kept.
+    // Descriptions are never copied from another ad. One that is already there was typed by the
+    // operator, and comparing it with an empty text keeps it.
     description: '',
   },
   answer: null,
@@ -104,7 +105,9 @@ export const withAnswer = (writing: WordsState, answer: AdWordsAnswer): WordsSta
   angles: anglesWith(writing, answer),
 })
 
-/** Adds more lines for one field. The first answer for a row is used for all its fields. */
+/**
+ * Adds more lines for one field. If the row has no answer yet, this one is used for all its fields.
+ */
 export function withMoreWords(
   writing: WordsState,
   field: WordField,

@@ -93,9 +93,9 @@ export function DailyCard({ pick, column, entry, isFirst, picks }: DailyCardProp
           <div
             className={cn(
               'mt-2.5 flex flex-wrap items-center gap-1.5 empty:hidden @max-[1140px]/page:gap-x-0.5',
-              // Never a scroll anchor: its margin changes with the width, and the page would jump.
+              // Its margin changes with the width, so as a scroll anchor it would move the page.
               '[overflow-anchor:none]',
-              // Three buttons also need the space below the picture.
+              // In a narrow window, three buttons fit only if they begin below the picture.
               column === 'todo' && '@max-[1140px]/page:-ml-12',
               // Aligns the labels of the quiet buttons with the text above, in every row.
               column === 'done' && '-ml-3',
@@ -214,7 +214,7 @@ const LaterButton = ({ pick, picks }: PickProps) => (
   </Button>
 )
 
-/** A waiting change is completed here, a video in its chat. */
+/** For a pick that waits for the operator: a video leads to its chat, a change is made here. */
 const Waiting = ({ pick, picks }: PickProps) =>
   pick.kind === 'video' ? (
     <OpenLink pick={pick} variant="secondary" />

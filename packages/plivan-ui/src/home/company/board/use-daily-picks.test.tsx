@@ -46,7 +46,7 @@ const HELD: ActionResult = {
   error: null,
 }
 
-test('a late answer neither closes nor replaces a dialog that was opened meanwhile', async () => {
+test('a late answer neither closes nor replaces a dialog opened since', async () => {
   const late = deferred<ActionResult>()
   const answers = async () => late.promise
   const adapter = { ...getAdapters().autonomy, approve: answers, undo: answers }
@@ -100,7 +100,7 @@ test('a dialog that was closed and opened again closes once its change is made',
   expect(picks().dialog).toBeNull()
 })
 
-test('an undo that waits for an approval can go on once it is given', async () => {
+test('an undo that was held for an approval can be sent again', async () => {
   const { autonomy } = getAdapters()
   const undone: string[] = []
   const adapter = {

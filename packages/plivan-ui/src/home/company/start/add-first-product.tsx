@@ -15,7 +15,7 @@ export function AddFirstProduct(props: AddFirstProductProps) {
   async function add({ input, price }: ProductToAdd) {
     const product = await addProduct(input)
     void loadProductsCount({ force: true })
-    // Not awaited: ads can be made without the group, which can also be added later.
+    // Not awaited: the product's ads can be made before it has a campaign group.
     void addProductGroup(product, price)
     return product
   }

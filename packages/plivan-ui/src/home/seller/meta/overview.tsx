@@ -12,7 +12,7 @@ const COPY = HOME_COPY.metaSection
 
 /** The range of days in the banner, as the Data page names it. */
 const BANNER_RANGE = '7'
-/** Longer values get a smaller font. */
+/** Values with more characters than this get a smaller font. */
 const LONG_VALUE = 9
 
 const STATS: Partial<Record<string, string>> = COPY.stats

@@ -33,7 +33,7 @@ export function TrendSlide({ slide, state, direction, position, play, onPick }: 
       )}
     >
       {poster && (
-        // Nine times as wide as the banner, so that only the clip's left edge colours it.
+        // Nine times as wide as the banner, which therefore shows only the poster's left edge.
         <img
           src={poster}
           alt=""

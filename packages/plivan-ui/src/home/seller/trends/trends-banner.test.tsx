@@ -33,7 +33,7 @@ function Banner({
 
 afterEach(() => void vi.useRealTimers())
 
-test('slides turn by themselves, but not under the pointer or below a dialog', async () => {
+test('slides advance automatically, but not under the pointer or behind a dialog', async () => {
   const { rerender } = await render(<Banner />)
   await userEvent.hover(shown)
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
@@ -54,7 +54,7 @@ test('slides turn by themselves, but not under the pointer or below a dialog', a
   await expect.element(shown).toHaveTextContent('Two')
 })
 
-test('trying a slide passes on its words', async () => {
+test('the button on a slide passes on the prompt of that slide', async () => {
   const onPick = vi.fn<(words: string) => void>()
   await render(<Banner onPick={onPick} />)
   await page.getByRole('button', { name: 'Show 3 of 3' }).click()

@@ -10,7 +10,7 @@ test.each([
   expect(wallColumnsOf(ratios, count)).toEqual(columns)
 })
 
-test('all columns end at the mean of their heights', () => {
+test('all columns get the same height, the mean of their own', () => {
   // 300, 400 and 500 px high, and one column without a tile.
   const width = 4 * 100 + 3 * WALL_GAP
   const twoTiles = (400 - WALL_GAP) / 200

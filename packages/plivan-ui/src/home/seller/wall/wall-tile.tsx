@@ -8,7 +8,10 @@ import { type TilePlace, WALL_GAP } from './lay-wall.ts'
 import type { WallAd } from './wall-ads.ts'
 
 const COPY = HOME_COPY.wall
-/** Low, because tiles are tall and the first row is half hidden at first. */
+/**
+ * The share of a tile that must be in view before its clip plays. Low, because tiles are tall and
+ * the first row is half hidden when the page opens.
+ */
 const TILE_THRESHOLD = 0.3
 
 interface WallTileProps {

@@ -27,7 +27,7 @@ test.each([
   expect(libraryExportSegment(text, 10, 100)).toBe(safe)
 })
 
-test('a name is cut by its bytes too, and never within a character', () => {
+test('a name is also limited in bytes, and never cut within a character', () => {
   expect(libraryExportSegment('🍯🍯🍯', 10, 9)).toBe('🍯🍯')
 })
 
@@ -42,7 +42,7 @@ test.each([
   expect(entry?.path).toBe(file)
 })
 
-test('the longest names still fit every file system, with a copy’s number', () => {
+test('the longest names still leave room for the number of a copy', () => {
   const long = item('語'.repeat(400), 'mug', { theme: 'ж'.repeat(300) })
   const name = libraryExportFileName(long, { name: 'Speckle mug', category: null }, 'UTC')
   expect(libraryExportBytes(name)).toBeLessThanOrEqual(200)
@@ -59,7 +59,7 @@ test('no two files get the same path, whatever the case of their names', () => {
   ])
 })
 
-test('key frames can be files of their own', () => {
+test('key frames can be saved as separate files', () => {
   const frames = [2, 1].map((index) => ({ index, url: `https://files.example/${index}.WEBP` }))
   const board = item('Board', '', { kind: 'key_frames', media: 'image', frames })
   const names = (apart: boolean) =>
@@ -75,7 +75,7 @@ test.each([
   ['type', ['Pictures', 'Videos']],
   ['category', ['Skin care', 'Speckle mug', 'No product']],
   ['product', ['Face cream', 'Speckle mug', 'No product']],
-] as const)('sorted by %s the files lie in %j', (folders, expected) => {
+] as const)('files sorted by %s are saved in the folders %j', (folders, expected) => {
   const items = [
     item('a'),
     item('b', 'mug', { media: 'image' }),

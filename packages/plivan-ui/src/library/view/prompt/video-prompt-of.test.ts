@@ -19,7 +19,7 @@ test('the lines that the message box adds are not the operator’s words', () =>
   expect(writtenWords(request)).toBe('Warm light.\n\nSlow.')
 })
 
-test('a change also shows the wish that it replaced before it was made', () => {
+test('the request for a change includes an earlier request that it superseded', () => {
   const requests = ['First', 'Darker', 'And slower', 'Later'].map((text, place) =>
     requestOf({
       id: `r${place}`,
@@ -68,7 +68,7 @@ const file = (name: string, more: Partial<MessageAttachment> = {}): MessageAttac
   ...more,
 })
 
-test('the files of a followed ad are one file, whose still is its picture', () => {
+test('the still image of a followed ad becomes its preview and is not attached again', () => {
   const attachments = [
     file('ad', { kind: 'video' }),
     file('still', { downloadUrl: 'https://files.example/still' }),

@@ -70,7 +70,7 @@ test.each([
   [6, 10, 'lay-on .0005s linear 1.99925s both, lay-off .0005s linear 5.99925s forwards'],
   [9.97, 10, 'lay-on .0005s linear 1.99925s both, lay-off .0005s linear 9.96925s forwards'],
   [9.99, 10, 'lay-on .0005s linear 1.99925s both'],
-])('a layer until %s s of %s s shows as long as it should', (end, duration, animation) => {
+])('a layer until %s s of %s s is visible until then', (end, duration, animation) => {
   const drawn = layerHTML({ ...layer('diecut', wordsOf('Free')), end }, duration)
   expect(drawn).toContain(`animation:${animation}"`)
 })

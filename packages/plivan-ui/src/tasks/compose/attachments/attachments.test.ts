@@ -59,7 +59,7 @@ test.each<[string, Partial<MessageAttachment>, boolean, string | null]>([
   expect(line && `${line.tone}: ${line.text}${line.locked ? ', locked' : ''}`).toBe(expected)
 })
 
-test('an unsafe address is dropped, and the server’s own files are shown', () => {
+test('unsafe addresses are removed, and uploads are loaded from the server', () => {
   const script = 'javascript:alert(1)'
   expect(fromWebsite(photo({ url: script, downloadUrl: script }), 0).url).toBeNull()
   const address = 'plivan-media://server/api/uploads/a%2Fb'
@@ -67,7 +67,7 @@ test('an unsafe address is dropped, and the server’s own files are shown', () 
   expect(fromUpload(upload('a', { kind: 'url', url: script })).url).toBeNull()
 })
 
-test('files of an answer are not shown again below it', () => {
+test('files that an answer already shows are not repeated below it', () => {
   const sending = { attachmentIds: ['u1', 'u2'], attachments: [] }
   const uploads = withDraftUploads(
     [upload('u1')],

@@ -49,7 +49,6 @@ export function Attachments({ thumbs, align = 'end' }: AttachmentsProps) {
   )
 }
 
-/** A file inside an answer. */
 export const AnswerFile = ({ thumb: { kind, url, name } }: { thumb: Thumb }) => (
   <span className="flex min-w-0 items-center gap-2 text-13" title={name}>
     {kind === 'image' && url ? (

@@ -14,7 +14,7 @@ export interface Quoted {
   portrait: boolean
 }
 
-/** "Evening, sorted, version 2" */
+/** "Morning light, version 2" */
 export const quoteTarget = ({
   name,
   version,

@@ -10,7 +10,7 @@ const photos = (count: number) =>
 const held = () => composeFiles.store.getState().drafts.map(({ name }) => name)
 const statuses = () => composeFiles.store.getState().drafts.map(({ status }) => status)
 
-test('a new chat takes as many files as can be sent, and the product stays exchangeable', () => {
+test('a full message box takes no more files, but its product can still be replaced', () => {
   installServer(() => answer({}), { upload: () => deferred<never>().promise })
   attachFiles(photos(27))
   expect(held()).toHaveLength(20)
@@ -22,7 +22,7 @@ test('a new chat takes as many files as can be sent, and the product stays excha
   expect(held()).toContain('better.png')
 })
 
-test('a photo that did not arrive makes room for the next one', async () => {
+test('a product photo that failed to upload is replaced by the next photo', async () => {
   installServer(() => answer({}), { upload: () => Promise.reject(new Error('Away')) })
   attachFiles(photos(2))
   await vi.waitFor(() => expect(statuses()).toEqual(['error', 'error']))

@@ -74,7 +74,7 @@ function drop(names: string[], target = page.getByTestId('area')) {
   target.element().dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true }))
 }
 
-test('of three dropped pictures the first is the product, and the others ask what they are', async () => {
+test('the first dropped picture becomes the product, and the others get a role', async () => {
   drop(['mug.png', 'shelf.png', 'seal.png'])
   await expect.element(page.getByText('Product to feature')).toBeVisible()
   await expect.element(page.getByRole('button', { name: 'Start the chat' })).toBeEnabled()
@@ -109,7 +109,7 @@ test('a picture dropped on the product replaces it', async () => {
   await expect.element(product).toBeVisible()
 })
 
-test('beginning a chat beside a colleague’s list returns to the operator’s own', async () => {
+test('starting a chat returns from a colleague’s list to the operator’s own', async () => {
   usePlivan.setState({ boardFilter: { member: 'nils' }, boardLoaded: true })
   await field.fill('A video of the mug')
   await userEvent.keyboard('{Enter}')
@@ -117,7 +117,7 @@ test('beginning a chat beside a colleague’s list returns to the operator’s o
   expect(usePlivan.getState().boardFilter.member).toBeUndefined()
 })
 
-test('words typed before the page of a new chat opens go into that chat', async () => {
+test('text typed before the page of a new chat opens moves to that chat', async () => {
   await field.fill('Two videos')
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByTestId('address')).toHaveTextContent('/generate/new')
@@ -149,7 +149,7 @@ test('choosing a product or a project does not interrupt writing', async () => {
   await expect.element(field).toHaveValue('Two calm videos')
 })
 
-test('the film of an example has no tile', async () => {
+test('the video of an example ad has no tile of its own', async () => {
   const film = new File(['x'], 'evening.mp4', { type: 'video/mp4' })
   composeFiles.enqueue([film], { source: templateClipSource('evening') })
   await expect.element(page.getByRole('button', { name: 'Start the chat' })).toBeEnabled()
@@ -181,7 +181,7 @@ test.each<[string, () => Promise<unknown>]>([
   await expect.element(page.getByTestId('address')).toHaveTextContent(/^\/$/)
 })
 
-test('Enter sends, but not during the tour nor while an input method composes', async () => {
+test('Enter sends, except during the tour or while an input method composes', async () => {
   await field.click()
   await userEvent.keyboard('One{Shift>}{Enter}{/Shift}Two')
   const composing = { key: 'Enter', keyCode: 229, bubbles: true }
@@ -197,7 +197,7 @@ test('Enter sends, but not during the tour nor while an input method composes', 
   expect(created).toMatchObject([{ title: 'One Two', request: 'One\nTwo' }])
 })
 
-test('Enter sends nothing while a file is on its way, and says so', async () => {
+test('while a file is uploading, Enter sends nothing and a toast says why', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'), { upload: () => new Promise(() => {}) })
   drop(['mug.png'])
   await field.fill('A video')
@@ -206,7 +206,7 @@ test('Enter sends nothing while a file is on its way, and says so', async () => 
   await expect.element(field).toHaveValue('A video')
 })
 
-test('Escape drops an edit that was begun, and then leaves the field', async () => {
+test('the first Escape cancels an edit, and the next one leaves the field', async () => {
   useComposeStore.getState().editFrom(EDIT)
   const strip = page.getByRole('group', { name: 'Change of Mug, version 2' })
   await expect.element(strip).toBeVisible()

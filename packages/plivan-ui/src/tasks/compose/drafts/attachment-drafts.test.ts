@@ -34,7 +34,7 @@ beforeEach(() => {
 const stateOf = ({ store }: ReturnType<typeof createAttachmentDrafts>) =>
   store.getState().drafts.map(({ name, status }) => `${name} ${status}`)
 
-test('four files upload at once, the next as soon as one is done or removed', async () => {
+test('four files upload at once, and the next starts when one ends or is removed', async () => {
   const files = createAttachmentDrafts()
   files.enqueue(['a', 'b', 'c', 'd', 'e', 'f'].map((name) => file(name)))
   expect(uploads.map(({ name }) => name)).toEqual(['a', 'b', 'c', 'd'])
@@ -53,7 +53,7 @@ test('four files upload at once, the next as soon as one is done or removed', as
   expect(files.uploadIds()).toEqual(['id-b'])
 })
 
-test('a file removed during its upload arrives once it is put back', async () => {
+test('a file removed during its upload is uploaded again when it is restored', async () => {
   const files = createAttachmentDrafts()
   files.enqueue([file('mug')])
   const { drafts } = files.store.getState()
@@ -77,7 +77,7 @@ test('a file that is too large is refused without being sent', () => {
   })
 })
 
-test('a link that is no longer wanted disappears, and a failed one stays with its reason', async () => {
+test('a link that is no longer wanted is removed, and a failed one stays in the list', async () => {
   const files = createAttachmentDrafts()
   const url = 'https://shop.example/mug'
   expect(await files.attachReference(url, { wanted: () => false })).toBe(false)

@@ -4,7 +4,7 @@ import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { sessionOf, uploadOf } from '../../../testing/records.ts'
 import { messageFiles } from './kept-drafts.ts'
 
-test('the files of an unsent message are there at the next start, each in its chat', () => {
+test('after a restart, each chat still has the files of its unsent message', () => {
   const [logo, mug, lamp] = [uploadOf('logo'), uploadOf('mug'), uploadOf('lamp')]
   const key = userKey('ada', 'message-files')
   localStorage.setItem(key, JSON.stringify({ a: [logo], b: [mug] }))

@@ -31,7 +31,7 @@ function open(more: Partial<Props> = {}) {
   }
 }
 
-test('an answer that hardly reads as one is sent at the second press', async () => {
+test('a text that hardly looks like an answer is only sent at the second attempt', async () => {
   const { onSubmit, shown } = open({ mode: 'answer', question })
   await shown
   await field.fill('ok')
@@ -43,7 +43,7 @@ test('an answer that hardly reads as one is sent at the second press', async () 
   expect(onSubmit).toHaveBeenCalledExactlyOnceWith({ text: 'ok', attachmentIds: [] })
 })
 
-test('words from before the question count as its answer only when they are sent twice', async () => {
+test('text from before the question is only sent as its answer at the second attempt', async () => {
   writeFollowup('a', 'Two videos, please')
   const { onSubmit, shown } = open({ mode: 'answer', question })
   await shown
@@ -56,7 +56,7 @@ test('words from before the question count as its answer only when they are sent
   expect(onSubmit).toHaveBeenCalledOnce()
 })
 
-test('what is written while a message is being sent stays, and so does a refused message', async () => {
+test('text added while a message is being sent stays, and so does a refused one', async () => {
   const sent = deferred<boolean>()
   const onSubmit = vi.fn<Props['onSubmit']>(() => sent.promise)
   await open({ onSubmit }).shown
@@ -72,7 +72,7 @@ test('what is written while a message is being sent stays, and so does a refused
   await expect.element(field).toHaveValue('and brighter')
 })
 
-test('a locked box says why and takes nothing', async () => {
+test('a locked message box says why, and accepts no text', async () => {
   const { onSubmit, shown } = open({ lock: 'working' })
   await shown
   await expect
@@ -84,7 +84,7 @@ test('a locked box says why and takes nothing', async () => {
   expect(onSubmit).not.toHaveBeenCalled()
 })
 
-test('words begun before the box was locked can be finished, and it still says why', async () => {
+test('text that was begun before the box was locked can be finished but not sent', async () => {
   writeFollowup('begun', 'Warm')
   const { onSubmit, shown } = open({ ticket: cardOf('begun'), lock: 'working' })
   await shown
@@ -95,7 +95,7 @@ test('words begun before the box was locked can be finished, and it still says w
   await expect.element(page.getByText('You can write again when this is made')).toBeVisible()
 })
 
-test('typing outside all fields, or after a press beside the words, writes a message', async () => {
+test('typing outside all fields, or pressing the box, focuses the message field', async () => {
   await open().shown
   await userEvent.keyboard('2 more')
   await expect.element(field).toHaveValue('2 more')
@@ -106,14 +106,14 @@ test('typing outside all fields, or after a press beside the words, writes a mes
   await expect.element(field).toHaveFocus()
 })
 
-test('half-written words are continued at their end', async () => {
+test('typing continues an unsent message at its end', async () => {
   writeFollowup('left', 'Warm')
   await open({ ticket: cardOf('left') }).shown
   await userEvent.keyboard('er')
   await expect.element(field).toHaveValue('Warmer')
 })
 
-test('Enter after a usual reason sends it, but not the second half of a double press', async () => {
+test('Enter sends a picked reason, but not as the second half of a double press', async () => {
   const onPick = vi.fn<(id?: string) => void>()
   const choices = { options: [{ id: 'dark', label: 'Too dark' }], picked: 'dark', onPick }
   const quoted = { variantId: 'v', name: 'Lights off', version: 1, picture: null, portrait: true }
@@ -129,7 +129,7 @@ test('Enter after a usual reason sends it, but not the second half of a double p
   expect(onSubmit).toHaveBeenCalledOnce()
 })
 
-test('digits pick the options of a question', async () => {
+test('a digit picks an option of the question instead of focusing the message field', async () => {
   await open({ mode: 'answer', question }).shown
   await userEvent.keyboard('2')
   await expect.element(field).not.toHaveFocus()

@@ -5,7 +5,7 @@ import { cardOf, snapshotOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { TicketEditDialog } from './edit-dialog.tsx'
 
-test('a failed save keeps what was typed, and an edit that came too late is dropped', async () => {
+test('a failed save keeps the form open, but a conflicting change closes it', async () => {
   const sent: unknown[] = []
   let code = 'INTERNAL'
   installServer((request, body) => {

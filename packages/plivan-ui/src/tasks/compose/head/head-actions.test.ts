@@ -5,7 +5,7 @@ import { answer, installServer, refusal } from '../../../testing/stand-in-bridge
 import { deleteChat } from './head-actions.ts'
 import { saveEdit } from './save-edit.ts'
 
-test('a deleted chat takes its jobs along, and a refused deletion leaves all', async () => {
+test('deleting a chat also removes its jobs, and a refused deletion removes nothing', async () => {
   const chat = cardOf('chat', { remoteId: 'remote' })
   const tickets = {
     chat,
@@ -23,7 +23,7 @@ test('a deleted chat takes its jobs along, and a refused deletion leaves all', a
   expect([Object.keys(left), Object.keys(snapshots)]).toEqual([['other'], []])
 })
 
-test('a chat that is gone counts as deleted, though the answer got lost', async () => {
+test('a chat counts as deleted if it is gone, even if the answer got lost', async () => {
   installServer((request) =>
     request.startsWith('DELETE')
       ? refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer')
@@ -32,7 +32,7 @@ test('a chat that is gone counts as deleted, though the answer got lost', async 
   expect(await deleteChat(cardOf('chat'))).toBe(true)
 })
 
-test('an edit that was saved without an answer is not asked for again', async () => {
+test('an edit counts as saved if the chat has changed, even if the answer got lost', async () => {
   const base = cardOf('a', { title: 'Mugs' })
   const edit = { title: 'Cups ', priority: base.priority, labels: '' }
   const { ticket, ...chat } = snapshotOf('a', 2)

@@ -78,7 +78,7 @@ test.each<[string, Partial<ComposeInput>, string[], object]>([
     ['Brighter'],
     { referenceAssetId: 'i1', labels: ['library-edit'], title: 'Mug: Brighter' },
   ],
-])('%s makes a request that the server takes', (_, input, lines, fields) => {
+])('%s leads to a valid request', (_, input, lines, fields) => {
   const body = composeTicketBody({ ...NOTHING, ...input })
   expect(body.request).toBe(lines.join('\n\n'))
   expect(body).toMatchObject(fields)
@@ -87,7 +87,7 @@ test.each<[string, Partial<ComposeInput>, string[], object]>([
   expect(CreateTicketSchema.safeParse(body).success).toBe(true)
 })
 
-test('only attached files have a role, and only those of another kind a text', () => {
+test('only attached files are sent with a role, and only "other" with a description', () => {
   const roles = { a: 'logo', b: 'other', gone: 'person' } as const
   const body = composeTicketBody({
     ...NOTHING,

@@ -23,7 +23,7 @@ const EDIT = { assetId: 'i', name: 'Mug', version: 1, media: 'video', pictureUrl
 const stored = (name: string) => answer(uploadOf(name))
 const keyOf = (request: string) => request.split('/').at(-2) ?? ''
 
-test('a new chat takes its files along in order, and one of them as the product', async () => {
+test('files passed to a new chat keep their order, and one becomes the product', async () => {
   installServer((request) =>
     keyOf(request) === 'gone' ? refusal(404, 'NOT_FOUND') : stored(keyOf(request)),
   )
@@ -45,7 +45,7 @@ test('a new chat takes its files along in order, and one of them as the product'
   expect(drafts.filter(isProductDraft).map(({ name }) => name)).toEqual(['mug'])
 })
 
-test('words and files from another page are added to a draft, and other starts replace it', async () => {
+test('text and files from another page join the draft, other starts replace it', async () => {
   const navigate = vi.fn<(to: To | number, options?: NavigateOptions) => void>()
   async function add(words: string, files?: StartFile[]) {
     void openGenerateWith(navigate, words, files)
@@ -98,7 +98,7 @@ test('a new request replaces the product photo of the last one, but not a chosen
   ])
 })
 
-test('a newer start drops the files of the older one, and frees the box', async () => {
+test('a newer start drops the files of an older one, which no longer prevent sending', async () => {
   const late = deferred<PlivanResponse>()
   installServer(() => late.promise)
   startNewChat(newChatState({ files: [fileOf('old')] }))

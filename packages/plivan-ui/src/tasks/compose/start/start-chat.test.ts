@@ -21,7 +21,7 @@ beforeEach(() =>
   }),
 )
 
-test('what is written while a chat is being sent stays for the next one', async () => {
+test('a new request written while a chat is being sent stays in the message box', async () => {
   const created = deferred<PlivanResponse>()
   installServer(() => created.promise)
   useComposeStore.getState().write('Two videos')
@@ -42,7 +42,7 @@ test('what is written while a chat is being sent stays for the next one', async 
   expect(composedNow().drafts.map(({ name }) => name)).toEqual(['Fluted vase'])
 })
 
-test('words typed on while a chat is being sent go into that chat', async () => {
+test('text that continues a request while it is being sent moves to its chat', async () => {
   const created = deferred<PlivanResponse>()
   installServer(() => created.promise)
   useComposeStore.getState().write('Two videos')
@@ -54,7 +54,7 @@ test('words typed on while a chat is being sent go into that chat', async () => 
   expect(followupWordsNow('new')).toBe('with calm music')
 })
 
-test('a request edited while it is being sent goes into its chat, and a new one stays', async () => {
+test('a request edited while it is being sent moves to its chat, a new one stays', async () => {
   installServer(() => answer(cardOf('new')))
   useComposeStore.getState().write('Two videos of the mug')
   let starting = startChat(composedNow(), 'chats')
@@ -74,7 +74,7 @@ test('a request edited while it is being sent goes into its chat, and a new one 
   expect(followupWordsNow('new')).toBe('')
 })
 
-test('a refused chat stays in the box', async () => {
+test('a refused request stays in the message box, above anything written since', async () => {
   installServer(() => refusal(500, 'INTERNAL'))
   useComposeStore.getState().write('Two videos')
   expect(await startChat(composedNow(), 'chats')).toBeNull()
@@ -91,7 +91,7 @@ test('a refused chat stays in the box', async () => {
   })
 })
 
-test('a chat that is created after a change of user is not shown to the new one', async () => {
+test('a chat that is created after a change of user is not shown to the new user', async () => {
   const created = deferred<PlivanResponse>()
   installServer(() => created.promise)
   useComposeStore.getState().write('Two videos')
@@ -104,7 +104,7 @@ test('a chat that is created after a change of user is not shown to the new one'
   expect(useComposeStore.getState().words).toBe('Mine')
 })
 
-test('nothing is sent while a file is on its way, or when there is nothing', () => {
+test('an empty message cannot be sent, nor one whose file is still uploading', () => {
   expect(canSend(composedNow())).toBe(false)
   composeFiles.addProduct(MUG)
   expect(canSend(composedNow())).toBe(true)

@@ -10,7 +10,7 @@ test.each([
   expect([...new Uint8Array(await file.arrayBuffer())]).toEqual(bytes)
 })
 
-test('a template brings its film, and one without a film says so', async () => {
+test('the video of a template is loaded as a file, and a missing one is an error', async () => {
   const file = await templateClipFile({ id: 'k-gift', name: 'Lid off' })
   expect(file).toMatchObject({ name: 'Lid off, example.mp4', type: 'video/mp4' })
   expect(file.size).toBeGreaterThan(100_000)

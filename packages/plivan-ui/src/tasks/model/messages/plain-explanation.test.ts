@@ -31,7 +31,7 @@ test.each([
   expect(plainExplanation(text)).toBe(plain)
 })
 
-test('only the result of the failed run itself explains it', () => {
+test('a failed run is only explained by its own result', () => {
   const result = (id: string, hour: number, summary: string) => ({
     id,
     ticketId: 'a',

@@ -102,7 +102,7 @@ test('a failed run explains itself once, in plain words', () => {
   expect(item).toMatchObject({ message: { text: 'Too dark to see.' } })
 })
 
-test('the first answer counts, and a note about a product is none', () => {
+test('the first answer to a question counts, and a change of product is not an answer', () => {
   const note = { ...answers('note', 'q'), productChange: CHANGE }
   const snapshot = chat([brief, asks('q'), note, answers('first', 'q'), answers('second', 'q')])
   expect(lastAnswered(snapshot)).toMatchObject({ question: { id: 'q' }, reply: { id: 'first' } })
@@ -134,6 +134,6 @@ test.each([
   ['Fine. How long should it be?', ['How long?'], 'Fine. How long should it be?'],
   ['In any colour you like.', ['Colour?'], 'In any colour you like.'],
   ['Fine', [null, ' ? '], 'Fine'],
-])('%j does not repeat %j', (text, questions, rest) => {
+])('%j is shown without the questions %j', (text, questions, rest) => {
   expect(withoutQuestions(text, questions)).toBe(rest)
 })

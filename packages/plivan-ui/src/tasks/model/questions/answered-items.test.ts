@@ -39,7 +39,7 @@ const reply = (answers: AnswerItem[]) =>
     answer: { toMessageId: 'remote-form', selectedOptionIds: [], text: null, answers },
   })
 
-test('the answers to a form are listed in its order, unknown ones last', () => {
+test('the answers to a form are listed in the order of its questions, and others last', () => {
   const answered = answeredItems(
     reply([
       given('gone-b', { selectedOptionIds: ['x'] }),
@@ -90,7 +90,7 @@ test.each([
   ['yes please', false],
   ['www.fern.example', false],
   ['', false],
-])('%j hardly reads as an answer: %s', (text, unclear) => {
+])('%j is probably not an answer: %s', (text, unclear) => {
   expect(unclearAnswer(text, { options })).toBe(unclear)
   expect(unclearAnswer(text, { options: [] })).toBe(false)
 })

@@ -1,9 +1,6 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
 
-/**
- * The operator's note that led to this version of a result. A `known` note is returned as it is,
- * even if it is null.
- */
+/** The operator's note that led to this version of a result. If `known` is given, returns that. */
 export function noteBehind(
   { feedback }: Pick<Variant, 'feedback'>,
   step: string,

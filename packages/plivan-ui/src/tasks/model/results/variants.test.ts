@@ -26,7 +26,7 @@ const note = (step: string, number: number) => ({
   at: at(1),
 })
 
-test('a result that is made again continues from its highest earlier version', () => {
+test('a result that is made again continues the version numbers of the earlier one', () => {
   const first = variantOf('first', {
     name: 'A',
     version: 2,
@@ -53,7 +53,7 @@ test('a result that is made again continues from its highest earlier version', (
   expect(card && noteBehind(card, 'video', 5, null)).toBeNull()
 })
 
-test('at a review the results of its step show too, otherwise only the most advanced ones', () => {
+test('only the results of the last step are shown, and those under review', () => {
   const variants = [variantOf('frame', { step: 'keyframes' }), variantOf('clip', { step: 'video' })]
   const idsAt = (execution = runOf('running')) =>
     reviewCards({ execution, variants }).cards.map(({ id }) => id)
@@ -72,7 +72,7 @@ test.each([
   expect(variantGroup({ status, step: 'video' }, runOf(run))).toBe(group)
 })
 
-test('a video is being made from its approved key frames', () => {
+test('approved key frames are listed as being made, because their video follows', () => {
   expect(variantGroup({ status: 'approved', step: 'keyframes' }, runOf('running'))).toBe(
     'generating',
   )
@@ -95,7 +95,7 @@ test('the key frames of a video are its earlier renders, each shown once', () =>
   ])
 })
 
-test('of two results with one name the later one counts, and none when that one has failed', () => {
+test('of two results with the same name only the later one counts, even if it has failed', () => {
   const frames = (status: Variant['status']) =>
     ticketFrames(
       cardOf('a', {
@@ -117,7 +117,7 @@ test('of two results with one name the later one counts, and none when that one 
   expect(frames('failed')).toEqual([])
 })
 
-test('only a plain chat with one finished video offers to change it', () => {
+test('a video can be changed by message if it is the only one of an approved plan', () => {
   const video = variantOf('v', { status: 'approved', url: 'https://a.example/v' })
   const delivered = (variants: Variant[], plans = [planOf({ status: 'approved' })]) =>
     deliveredVideo({
@@ -136,7 +136,7 @@ test.each([
   ['One mug', '', 'silent'],
   ['One mug', null, null],
   ['', 'One mug', null],
-])('the script %j heard as %j is a %s', (script, heard, match) => {
+])('comparing the script %j with the spoken words %j gives %s', (script, heard, match) => {
   expect(scriptMatch(script, heard)).toBe(match)
 })
 
@@ -151,6 +151,6 @@ test.each([
   ['https://instagram.example/p/C4xYz12', undefined],
   ['ftp://instagram.com/p/C4xYz12', undefined],
   ['a mug', undefined],
-])('the pasted text "%s" leads to %s', (text, address) => {
+])('the Instagram address in the pasted text "%s" is %s', (text, address) => {
   expect(socialVideoLinkOf(text)?.canonicalUrl).toBe(address)
 })

@@ -41,7 +41,7 @@ test.each<[string, RoundJob[], boolean]>([
   ],
   ['a video to review', [job('video', atVideos), pictures], false],
   ['pictures that are done', [unseen, job('image', runOf('done'))], false],
-])('%s: the pictures are held back: %s', (_, jobs, held) => {
+])('whether the pictures of a round with %s are held back: %s', (_, jobs, held) => {
   expect([...heldJobIds(jobs)]).toEqual(held ? ['image'] : [])
 })
 
@@ -76,7 +76,7 @@ test.each<[LockReason | null, Partial<Ticket>, RoundJob[]]>([
   expect(lockReason(chat(ticket), jobs)).toBe(reason)
 })
 
-test('a question unlocks the message box, and takes the words that a review would get', () => {
+test('a question unlocks the message box, whose text is then no note on results', () => {
   const asking = {
     ...chat({ execution: atVideos, variants: [clip({})] }, true),
     messages: [messageOf('q', { question: { text: '?', options: [], allowFreeText: true } })],

@@ -6,7 +6,7 @@ import { formatMetric, formatTaskDay, metricColumns } from './metrics.ts'
 const adsOf = (...metrics: Record<string, number | string>[]) =>
   metaAdRows({ ads: metrics.map((known) => ({ metrics: known })) })
 
-test('an ad without fields keeps its place in the list, and unsafe addresses are left out', () => {
+test('an entry that is no ad is left out, and so are unsafe addresses and invalid figures', () => {
   const ads = ['not an ad', { metrics: { spend: 'a lot' }, permalink: 'javascript:alert(1)' }]
   expect(metaAdRows({ ads })).toMatchObject([
     {
@@ -20,7 +20,7 @@ test('an ad without fields keeps its place in the list, and unsafe addresses are
   ])
 })
 
-test('columns begin with the ranking figure and leave out what no ad has', () => {
+test('the table begins with the ranking figure, and leaves out figures that no ad has', () => {
   const rows = adsOf({ saves: 3, spend: 1, roas: 'none' }, { ctr: 2 })
   expect(metricColumns(rows, 'ctr')).toEqual(['ctr', 'spend', 'saves'])
   expect(metricColumns(rows, 'roas')).toEqual(['spend', 'ctr', 'saves'])
@@ -33,7 +33,7 @@ test.each([
   ['ctr', 2.345, 'JPY', '2.35%'],
   ['roas', 3, null, '3×'],
   ['clicks', 12.6, null, '13'],
-])('%s of %s in %s reads %s', (name, value, currency, text) => {
+])('the figure %s with the value %s in %s is shown as %s', (name, value, currency, text) => {
   expect(formatMetric(name, value, currency)).toBe(text)
 })
 

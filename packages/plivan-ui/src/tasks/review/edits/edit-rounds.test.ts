@@ -45,7 +45,7 @@ const chat = {
 }
 chat.ticket.variants = [third]
 
-test('a change continues the version numbers of its original, also over several changes', () => {
+test('a changed result continues the version numbers, even after several changes', () => {
   const rounds = editRounds(chat)
   expect([...rounds].map(([revision, { shift }]) => [revision, shift.by])).toEqual([
     [1, 2],
@@ -61,7 +61,7 @@ test('a change continues the version numbers of its original, also over several 
   expect(nextVersion(open, [chat])).toBe(5)
 })
 
-test('a plan that changes a result names it, with the version that comes of it', () => {
+test('a plan that changes a result names the result and its next version', () => {
   const plan = (revision: number, clock: string, media = 'video') => ({
     revision,
     createdAt: at(clock),
@@ -92,7 +92,7 @@ test('results belong to the last round that was opened before they were made', (
   expect(itemsRound(messages, [{ createdAt: 'soon' }])).toBeNull()
 })
 
-test('of two results with the quoted id, the one with the quoted name counts', () => {
+test('if two results have the quoted id, the quoted name decides between them', () => {
   const others = [variantOf('x', { name: 'A' }), variantOf('x', { name: 'B', version: 2 })]
   const found = (quote: MessageQuote) => heldBefore(chat, quote, 3, others)?.variant.name
   expect(found(opens('x', 2, 'A'))).toBe('A')
@@ -117,7 +117,7 @@ test('a quoted video is shown by its key frame, and a picture by the quoted vers
   expect(quotedResult(picture, 2, at('10:40')).picture).toBe('https://a.example/2')
 })
 
-test('a message keeps the still that it quoted, also when the video has a newer one', () => {
+test('a message keeps the picture that it quoted, even if the video has a newer version', () => {
   const quote = { variantId: 'third', version: 1, pictureUrl: 'https://a.example/then' }
   const picture = (version: number) => {
     const ticket = { ...chat.ticket, variants: [{ ...third, version }] }

@@ -33,7 +33,7 @@ test.each([
   ['the newest without a run', 'kept', '', [1, 2]],
   ['none of another run', 'kept', 'run-9', undefined],
   ['none that is gone', 'gone', '', undefined],
-])('a finished result is found: %s', (_, variantId, runId, expected) => {
+])('a request to change a finished result finds %s', (_, variantId, runId, expected) => {
   const found = findFinished({ variantId, runId }, CHAT, [JOB])
   expect(found && [found.round, found.variant.version]).toEqual(expected ?? null)
 })

@@ -40,7 +40,7 @@ function Results({ morning, frozen }: { morning: Variant; frozen: VariantVersion
   return <VariantsPanel chatId="a" canChange sources={[{ ticket: atReview, label: null, shows }]} />
 }
 
-test('a result that gets a new version while it is open is still the one approved', async () => {
+test('if an open result gets a new version, that one is shown and approved', async () => {
   const next = variantOf('x', { ...MORNING, version: 2, history: [FIRST] })
   const chat = snapshotOf('a')
   const execution = runOf('waiting_review', { gate: 'video' })
@@ -67,7 +67,7 @@ test('a result that gets a new version while it is open is still the one approve
   await expect.poll(() => approved).toEqual([{ variantIds: ['x'], step: 'video' }])
 })
 
-test('a note written in full view does not take the message box from another result', async () => {
+test('a note typed in full screen does not change what the message box is about', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   const chat = snapshotOf('a')
   const picture = { media: 'image', step: 'images', url: 'https://a.example/1' } as const
@@ -104,7 +104,7 @@ test('a note written in full view does not take the message box from another res
   expect(useTaskMockStore.getState().draft).toMatchObject({ variantId: 'Lamp' })
 })
 
-test('no version is made without the note that is still being written', async () => {
+test('a new version cannot be requested while a note is still being typed', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   const chat = snapshotOf('a')
   const mug = variantOf('x', { name: 'Mug', media: 'image', step: 'images', url: MORNING.url })
@@ -135,7 +135,7 @@ test('no version is made without the note that is still being written', async ()
   await expect.element(view.getByRole('button', { name: 'Approve' })).toBeDisabled()
 })
 
-test('an impatient second Enter neither approves again nor takes an approval back', async () => {
+test('a second Enter neither approves a result again nor undoes its approval', async () => {
   const asked: string[] = []
   installServer((request) => {
     asked.push(request)
@@ -159,7 +159,7 @@ test('an impatient second Enter neither approves again nor takes an approval bac
   expect(asked.filter((request) => request.endsWith('/approve'))).toHaveLength(1)
 })
 
-test('a version that was left out has no actions for the one that the Library keeps', async () => {
+test('a skipped version does not load the older version that the Library keeps', async () => {
   const asked: string[] = []
   installServer((request) => {
     asked.push(request)
@@ -198,7 +198,7 @@ function rowAt(version: number) {
   })
 }
 
-test('an approval is for the version in use, and a result that was left out shows as declined', async () => {
+test('an approval is for the version in use, and a skipped result is “Declined”', async () => {
   const morning = variantOf('x', { ...MORNING, version: 2, history: [FIRST] })
   const chat = snapshotOf('a')
   const execution = runOf('waiting_review', { gate: 'video' })
@@ -239,7 +239,7 @@ test('an approval is for the version in use, and a result that was left out show
   await expect.element(view.getByText('Declined', { exact: true })).toBeVisible()
 })
 
-test('an approved result shows the version in use in the Library, and switches its music', async () => {
+test('an approved result shows the version in use, and can switch its music', async () => {
   const row = { ...rowAt(1), music: 'on' as const, script: 'Good morning.' }
   const switched: unknown[] = []
   installServer((request, body) => {

@@ -28,6 +28,6 @@ test.each<[string, Partial<Variant>, Partial<typeof OPEN>, string[]]>([
   ['could not be made', { status: 'failed' }, {}, ['canAsk', 'canSkip']],
   ['shows a product of no category', sample, {}, ['canAsk']],
   ['shows a product that could not be made', { ...sample, status: 'failed' }, {}, []],
-])('what can be decided on a result that %s', (_, variant, standing, expected) => {
+])('the decisions available for a result that %s', (_, variant, standing, expected) => {
   expect(decided(variant, standing)).toEqual(expected)
 })

@@ -8,7 +8,7 @@ const made = (media: 'video' | 'image', aspect = '9:16') => ({
   ticket: cardOf('a', { params: { video: { aspect } } }),
 })
 
-test('a file that differs from its order is as wide as it needs', () => {
+test('the width of a tile follows its file if the shape differs from the order', () => {
   expect(tileWidth(made('video'), 267, 4 / 5)).toBe(214)
   expect(tileWidth(made('video'), 150, 9 / 16)).toBe(140)
 })

@@ -27,7 +27,7 @@ function Card() {
   )
 }
 
-test('the upload of a result waits while the operator keeps writing', async () => {
+test('the upload of a result is offered in a toast if the operator is typing', async () => {
   usePlivan.setState({ session: sessionOf('mara') })
   const row = deferred<PlivanResponse>()
   installServer((request) =>

@@ -10,7 +10,7 @@ import { setTaskEdit } from '../../../work/record/task-mock-store.ts'
 import { writeFollowup } from '../../compose/followup/followup-words.ts'
 import { VariantsPanel } from './variants-panel.tsx'
 
-test('unsent words hold up the last approval, and the approval of everything at once', async () => {
+test('unsent text prevents the last approval, and approving all at once', async () => {
   const chat = snapshotOf('a')
   const approved: unknown[] = []
   installServer((request, body) => {

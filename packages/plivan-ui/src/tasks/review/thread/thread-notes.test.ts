@@ -8,7 +8,7 @@ const noted = (id: string, ticketId: string, second: number) => {
   return { variants: [variantOf(id, { name: id, ticketId, feedback })] }
 }
 
-test('a note that went to several jobs shows once in the chat', () => {
+test('a note that was sent to several jobs is shown once in the chat', () => {
   // The other two results were sent back a little later with the same words.
   const jobs = [noted('x', 'a', 0), noted('y', 'b', 1), noted('z', 'a', 5), noted('w', 'b', 6)]
   expect(threadNotes(jobs, [])).toMatchObject([

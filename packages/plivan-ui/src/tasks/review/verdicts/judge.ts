@@ -33,7 +33,7 @@ interface Judged {
   variant: Variant
 }
 
-/** What the operator has chosen for a result before the verdict. */
+/** The operator's choices for a result, which are sent with the verdict on it. */
 type Choices = Pick<ReviewVariants, 'category' | 'version'>
 
 const NONE: ReadonlySet<string> = new Set()

@@ -51,7 +51,7 @@ const picture = (id: string, more: Partial<Variant> = {}) =>
   variantOf(id, { media: 'image', step: 'images', url: 'https://a.example/1', ...more })
 const idsOf = (sent: [string, unknown][]) => sent.map(([, body]) => body)
 
-test('held approvals go out together, without those that were taken back or got a note', async () => {
+test('held approvals are sent together, except those undone or given a note since', async () => {
   const variants = ['x', 'y', 'z', 'w'].map((id) => picture(id))
   const { sent, desk } = atReview({ a: variants })
   for (const variant of variants) holdApprove(desk, variant)
@@ -68,7 +68,7 @@ test('held approvals go out together, without those that were taken back or got 
   expect(useTaskMockStore.getState().editing).toMatchObject({ variantId: 'z' })
 })
 
-test('a held approval is sent before another result is tried again, or dropped with its result', async () => {
+test('a held approval is sent before a retry, and dropped if it is outdated', async () => {
   const failed = picture('z', { status: 'failed' })
   const { sent, desk } = atReview({ a: [picture('x'), picture('y'), failed] })
   holdApprove(desk, picture('x'))
@@ -88,7 +88,7 @@ test('a held approval is sent before another result is tried again, or dropped w
   expect(idsOf(now.sent)).toEqual([{ variantIds: ['y'], step: 'images' }])
 })
 
-test('a result is not approved while words say what should change in it', async () => {
+test('a result is not approved while the message box holds text about it', async () => {
   const [x, y] = [picture('x'), picture('y')]
   const { sent, desk } = atReview({ a: [x, y] })
   setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'x' })
@@ -120,7 +120,7 @@ test('held approvals wait for another verdict, unless the chat is closed', async
   expect([...(await forced)]).toEqual(['y'])
 })
 
-test('a result that is approved again for the editor counts as approved', async () => {
+test('opening the editor does not send the approval of a result twice', async () => {
   const { desk } = atReview({ a: [picture('x')] })
   const reply = deferred<ReturnType<typeof answer>>()
   const { a: chat = snapshotOf('a') } = usePlivan.getState().snapshots
@@ -139,7 +139,7 @@ test('a result that is approved again for the editor counts as approved', async 
   expect(sent).toBe(1)
 })
 
-test('one call names one category, and a ticket that fails does not undo another', async () => {
+test('samples are approved by category, and one ticket may fail without the others', async () => {
   const choices = { label: 'What is it?', options: [{ id: 'home', label: 'Home' }] }
   const sample = (id: string, ticketId: string) =>
     variantOf(id, { ticketId, step: 'product_samples', choices })
@@ -177,7 +177,7 @@ test('one call names one category, and a ticket that fails does not undo another
   expect(told.mock.calls).toMatchObject([[{ source: 'ticket_review_afterwards' }]])
 })
 
-test('a verdict whose answer was lost counts if the server has taken it', async () => {
+test('a verdict whose answer was lost counts if the server has accepted it', async () => {
   const { desk } = atReview({ a: [picture('x'), picture('y')] })
   const { a: chat = snapshotOf('a') } = usePlivan.getState().snapshots
   const note = { step: 'images', version: 1, message: '1. Darker', at: chat.ticket.createdAt }
@@ -207,7 +207,7 @@ test('a verdict whose answer was lost counts if the server has taken it', async 
   expect(desk.state.getState().failure).toBe('No answer')
 })
 
-test('notes that could not be sent keep waiting', async () => {
+test('notes that could not be sent are kept', async () => {
   const { desk } = atReview({
     // Another message has led to a new version of the second result.
     a: [picture('x'), picture('y', { version: 2 })],

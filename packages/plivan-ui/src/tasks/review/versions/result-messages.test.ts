@@ -47,13 +47,13 @@ test('versions that are made together share a message, but no message holds a re
 test.each([
   ['where the last of them began', [], '09:30:00'],
   ['above their newer versions', ['09:10:00'], '09:10:00'],
-])('first results are placed %s', (_, ends, clock) => {
+])('the first versions of results are placed %s', (_, ends, clock) => {
   const late = remade('b', [], { createdAt: at('09:30:00') })
   const [first] = resultMessages({ variants: [remade('a', ends), late], execution: atGate })
   expect(first).toMatchObject({ at: Date.parse(at(clock)), shows: [{ id: 'a' }, { id: 'b' }] })
 })
 
-test('an earlier version stays as it was and points to the next one', () => {
+test('a replaced version keeps its own data and links to the next version', () => {
   const variants = [remade('a', ['09:10:00'], { script: 'Only of version 2' })]
   const [first, second] = resultMessages({ variants, execution: atGate })
   expect(first?.belowKeys.get('a')).toBe(second?.key)
@@ -65,7 +65,7 @@ test('an earlier version stays as it was and points to the next one', () => {
   ])
 })
 
-test('the newest message that waits counts what waits above it and leads to the nearest', () => {
+test('the newest message counts the results that wait above it, and links to them', () => {
   const variants = [
     remade('a', []),
     remade('b', []),
@@ -81,7 +81,7 @@ test('the newest message that waits counts what waits above it and leads to the 
   expect(resultMessages({ variants, execution: runOf('running') }).at(-1)?.above).toBeNull()
 })
 
-test('verdicts given on another computer are summed up in groups', () => {
+test('verdicts from another computer are shown as one if they were given within a minute', () => {
   const judged = (id: string, clock: string) =>
     variantOf(id, { step: 'keyframes', status: 'approved', reviewedAt: at(clock) })
   const variants = [judged('a', '09:00:00'), judged('b', '09:00:50'), judged('c', '09:05:00')]

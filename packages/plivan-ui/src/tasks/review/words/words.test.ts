@@ -52,7 +52,7 @@ const video = (id: string, more: Partial<Variant> = {}) =>
 const atGate = chatWith(runOf('waiting_review', { gate: 'video' }), [video('x'), video('y')])
 const read = (kind: string) => ({ read: () => answer({ kind }) })
 
-test('a note at a review changes what waits, but not what was just approved', async () => {
+test('a note during a review changes waiting results, but not those just approved', async () => {
   const { sent, say, desk } = openChat(atGate, read('note'))
   holdApprove(desk, video('x'))
   expect(await say(' Shorter ')).toMatchObject({ sent: true, intent: 'gate_note' })
@@ -77,7 +77,7 @@ test.each([
   ['pending', 'Nothing has changed. No'],
   ['declined', 'Only some of them are being changed. No'],
 ] as const)(
-  'what is said of a note that one job refuses and another leaves %s',
+  'the error for a note that one job refuses while the result of another job is %s',
   async (status, told) => {
     const { desk } = openChat(atGate, {})
     installServer((request) => {
@@ -95,14 +95,14 @@ test.each([
   },
 )
 
-test('a note reaches the results of a job that could not be read', async () => {
+test('a note also reaches the results of a job that could not be loaded', async () => {
   const { sent, say } = openChat(atGate, read('note'))
   usePlivan.setState({ snapshots: {} })
   expect(await say('Shorter')).toMatchObject({ sent: true })
   expect(sent.at(-1)).toMatchObject(['decline', { variantIds: ['x', 'y'] }])
 })
 
-test('an approval that goes out while the service reads a note is not declined by it', async () => {
+test('a note does not decline a result that is approved while the note is read', async () => {
   vi.useFakeTimers()
   const { sent, say, desk } = openChat(atGate, {})
   const reading = deferred<PlivanResponse>()
@@ -121,7 +121,7 @@ test('an approval that goes out while the service reads a note is not declined b
   approving.resolve(answer(atGate))
 })
 
-test('after the answer to one change, the next words are for the result chosen since', async () => {
+test('a result chosen while a change of another is being sent stays chosen', async () => {
   const { say } = openChat(atGate, {})
   const reply = deferred<PlivanResponse>()
   installServer(() => reply.promise)
@@ -136,7 +136,7 @@ test('after the answer to one change, the next words are for the result chosen s
   expect(useTaskMockStore.getState().editing).toBeNull()
 })
 
-test('words that could not be sent are still for the result that they were written for', async () => {
+test('text that could not be sent is still about the result that it was written for', async () => {
   const { say, desk } = openChat(atGate, { decline: () => refusal(500, 'INTERNAL') })
   desk.isOpen = true
   const edit = { kind: 'review', ticketId: 'a' } as const
@@ -147,7 +147,7 @@ test('words that could not be sent are still for the result that they were writt
   expect(useTaskMockStore.getState().editing).toMatchObject({ variantId: 'x' })
 })
 
-test('words typed while a change is being sent are for the next version of that result', async () => {
+test('text typed while a change is being sent is about the next version', async () => {
   const changing = chatWith(atGate.ticket.execution, [video('x', { version: 2 }), video('y')])
   const { say } = openChat(atGate, {
     decline() {
@@ -163,7 +163,7 @@ test('words typed while a change is being sent are for the next version of that 
   expect(next.sent).toMatchObject([['decline', { variantIds: ['x'], message: 'Slower' }]])
 })
 
-test('words for a result that was decided meanwhile change the others only when sent again', async () => {
+test('text about a decided result only changes the others if it is sent twice', async () => {
   const left = chatWith(atGate.ticket.execution, [video('x', { status: 'approved' }), video('y')])
   const { sent, say } = openChat(left, read('note'))
   setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'x' })
@@ -175,13 +175,13 @@ test('words for a result that was decided meanwhile change the others only when 
 test.each([
   ['explain', 'explain', ['read']],
   ['new_round', 'new_round', ['read', 'round']],
-])('words that the service reads as %s decline nothing', async (kind, intent, requests) => {
+])('a message that the service reads as %s declines no results', async (kind, intent, requests) => {
   const { sent, say } = openChat(atGate, read(kind))
   expect(await say('Why?')).toMatchObject({ sent: true, intent })
   expect(sent.map(([name]) => name)).toEqual(requests)
 })
 
-test('a photo returns to the message box when its words were only answered', async () => {
+test('a photo returns to the message box if the service has only answered a question', async () => {
   const { say } = openChat(atGate, read('explain'))
   const files = messageFiles('a')
   files.adopt([PHOTO], { role: 'reference' })
@@ -193,7 +193,7 @@ test('a photo returns to the message box when its words were only answered', asy
 
 const done = chatWith(runOf('done'), [video('x', { status: 'approved' })])
 
-test('a change started in the Library begins with the version in use there', async () => {
+test('a change requested in the Library applies to the version in use there', async () => {
   const newest = video('x', { status: 'approved', version: 2 })
   const { sent, say } = openChat(chatWith(runOf('done'), [newest]), {})
   const found = { ticketId: 'a', variantId: 'x', round: null, assetId: 'i' }
@@ -208,7 +208,7 @@ const offered = {
 const refused = (details: object) => () =>
   answer({ error: { code: 'CONFLICT', message: 'No', details } }, 409)
 
-test('a changed price is offered again before anything is spent', async () => {
+test('if the price has changed, the new price is offered before anything is spent', async () => {
   const change = refused({ cause: 'price_moved', credits: 300 })
   const { sent, say, desk, sendMessage } = openChat(done, { ...offered, change })
   expect(await say('Slower')).toEqual({ sent: true, intent: null })
@@ -225,7 +225,7 @@ test('a changed price is offered again before anything is spent', async () => {
   expect(sendMessage).not.toHaveBeenCalled()
 })
 
-test('a change that was made on another computer meanwhile is not paid for again', async () => {
+test('a change that was already made on another computer is not paid for again', async () => {
   const { sent, say, desk } = openChat(done, offered)
   await say('Slower')
   const newer = chatWith(runOf('done'), [video('x', { status: 'approved', version: 2 })])
@@ -239,7 +239,7 @@ test('a change that was made on another computer meanwhile is not paid for again
   expect(followupWordsNow('a')).toBe('Slower')
 })
 
-test('a change that cannot be made any more becomes a message', async () => {
+test('if the video can no longer be changed, the text is sent as a plain message', async () => {
   const { say, desk, sendMessage } = openChat(done, {
     ...offered,
     change: refused({ cause: 'not_available' }),
@@ -259,17 +259,20 @@ test.each([
   ['has begun', runOf('running'), false, dead],
   ['has begun', runOf('running'), false, gatewayGivesUp],
   ['has not begun', runOf('done'), true, dead],
-])('after a lost answer the chat shows whether the change %s', async (_, run, keeps, change) => {
-  const { say, desk, sendMessage } = openChat(done, { ...offered, change })
-  await say('Slower')
-  const now = chatWith(run, done.ticket.variants)
-  const { ticket } = now
-  const newer = { ...now, ticket: { ...ticket, revision: 2 } }
-  installServer((request) => (request.startsWith('GET') ? answer(newer) : change()))
-  await confirmDelivered(desk)
-  expect(desk.state.getState().deliveredAsk !== null).toBe(keeps)
-  expect(sendMessage).not.toHaveBeenCalled()
-})
+])(
+  'whether the offer stays open after a lost answer when the change %s',
+  async (_, run, keeps, change) => {
+    const { say, desk, sendMessage } = openChat(done, { ...offered, change })
+    await say('Slower')
+    const now = chatWith(run, done.ticket.variants)
+    const { ticket } = now
+    const newer = { ...now, ticket: { ...ticket, revision: 2 } }
+    installServer((request) => (request.startsWith('GET') ? answer(newer) : change()))
+    await confirmDelivered(desk)
+    expect(desk.state.getState().deliveredAsk !== null).toBe(keeps)
+    expect(sendMessage).not.toHaveBeenCalled()
+  },
+)
 
 test('a change that may have begun is not offered again', async () => {
   const { say, desk } = openChat(done, offered)
@@ -280,7 +283,7 @@ test('a change that may have begun is not offered again', async () => {
   expect(followupWordsNow('a')).toBe('Slower')
 })
 
-test('the words of an open offer return to the message box after the session has expired', async () => {
+test('the text of an open offer returns to the message box when the session expires', async () => {
   const { say, desk } = openChat(done, offered)
   await say('Slower')
   resetLocalState({ keepsUnsent: true })
@@ -288,13 +291,13 @@ test('the words of an open offer return to the message box after the session has
   expect(followupWordsNow('a')).toBe('Slower')
 })
 
-test('words go out as a plain message when the service cannot read them', async () => {
+test('if the service cannot read a message, it is sent as a plain message', async () => {
   const { say, sendMessage } = openChat(done, { read: () => refusal(500, 'INTERNAL') })
   await say('Slower')
   expect(sendMessage).toHaveBeenCalledOnce()
 })
 
-test('while the agent waits for an answer, only words about a quoted result go to that result', async () => {
+test('text answers the agent’s question, unless it is about a quoted result', async () => {
   const options = [{ id: 'o', label: 'Warm' }]
   const question = { text: 'Which idea?', options, allowFreeText: true }
   const asking = {

@@ -55,8 +55,8 @@ function withCardWords(desk: ThreadDesk, written: Written): Written {
   if (!walk || matchOption(walk.current, text, false)) return written
   const inCard = stepAnswer(walk).text.trim()
   const isAnew = text !== '' && desk.state.getState().reopened.includes(walk.current.id)
-  // If the answer is refused, the card also keeps this text. The message box can then still correct
-  // it.
+  // If the answer is refused, this text also stays in the card. A corrected text from the message
+  // box must then replace it.
   if (!inCard) desk.state.setState(({ reopened }) => ({ reopened: [...reopened, walk.current.id] }))
   // The text of the card may have been copied into the message box and continued there.
   if (!inCard || isAnew || text.startsWith(inCard)) return written

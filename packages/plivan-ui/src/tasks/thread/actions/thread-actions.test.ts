@@ -57,7 +57,7 @@ function listen() {
 const chatNow = () => usePlivan.getState().snapshots.a
 const placeNow = (desk: ReturnType<typeof openChat>) => walkNow(desk)?.current.id
 
-test('a form is sent whole; when it is refused, its last step is back with the answer', async () => {
+test('a form is sent as a whole, and reopens at its last step if it is refused', async () => {
   const desk = openChat(ask(step('count', 'options'), step('mood', 'text'), step('logo', 'attach')))
   expect(await nextStep(desk)).toBe(false)
   pickOption(desk, 'o-5')
@@ -101,7 +101,7 @@ test('a form is sent whole; when it is refused, its last step is back with the a
   expect(usePlivan.getState().walks).toEqual({})
 })
 
-test('a step can be answered again, and its old answer is still there', async () => {
+test('going back to a step shows its earlier answer', async () => {
   const desk = openChat(ask(step('count', 'options'), step('mood', 'text')))
   pickOption(desk, 'o-3')
   await nextStep(desk)
@@ -125,15 +125,18 @@ test.each<[string, boolean, Partial<QuestionItem>, unknown]>([
     { selectedOptionIds: ['o-3'], text: 'more' },
   ],
   ['more', true, {}, null],
-])('%j (typed in the card: %s) to options with %j', async (text, typed, more, answered) => {
-  const desk = openChat(ask(step('count', 'options', more)))
-  pickOption(desk, 'o-3')
-  const sent = listen()
-  expect(await submit(desk, { text, attachmentIds: [], typed })).toBe(answered !== null)
-  expect(sent).toMatchObject(answered ? [{ answers: [answered] }] : [])
-})
+])(
+  'answering %j (typed in the card: %s) to options with %j',
+  async (text, typed, more, answered) => {
+    const desk = openChat(ask(step('count', 'options', more)))
+    pickOption(desk, 'o-3')
+    const sent = listen()
+    expect(await submit(desk, { text, attachmentIds: [], typed })).toBe(answered !== null)
+    expect(sent).toMatchObject(answered ? [{ answers: [answered] }] : [])
+  },
+)
 
-test('the files of the message box answer a step that asks for one', async () => {
+test('a file from the message box answers a step that asks for a file', async () => {
   const desk = openChat(ask(step('logo', 'attach', { allowFreeText: true })))
   const sent = listen()
   expect(await submit(desk, { text: 'Gold on white', attachmentIds: ['u'] })).toBe(true)
@@ -147,15 +150,18 @@ test.each([
     ask(step('count', 'options', { allowFreeText: true })),
     { answers: [{ text: 'Warm', attachmentIds: ['u'] }] },
   ],
-])('files of the message box go with what was typed into the card', async (question, answered) => {
-  const desk = openChat(question)
-  typeAnswer(desk, 'Warm')
-  const sent = listen()
-  expect(await submit(desk, { text: '', attachmentIds: ['u'] })).toBe(true)
-  expect(sent).toMatchObject([answered])
-})
+])(
+  'files from the message box are sent with the text that was typed into the card',
+  async (question, answered) => {
+    const desk = openChat(question)
+    typeAnswer(desk, 'Warm')
+    const sent = listen()
+    expect(await submit(desk, { text: '', attachmentIds: ['u'] })).toBe(true)
+    expect(sent).toMatchObject([answered])
+  },
+)
 
-test('words in the message box continue those typed into the card, also after a refusal', async () => {
+test('text from the message box is added to that of the card, even after a refusal', async () => {
   const desk = openChat(ask(step('story', 'text')))
   typeAnswer(desk, 'Handmade in Lisbon')
   const more = { text: 'and mention free shipping', attachmentIds: [] }
@@ -167,7 +173,7 @@ test('words in the message box continue those typed into the card, also after a 
   expect(sent).toMatchObject([{ answers: [{ text }] }])
 })
 
-test('refused words are corrected in the message box', async () => {
+test('a refused answer can be corrected in the message box', async () => {
   const desk = openChat(ask(step('story', 'text')))
   installServer(() => refusal(500, 'INTERNAL'))
   expect(await submit(desk, { text: 'Made in Porto', attachmentIds: [] })).toBe(false)
@@ -176,7 +182,7 @@ test('refused words are corrected in the message box', async () => {
   expect(sent).toMatchObject([{ answers: [{ text: 'Made in Lisbon' }] }])
 })
 
-test('to a single question, typed words take the place of the pick', async () => {
+test('for a single question, typed text replaces the picked option', async () => {
   const desk = openChat(ask())
   pickOption(desk, 'o-3')
   const sent = listen()
@@ -188,7 +194,7 @@ test('to a single question, typed words take the place of the pick', async () =>
   expect(sent).toMatchObject([{}, { skip: true, selectedOptionIds: [] }])
 })
 
-test('a message shows at once, goes out once, and disappears when it is refused', async () => {
+test('a message is shown immediately, sent once, and removed if it is refused', async () => {
   const desk = openChat()
   const reply = deferred<PlivanResponse>()
   const sent: unknown[] = []
@@ -211,7 +217,7 @@ test('a message shows at once, goes out once, and disappears when it is refused'
   expect(await submit(desk, { text: ' ', attachmentIds: [] })).toBe(false)
 })
 
-test('a message that arrived without an answer is not sent again', async () => {
+test('a message counts as sent if it has arrived, even if the answer got lost', async () => {
   const desk = openChat()
   const words = { text: 'One more video', attachmentIds: [] }
   const said = messageOf('m', { role: 'user', text: words.text })
@@ -226,7 +232,7 @@ test('a message that arrived without an answer is not sent again', async () => {
   expect(await submit(desk, words)).toBe(false)
 })
 
-test('a failed stop undoes its own marks and keeps what has arrived since', async () => {
+test('a failed stop reverts only its own changes to the chat', async () => {
   const desk = openChat(ask())
   const { updateSnapshot } = usePlivan.getState()
   const asRun = (status: 'waiting_input' | 'done') =>

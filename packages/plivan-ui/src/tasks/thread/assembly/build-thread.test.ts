@@ -63,7 +63,7 @@ test('answers share a card, which is placed where the last of them was given', (
   expect(folded).toEqual(['message-one', 'message-two', 'message-three'])
 })
 
-test('a message that is dated too early stays below the one before it', () => {
+test('a message with too early a date stays below the message before it', () => {
   const early = says('early', 1, { revision: 1 })
   expect(keysOf(chat([says('late', 5), early], [planOf({ createdAt: at(3) })]))).toEqual([
     'brief',
@@ -74,7 +74,7 @@ test('a message that is dated too early stays below the one before it', () => {
   ])
 })
 
-test('a pressed button shows below its plan, and an approved plan above its run', () => {
+test('a pressed button is shown below its plan, even if the plan has a later date', () => {
   const press = says('press', 2, { role: 'user', click: 'approve' })
   const plan = planOf({ createdAt: at(4), status: 'approved', approvedAt: at(3) })
   expect(keysOf(chat([press], [plan]))).toEqual(['brief', 'plan-p', 'press-press'])
@@ -94,7 +94,7 @@ test.each<[string, Partial<Plan>, string | null, string]>([
   expect(items.at(-1)).toMatchObject({ kind: 'plan', view })
 })
 
-test('a plan that a later one has replaced is only a note', () => {
+test('a plan that was replaced by a later one is only shown as a note', () => {
   const first = planOf({ id: 'first', createdAt: at(2), status: 'superseded' })
   const { items } = buildTaskThread(sourceOf(chat([], [first, planOf({ createdAt: at(4) })])))
   expect(items.slice(1)).toMatchObject([{ view: 'replaced' }, { view: 'card' }])

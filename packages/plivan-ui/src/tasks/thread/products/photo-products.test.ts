@@ -16,7 +16,7 @@ const entry = (key: string | null, number: number | null, minute: number) => ({
   at: `2026-03-02T09:0${minute}:00Z`,
 })
 
-test('photos keep the number of their first message, and the newest product counts', () => {
+test('photos are numbered as first sent, and the newest product counts', () => {
   const snapshot = snapshotOf('a')
   const photoProducts = [entry(null, null, 1), entry('gone', 7, 2), entry('b', 2, 2)]
   const chat = {

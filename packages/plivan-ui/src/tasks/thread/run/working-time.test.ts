@@ -11,7 +11,7 @@ const at = (id: number, type: string, time: string, attempt = 1) => ({
 })
 const started = { attempts: 1, startedAt: clock('09:00:00') }
 
-test('the time in which a run waited does not count', () => {
+test('the working time excludes the time in which the run waited', () => {
   const events = [
     at(1, 'started', '09:00:00'),
     at(2, 'waiting_review', '09:02:00'),
@@ -29,7 +29,7 @@ test('the time in which a run waited does not count', () => {
   })
 })
 
-test('a late report does not lengthen a run, and earlier attempts do not count', () => {
+test('the working time excludes earlier attempts and delays of the last report', () => {
   const done = runOf('done', { ...started, finishedAt: clock('09:03:00') })
   const events = [at(1, 'started', '09:00:00'), at(2, 'completed', '09:30:00')]
   expect(workingTime(done, events)?.workedMs).toBe(180_000)

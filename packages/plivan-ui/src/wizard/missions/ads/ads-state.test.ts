@@ -42,7 +42,7 @@ test('an estimate says how many people the money reaches, and what a purchase ha
 const item = libraryItemOf('film', { name: 'October in a jar', product: 'candle' })
 const creative = { id: 'film', kind: item.media, url: '', posterUrl: null, title: item.name, item }
 
-test('the choices become a campaign, and none while something is missing', () => {
+test('the choices become a campaign once none of them is missing', () => {
   const state = { ...OPENING_ADS, budget: '12.50', places: ['stories'], audienceId: 'buyers' }
   expect(campaignInput(state, creative)).toMatchObject({
     name: 'October in a jar',

@@ -13,7 +13,7 @@ interface CampaignRefusalProps {
   summary: string
 }
 
-/** Explains why the campaign was not created. A member who may approve it can create it from here. */
+/** Explains why the campaign was not created. A member who may approve it can create it here. */
 export function CampaignRefusal({ refusal, summary }: CampaignRefusalProps) {
   const goOn = use(GoOnContext)
   if (refusal.why === 'held') {

@@ -21,7 +21,7 @@ interface NewCampaignViewProps {
   onLeave: () => void
 }
 
-/** The new campaign, with a link to it or to the list in which the creative waits to be published. */
+/** The new campaign, with a link to it or to the list where the creative waits to be published. */
 export function NewCampaignView({ made, creative, budget, onLeave }: NewCampaignViewProps) {
   const { campaignId, adsetId, route = ROUTES.campaigns } = made
   const { data, pending } = useCampaigns()

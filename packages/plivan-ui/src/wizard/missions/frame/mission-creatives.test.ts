@@ -18,7 +18,7 @@ test.each([
   expect(openingCreative(LIST, preset)?.id).toBe(id)
 })
 
-test('only what is finished and approved can run', () => {
+test('only finished and approved creatives can run', () => {
   const items = [
     libraryItemOf('film', { name: ' ', ticketTitle: 'Autumn' }),
     libraryItemOf('to-review', { verdict: 'pending' }),

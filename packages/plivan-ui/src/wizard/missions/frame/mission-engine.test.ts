@@ -95,7 +95,7 @@ test.each([
   ['to a form', [{}, {}], '1 form'],
   ['to a wait, which begins again', [TIMED, {}], '1 working'],
   ['nowhere from a locked step', [{}, { locked: true }], '2 form'],
-])('the way back leads %s', (_, steps, place) => {
+])('going back leads %s', (_, steps, place) => {
   const mission = open(steps, { initialStep: 2 })
   mission.back()
   expect(mission.at()).toBe(place)
@@ -110,7 +110,7 @@ test('a wait ends only in its own step', () => {
   expect(mission.at()).toBe('2 form')
 })
 
-test('the result of a step may lead elsewhere, or hold up the mission', () => {
+test('the main button below a step’s outcome may do something else, or nothing yet', () => {
   const onPrimary = vi.fn<() => void>()
   const mission = open([TIMED])
   mission.wake({ step: 1, phase: 'working' })
@@ -131,7 +131,7 @@ test('a mission stays at a step that costs more credits than there are', () => {
   expect(mission.at()).toBe('2 form')
 })
 
-test('an account without a plan is asked for one before real work', async () => {
+test('an account without a plan has to choose one before any real work starts', async () => {
   const subscription = { status: 'past_due', graceUntil: null }
   const session = sessionOf('ada', { platform: 'ads', plan: 'plivan', subscription })
   usePlivan.setState({ session, sessionStatus: 'signed-in' })

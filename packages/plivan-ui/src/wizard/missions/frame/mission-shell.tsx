@@ -32,7 +32,7 @@ interface MissionShellProps {
   again?: string | undefined
   onFinish: (again: boolean) => void
   onClose: (via: string) => void
-  /** Returns why a step's work failed, or an empty string if the mission shows the reason itself. */
+  /** Says why a step's work failed. Empty if the mission shows the reason itself. */
   failed?: (cause: unknown) => string
 }
 
@@ -54,7 +54,7 @@ export function MissionShell(props: MissionShellProps) {
   const trail = use(MissionTrailContext)
   useEffect(() => trail.setState({ step, phase }), [trail, step, phase])
 
-  /** Closing the last view counts as pressing its button, since the operator has seen the outcome. */
+  /** Closing the last view counts as pressing its button: the operator has seen the outcome. */
   const leave = (via: string) => (isOver && flow.valid ? onFinish(false) : onClose(via))
 
   return (

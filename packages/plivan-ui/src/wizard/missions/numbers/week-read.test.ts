@@ -14,7 +14,7 @@ const metrics = (purchaseValue: number, purchases = 0, spend = 0) => ({
 const days = (...sales: number[]) =>
   sales.map((value, at) => ({ at: `2026-10-0${at + 1}`, metrics: metrics(value) }))
 
-test('a week has seven days, of which the first of the best ones is named', () => {
+test('a week has seven days, and the first of several best days is named', () => {
   const series = days(90, 10, 40, 0, 40, 5, 5, 5)
   const totals = metrics(105, 3, 30)
   const read = weekReadOf({ byDay: [], series, totals, previous: metrics(80) })

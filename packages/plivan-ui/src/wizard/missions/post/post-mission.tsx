@@ -122,6 +122,6 @@ export function PostMission({ preset, onClose, onFinish }: MissionViewProps) {
   )
 }
 
-/** A shop without a name is shown under the app's name, which must not become the shop's hashtag. */
+/** A shop without a name is shown under the app's name, which must not become its hashtag. */
 const organizationName = ({ name }: ReturnType<typeof useOrganization>) =>
   name === SHELL_COPY.product ? '' : name
