@@ -57,6 +57,7 @@ export function installMeta() {
     /** The changes that the page requested, in order. */
     asked: [] as string[],
     trick: (() => undefined) as Trick,
+    currency: 'USD',
     /** While true, the account cannot be read. */
     isAway: false,
     /** When the server's copy of the account was made. */
@@ -127,6 +128,7 @@ export const refusedByMeta = (message: string, details = {}) =>
   answer({ error: { code: 'UPSTREAM_REJECTED', message, details } }, 502)
 
 interface Account {
+  currency: string
   fetchedAt: string | undefined
   campaignOf: Readonly<Record<string, string>>
   campaigns: readonly Listed[]
@@ -134,10 +136,10 @@ interface Account {
   ads: readonly Listed[]
 }
 
-const treeOf = ({ fetchedAt, campaigns, adSets, ads, campaignOf }: Account) => ({
+const treeOf = ({ fetchedAt, currency, campaigns, adSets, ads, campaignOf }: Account) => ({
   fetchedAt,
   accountId: '1',
-  currency: 'USD',
+  currency,
   timeZone: 'UTC',
   campaigns: campaigns.map((one) => ({ ...one, objective: 'OUTCOME_SALES', metrics: METRICS })),
   adsets: adSets.map((one) => ({

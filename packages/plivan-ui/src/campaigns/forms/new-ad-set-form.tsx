@@ -42,7 +42,8 @@ export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetF
   const nameId = useId()
   const choices = countryChoices(data.adSets, campaign.id, useBrandMarkets())
   const [name, setName] = useState('')
-  const [budget, setBudget] = useState(() => String(defaultBudget() ?? ''))
+  const [typedBudget, setTypedBudget] = useState<string>()
+  const budget = typedBudget ?? String(defaultBudget(data.currency) ?? '')
   const [countries, setCountries] = useState<readonly string[]>(() =>
     choices.flatMap(({ code, from }) => (from === 'campaign' ? [code] : [])),
   )
@@ -109,7 +110,7 @@ export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetF
         {!holdsBudget && (
           <BudgetField
             value={budget}
-            onChange={setBudget}
+            onChange={setTypedBudget}
             currency={data.currency}
             checked={checked}
             className="w-48"

@@ -41,7 +41,7 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
   const { products } = useProducts()
   const [chosenId, setChosenId] = useState<string>()
   const [goal, setGoal] = useState<string>(COPY.goals[0].value)
-  const [budget, setBudget] = useState(() => String(defaultBudget() ?? ''))
+  const [typedBudget, setTypedBudget] = useState<string>()
   const [where, setWhere] = useState<string>(META_CHOOSES)
   const [checked, setChecked] = useState(false)
 
@@ -55,6 +55,8 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
   const opened = data?.groups.find(({ id }) => id === request.groupId)
   const group = subject && groupOf(subject, opened)
   const currency = data?.currency
+  const suggested = defaultBudget(currency)
+  const budget = typedBudget ?? String(suggested ?? '')
 
   function create(event: FormEvent) {
     event.preventDefault()
@@ -89,7 +91,7 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
         objective: goal,
         daily_budget: dailyBudget,
         placement_choice: where,
-        budget_changed_from_default: dailyBudget !== defaultBudget(),
+        budget_changed_from_default: dailyBudget !== suggested,
       })
       showResult(result, 'campaign_create', {
         what: OPERATIONS_COPY.campaign.what(subject.name),
@@ -126,7 +128,12 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
       </Field>
       <div className="flex flex-col gap-3">
         <div className="grid grid-cols-[212px_1fr] items-start gap-4 max-sm:grid-cols-1">
-          <BudgetField value={budget} onChange={setBudget} currency={currency} checked={checked} />
+          <BudgetField
+            value={budget}
+            onChange={setTypedBudget}
+            currency={currency}
+            checked={checked}
+          />
           <WhereField value={where} onChange={setWhere} />
         </div>
         <BudgetNote dailyBudget={parseBudget(budget)} data={data} />

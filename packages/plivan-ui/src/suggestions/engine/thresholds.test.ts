@@ -48,7 +48,7 @@ test.each([
   (currency, basket, most, first) => {
     const ads = [{ id: 'a', spend: 60, sales: basket && 8, basket }]
     const tree = adAccountOf([{ id: 's', budget: 20, ads }], { currency })
-    expect([dailyBudgetMax(tree), defaultBudget(tree)]).toEqual([most, first])
+    expect([dailyBudgetMax(tree), defaultBudget(currency)]).toEqual([most, first])
     // The limit for changes without approval is the same amount.
     expect(actLimitOf(thresholdsFor(tree))).toBe(first)
   },
