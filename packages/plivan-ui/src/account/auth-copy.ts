@@ -223,6 +223,7 @@ export const AUTH_COPY = {
     photoName: (place: number) => `Photo ${place}`,
     read: 'Read the website',
     reading: 'Reading your website…',
+    readDone: 'Your website has been read. You can change the brand name now.',
     skip: 'Skip this',
     next: 'Start making ads',
     invalid: 'Type the address of a website, such as yourshop.com.',

@@ -64,6 +64,7 @@ export const LIBRARY_COPY = {
     approve: 'Approve',
     approveOf: (name: string) => `Approve ${name}`,
     change: 'Say what to change',
+    reviewOf: (name: string) => `Review ${name}`,
     newVersion: 'New version',
     addProduct: 'Choose a product',
     productAdded: (name: string, product: string) => `“${name}” belongs to ${product} now`,

@@ -1,8 +1,9 @@
 import { createPath, Link, MemoryRouter, useLocation } from 'react-router'
 import { expect, test } from 'vitest'
-import { render } from 'vitest-browser-react'
+import { render, renderHook } from 'vitest-browser-react'
 import { useSupportStore } from '../assistant/support/support-store.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
+import { useAnnounceOpened } from '../frame/opened-name.ts'
 import { useUiStore } from '../frame/ui-store.ts'
 import { ErrorState } from '../kit/layout/error-state.tsx'
 import { sessionOf } from '../testing/records.ts'
@@ -50,6 +51,16 @@ test('a filter and a review keep the scroll position, another page starts at its
   }
   await screen.getByRole('link', { name: 'Elsewhere' }).click()
   await expect.poll(() => main.scrollTop).toBe(0)
+})
+
+test('screen readers hear which page or item has opened', async () => {
+  const { screen } = await openShell({}, '/campaigns')
+  const told = screen.container.querySelector('p[aria-live=polite]')
+  expect(told?.textContent).toBe('Campaigns')
+  const item = await renderHook(() => useAnnounceOpened('Campaign: Mugs'))
+  await expect.poll(() => told?.textContent).toBe('Campaign: Mugs')
+  await item.unmount()
+  await expect.poll(() => told?.textContent).toBe('Campaigns')
 })
 
 test('the board is read once, and the open assistant makes the page narrower', async () => {

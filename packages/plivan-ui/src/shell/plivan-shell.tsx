@@ -4,6 +4,7 @@ import { useLookAround } from '../account/entry/plan-lock.ts'
 import { ContactUs, useCanContactUs } from '../assistant/entry/support-door.tsx'
 import { useSupportFreshness } from '../assistant/support/use-support-freshness.ts'
 import { useActivity } from '../core/events/use-activity.ts'
+import { useOpenedName } from '../frame/opened-name.ts'
 import { pageAt, pageForPlatform, staysOnPage } from '../frame/pages.ts'
 import { useUiStore } from '../frame/ui-store.ts'
 import { usePlatform } from '../frame/use-face.ts'
@@ -64,13 +65,14 @@ export function PlivanShell({ children }: { children: ReactNode }) {
   )
 }
 
-/** Announces a new page to screen readers. */
+/** Announces a new page to screen readers, or the item that has opened on it. */
 function PageName() {
   const page = pageAt(useLocation().pathname)
   const platform = usePlatform()
+  const { name } = useOpenedName()
   return (
     <p aria-live="polite" className="sr-only">
-      {page && pageForPlatform(page, platform).title}
+      {name ?? (page && pageForPlatform(page, platform).title)}
     </p>
   )
 }

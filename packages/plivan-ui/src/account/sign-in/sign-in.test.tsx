@@ -167,6 +167,22 @@ test('after a website that could not be read, Enter reads another one immediatel
   await expect.poll(() => read).toMatchObject([{}, { link: 'https://fern-ember.shop' }])
 })
 
+test('screen readers hear that the website has been read', async () => {
+  installServer((request) =>
+    request.includes('/api/brands')
+      ? answer(brandOf('fern', { analysisStatus: 'ready' }))
+      : refusal(503, 'UPSTREAM_UNAVAILABLE'),
+  )
+  usePlivan.setState({ sessionStatus: 'signed-in', session: sessionOf('ada') })
+  const { container } = await show({ windowKey: 'start', step: 'link' })
+  const told = container.querySelector('form [aria-live=polite]')
+  expect(told?.textContent).toBe('')
+  await page.getByLabelText('Website').fill('fern.shop')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByLabelText('Brand name')).toBeVisible()
+  expect(told?.textContent).toMatch(/has been read/)
+})
+
 test('an abandoned reset link is removed from the address', async () => {
   const Address = () => <output aria-label="Address">{useLocation().pathname}</output>
   await render(

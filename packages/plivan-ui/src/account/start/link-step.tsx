@@ -66,6 +66,9 @@ export function LinkStep({ flow }: { flow: SignInFlow }) {
         />
       </Field>
       {reading && <LoadingSpinner size="sm" label={copy.reading} />}
+      <p aria-live="polite" className="sr-only">
+        {read && copy.readDone}
+      </p>
       {read && (
         <Field label={copy.brandName} htmlFor="start-brand-name">
           <Input

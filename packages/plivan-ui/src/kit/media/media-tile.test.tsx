@@ -46,12 +46,11 @@ test('once any tile is picked, a press on a tile picks it', async () => {
     />
   )
   const screen = await render(tile(false))
-  const picture = page.getByRole('button', { name: 'Preview Mug in full size' })
-  await picture.click()
+  await page.getByRole('button', { name: 'Preview Mug in full size' }).click()
   expect([onOpen.mock.calls.length, onPick.mock.calls.length]).toEqual([1, 0])
   await page.getByRole('checkbox', { name: 'Pick Mug' }).click()
   await screen.rerender(tile(true))
-  await picture.click()
+  await page.getByRole('button', { name: 'Pick Mug' }).click()
   expect([onOpen.mock.calls.length, onPick.mock.calls.length]).toEqual([1, 2])
 })
 

@@ -104,7 +104,7 @@ export function MediaTile({
       >
         <button
           type="button"
-          aria-label={openLabel}
+          aria-label={picks ? COPY.pick(media.name) : openLabel}
           onClick={picks ? pick?.onPick : onOpen}
           className={cn(
             'absolute inset-0 rounded-md -outline-offset-2',

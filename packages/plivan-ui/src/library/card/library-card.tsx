@@ -111,6 +111,7 @@ function LibraryCardView({
       media={{ kind: media, url, name, poster: posterUrl }}
       ratio={ratio}
       onOpen={open}
+      openLabel={review ? reviewLabel(item) : undefined}
       label={!busy && <CardLabel item={item} tag={tag} isNew={isNew} />}
       length={isFinished ? length : undefined}
       cover={busy && <TileBusy text={busy} />}
@@ -156,6 +157,10 @@ function LibraryCardView({
     />
   )
 }
+
+/** A video opens in its review, a picture in its chat. */
+const reviewLabel = ({ media, name }: LibraryItem) =>
+  media === 'video' ? COPY.card.reviewOf(name) : COPY.openChatOf(name)
 
 /** `pick` and `review` are new objects on every render, so their contents are compared. */
 function sameLibraryCardProps(before: LibraryCardProps, after: LibraryCardProps) {
