@@ -142,7 +142,7 @@ test.each<[z.ZodType, unknown, unknown]>([
       sort: 'newest',
     },
   ],
-])('case %#: %2$j is read', (schema, value, read) => {
+])('the schema in case %# reads $1', (schema, value, read) => {
   expect(schema.parse(value)).toEqual(read)
 })
 

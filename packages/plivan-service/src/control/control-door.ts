@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import { fit } from '../http/answer-routes.ts'
+import { parseOrRefuse } from '../http/answer-routes.ts'
 import { readJson } from '../http/read-json.ts'
 import { refuse } from '../http/refuse.ts'
 import type { App, ServiceModule } from '../module.ts'
@@ -39,7 +39,7 @@ export function openControlDoor(app: App, modules: ServiceModule[]) {
     const control = controls.get(req.path.slice('/control/'.length))
     if (!control) return refuse('NOT_FOUND', 'There is no such control. See /control for the list.')
     const sent = (await readJson(req.raw)) ?? {}
-    const answer = await control.run((schema) => fit(schema, sent))
+    const answer = await control.run((schema) => parseOrRefuse(schema, sent))
     return answer === undefined ? new Response(null, { status: 204 }) : Response.json(answer)
   })
 }

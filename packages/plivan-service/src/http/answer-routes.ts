@@ -52,13 +52,16 @@ async function openCall(context: Context) {
   return {
     request: req.raw,
     param: (name: string) => req.param(name) ?? '',
-    query: <Schema extends z.ZodType>(schema: Schema) => fit(schema, req.query()),
-    body: <Schema extends z.ZodType>(schema: Schema) => fit(schema, sent),
+    query: <Schema extends z.ZodType>(schema: Schema) => parseOrRefuse(schema, req.query()),
+    body: <Schema extends z.ZodType>(schema: Schema) => parseOrRefuse(schema, sent),
   }
 }
 
 /** Refuses a value that does not fit its schema, and names the first wrong field. */
-export function fit<Schema extends z.ZodType>(schema: Schema, value: unknown): z.output<Schema> {
+export function parseOrRefuse<Schema extends z.ZodType>(
+  schema: Schema,
+  value: unknown,
+): z.output<Schema> {
   const read = schema.safeParse(value, {
     // Only a text that is too long is the operator's mistake. All other errors are the page's own.
     error: (issue) =>

@@ -2,7 +2,7 @@ import { join } from 'node:path'
 import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
 import type { Secrets } from '../store/secrets.ts'
 import { isOrderedFile, orderedFile, undrawnFile } from './made/made-files.ts'
-import { shortened } from './made/short-names.ts'
+import { diskNameOf } from './made/short-names.ts'
 
 export const FILES_ROOT = '/files/'
 /** The prefix of the demo shop's files, which are shipped with the service. */
@@ -54,7 +54,7 @@ export function createPublicFiles(secrets: Secrets, folders: Folders) {
 
   /** Returns the file's path on disk. */
   function pathOf(name: string): string {
-    if (!name.startsWith(SHOP)) return join(folders.files, shortened(name))
+    if (!name.startsWith(SHOP)) return join(folders.files, diskNameOf(name))
     const file = name.slice(SHOP.length)
     return isOrderedFile(file)
       ? orderedFile(file, { ...folders, pathOf })

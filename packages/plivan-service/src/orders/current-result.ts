@@ -79,7 +79,7 @@ function writtenAt(url: string): Wishes {
 }
 
 /** Whether a result would be different with these wishes and those of the waiting plan. */
-export function changes(wishes: Wishes, { media, wishes: before, planned }: CurrentResult) {
+export function wouldChange(wishes: Wishes, { media, wishes: before, planned }: CurrentResult) {
   const seen = media === 'image' ? seenOnPicture : JSON.stringify
   return seen({ ...before, ...planned, ...wishes }) !== seen(before)
 }

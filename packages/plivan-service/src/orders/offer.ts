@@ -1,6 +1,6 @@
 import { amountOf, isSameMoney, sumsIn } from '@plivan/contract/money.ts'
 import { STRUCK } from '../films/film-job.ts'
-import { stands } from '../reading/same-words.ts'
+import { containsWords } from '../reading/same-words.ts'
 import { textBegins, textSays, wordsSaying } from '../words/sayings.ts'
 import { means, sensesIn } from '../words/senses.ts'
 
@@ -93,7 +93,7 @@ export function offerMissingIn(
   { occasion, saved, ...terms }: Offer,
 ): Offer {
   const said = lines.join('. ')
-  const unsaid = (words?: string) => (words && stands(words, said) ? undefined : words)
+  const unsaid = (words?: string) => (words && containsWords(words, said) ? undefined : words)
   const isSaved = savedIn(said).some(({ value }) => `${value}% off` === saved)
   const senses = sensesIn(said, [])
   const isNamed = senses.some((sense) => sense.means.occasion === occasion)
@@ -101,7 +101,7 @@ export function offerMissingIn(
   const isDated =
     senses.some((sense) => means(sense, 'until')) &&
     sensesIn(terms.until ?? '', []).some(
-      (sense) => means(sense, 'weekday') && stands(sense.plain, said),
+      (sense) => means(sense, 'weekday') && containsWords(sense.plain, said),
     )
   return {
     occasion: isNamed ? undefined : occasion,

@@ -130,7 +130,7 @@ interface Settling {
  * Copies everything that the ads are made from into the plan, so that later changes to the product
  * do not affect them. Only ready-made ads need no order.
  */
-export function settled(work: Work, settling: Settling): Work {
+export function withMaterial(work: Work, settling: Settling): Work {
   const { shop, labels, offer, logo, kept } = settling
   const { product: slug, media, order } = work
   const product = productOf(slug, settling)

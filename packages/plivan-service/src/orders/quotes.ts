@@ -1,10 +1,10 @@
 import { escaped } from '@plivan/contract/word-patterns.ts'
-import { wordsOf } from '../words/asked-words.ts'
+import { tokensWithQuotes } from '../words/asked-words.ts'
 import { textSays } from '../words/sayings.ts'
 import { tokensOf } from '../words/tokens.ts'
 
 /** All words that are meant to appear on a picture, with or without quotation marks. */
-const quotesOf = (text: string) => wordsOf(text).filter(({ is }) => is === 'quote')
+const quotesOf = (text: string) => tokensWithQuotes(text).filter(({ is }) => is === 'quote')
 
 export const quotesIn = (text: string) => quotesOf(text).flatMap(({ value }) => value || [])
 

@@ -6,7 +6,7 @@ import { splitOffName } from '../words/naming/split-off-name.ts'
 import { partsToReplace } from '../words/parts-to-replace.ts'
 import { textSays, versionNamed } from '../words/sayings.ts'
 import { means, sensesIn } from '../words/senses.ts'
-import { changes, type CurrentResult } from './current-result.ts'
+import { wouldChange, type CurrentResult } from './current-result.ts'
 import { hasPrice } from './drawn-creative.ts'
 import { isOtherLanguage, limitsIn } from './limits.ts'
 import { SECONDS_MIN } from './order.ts'
@@ -133,7 +133,7 @@ function whyNothing(heard: Heard) {
     const start = wantsChange(note) ? 'I do not know what to change' : 'Nothing changes'
     return `${start}, and it cost nothing. ${whatHelps(heard)}`
   }
-  if (present && !changes(wishes, present)) {
+  if (present && !wouldChange(wishes, present)) {
     return `That changes nothing here (${wishesInWords(wishes)}), and it cost nothing. ${WHAT_CHANGES}`
   }
   const isUpright = (wishes.shape ?? before.shape) !== '16:9'

@@ -4,14 +4,14 @@ const wordsOf = (text: string): string[] =>
   plainWords(text).match(/[\p{L}\p{M}\p{N}\p{Sc}]+/gu) ?? []
 
 /** Whether a text contains these words, next to each other. */
-export function stands(words: string, text = '') {
+export function containsWords(words: string, text = '') {
   const part = wordsOf(words).join(' ')
   return part !== '' && ` ${wordsOf(text).join(' ')} `.includes(` ${part} `)
 }
 
 /** "Closer" means the line "Closer." rather than "Look closer." */
 export const isSameWording = (words: string, text = '') =>
-  stands(words, text) && stands(text, words)
+  containsWords(words, text) && containsWords(text, words)
 
 /** A corrected line still shares most of its words with the old one. */
 export function sharesWords(words: string, text: string) {

@@ -2,7 +2,7 @@ import type { Json } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
 import { nameOf } from '../brands/brand-pictures.ts'
 import type { Call, Service } from '../module.ts'
-import { keepShownProduct } from '../products/shown-once.ts'
+import { addProductFromPhoto } from '../products/add-product-from-photo.ts'
 import { nameOfFile, UNNAMED } from '../tickets/life/photographed-product.ts'
 import { capital } from '../words/naming/split-off-name.ts'
 
@@ -47,7 +47,7 @@ export function takeStartAnswers(
     const userId = account.id
     // One commit per photo, so that each sees the names that are already taken.
     store.commit((change) =>
-      keepShownProduct(store, change, {
+      addProductFromPhoto(store, change, {
         organizationId: organization.id,
         userId,
         upload,

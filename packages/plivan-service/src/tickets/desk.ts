@@ -6,18 +6,18 @@ import { applyAdChange } from '../meta/changes/apply-ad-change.ts'
 import type { Service } from '../module.ts'
 import { mayQuote } from '../orders/quotes.ts'
 import { ordersNothing } from '../orders/why-impossible.ts'
-import { keepShownProduct } from '../products/shown-once.ts'
+import { addProductFromPhoto } from '../products/add-product-from-photo.ts'
 import { productId } from '../products/stored-product.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
 import type { Change } from '../store/store.ts'
 import { intentOf, wantsOtherIdea } from '../words/intent.ts'
 import { mayStartAlone } from './autopilot.ts'
 import { unusedCreditsOf } from './held-credits.ts'
+import { type ChangeDelivered, type Input, applyInput } from './life/apply-input.ts'
 import { failRun } from './life/failing.ts'
 import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
 import { withKeptResults } from './life/kept-results.ts'
-import { type ChangeDelivered, type Input, live } from './life/live.ts'
 import { asksQuestion } from './life/message-intent.ts'
 import { photographedProduct } from './life/photographed-product.ts'
 import { approve, planWithChanges } from './life/planning.ts'
@@ -125,7 +125,7 @@ export function openDesk(
     const split = splitIntoJobs(fresh, files.at(), { after, shop })
     if (split) return files.keepWithJobs(split)
     const paid = earlier ? 0 : creditsNeeded
-    files.keep(live({ ...fresh, paid }, { do: 'run' }, files.at(), shop))
+    files.keep(applyInput({ ...fresh, paid }, { do: 'run' }, files.at(), shop))
   }
 
   /** Whether a new plan may start without approval, because the member allows that and can pay. */
@@ -226,7 +226,7 @@ export function openDesk(
     if (!shown?.isNamed || !upload || earlier) return
     const { organizationId, createdByUserId: userId } = file
     const { name, kind } = shown.product
-    keepShownProduct(store, change, { organizationId, userId: userId ?? '', upload, name, kind })
+    addProductFromPhoto(store, change, { organizationId, userId: userId ?? '', upload, name, kind })
   }
 
   return {

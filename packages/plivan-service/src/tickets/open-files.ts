@@ -1,7 +1,7 @@
 import { refuse } from '../http/refuse.ts'
 import { followResults } from '../library/follow-results.ts'
 import type { Change, Store } from '../store/store.ts'
-import { type Input, live } from './life/live.ts'
+import { type Input, applyInput } from './life/apply-input.ts'
 import { rollUp } from './life/round.ts'
 import type { News, Turn } from './life/turn.ts'
 import type { Shop } from './shop.ts'
@@ -102,7 +102,7 @@ export function openFiles(
     keep,
     shopOf,
     happen: (id: string, input: Input) =>
-      keep(live(get(id), input, at, shopOf(get(id).organizationId))),
+      keep(applyInput(get(id), input, at, shopOf(get(id).organizationId))),
 
     /** Keeps a chat together with its new jobs. */
     keepWithJobs({ parent, turns }: { parent: TicketFile; turns: Turn[] }) {

@@ -1,7 +1,7 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Desk } from './desk.ts'
-import { restMs } from './life/live.ts'
+import { restMs } from './life/apply-input.ts'
 import { productIn } from './life/which-product.ts'
 import { answerQuestion } from './take-answer.ts'
 import { freshPlan, openQuestion, type TicketFile } from './ticket-file.ts'

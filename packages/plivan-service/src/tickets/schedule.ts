@@ -1,5 +1,5 @@
 import type { Change } from '../store/store.ts'
-import { restMs } from './life/live.ts'
+import { restMs } from './life/apply-input.ts'
 import { latestRequest, freshPlan, type TicketFile } from './ticket-file.ts'
 
 export const stepId = ({ id }: Pick<TicketFile, 'id'>) => `ticket-${id}`

@@ -11,7 +11,7 @@ import { timeToNextStep } from './schedule.ts'
 import { seedTickets } from './seed/seed-tickets.ts'
 import type { TicketOffice } from './ticket-office.ts'
 
-/** Chats, from the request to the finished videos. `life/live.ts` decides what happens in them. */
+/** Chats, from the request to the finished videos. `life/apply-input.ts` decides what happens in them. */
 export function createTicketsModule(office: TicketOffice, studio?: FilmStudio): ServiceModule {
   const drawing = studio && resultDrawing(office, studio)
   return {

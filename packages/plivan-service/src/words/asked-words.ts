@@ -16,7 +16,7 @@ type Span = readonly [from: number, to: number]
  * "it should say Why wait?" and "add free shipping". If a text has quotation marks, only the words
  * in them become quotes.
  */
-export function wordsOf(text: string): readonly Token[] {
+export function tokensWithQuotes(text: string): readonly Token[] {
   const tokens = tokensOf(text)
   if (tokens.some(({ is }) => is === 'quote')) return tokens
   const about = { tokens, text }

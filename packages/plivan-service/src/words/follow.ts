@@ -1,7 +1,7 @@
 import type { Kind } from './lexicon.ts'
 import { type About, type Piece, isSign } from './pieces.ts'
 import { means, type Sense } from './senses.ts'
-import { turns } from './turning.ts'
+import { mayReverse } from './turning.ts'
 
 /** Signs that begin a new part of a sentence. Each part can be followed without the others. */
 const BEGINS = new Set([
@@ -107,7 +107,7 @@ function findsFault(piece: Piece, { senses }: About) {
  * only the videos and products that they name, and returns the rest as `unread`. `sure` is the text
  * of the understood parts, or undefined if the others may reverse or limit what it asks for.
  */
-export function followed(pieces: readonly Piece[], about: About) {
+export function understoodParts(pieces: readonly Piece[], about: About) {
   const unread: Piece[][] = []
   const orders = sentencesOf(pieces)
   const clauses = clausesOf(pieces)
@@ -115,7 +115,7 @@ export function followed(pieces: readonly Piece[], about: About) {
   const sure = clauses.filter(isSure).flat()
   const isTurned = clauses.some((clause) => {
     const told = clause.filter((piece) => !findsFault(piece, about))
-    return !isSure(clause) && turns(told, sure, about.senses)
+    return !isSure(clause) && mayReverse(told, sure, about.senses)
   })
   const kept = clauses.flatMap((clause) => {
     if (isSure(clause)) return clause

@@ -1,4 +1,4 @@
-import { wordsOf } from './asked-words.ts'
+import { tokensWithQuotes } from './asked-words.ts'
 import { LIMIT_LISTS, LIMITS } from './lexicon/limits.ts'
 import { readerOf } from './wordings.ts'
 
@@ -32,7 +32,7 @@ export const isPersonOrPlace = (word: string) => SEEN.has(word)
  * for "my wallet in a hand".
  */
 export function limitsNamed(text: string): Partial<Record<Limit, string>> {
-  const words = wordsOf(text)
+  const words = tokensWithQuotes(text)
   const places = [-1, ...words.keys()]
   const spared = new Set(places.map((at) => read('spared', words, at)?.to))
   const named = ALL.flatMap((limit) => {

@@ -1,6 +1,6 @@
 import { sumsIn } from '@plivan/contract/money.ts'
 import { type Before, USUAL_CALL, type Wishes } from '../orders/order.ts'
-import { isSameWording, sharesWords, stands } from '../reading/same-words.ts'
+import { isSameWording, sharesWords, containsWords } from '../reading/same-words.ts'
 import type { LineWish } from './pieces.ts'
 
 const hasSum = (line: string) => sumsIn(line).length > 0
@@ -10,7 +10,7 @@ const hasSum = (line: string) => sumsIn(line).length > 0
  * them, else one that shares most of them. -1 if there is none.
  */
 function lineOf(words: string, lines: readonly string[]) {
-  for (const fits of [isSameWording, stands, sharesWords]) {
+  for (const fits of [isSameWording, containsWords, sharesWords]) {
     const at = lines.findIndex((line) => fits(words, line))
     if (at >= 0) return at
   }
@@ -109,6 +109,6 @@ function written(
  * changes it.
  */
 function endNamed(old: string, before: Before) {
-  if (stands(old, before.ending ?? USUAL_CALL)) return 'ending' as const
-  return (['name', 'price', 'shop'] as const).find((key) => stands(old, before[key]))
+  if (containsWords(old, before.ending ?? USUAL_CALL)) return 'ending' as const
+  return (['name', 'price', 'shop'] as const).find((key) => containsWords(old, before[key]))
 }

@@ -4,7 +4,7 @@ import type { Offer, Priced } from '../orders/offer.ts'
 import type { Wishes } from '../orders/order.ts'
 import { aboutOf, type Asking } from './about.ts'
 import { withoutClashes } from './clashes.ts'
-import { followed, wordingOf } from './follow.ts'
+import { understoodParts, wordingOf } from './follow.ts'
 import {
   type Group,
   isIndefinite,
@@ -43,7 +43,10 @@ export function readWords(text: string, asking: Asking) {
   const pieces = piecesOf(about).filter((piece) => !(isOther && isIdea(piece)))
   const told = about.isNew ? pieces : withPraise(pieces, senses, meansResult)
   const wanted = withOnePrice(withoutReplaced(told, about), about)
-  const { kept, unread, sure } = followed(withoutClashes(withOneOfEach(wanted, about)), about)
+  const { kept, unread, sure } = understoodParts(
+    withoutClashes(withOneOfEach(wanted, about)),
+    about,
+  )
   const spoken = groupsIn(kept)
   const changed = changedRows(spoken, earlier, before)
   const { rows: ordered, lost = [], isApart, isSpared, ...kind } = changed

@@ -1,5 +1,5 @@
 import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
-import { wordsOf } from './asked-words.ts'
+import { tokensWithQuotes } from './asked-words.ts'
 import { SAYING_LISTS, SAYINGS } from './lexicon/sayings.ts'
 import type { Token } from './tokens.ts'
 import { readerOf } from './wordings.ts'
@@ -10,21 +10,22 @@ type Saying = keyof typeof SAYINGS
 
 /** Whether a text contains any phrase of one of the tables. */
 export function textSays(what: Saying, text: string) {
-  const words = wordsOf(text)
+  const words = tokensWithQuotes(text)
   return [-1, ...words.keys()].some((at) => read(what, words, at))
 }
 
-export const textBegins = (what: Saying, text: string) => read(what, wordsOf(text), 0) !== undefined
+export const textBegins = (what: Saying, text: string) =>
+  read(what, tokensWithQuotes(text), 0) !== undefined
 
 /** Returns the last word of each phrase found, for example "20%" in "save 20%". */
 export function wordsSaying(what: Saying, text: string) {
-  const words = wordsOf(text)
+  const words = tokensWithQuotes(text)
   return words.flatMap((_, at) => words[read(what, words, at)?.last ?? -1] ?? [])
 }
 
 /** Returns the ranges of the phrases found in a text. */
 export function placesSaying(what: Saying, text: string) {
-  const words = wordsOf(text)
+  const words = tokensWithQuotes(text)
   return [-1, ...words.keys()].flatMap((at) => {
     const found = read(what, words, at)
     return found ? { from: words[at]?.from ?? 0, to: words[found.to - 1]?.to ?? text.length } : []
@@ -36,7 +37,7 @@ export function placesSaying(what: Saying, text: string) {
  * please?"
  */
 export function textBetween(before: Saying, after: Saying, text: string) {
-  const words: readonly Token[] = wordsOf(text)
+  const words: readonly Token[] = tokensWithQuotes(text)
   let from = 0
   for (let next = read(before, words, 0); next; next = read(before, words, from)) from = next.to
   const isLast = (at: number) => (read(after, words, at)?.to ?? 0) >= words.length
@@ -49,7 +50,7 @@ export function textBetween(before: Saying, after: Saying, text: string) {
  * version 1".
  */
 export function versionNamed(note: string) {
-  const words = wordsOf(note)
+  const words = tokensWithQuotes(note)
   return words.flatMap(({ plain, value }, at) => {
     const [before, last] = [words[at - 2]?.plain, words[at - 1]?.plain]
     if (last === 'version' && before !== 'than') return value || []

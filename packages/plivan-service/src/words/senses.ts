@@ -1,5 +1,5 @@
 import { NOT_LISTED, type Product } from '../orders/product-callings.ts'
-import { wordsOf } from './asked-words.ts'
+import { tokensWithQuotes } from './asked-words.ts'
 import { type Kind, keyOf, type Meanings, phraseAt } from './lexicon.ts'
 import { productNamesIn } from './names.ts'
 import { nearWord } from './near-words.ts'
@@ -65,7 +65,7 @@ export function sensesIn(
   products: readonly Product[],
   options: { isWholeOnly?: boolean } = {},
 ): Sense[] {
-  const tokens = withIsApart(wordsOf(text))
+  const tokens = withIsApart(tokensWithQuotes(text))
   const names = new Map(productNamesIn(tokens, products, options).map((name) => [name.from, name]))
   const keys = tokens.map((token) => (token.is === 'word' ? nearWord(token.plain) : keyOf(token)))
   const senses: Sense[] = []

@@ -15,7 +15,7 @@ const productsOf = (pieces: readonly Piece[]) =>
  * except the lid", "slower, at the end", "brighter. Actually, forget it", "the lamp brighter, the
  * mug …"
  */
-export function turns(
+export function mayReverse(
   clause: readonly Piece[],
   others: readonly Piece[],
   senses: readonly Sense[],

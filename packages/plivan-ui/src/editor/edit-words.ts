@@ -16,14 +16,16 @@ export function leaveField() {
 }
 
 /** Marks the text fields of the selection. */
-export const WORDS = 'data-words'
+export const WORDS_ATTRIBUTE = 'data-words'
 
 /**
  * Moves the focus to the first text field of the selection, because letters would otherwise be
  * shortcuts. Returns false if there is none, for example because a narrow window hides it.
  */
 export function focusWordsField() {
-  const field = document.querySelector<HTMLInputElement>(`[${WORDS}] input, input[${WORDS}]`)
+  const field = document.querySelector<HTMLInputElement>(
+    `[${WORDS_ATTRIBUTE}] input, input[${WORDS_ATTRIBUTE}]`,
+  )
   field?.focus()
   field?.select()
   return field !== null

@@ -4,7 +4,7 @@ import { DownloadLibrarySchema } from '@plivan/contract/records/library-actions.
 import type { LibraryDownload } from '@plivan/contract/records/library.ts'
 import { fillTemplate } from '@plivan/contract/routes.ts'
 import { z } from 'zod'
-import { fit } from '../../http/answer-routes.ts'
+import { parseOrRefuse } from '../../http/answer-routes.ts'
 import { fileAnswer } from '../../http/file-answer.ts'
 import { refuse } from '../../http/refuse.ts'
 import { mimeOf } from '../../media/mimes.ts'
@@ -83,7 +83,10 @@ const folderName = ({ folder }: Choice) => plainName(folder ?? '') || USUAL_FOLD
 
 function readTicket(ticket: string) {
   try {
-    return fit(DownloadLibrarySchema, JSON.parse(Buffer.from(ticket, 'base64url').toString()))
+    return parseOrRefuse(
+      DownloadLibrarySchema,
+      JSON.parse(Buffer.from(ticket, 'base64url').toString()),
+    )
   } catch {
     return refuse('VALIDATION', 'This download is not there any more. Start it again.')
   }

@@ -4,7 +4,7 @@ import { z } from 'zod'
 import { FilmWordsSchema, MannerSchema, PictureSceneSchema } from '../../films/film-job.ts'
 import { cutFilm } from './cut-film.ts'
 import { drawPicture } from './draw-picture.ts'
-import { shortened } from './short-names.ts'
+import { diskNameOf } from './short-names.ts'
 import { writeAtomically } from './write-atomically.ts'
 
 const SHAPES = ['9:16', '4:5', '1:1', '16:9'] as const
@@ -85,7 +85,7 @@ interface Places {
 
 /** Returns the path of a generated file, and creates the file on first use. */
 export function orderedFile(name: string, places: Places): string {
-  const path = join(places.files, shortened(name))
+  const path = join(places.files, diskNameOf(name))
   if (existsSync(path)) return path
   const order = orderIn(name)
   // Only a browser can draw these files, which takes a while. A placeholder is served until the
@@ -119,7 +119,7 @@ export function drawnFrom(name: string) {
  */
 export function undrawnFile(name: string, { files }: Pick<Places, 'files'>) {
   const order = orderIn(name)
-  if (!('part' in order) || existsSync(join(files, shortened(name)))) return undefined
+  if (!('part' in order) || existsSync(join(files, diskNameOf(name)))) return undefined
   return { name: name.slice(0, name.lastIndexOf(DRAWN)), order }
 }
 

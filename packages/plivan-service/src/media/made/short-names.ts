@@ -8,7 +8,7 @@ const NAME_MAX = 120
  * Returns the name of a file on disk. Names that contain a whole order are too long, so they are
  * hashed.
  */
-export function shortened(name: string) {
+export function diskNameOf(name: string) {
   if (name.length <= NAME_MAX) return name
   const folder = name.slice(0, name.indexOf('/') + 1)
   return `${folder}${createHash('sha256').update(name).digest('hex').slice(0, 40)}${extname(name)}`

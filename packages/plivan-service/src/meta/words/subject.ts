@@ -4,7 +4,7 @@ import type { MediaFiles } from '../../media/media-files.ts'
 import { productFacts } from '../../products/product-facts.ts'
 import { kindOf, kindOfLines, type ProductKind } from '../../products/product-kind.ts'
 import type { StoredProduct } from '../../products/stored-product.ts'
-import { stands } from '../../reading/same-words.ts'
+import { containsWords } from '../../reading/same-words.ts'
 import { sentencesOf, withEnd } from '../../reading/sentences.ts'
 import { isUnnamed } from '../../tickets/life/photographed-product.ts'
 
@@ -85,9 +85,9 @@ export function subjectOf({ products, item, catalogue }: Shop, known: Known): Su
 function isOutdated(title: string, { concept, script }: Partial<NonNullable<Shop['item']>> = {}) {
   if (!script) return false
   const [idea = ''] = concept?.split(' · ') ?? []
-  const isOpening = stands(title, idea) && stands(idea, title)
+  const isOpening = containsWords(title, idea) && containsWords(idea, title)
   return (
-    (isOpening && !stands(title, script)) ||
+    (isOpening && !containsWords(title, script)) ||
     figuresIn(title).some((figure) => !figuresIn(script).includes(figure))
   )
 }

@@ -2,7 +2,7 @@ import { AdWordsRequestSchema } from '@plivan/contract/records/ad-words.ts'
 import { type StrongerAnswer, StrongerRequestSchema } from '@plivan/contract/records/creative.ts'
 import type { Call, Service, ServiceModule } from '../../module.ts'
 import { productsOf } from '../../products/stored-product.ts'
-import { stands } from '../../reading/same-words.ts'
+import { containsWords } from '../../reading/same-words.ts'
 import { shopSitesOf } from '../changes/shop-sites.ts'
 import { adWordsAnswer } from './ad-words-answer.ts'
 import { copyRules } from './copy-rules.ts'
@@ -41,7 +41,7 @@ export function wordRoutes({ store, media, now }: Service): ServiceModule['route
       const { text, productName } = call.body(StrongerRequestSchema)
       const { lines, name } = aboutIn(call, { productName })
       const candidates = [...lines, ...HOOKS]
-      const said = candidates.filter((line) => stands(line, text))
+      const said = candidates.filter((line) => containsWords(line, text))
       const [hook, ...hooks] = freshLines(candidates, HOOKS_COUNT + 1, said)
       const seeIt = `See the ${name}.`
       const parts = [hook, text.trim(), ...(text.includes(seeIt) ? [] : [seeIt])]

@@ -9,7 +9,7 @@ import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { howTo, redirectFromChat } from '../../assistant/how-to.ts'
 import { answerPriceOrBalance, priceList } from '../../billing/answer-about-prices.ts'
-import { changes } from '../../orders/current-result.ts'
+import { wouldChange } from '../../orders/current-result.ts'
 import { isOtherLanguage, NO_LOGOS, NO_TEXTS } from '../../orders/limits.ts'
 import { withAtHand } from '../../orders/product-callings.ts'
 import { productsNamed } from '../../orders/product-names.ts'
@@ -123,7 +123,7 @@ export function answerWithoutPlan(file: TicketFile, at: string, shop: Shop) {
   const present = same && currentResultIn(file, same, shop)
   const wanted = wishesInWords(asked.wishes)
   // "One for Stories too" may ask for something that exists already.
-  if (present && wanted && !changes(asked.wishes, present))
+  if (present && wanted && !wouldChange(asked.wishes, present))
     return `“${same.name}” is like that already (${wanted}), so you can use it there too. It cost nothing.`
   // Further changes to finished results are not a new order.
   const isOrder = asked.isUnderstood && (!hasOnlyEditsBefore(file, shop) || ordersNew(file, shop))

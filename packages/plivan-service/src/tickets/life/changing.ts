@@ -242,7 +242,12 @@ export const shownAs = (line: string | null, work: Work) =>
   changedAs(line, work)?.shown ?? work.shown
 
 /** The creative that a note asks for, or undefined when any other take will do. */
-export function wished(variant: Variant, work: Work, shop: Shop, place = placeAfter(variant)) {
+export function creativeForNote(
+  variant: Variant,
+  work: Work,
+  shop: Shop,
+  place = placeAfter(variant),
+) {
   const wishes = wishesFor(variant, work, shop, place)
   if (!wishes || shop.isPast) return undefined
   const material = materialFor(work, shop, variant.media)
@@ -265,7 +270,7 @@ export function withChanges(
   const before = materialFor(work, shop, declined.media).find(
     ({ line }) => line === declined.concept,
   )
-  if (!wishes || !before || wished(declined, work, shop, place)) return file
+  if (!wishes || !before || creativeForNote(declined, work, shop, place)) return file
   const change = changeOf(before, declined, wishes, work, place)
   return withWork(file, { ...work, changed: [...(work.changed ?? []), change] }, shop)
 }

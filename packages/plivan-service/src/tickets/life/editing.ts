@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util'
-import { changes, type CurrentResult } from '../../orders/current-result.ts'
+import { wouldChange, type CurrentResult } from '../../orders/current-result.ts'
 import { omit, type OrderedTake, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { PICTURE_SHAPE, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { wantsMusic } from '../../words/refusals.ts'
@@ -57,7 +57,7 @@ function isChanged(file: TicketFile, result: EditedResult, shop: Shop) {
   const present = currentResultIn(file, result, shop)
   return (
     notes.some((each) => takes(result, each) || wantsOtherPlace(each.note)) ||
-    (present !== undefined && changes(wishesOn(file, result, shop), present))
+    (present !== undefined && wouldChange(wishesOn(file, result, shop), present))
   )
 }
 

@@ -12,7 +12,7 @@ import { howToQuote, QUOTE_YOUR_WORDS, quotesIn } from '../../orders/quotes.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { wizardOrder } from '../../orders/wizard-order.ts'
-import { stands } from '../../reading/same-words.ts'
+import { containsWords } from '../../reading/same-words.ts'
 import { limitsNamed } from '../../words/limits.ts'
 import { textSays } from '../../words/sayings.ts'
 import { secondsIn } from '../../words/seconds-in.ts'
@@ -143,7 +143,7 @@ function unfollowedIn(texts: string[], file: TicketFile, shop: Shop, newest?: st
   const { unread } = askedIn(file, shop)
   const { picture } = latestRequest(file).answers
   const name = nameSaid(file, shop)
-  const isNews = (words: string) => !newest || newest.some((text) => stands(words, text))
+  const isNews = (words: string) => !newest || newest.some((text) => containsWords(words, text))
   const mayBeName = !isNameKnown(file, shop, name)
   const [, ...notes] = openRequests(file)
   const isNoName = (words: string) =>
@@ -151,7 +151,7 @@ function unfollowedIn(texts: string[], file: TicketFile, shop: Shop, newest?: st
     words.split(' ').length > NAME_WORDS_MAX ||
     // "With a teddy bear" asks for something in addition to the product.
     texts.some((text) => text.toLowerCase().includes(`with a ${words}`)) ||
-    notes.some(({ text }) => stands(words, text))
+    notes.some(({ text }) => containsWords(words, text))
   // "Can it be funny?" is not an opening for a film, but still a wish.
   const [wished] = openingIn(file, shop) === undefined ? ownWords(file, shop, ['idea']) : []
   const told = [...texts.flatMap((text) => Object.values(limitsNamed(text))), 'logo']
@@ -164,9 +164,9 @@ function unfollowedIn(texts: string[], file: TicketFile, shop: Shop, newest?: st
   ])
   return [...all].filter(
     (words) =>
-      !stands(words, name) &&
-      !told.some((limit) => stands(limit, words)) &&
-      !quotedSince.some((quote) => stands(words, quote)),
+      !containsWords(words, name) &&
+      !told.some((limit) => containsWords(limit, words)) &&
+      !quotedSince.some((quote) => containsWords(words, quote)),
   )
 }
 
@@ -228,7 +228,7 @@ function logoLeftOut(written: string, file: TicketFile, shop: Shop) {
   // An operator who answers "Yes" to the question about the logo has not attached one.
   const answer = latestRequest(file).answers[LOGO_QUESTION]
   const isWanted = typeof answer === 'string' && !textSays('no', answer)
-  if (!isWanted && !stands('logo', written)) return []
+  if (!isWanted && !containsWords('logo', written)) return []
   if (askedIn(file, shop).jobs.every(({ media }) => media === 'image'))
     return ['I put logos on videos only, so this comes without yours.']
   return shop.house.logo || logoOfRequest(file) ? [] : [NO_LOGO_YET]

@@ -7,7 +7,7 @@ import type { Job } from '../../orders/job.ts'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
 import { advertises, type Offer, priceSaidOf } from '../../orders/offer.ts'
 import { omit, SECONDS_MIN, type Wishes } from '../../orders/order.ts'
-import { keepIdeas, settled, USUAL_SHAPE } from '../../orders/own-product.ts'
+import { keepIdeas, withMaterial, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { quotesIn } from '../../orders/quotes.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { unsupportedRules, wishesOfRules } from '../../orders/read-rules.ts'
@@ -36,7 +36,12 @@ import { changeWords, makingWords, namesOf } from './plan-words.ts'
 import { ideasIn } from './questions.ts'
 import { traitsOfResult, resultToVary } from './result-to-vary.ts'
 import { isOnPhoto, productChosen, productIn, productsInOne } from './which-product.ts'
-import { type Followed, followed, wordsWhenFollowing, workFromItem } from './work-from-item.ts'
+import {
+  type Followed,
+  traitsOfFollowed,
+  wordsWhenFollowing,
+  workFromItem,
+} from './work-from-item.ts'
 
 export interface Planned {
   plan: Plan
@@ -177,7 +182,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   const earlier = file.plans.flatMap(workOfPlan)
   const photo = photoOfRequest(file)
   const same = resultToVary(file, shop)
-  const like: Followed = same ? traitsOfResult(same, shop) : followed(file, shop)
+  const like: Followed = same ? traitsOfResult(same, shop) : traitsOfFollowed(file, shop)
   const isLost = picked !== null && asked.every(({ idea }) => idea === null)
   const common = {
     shop,
@@ -226,7 +231,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     // After "Without words", "Put the price on it" asks for the price alone.
     const alone = wishes.lines?.length === 0 && usual
     const its = alone ? {} : { ...offer, price: price ?? usual, oldPrice }
-    const next = settled(job, {
+    const next = withMaterial(job, {
       ...common,
       made: [...common.made, ...told],
       before,

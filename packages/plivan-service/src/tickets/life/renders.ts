@@ -5,7 +5,7 @@ import { wantsMusic } from '../../words/refusals.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { editedResultName, roundOfRun, type TicketFile, withVariants } from '../ticket-file.ts'
 import { type Work, workOfRun } from '../work.ts'
-import { nextPlace, noteOf, takeOf, wished, withChanges } from './changing.ts'
+import { nextPlace, noteOf, takeOf, creativeForNote, withChanges } from './changing.ts'
 import { ideasFor, materialFor } from './material.ts'
 import { productPhoto } from './photo-roles.ts'
 import { NO_NAME, photographedProduct } from './photographed-product.ts'
@@ -218,14 +218,15 @@ export function beginNextVersion(
   const before = creativeOf(variant, work, shop)
   const takes = otherTakes(work, shop, before, variant.media)
   const shown = linesOf(file.variants)
-  const fresh = wished(variant, work, shop) ?? takes.find(({ line }) => !shown.includes(line))
+  const fresh =
+    creativeForNote(variant, work, shop) ?? takes.find(({ line }) => !shown.includes(line))
   const begin = (now: TicketFile, next: Creative) =>
     withVariants(now, [nextVersion(variant, at, next)])
   if (fresh || variant.step === 'product_samples') return begin(noted, fresh ?? takes[0] ?? before)
   // When all material has been shown, the same idea is drawn in another setting.
   const place = nextPlace(variant)
   const moved = withChanges(noted, variant, shop, place)
-  const drawn = wished(variant, workOfRun(moved) ?? work, shop, place)
+  const drawn = creativeForNote(variant, workOfRun(moved) ?? work, shop, place)
   return begin(moved, drawn ?? takes[0] ?? before)
 }
 

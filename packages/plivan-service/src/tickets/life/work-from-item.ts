@@ -1,7 +1,7 @@
 import { hasPrice, wordsOf } from '../../orders/drawn-creative.ts'
 import { advertises } from '../../orders/offer.ts'
 import { omit, USUAL_CALL, type Wishes } from '../../orders/order.ts'
-import { stands } from '../../reading/same-words.ts'
+import { containsWords } from '../../reading/same-words.ts'
 import { sentencesOf } from '../../reading/sentences.ts'
 import { USUAL_SECONDS } from '../price.ts'
 import type { Shop } from '../shop.ts'
@@ -47,7 +47,7 @@ export interface Followed {
  * What a video for another product takes over from the one that it follows: the idea, the look, and
  * the words that fit any product.
  */
-export function followed(file: TicketFile, shop: Shop): Followed {
+export function traitsOfFollowed(file: TicketFile, shop: Shop): Followed {
   // A note such as "Slower" on the waiting plan does not change what is followed.
   if (!file.referenceAsset?.recreate || openRequests(file)[0]?.revision !== 1) return {}
   const { present, earlier, known } = resultBefore({ told: latestRequest(file).answers })
@@ -58,7 +58,7 @@ export function followed(file: TicketFile, shop: Shop): Followed {
   const { lines: said, ending = said ? '' : written.call, ...look } = known?.wishes ?? {}
   const fits = (words: string) =>
     words !== '' && !hasPrice(words) && !(name && words.includes(name))
-  const isOfScript = (words: string) => stands(words, known?.script)
+  const isOfScript = (words: string) => containsWords(words, known?.script)
   const told = said ?? sentencesOf(known?.script ?? '').slice(0, 1)
   // After a change to one line, the wishes also hold the film's other lines, which are about its
   // own product.

@@ -86,7 +86,7 @@ function saidOf({ things: [thing], runs, ...group }: Group, { before }: PresentS
  * "Two pictures of the mug" and "make it three" set the number, and "the second one darker" changes
  * the look.
  */
-export function told(group: Group, meant: readonly Row[], present: PresentState): Row[] {
+export function rowsAfterWishes(group: Group, meant: readonly Row[], present: PresentState): Row[] {
   const { things, signs } = group
   const [thing] = things
   const isJustOne = signs.has('only') && thing?.isThe && !thing.media

@@ -7,7 +7,7 @@ import {
   productsIn,
 } from '../groups/group.ts'
 import { newRows, type PresentState, usualThing } from './new-rows.ts'
-import { addedRows, replacementRows, replacedBy, told } from './plan-rows.ts'
+import { addedRows, replacementRows, replacedBy, rowsAfterWishes } from './plan-rows.ts'
 import type { Row } from './row.ts'
 import { rowsMeant } from './rows-meant.ts'
 
@@ -84,7 +84,7 @@ const tellMore: Rule = (group, plan) => {
   const meant = meantIn(plan, group)
   if (meant.length === 0) return undefined
   // In a plan for the teapot, "the teapot and the mug" asks for both.
-  const next = told(group, meant, plan.present)
+  const next = rowsAfterWishes(group, meant, plan.present)
   const missing = productsIn(group).filter(
     (product) =>
       product &&

@@ -24,7 +24,7 @@ interface Deed {
 export async function noteSteps(made: readonly AccountStep[], { by, at = timeStamp() }: Deed = {}) {
   const noted = made.flatMap((step): ActivityEntry[] => {
     // The account may not list a new ad yet.
-    const place = placeOf(step.id) ?? listedAd(step.id) ?? publishedOf(step.id)?.press
+    const place = placeOf(step.id) ?? listedAd(step.id) ?? publishedOf(step.id)?.batch
     const campaignId = place?.campaignId
     if (!campaignId || step.kind === 'copy') return []
     const deed = { campaignId, at, ...(by && { by }) }

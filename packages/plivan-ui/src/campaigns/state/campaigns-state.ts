@@ -1,7 +1,15 @@
 import { z } from 'zod'
 import { toStored } from '../../core/slots/stored-value.ts'
 import { type PublishedLink, parsePublished, PUBLISHED_MAX } from './published-links.ts'
-import { uniqueBy, fitsSlot, flag, itemsOf, kept, needed, text } from './stored-values.ts'
+import {
+  uniqueBy,
+  fitsSlot,
+  flag,
+  itemsOf,
+  optionalText,
+  requiredText,
+  text,
+} from './stored-values.ts'
 
 export const ACTIVITY_KINDS = ['created', 'publish', 'budget', 'on', 'off'] as const
 const ACTIVITY_MAX = 200
@@ -26,9 +34,9 @@ const ThresholdsSchema = z.object({ winner: z.number(), leaker: z.number() })
 
 /** A creative on the publish list of an ad set. */
 const PendingSchema = z.object({
-  id: needed,
-  adsetId: needed,
-  creativeId: needed,
+  id: requiredText,
+  adsetId: requiredText,
+  creativeId: requiredText,
   name: text(),
   headline: text(),
   text: text(),
@@ -38,7 +46,7 @@ const PendingSchema = z.object({
     .refine((words) => words.trim())
     .optional()
     .catch(undefined),
-  pageId: kept,
+  pageId: optionalText,
 })
 
 const SafeUrl = z.url({ protocol: /^https$/ })
@@ -51,7 +59,7 @@ const MediaSchema = z.object({
 })
 
 const CreativeSchema = z.object({
-  id: needed,
+  id: requiredText,
   title: text(),
   art: text('plivan'),
   kind: z.enum(['video', 'image']).catch('image'),
@@ -68,9 +76,9 @@ const ActivitySchema = z.object({
    * one.
    */
   by: z.enum(['you', 'auto']).optional().catch(undefined),
-  campaignId: needed,
-  adId: kept,
-  at: needed,
+  campaignId: requiredText,
+  adId: optionalText,
+  at: requiredText,
   note: text(),
 })
 

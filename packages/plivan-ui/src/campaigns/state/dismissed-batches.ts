@@ -1,10 +1,10 @@
 import { z } from 'zod'
 import { toStored } from '../../core/slots/stored-value.ts'
-import { uniqueBy, itemsOf, needed, text } from './stored-values.ts'
+import { uniqueBy, itemsOf, requiredText, text } from './stored-values.ts'
 
 const DISMISSED_MAX = 50
 
-const DismissedSchema = z.object({ batchId: needed, at: text() })
+const DismissedSchema = z.object({ batchId: requiredText, at: text() })
 
 /** A batch that the member has cleared. */
 export type DismissedBatch = z.infer<typeof DismissedSchema>

@@ -1,7 +1,15 @@
 import { z } from 'zod'
 import { toStored } from '../../core/slots/stored-value.ts'
 import { MINUTE } from '../../lib/times.ts'
-import { uniqueBy, fitsSlot, flag, itemsOf, kept, needed, text } from './stored-values.ts'
+import {
+  uniqueBy,
+  fitsSlot,
+  flag,
+  itemsOf,
+  optionalText,
+  requiredText,
+  text,
+} from './stored-values.ts'
 
 const BATCHES_PER_AD_SET_MAX = 10
 const PUBLISH_ERROR_MAX = 300
@@ -17,13 +25,13 @@ export const PUBLISH_LOST_MESSAGE =
 
 const PublishedAdSchema = z.object({
   /** The id of the ad's row on the publish list. */
-  id: needed,
+  id: requiredText,
   creativeId: text(),
   name: text(),
-  pageId: kept,
+  pageId: optionalText,
   status: z.enum(['publishing', 'done', 'failed']),
-  adId: kept,
-  error: needed
+  adId: optionalText,
+  error: requiredText
     .transform((words) => words.slice(0, PUBLISH_ERROR_MAX))
     .optional()
     .catch(undefined),
@@ -35,8 +43,8 @@ const PublishedAdSchema = z.object({
 })
 
 const BatchSchema = z.object({
-  id: needed,
-  adsetId: needed,
+  id: requiredText,
+  adsetId: requiredText,
   campaignId: text(),
   at: text(),
   ads: z.unknown().transform((ads) => itemsOf({ items: ads }, PublishedAdSchema)),

@@ -3,16 +3,16 @@ import { z } from 'zod'
 import { isStateObject } from '../../core/slots/state-object.ts'
 import { toStored } from '../../core/slots/stored-value.ts'
 import { CAMPAIGNS_STATE_KEY, PUBLISHED_KEYS } from './slot-keys.ts'
-import { uniqueBy, fitsSlot, itemsOf, needed, text } from './stored-values.ts'
+import { uniqueBy, fitsSlot, itemsOf, requiredText, text } from './stored-values.ts'
 
 /** The maximum number of links in the slot that also stores the groups. */
 export const PUBLISHED_MAX = 100
 
 const PublishedLinkSchema = z.object({
   /** The id of the Library item. */
-  renderId: needed,
-  adId: needed,
-  creativeId: needed.nullable().catch(null),
+  renderId: requiredText,
+  adId: requiredText,
+  creativeId: requiredText.nullable().catch(null),
   adsetId: text(),
   campaignId: text(),
   at: text(),

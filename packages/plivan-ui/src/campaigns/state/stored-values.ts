@@ -5,13 +5,13 @@ import { stateValueBytes } from '../../core/slots/stored-value.ts'
 /** Stored lists are parsed leniently: invalid entries are dropped and the others are kept. */
 
 /** A required text. */
-export const needed = z.string().trim().min(1)
+export const requiredText = z.string().trim().min(1)
 
 /** An optional text with a default. */
 export const text = (missing = '') => z.string().catch(missing)
 
 /** An optional text that is undefined if empty. */
-export const kept = needed.optional().catch(undefined)
+export const optionalText = requiredText.optional().catch(undefined)
 
 /** A flag that is stored only if it is true. */
 export const flag = z.literal(true).optional().catch(undefined)

@@ -8,7 +8,7 @@ import { Input } from '../../kit/fields/input.tsx'
 import { PressGuard } from '../../kit/layers/press-guard.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { DESIGN_CAPTION_LINE_MAX } from '../../overlays/entry/design-limits.ts'
-import { WORDS } from '../edit-words.ts'
+import { WORDS_ATTRIBUTE } from '../edit-words.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import type { Selection } from '../state/selection.ts'
 import { ColourPicker } from './colour-picker.tsx'
@@ -110,7 +110,7 @@ function LineField({ line, chosen, onFocus, onText, onDone }: LineFieldProps) {
           aria-label={COPY.lineAt(start)}
           placeholder={TEXT_EDITOR_COPY.timeline.emptyLine}
           data-chosen={chosen || undefined}
-          {...(chosen && { [WORDS]: true })}
+          {...(chosen && { [WORDS_ATTRIBUTE]: true })}
           value={text}
           // `maxLength` counts UTF-16 units, of which an emoji has two.
           maxLength={DESIGN_CAPTION_LINE_MAX + text.length - count}

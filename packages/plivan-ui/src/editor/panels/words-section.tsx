@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import type { DesignWordKey, DesignWords, OverlayLayer } from '../../overlays/entry/layer.ts'
-import { WORDS } from '../edit-words.ts'
+import { WORDS_ATTRIBUTE } from '../edit-words.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import { SMALLEST_ON_VIDEO, wordsTooLong } from '../layers/size-layer.ts'
 import { rememberTypedWords } from '../state/seller-words.ts'
@@ -35,7 +35,11 @@ export function WordsSection({ layer, ready, onWord, onDone }: WordsSectionProps
   }
 
   return (
-    <section aria-label={COPY.title} {...{ [WORDS]: true }} className="flex flex-col gap-2.5">
+    <section
+      aria-label={COPY.title}
+      {...{ [WORDS_ATTRIBUTE]: true }}
+      className="flex flex-col gap-2.5"
+    >
       {slots.map((slot) => (
         <WordField
           key={slot}

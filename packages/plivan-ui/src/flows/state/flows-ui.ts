@@ -34,7 +34,11 @@ onSignOut(() => useFlowsUi.setState(useFlowsUi.getInitialState()))
 type ByFlow = 'status' | 'previous' | 'selected' | 'runs' | 'refusals'
 
 /** Sets the value of a flow, or removes it. */
-export function note<Part extends ByFlow>(part: Part, id: string, value?: Shown[Part][string]) {
+export function setFlowValue<Part extends ByFlow>(
+  part: Part,
+  id: string,
+  value?: Shown[Part][string],
+) {
   useFlowsUi.setState((shown) => {
     const { [id]: _, ...rest } = shown[part]
     return { [part]: value === undefined ? rest : { ...rest, [id]: value } }
@@ -45,10 +49,10 @@ export function note<Part extends ByFlow>(part: Part, id: string, value?: Shown[
 export const statusWritesOf = perKey((id) =>
   createOptimisticWrites<FlowStatus | undefined>({
     get: () => useFlowsUi.getState().status[id],
-    set: (status) => note('status', id, status),
+    set: (status) => setFlowValue('status', id, status),
   }),
 )
 
-export const selectStep = (flowId: string, index: number) => note('selected', flowId, index)
+export const selectStep = (flowId: string, index: number) => setFlowValue('selected', flowId, index)
 export const toggleNumbers = () => useFlowsUi.setState(({ numbers }) => ({ numbers: !numbers }))
 export const clearFresh = () => useFlowsUi.setState({ fresh: null })

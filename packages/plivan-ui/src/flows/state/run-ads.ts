@@ -15,7 +15,7 @@ import { templateOf } from '../records/templates.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { syncAdsInsights } from './ads-sources.ts'
 import { upsertFlow, loadFlows, storedFlow, storeFlow } from './flows-store.ts'
-import { note } from './flows-ui.ts'
+import { setFlowValue } from './flows-ui.ts'
 import { ensureStored, flowNow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY
@@ -65,8 +65,8 @@ async function run({ id, ads }: PageFlow, dryRun: boolean): Promise<FlowResult> 
   if (await wasCarriedOut(id)) return made(id)
   try {
     const answer = await untilSignOut(api.flows.runAds(id, { dryRun }))
-    note('runs', id, { notes: answer.notes, dryRun: answer.dryRun })
-    note('refusals', id)
+    setFlowValue('runs', id, { notes: answer.notes, dryRun: answer.dryRun })
+    setFlowValue('refusals', id)
     upsertFlow(answer.flow)
     return answer.dryRun ? { ok: true, message: COPY.done.rehearsed, icon: 'info' } : await made(id)
   } catch (error) {
@@ -109,7 +109,7 @@ function refusedRun(id: string, result: Extract<ActionNotDone, { error: unknown 
   ]
     .filter(Boolean)
     .join(' ')
-  note('refusals', id, { message: result.message, termsUrl: metaUrlOf(termsUrl) })
+  setFlowValue('refusals', id, { message: result.message, termsUrl: metaUrlOf(termsUrl) })
   return { ...result, message }
 }
 

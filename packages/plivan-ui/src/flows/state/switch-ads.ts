@@ -8,7 +8,7 @@ import { type FlowResult, refusedWith } from '../flow-result.ts'
 import type { PageFlow } from '../records/page-flow.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { loadFlows, storedFlow, storeFlow } from './flows-store.ts'
-import { note, statusWritesOf, useFlowsUi } from './flows-ui.ts'
+import { setFlowValue, statusWritesOf, useFlowsUi } from './flows-ui.ts'
 import { flowNow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY.done
@@ -86,9 +86,9 @@ async function write({ flow: { id, name }, to, kind, before }: AdsSwitch): Promi
   }
 
   if (turnsOn) {
-    note('previous', id, before === 'live' ? 'off' : before)
+    setFlowValue('previous', id, before === 'live' ? 'off' : before)
     useFlowsUi.setState({ fresh: id })
-  } else if (kind === 'undo') note('previous', id)
+  } else if (kind === 'undo') setFlowValue('previous', id)
   await reloadTrees()
   return { ok: true, ...DONE[kind](name) }
 }

@@ -6,7 +6,7 @@ import { isMadeOnMeta } from '../records/flow-ads.ts'
 import { isAdsFlow, type PageFlow } from '../records/page-flow.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { storedFlow, storeFlow } from './flows-store.ts'
-import { note, statusWritesOf, useFlowsUi } from './flows-ui.ts'
+import { setFlowValue, statusWritesOf, useFlowsUi } from './flows-ui.ts'
 import { runAds } from './run-ads.ts'
 import { switchAds } from './switch-ads.ts'
 import { flowNow } from './write-flow.ts'
@@ -40,7 +40,7 @@ export async function turnOn(flowId: string, undoable = false): Promise<FlowResu
   const before = statusOf(useFlowsUi.getState(), flow)
   const result = await writeStatus(flow, 'live')
   if (!result.ok) return result
-  note('previous', flow.id, before)
+  setFlowValue('previous', flow.id, before)
   useFlowsUi.setState({ fresh: flow.id })
   return { ok: true, message: COPY.done.on(flow.name), icon: 'zap', ...undo }
 }
@@ -61,7 +61,7 @@ export async function undoTurnOn(flowId: string): Promise<FlowResult> {
   if (isMadeOnMeta(flow)) return switchAds(flow, before, 'undo')
   const result = await writeStatus(flow, before)
   if (!result.ok) return result
-  note('previous', flow.id)
+  setFlowValue('previous', flow.id)
   return { ok: true, message: COPY.done.offAgain(flow.name), icon: 'undo' }
 }
 

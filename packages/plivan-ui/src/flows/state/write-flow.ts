@@ -25,7 +25,7 @@ import {
   storeFlow,
   useFlowsStore,
 } from './flows-store.ts'
-import { note, useFlowsUi } from './flows-ui.ts'
+import { setFlowValue, useFlowsUi } from './flows-ui.ts'
 import { flowsNow } from './snapshot.ts'
 
 export const flowNow = (id: string) => findFlow({ flows: flowsNow() }, id)
@@ -118,5 +118,5 @@ function carrySelection(from: PageFlow, to: StoredFlow) {
   const { selected } = useFlowsUi.getState()
   const index = selected[from.id]
   if (from.id === to.id || index === undefined || selected[to.id] !== undefined) return
-  note('selected', to.id, indexInDraft(index, from, to))
+  setFlowValue('selected', to.id, indexInDraft(index, from, to))
 }

@@ -76,7 +76,7 @@ export function LibraryGrid({
             set={tile.set}
             ratio={ratio}
             faint={selecting}
-            calls={index === firstWaiting}
+            isHighlighted={index === firstWaiting}
             onFrameSize={(width, height) => onFrameSize(tile.id, width, height)}
           />
         )
@@ -88,7 +88,7 @@ export function LibraryGrid({
             {...(item && { name: item.name, picture: item.posterUrl ?? job.thumbUrl })}
             ratio={ratio}
             faint={selecting}
-            calls={index === firstWaiting}
+            isHighlighted={index === firstWaiting}
           />
         )
       }

@@ -46,7 +46,7 @@ useLibraryImport.subscribe(({ rows }) => noteRunningImports(rows))
 let lastId = 0
 const nextId = () => (lastId += 1)
 /** The ids of the rows that were started since the import was last idle. */
-let round = new Set<number>()
+let currentBatch = new Set<number>()
 
 const held = () => useLibraryImport.getState().rows
 const show = (rows: readonly ImportRow[]) => useLibraryImport.setState({ rows })
@@ -112,7 +112,7 @@ export const importActions = {
 
 function startNext() {
   for (const row of importNext(held())) {
-    round.add(row.id)
+    currentBatch.add(row.id)
     void run(row)
   }
   if (pendingImportCount(held()) === 0) endRound()
@@ -224,8 +224,8 @@ function refuseUnreadable(id: number, error: string) {
 }
 
 function endRound() {
-  const rows = held().filter(({ id }) => round.has(id))
-  round = new Set()
+  const rows = held().filter(({ id }) => currentBatch.has(id))
+  currentBatch = new Set()
   // If the window is open, it already shows the outcome.
   if (rows.length === 0 || useLibraryImport.getState().open) return
   const added = rows.filter(({ state }) => state.status === 'done').length
@@ -236,7 +236,7 @@ function endRound() {
 }
 
 onSignOut(() => {
-  round = new Set()
+  currentBatch = new Set()
   drop(() => true)
   useLibraryImport.setState(NOTHING)
 })

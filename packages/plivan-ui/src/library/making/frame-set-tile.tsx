@@ -19,7 +19,7 @@ interface FrameSetTileProps {
   ratio: number
   faint: boolean
   /** Highlights the button, for the first tile that is waiting for the operator. */
-  calls: boolean
+  isHighlighted: boolean
   /** Called with the size of a frame once it has loaded. */
   onFrameSize: (width: number, height: number) => void
 }
@@ -29,7 +29,7 @@ export const frameSetRatio = (set: MakingSet, frameRatio?: number) =>
   storyboardShape(makingStoryboard(set).frames.length, frameRatio).ratio
 
 /** The key frames of a video that will be made once the operator has approved them. */
-export function FrameSetTile({ set, ratio, faint, calls, onFrameSize }: FrameSetTileProps) {
+export function FrameSetTile({ set, ratio, faint, isHighlighted, onFrameSize }: FrameSetTileProps) {
   const navigate = useNavigate()
   const { frames, total } = makingStoryboard(set)
   const { columns } = storyboardShape(frames.length)
@@ -67,7 +67,7 @@ export function FrameSetTile({ set, ratio, faint, calls, onFrameSize }: FrameSet
       action={
         <MediaButton
           asChild
-          look={calls ? 'amber' : 'frost'}
+          look={isHighlighted ? 'amber' : 'frost'}
           className="flex-1"
           aria-label={waiting.actionLabel(waiting.action.frames, name)}
         >

@@ -24,7 +24,7 @@ interface GeneratingTileProps {
   /** Set while the operator selects items, since only finished ones can be selected. */
   faint: boolean
   /** Highlights the button, for the first tile that is waiting for the operator. */
-  calls: boolean
+  isHighlighted: boolean
 }
 
 const FROM_LIBRARY = taskSourceState('library')
@@ -36,7 +36,7 @@ export function LibraryGeneratingTile({
   picture = job.thumbUrl,
   ratio,
   faint,
-  calls,
+  isHighlighted,
 }: GeneratingTileProps) {
   const navigate = useNavigate()
   const wait = generatingWaitOf(job)
@@ -74,7 +74,7 @@ export function LibraryGeneratingTile({
         wait && (
           <MediaButton
             asChild
-            look={calls ? 'amber' : 'frost'}
+            look={isHighlighted ? 'amber' : 'frost'}
             className="flex-1"
             aria-label={COPY.waiting.actionLabel(wait.action, name)}
           >

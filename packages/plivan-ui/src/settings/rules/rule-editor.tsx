@@ -24,7 +24,7 @@ interface RuleEditorProps {
   rule: Rule | undefined
   onSaved: (rule: Rule) => void
   /** Each new value scrolls the field into view and focuses it. */
-  called?: number
+  focusRequest?: number
 }
 
 /**
@@ -37,7 +37,7 @@ const useUnsentRule = createUnsent<{ text: string; over: string } | null>(null, 
 })
 
 /** Edits the rule for one product, or for all products. */
-export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorProps) {
+export function RuleEditor({ product, rule, onSaved, focusRequest = 0 }: RuleEditorProps) {
   const stored = rule?.text ?? ''
   const id = `rule-${product ?? 'org'}`
   const [unsent, keepUnsent] = useUnsentRule(id)
@@ -57,10 +57,10 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
   const lineId = useId()
   const field = useRef<HTMLTextAreaElement>(null)
   useEffect(() => {
-    if (called === 0) return
+    if (focusRequest === 0) return
     field.current?.scrollIntoView({ block: 'center' })
     field.current?.focus({ preventScroll: true })
-  }, [called])
+  }, [focusRequest])
 
   async function save() {
     if (saving || typed === stored) return

@@ -128,7 +128,7 @@ function ProductRules({ rules }: { rules: Parameters<typeof productRules>[0] }) 
           product={product}
           rule={rule}
           onSaved={rememberRule}
-          called={called.key === keyOf(product) ? called.number : 0}
+          focusRequest={called.key === keyOf(product) ? called.number : 0}
         />
       ))}
     </>

@@ -75,7 +75,7 @@ export async function carryOut(run: Run): Promise<Outcome> {
   const executed = [...before, ...made.map(unitOf)]
   const ran = changeOfSteps(rule.change, (step) => executed.includes(unitOf(step)))
   const isNoted =
-    !ran || (made.length === 0 && refusal) || (await note(run, ran, refusal !== undefined)).ok
+    !ran || (made.length === 0 && refusal) || (await logChange(run, ran, refusal !== undefined)).ok
   // Leaves the mark as if the window had closed here, so that the next window to check it records
   // the change.
   if (!isNoted || (by === 'auto' && refusal?.why === 'unknown')) return { ran, refusal }
@@ -156,7 +156,7 @@ async function leaveRefused(
 }
 
 /** Records in the log what was changed. Replaces the entries of earlier parts of the same change. */
-export async function note(
+export async function logChange(
   { rule, by, note: words }: Pick<Run, 'rule' | 'by' | 'note'>,
   ran: SuggestionChange,
   isPartial: boolean,

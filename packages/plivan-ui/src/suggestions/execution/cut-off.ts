@@ -8,7 +8,7 @@ import type { RuleId } from '../engine/suggestion.ts'
 import type { SuggestionMark } from '../marks/suggestion-marks.ts'
 import { executedChange, isCutOff, isLogged, ruleOfMark, unitOf } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
-import { nextCardNumber, note } from './carry-out.ts'
+import { nextCardNumber, logChange } from './carry-out.ts'
 import { noteFor } from './notes.ts'
 import { accountStatus, reloadProposals } from './proposals.ts'
 import { levelsNow, readSlotsAnew, saveMark, storedDoneLogNow, storedMarksNow } from './slots.ts'
@@ -57,7 +57,7 @@ async function settle(id: RuleId, mark: SuggestionMark) {
   if (rule && ran && isNew && !isLogged(storedDoneLogNow().log, id, mark)) {
     const subject = { kind: ran.kind === 'budget' ? 'budget' : 'campaign' } as const
     const words = noteFor(by, autonomyLevelFor(levelsNow(), subject))
-    const noted = await note({ rule, by, note: words }, ran, !isWhole)
+    const noted = await logChange({ rule, by, note: words }, ran, !isWhole)
     // The next check tries again.
     if (!noted.ok) return
     await noteSteps(stepsOf(ran), { by })

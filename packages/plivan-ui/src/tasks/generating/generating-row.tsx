@@ -27,7 +27,7 @@ interface GeneratingRowProps {
   /** Whether the row's button stands out. */
   isPrimary: boolean
   /** Whether the row's question is the open one. */
-  isAnswered: boolean
+  isQuestionOpen: boolean
   /** Whether the operator has opened the row's question. */
   wasChosen: boolean
   onAnswer: () => void
@@ -41,7 +41,7 @@ export function GeneratingRow({
   job,
   place,
   isPrimary,
-  isAnswered,
+  isQuestionOpen,
   wasChosen,
   onAnswer,
   isLeaving,
@@ -51,7 +51,7 @@ export function GeneratingRow({
   const shown = useShownProgress(id, job.progress)
   // A row moves up when one before it disappears.
   const { region } = usePressGuard(
-    `${place} ${status} ${isAnswered} ${question?.messageId} ${question?.step}`,
+    `${place} ${status} ${isQuestionOpen} ${question?.messageId} ${question?.step}`,
   )
   return (
     <li
@@ -63,7 +63,7 @@ export function GeneratingRow({
       {...region}
       className={cn(
         'group relative ml-2 flex min-h-14 gap-3 rounded-md p-2 data-[state=closed]:animate-[generating-out_150ms_both] data-[state=open]:animate-rise',
-        isAnswered && 'bg-glass-1',
+        isQuestionOpen && 'bg-glass-1',
       )}
     >
       <JobPicture job={job} />
@@ -91,13 +91,13 @@ export function GeneratingRow({
               <RowAction
                 job={job}
                 isPrimary={isPrimary}
-                onAnswer={question && !isAnswered ? onAnswer : undefined}
+                onAnswer={question && !isQuestionOpen ? onAnswer : undefined}
               />
             )}
             {showsSteps(job) && <StepSegments job={job} shown={shown} />}
           </div>
         </div>
-        {question && isAnswered && <RowQuestion question={question} takesFocus={wasChosen} />}
+        {question && isQuestionOpen && <RowQuestion question={question} takesFocus={wasChosen} />}
         {status === 'failed' && (
           <FailedRowActions job={job} isPrimary={isPrimary} startLanding={startLanding} />
         )}

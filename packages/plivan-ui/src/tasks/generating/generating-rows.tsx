@@ -70,7 +70,7 @@ export function GeneratingRows({ jobs, hasNote, part, children }: GeneratingRows
             place={hasNote ? place + 1 : place}
             isLeaving={isLeaving}
             isPrimary={job.id === primaryId}
-            isAnswered={job.id === answeredId}
+            isQuestionOpen={job.id === answeredId}
             wasChosen={job.id === chosen}
             onAnswer={() => answer(job.id)}
             startLanding={startLanding}

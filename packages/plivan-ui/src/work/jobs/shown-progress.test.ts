@@ -23,7 +23,7 @@ test.each<[number | undefined, JobStatus, number, boolean, number]>([
   [100, 'rendering', 46, false, 46],
   [93, 'failed', 46, false, 0],
 ])(
-  'a bar that shows %s for "%s" work at %i percent moves to %4$i',
+  'a bar that shows %s for "%s" work at %i percent moves to $4',
   (shown, status, progress, snap, next) => {
     expect(nextProgress(shown, { status, progress }, snap)).toBe(next)
   },

@@ -20,8 +20,8 @@ import {
 import { batchesKeyOf } from '../../state/slot-keys.ts'
 
 /** The ids of the batches that this window has created. */
-export const ownPresses = new Set<string>()
-onSignOut(() => ownPresses.clear())
+export const ownBatchIds = new Set<string>()
+onSignOut(() => ownBatchIds.clear())
 
 /** How often, and after what delay, a failed write is retried automatically. */
 const BATCH_RETRIES_MAX = 5
@@ -110,7 +110,7 @@ export const saveBatchesNow = (retries = 0) =>
  * row has already been published or is being published.
  */
 export async function reserve(adSetId: string, batch: Omit<PublishBatch, 'ads'>, ad: PublishedAd) {
-  ownPresses.add(batch.id)
+  ownBatchIds.add(batch.id)
   let isFree = true
   await store(adSetId, (batches) => {
     // The change is applied again if another member has written in between. This window's own entry

@@ -7,7 +7,7 @@ import type { PublishedAd } from '../../state/publish-batches.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { noteOutcomes, outcomeOf, reserve } from './batches.ts'
 import { publishOne } from './publish-one.ts'
-import { isUnsure, type Press, recordMade, settleUnsure } from './record-made.ts'
+import { isUnsure, type BatchInfo, recordMade, settleUnsure } from './record-made.ts'
 
 const COPY = PUBLISH_COPY.outcome
 
@@ -22,11 +22,11 @@ type RowResult =
  * in the account first. No two windows send the same row.
  */
 export async function publishRow(
-  press: Press,
+  batch: BatchInfo,
   row: PendingEntry,
   creative: StoredCreative | undefined,
 ): Promise<RowResult> {
-  const { adsetId } = press
+  const { adsetId } = batch
   const isMade = () => outcomeOf(adsetId, row.id)?.status === 'done'
   const before = outcomeOf(adsetId, row.id)
   if (before && isUnsure(before)) {
@@ -45,7 +45,7 @@ export async function publishRow(
     at: timeStamp(),
   }
   try {
-    if (!(await reserve(adsetId, press, entry))) return { ok: true, by: 'other' }
+    if (!(await reserve(adsetId, batch, entry))) return { ok: true, by: 'other' }
   } catch (error) {
     // Nothing has been sent to Meta, whether or not this write was saved.
     const result = refusalOf(error)
@@ -58,11 +58,11 @@ export async function publishRow(
   if (result.ok) {
     if (result.adId) {
       const { name, headline, text, link } = row
-      const place = { adsetId, campaignId: press.campaignId }
+      const place = { adsetId, campaignId: batch.campaignId }
       const shown = { headline, text, link, thumbnailUrl: result.picture }
       keepOwnAd(heldTree()?.accountId, { ...place, id: result.adId, name, creative: shown })
     }
-    await recordMade(press, entry, result)
+    await recordMade(batch, entry, result)
     if (!result.adId && !result.isTrial) await settleFromMeta(adsetId)
     return { ok: true, isTrial: result.isTrial }
   }
@@ -77,7 +77,7 @@ export async function publishRow(
     // Keeps the time of the request: if the ad exists, it was created after that.
     ...(isUnknown ? { unsure: true } : { at: timeStamp() }),
   }
-  await noteOutcomes(adsetId, [{ kind: 'put', batch: press, ad }])
+  await noteOutcomes(adsetId, [{ kind: 'put', batch, ad }])
   if (!isUnknown) return result
   await settleFromMeta(adsetId)
   return isMade() ? { ok: true, isTrial: false } : { ...result, message }

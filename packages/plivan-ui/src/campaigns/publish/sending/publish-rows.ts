@@ -16,7 +16,7 @@ import { PUBLISH_COPY } from '../publish-copy.ts'
 import { dropWords } from '../words/ad-words.ts'
 import { readBatchesOf } from './batches.ts'
 import { publishRow } from './publish-row.ts'
-import { newPress } from './record-made.ts'
+import { newBatch } from './record-made.ts'
 
 const COPY = PUBLISH_COPY.outcome
 
@@ -106,12 +106,12 @@ const wordsOf = ({ name, headline, text, link, description = '', pageId = '' }: 
   [name, headline, text, link, description.trim(), pageId.trim()].join('\n')
 
 async function publishEach(adSet: AdSetView, rows: readonly PendingEntry[]): Promise<Published> {
-  const press = newPress(adSet)
+  const batch = newBatch(adSet)
   const creatives = new Map(campaignsNow().creatives.map((one) => [one.id, one]))
   const outcome = { ...NONE }
   for (const row of rows) {
     // oxlint-disable-next-line no-await-in-loop -- an account's changes must reach Meta in order
-    const result = await publishRow(press, row, creatives.get(row.creativeId))
+    const result = await publishRow(batch, row, creatives.get(row.creativeId))
     releaseRows([row.id])
     if (!result.ok) {
       if (result.why === 'nothing') break

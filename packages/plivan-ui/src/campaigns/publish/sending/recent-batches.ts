@@ -14,7 +14,7 @@ import { dismissedKeyOf } from '../../state/slot-keys.ts'
 import {
   batchesNow,
   noteOutcomes,
-  ownPresses,
+  ownBatchIds,
   readBatchesOf,
   slotOf,
   useUnsavedOps,
@@ -79,9 +79,9 @@ export async function dismissBatches(
 
 /** Finds the batch and the entry of a recently published ad. */
 export function publishedOf(adId: string) {
-  for (const { ads, ...press } of useRecentBatches.getState().adSetIds.flatMap(batchesNow)) {
+  for (const { ads, ...batch } of useRecentBatches.getState().adSetIds.flatMap(batchesNow)) {
     const entry = ads.find((ad) => ad.adId === adId)
-    if (entry) return { press, entry }
+    if (entry) return { batch, entry }
   }
   return undefined
 }
@@ -91,8 +91,8 @@ export async function notePublishedLive(switched: readonly { adId: string; on: b
   const marks = switched.flatMap(({ adId, on }) => {
     const published = publishedOf(adId)
     if (!published || (published.entry.live ?? false) === on) return []
-    const { press, entry } = published
-    return { kind: 'put', batch: press, ad: { ...entry, live: on || undefined } } as const
+    const { batch, entry } = published
+    return { kind: 'put', batch, ad: { ...entry, live: on || undefined } } as const
   })
   const byAdSet = groupBy(marks, ({ batch }) => batch.adsetId)
   await Promise.all([...byAdSet].map(([adSetId, ops]) => noteOutcomes(adSetId, ops)))
@@ -102,13 +102,13 @@ export async function notePublishedLive(switched: readonly { adId: string; on: b
 export async function forgetPublished(adIds: readonly string[]) {
   const gone = groupBy(
     adIds.flatMap((adId) => publishedOf(adId) ?? []),
-    ({ press }) => press.adsetId,
+    ({ batch }) => batch.adsetId,
   )
   await Promise.all(
     [...gone].map(([adSetId, ads]) =>
       noteOutcomes(
         adSetId,
-        ads.map(({ press, entry }) => ({ kind: 'remove', batchId: press.id, adId: entry.id })),
+        ads.map(({ batch, entry }) => ({ kind: 'remove', batchId: batch.id, adId: entry.id })),
       ),
     ),
   )
@@ -140,7 +140,7 @@ function isShown({ id, adsetId }: PublishBatch) {
   const marks = slotOf('user', dismissedKeyOf(adsetId))
   // Hides other windows' batches until it is known which ones the member has cleared. Otherwise, a
   // cleared one would appear briefly.
-  if (!wasRead(marks) && !ownPresses.has(id)) return false
+  if (!wasRead(marks) && !ownBatchIds.has(id)) return false
   const isMarked = parseDismissed(marks.value).some(({ batchId }) => batchId === id)
   return !isMarked && !useRecentBatches.getState().cleared.includes(id)
 }

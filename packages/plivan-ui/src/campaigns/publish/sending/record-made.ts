@@ -11,9 +11,9 @@ import { batchesNow, noteOutcomes } from './batches.ts'
 import { findMadeAd } from './find-made-ad.ts'
 
 /** A click on "Publish all". */
-export type Press = Omit<PublishBatch, 'ads'>
+export type BatchInfo = Omit<PublishBatch, 'ads'>
 
-export function newPress({ id, campaignId }: AdSetView): Press {
+export function newBatch({ id, campaignId }: AdSetView): BatchInfo {
   const now = new Date(serverTime())
   return { id: newBatchId(now.getTime()), adsetId: id, campaignId, at: now.toISOString() }
 }
@@ -26,7 +26,7 @@ interface Made {
 
 /** Removes a published row from the list and saves its outcome. Never rejects. */
 export async function recordMade(
-  press: Press,
+  batch: BatchInfo,
   entry: PublishedAd,
   { adId, creativeId, isTrial }: Made,
 ) {
@@ -35,14 +35,14 @@ export async function recordMade(
   // If the answer had no id for the ad, the ad still has to be found in the account.
   const found = adId ? { adId } : { unsure: !isTrial || undefined }
   const ad: PublishedAd = { ...made, status: 'done', at, ...found }
-  const noted = noteOutcomes(press.adsetId, [{ kind: 'put', batch: press, ad }])
-  const { adsetId, campaignId } = press
+  const noted = noteOutcomes(batch.adsetId, [{ kind: 'put', batch, ad }])
+  const { adsetId, campaignId } = batch
   const link = { renderId: entry.creativeId, creativeId: creativeId ?? null, adsetId, campaignId }
   const log = {
     kind: 'publish',
     campaignId,
-    at: press.at,
-    note: PUBLISH_COPY.logged(publishedIn(press)),
+    at: batch.at,
+    note: PUBLISH_COPY.logged(publishedIn(batch)),
   } as const
   await Promise.all([
     noted,
@@ -51,7 +51,7 @@ export async function recordMade(
   ])
 }
 
-const publishedIn = ({ id, adsetId }: Press) =>
+const publishedIn = ({ id, adsetId }: BatchInfo) =>
   batchesNow(adsetId)
     .find((batch) => batch.id === id)
     ?.ads.filter(({ status }) => status === 'done').length ?? 0
@@ -76,14 +76,14 @@ export async function settleUnsure(
     ...campaignsNow().published.map(({ adId }) => adId),
     ...batches.flatMap(({ ads }) => ads.flatMap(({ adId }) => adId ?? [])),
   ])
-  const found = batches.flatMap(({ ads, ...press }) =>
+  const found = batches.flatMap(({ ads, ...batch }) =>
     ads.flatMap((entry) => {
       if (!isUnsure(entry) || isAtWork(entry.id)) return []
       const ad = findMadeAd(tree, adSetId, entry, known)
       if (!ad) return []
       known.add(ad.id)
-      return [{ press, entry, made: { adId: ad.id, creativeId: ad.creative?.id } }]
+      return [{ batch, entry, made: { adId: ad.id, creativeId: ad.creative?.id } }]
     }),
   )
-  await Promise.all(found.map(({ press, entry, made }) => recordMade(press, entry, made)))
+  await Promise.all(found.map(({ batch, entry, made }) => recordMade(batch, entry, made)))
 }

@@ -18,7 +18,7 @@ interface Shown {
  * Adds a product from a photo to the shop, and the photo to the Library. Known products are
  * unchanged, and deleted ones do not come back.
  */
-export function keepShownProduct(
+export function addProductFromPhoto(
   store: Store,
   change: Change,
   { organizationId, userId, upload, name, ...more }: Shown,

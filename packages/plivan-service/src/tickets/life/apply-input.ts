@@ -60,7 +60,7 @@ export type Input =
  * Decides everything that happens to a ticket: takes the ticket, an input and the time, and returns
  * the changed ticket with its events. `restMs` returns the delay before its next scheduled work.
  */
-export function live(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
+export function applyInput(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
   const { file: next, news } = happen(file, input, at, shop)
   return { file: withTally(next), news }
 }

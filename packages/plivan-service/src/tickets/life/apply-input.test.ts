@@ -3,7 +3,7 @@ import { DEMO_SHOP as shop } from '../../testing/demo-shop.ts'
 import { newChat } from '../new-chat.ts'
 import { timeToNextStep } from '../schedule.ts'
 import { freshPlan, openQuestion, type TicketFile, withRun } from '../ticket-file.ts'
-import { type Input, live, restMs } from './live.ts'
+import { type Input, applyInput, restMs } from './apply-input.ts'
 
 const ids = { id: 'ticket-1', number: 1, organizationId: 'shop', userId: 'mara' }
 const at = (second: number) => new Date(Date.UTC(2026, 2, 2, 9, 0, second)).toISOString()
@@ -107,7 +107,7 @@ test('a chat goes from its request to finished videos and on to a second request
   for (const [place, [input, events, planning, status, results]] of STORY.entries()) {
     const rests = restMs(file) !== undefined
     const happening = typeof input === 'function' ? input(file) : input
-    const turn = live(file, happening, at(place + 1), shop)
+    const turn = applyInput(file, happening, at(place + 1), shop)
     const statuses = turn.file.variants.map(({ status }) => status).join(' ')
     expect({
       place,
@@ -145,7 +145,12 @@ test('no video is expected from a key frame that was left out', () => {
   const toFrames = Array.from({ length: 7 }, () => goOn)
   const reviews = [verdict('skip', [1]), verdict('approve', [2])]
   for (const [second, input] of [...inputs, ...toFrames, ...reviews].entries()) {
-    file = live(file, typeof input === 'function' ? input(file) : input, at(second + 1), shop).file
+    file = applyInput(
+      file,
+      typeof input === 'function' ? input(file) : input,
+      at(second + 1),
+      shop,
+    ).file
   }
   expect(file.execution.videos?.map(({ state }) => state)).toEqual(['not_made', 'making'])
 })
@@ -153,29 +158,29 @@ test('no video is expected from a key frame that was left out', () => {
 test('a chat that waits for the operator does nothing by itself', () => {
   let file = newChat({ request: 'A video for the Dusk lamp' }, { ...ids, at: at(0) })
   for (let second = 1; restMs(file) !== undefined; second += 1) {
-    file = live(file, goOn, at(second), shop).file
+    file = applyInput(file, goOn, at(second), shop).file
   }
   expect(openQuestion(file)).toBeDefined()
 })
 
 test('a chat of the wizard starts by itself, but not again once it was taken out of the queue', () => {
   let file = newChat({ request: 'A video', autoExecute: true }, { ...ids, at: at(0) })
-  for (const second of [1, 2]) file = live(file, goOn, at(second), shop).file
+  for (const second of [1, 2]) file = applyInput(file, goOn, at(second), shop).file
   expect(timeToNextStep(file)).toBe(0)
   expect(timeToNextStep(withRun(file, { attempts: 1 }))).toBeUndefined()
 })
 
 test('a new request replaces a plan that waits for approval', () => {
   let file = newChat({ request: 'A video', autoExecute: true }, { ...ids, at: at(0) })
-  for (const second of [1, 2]) file = live(file, goOn, at(second), shop).file
-  file = live(file, { do: 'write', said: { text: 'Make it two videos' } }, at(3), shop).file
+  for (const second of [1, 2]) file = applyInput(file, goOn, at(second), shop).file
+  file = applyInput(file, { do: 'write', said: { text: 'Make it two videos' } }, at(3), shop).file
   expect(file.plans.map(({ status }) => status)).toEqual(['superseded'])
   expect(file.requests.map(({ analysisState }) => analysisState)).toEqual(['superseded', 'pending'])
-  const stopped = live(file, { do: 'stop planning' }, at(4), shop).file
+  const stopped = applyInput(file, { do: 'stop planning' }, at(4), shop).file
   expect(freshPlan(stopped)).toMatchObject({ id: file.plans[0]?.id, status: 'proposed' })
 
-  for (const input of [goOn, goOn]) file = live(file, input, at(4), shop).file
+  for (const input of [goOn, goOn]) file = applyInput(file, input, at(4), shop).file
   expect(file.plans.map(({ status }) => status)).toEqual(['superseded', 'proposed'])
   // This request comes too late, because the plan exists already.
-  expect(live(file, { do: 'plan again' }, at(5), shop).file).toEqual(file)
+  expect(applyInput(file, { do: 'plan again' }, at(5), shop).file).toEqual(file)
 })
