@@ -66,6 +66,7 @@ test.each([
   ['3 christmas video of the mug', 3],
   ['A video of the mug, 9 x 16', 1],
   ['A video of the mug, 4 x 5 inches', 1],
+  ['A video of the mug, £12 for a big one', 1],
 ])('“%s” orders this number of videos: %i', (text, count) => {
   expect(readRequest(text, { products }).jobs).toMatchObject([{ media: 'video', count }])
 })

@@ -45,11 +45,18 @@ export const readCount: Step = (reading, sense, next) => {
   // "A film about our lamp, the Dusk one"
   const isCalled = isPause(next) && (thing.isThe || means(about.senses[start - 1], 'the'))
   if (about.isNew && thing.slugs.length > 0 && (isNext || isCalled)) return 'none'
-  // "Here is a better one" comes with a photo, but not "the second one" in "out of the second one".
-  if (isNoun && sense.plain === 'one')
-    return means(about.senses[start - 1], 'given') && thing.nth === undefined
+  if (isNoun && sense.plain === 'one') {
+    // "Here is a better one" comes with a photo, but not "the second one" in "out of the second one".
+    const isGiven = means(about.senses[start - 1], 'given')
+    // "A video of the mug, £12 for a big one" does not order a second video.
+    const isPriced =
+      about.isNew &&
+      isWord(about.senses[start - 1], 'for') &&
+      about.senses[start - 2]?.is === 'money'
+    return (isGiven || isPriced) && thing.nth === undefined
       ? { to: at + 1, says: [{ is: 'talk' }] }
       : thingUntil(reading, at + 1)
+  }
   thing.count = Number(sense.value)
   // "A picture of the mug, and one for a reel"
   if (/^for .*\b(?:reels?|tiktok)$/.test(next?.plain ?? '')) thing.media = 'video'
