@@ -121,7 +121,7 @@ test.describe('with the area open', () => {
     await said(page, 'Only rehearsed. Nothing was made at Meta.')
     await application.control('standing', { email, metaDryRun: false })
     await page.getByRole('button', { name: 'Run ads' }).click()
-    await said(page, 'The ads are on. You find them in Campaigns.')
+    await said(page, 'The ads are on. You can find them in Campaigns.')
     await page.getByRole('button', { name: 'Turn off' }).click()
     await said(page, 'The ads of Reminder ads are paused')
 

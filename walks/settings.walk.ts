@@ -120,7 +120,7 @@ test('large budget increases wait for an admin', async ({ page, application }) =
   await foldWorkAway(page)
   await open(page, '/settings/team')
   await page.getByRole('switch', { name: 'Raising a budget' }).click()
-  const amount = page.getByLabel('The raise that still goes through')
+  const amount = page.getByLabel('The largest raise that needs no approval')
   await expect(amount).toHaveValue('20')
   await amount.fill('12,5')
   await page.keyboard.press('Enter')

@@ -65,7 +65,7 @@ test('a new user is offered the tour once, and each empty page says what it is f
   await expect(welcome).toBeHidden()
   await assistant.click()
   await welcome.getByRole('button', { name: 'Later' }).click()
-  await expect(page.getByText('You find the tour under Help')).toBeVisible()
+  await expect(page.getByText('You can find the tour under Help')).toBeVisible()
   await page.reload()
   await expect(rail(page)).toBeVisible()
   // Longer than the welcome took to appear the first time.

@@ -228,7 +228,7 @@ export const RETARGETING_COPY = {
     emailSaved: 'Email saved',
     smsSaved: 'Text saved',
     blank: 'Your flow is here. It sends nothing yet.',
-    ran: 'The ads are on. You find them in Campaigns.',
+    ran: 'The ads are on. You can find them in Campaigns.',
     rehearsed: 'Only rehearsed. Nothing was made at Meta.',
     adsOn: (name: string) => `The ads of ${name} run`,
     adsOff: (name: string) => `The ads of ${name} are paused`,

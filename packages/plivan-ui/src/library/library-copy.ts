@@ -166,7 +166,7 @@ export const LIBRARY_COPY = {
     createdByFailed: (reason: string) => `Your choice was not saved. ${reason}`,
     adsOnly: 'Ads only',
     adsOnlyTitle: 'Leaves out uploads and key frames',
-    adsOnlyFailed: (reason: string) => `The switch went back. ${reason}`,
+    adsOnlyFailed: (reason: string) => `Your choice was not saved. ${reason}`,
   },
   tabs: { all: 'All', video: 'Videos', image: 'Pictures' },
   datePresets: {

@@ -69,7 +69,7 @@ export const ARRANGE_COPY = {
     show: 'Placements',
     title: 'How it looks',
     close: 'Close',
-    loading: 'Meta draws the ad',
+    loading: 'Meta is drawing the ad',
     failed: 'Couldn’t show the ad',
     unsupported: 'This ad cannot be shown here. Open its link to see it.',
     none: 'Meta shows this ad nowhere yet.',

@@ -12,7 +12,7 @@ export const PICKER_COPY = {
   runsHere: 'Runs here',
   empty: 'There is nothing in the Library yet.',
   noneFound: 'Nothing matches. The whole Library was searched.',
-  lookingOn: (count: number) => `Looking on, ${num(count)} searched so far`,
+  lookingOn: (count: number) => `Still looking, ${num(count)} searched so far`,
   failed: 'Couldn’t load the Library',
   moreFailed: 'The rest didn’t load',
   retry: 'Try again',

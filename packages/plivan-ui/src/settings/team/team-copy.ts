@@ -22,7 +22,7 @@ export const TEAM_COPY = {
 export const POLICY_COPY = {
   title: 'What needs a second yes',
   loadFailed: 'Couldn’t load what needs a second yes',
-  meta: 'Members ask for it themselves: nobody is told',
+  meta: 'Nobody is notified, so members have to ask',
   rules: {
     publish: { title: 'Publishing an ad', sub: 'Each ad, before it goes to Meta' },
     campaign: { title: 'A new campaign', sub: 'With its budget and its dates' },
@@ -32,7 +32,7 @@ export const POLICY_COPY = {
   budget: {
     before: 'by more than',
     after: 'a day',
-    label: 'The raise that still goes through',
+    label: 'The largest raise that needs no approval',
     every: 'Every change of a budget waits',
     notANumber: 'Write an amount such as 20 or 12.50.',
     tooLarge: (max: string) => `Write at most ${max}.`,

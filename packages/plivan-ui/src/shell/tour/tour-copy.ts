@@ -109,7 +109,7 @@ export const tourCopy = {
     close: 'Close',
     later: 'Later',
     go: 'Show me around',
-    toast: 'You find the tour under Help, at the top right.',
+    toast: 'You can find the tour under Help, at the top right.',
     chips: { home: 'Home', start: 'Start', plivan: 'Your video' },
   },
 }

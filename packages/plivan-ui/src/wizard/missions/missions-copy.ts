@@ -95,7 +95,7 @@ export const missionsCopy = {
     madeSub: (name: string, money: string) => `${name} · ${money} a day`,
     waits: 'Waits on the publish list. Nothing runs yet.',
     openList: 'Check and publish',
-    inCampaigns: 'You find it in Campaigns.',
+    inCampaigns: 'You can find it in Campaigns.',
     openCampaign: 'Open the campaign',
 
     side: 'Your ad',

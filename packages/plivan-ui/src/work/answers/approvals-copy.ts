@@ -4,7 +4,7 @@ export const APPROVALS_COPY = {
   /** For members who may not approve the change. */
   askTitle: 'Nothing was changed',
   partlyTitle: 'Only a part was changed',
-  ask: 'Nobody is told of it, so ask one of them.',
+  ask: 'Nobody is notified, so ask one of them yourself.',
   approveAndRun: 'Approve and publish',
   approveAndGoOn: 'Approve and go on',
   approving: 'Approving',
