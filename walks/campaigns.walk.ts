@@ -104,7 +104,8 @@ test('a shop connects on the service’s own page, drills down to its ads, and c
   await page.getByRole('button', { name: 'Today', exact: true }).click()
   await expect.poll(async () => sum(await amounts(page, 4))).toBeLessThan(home / 10)
   const today = sum(await amounts(page, 4))
-  await application.control('time', { hours: 3 })
+  // At night, an ad set may spend less than a dollar in three hours.
+  await application.control('time', { hours: 6 })
   await page.reload()
   await page.getByRole('button', { name: 'Last 30 days' }).click()
   await page.getByRole('button', { name: 'Today', exact: true }).click()
