@@ -140,6 +140,7 @@ test.each([
   ['done', 'How much is that?', 'plan', 'credits'],
   ['done', 'Add my dog', 'plan'],
   ['done', 'Never mind', 'nothing'],
+  ['done', 'Is it ready?', 'plan', 'This plan has not started yet'],
 ])(
   'in a chat that is %s, “%s” right after an order leaves: %s',
   async (state, text, left, told = '') => {
@@ -160,7 +161,7 @@ test.each([
   ['done', 'Where is my video?', 'in your Library'],
   ['done', 'Can I download it?', 'in your Library'],
   ['done', 'Is it ready?', 'It is done'],
-  ['plan', 'Is it ready?', 'Nothing is made yet'],
+  ['plan', 'Is it ready?', 'has not started yet'],
   ['plan', 'Is it free?', '225 credits'],
   ['plan', 'How many credits left?', 'You have'],
   ['plan', 'Do I have enough credits for this?', '225 credits'],

@@ -13,6 +13,7 @@ test.each([
   ["Add the text 'Don't hurry' at the bottom", { lines: ["Don't hurry"], place: 'bottom' }],
   ['Take the words off, please', { lines: [] }],
   ['Can you write hashtags too?', {}],
+  ['It should say email for details', { lines: ['Email for details'] }],
   // These quotes name an example and are not words to write.
   ['Make it like the example ad “Lights off”', {}],
   ['20 seconds, square, without music', { seconds: 20, shape: '1:1', music: null }],

@@ -71,7 +71,7 @@ function soFar(days: DayWindow, now: DayWindow, { today, hours }: AdBooks): DayW
   return until > days.until ? days : { since: days.since, until, untilHour: hours }
 }
 
-const SAME = 'the same as the'
+const SAME = 'about the same as the'
 
 function differenceOf(now: number, before: number) {
   // There is no percentage of zero or of a negative value.

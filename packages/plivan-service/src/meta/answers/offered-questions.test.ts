@@ -80,7 +80,7 @@ function changeOf({ totals, previous, currency }: Insights) {
   const [now, before] = [totals.purchaseValue, previous.purchaseValue]
   const percent = Math.round((100 * (now - before)) / before)
   const difference =
-    percent === 0 ? 'the same' : `${Math.abs(percent)}% ${percent > 0 ? 'more' : 'less'}`
+    percent === 0 ? 'about the same' : `${Math.abs(percent)}% ${percent > 0 ? 'more' : 'less'}`
   return [...[now, before].map(moneyIn(currency)), before > 0 ? difference : '']
 }
 

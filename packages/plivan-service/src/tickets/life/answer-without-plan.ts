@@ -315,7 +315,7 @@ function aboutPlan(plan: Plan, text: string) {
   if (!asksSideQuestion(text)) return WAITS
   // Matches "Is it ready?" and "how long will it take?", but not "when does my trial end?"
   return textSays('ofNext', text)
-    ? `Nothing is made yet, so I cannot say how long it takes. ${WAITS}`
+    ? `This plan has not started yet, so I cannot say how long it takes. ${WAITS}`
     : `I cannot answer that here. ${WAITS}`
 }
 

@@ -141,20 +141,21 @@ function isOrdered(thing: Thing, at: number, hearing: Hearing) {
   const isListed = has(hearing, 'and') && last !== undefined && !meansExisting(last)
   if (!media || count || isArticle || isMore || isSame) return false
   if (isListed || has(hearing, 'also')) return false
-  // "A picture and a video. Pic of the mug, video of the lamp", but not "a video of the mug. Video
-  // of the lamp"
   const isNamed = slugs.length > 0 || productBehind(pieces, at)
-  return spoken.groups.some(
-    ({ things, runs }) =>
-      !(isNamed && runs.length > 0) &&
-      things.some(
-        (each) =>
-          each.media === media &&
-          // "Two videos: mug video and lamp video"
-          (slugs.length === 0 || (each.count ?? 1) === 1) &&
-          (each.count ?? each.isArticle),
-      ),
-  )
+  return spoken.groups.some(({ things, runs }) => {
+    const isNamedAgain = runs.some(({ names }) => names.flat().some((slug) => slugs.includes(slug)))
+    // "A picture and a video. Pic of the mug, video of the lamp" and "a video of the mug. Mug video
+    // square", but not "a video of the mug. Video of the lamp"
+    if (isNamed && !isNamedAgain && runs.length > 0) return false
+    return things.some(
+      (each) =>
+        // "A video of the mug and one of the lamp. Lamp video square"
+        (each.media === media || (isNamedAgain && !each.media)) &&
+        // "Two videos: mug video and lamp video"
+        (isNamedAgain || slugs.length === 0 || (each.count ?? 1) === 1) &&
+        (each.count ?? each.isArticle),
+    )
+  })
 }
 
 export function hearThing(heard: Thing, at: number, hearing: Hearing): Told {

@@ -54,7 +54,9 @@ export const ASKED_WORDS = {
     'CAN the/my/our* IT IT* ALSO* say/says/mention/mentions',
     'FILM/TEXT/one ?* that says | ? ?',
     'FILM/TEXT/one ?* saying | ? ?',
-    ',/PLEASE ALSO* say/write/mention ALSO*',
+    ',/PLEASE ALSO* say/mention ALSO*',
+    // "Write hashtags too" asks for texts that are not on the picture.
+    ',/PLEASE ALSO* write ALSO* ! ALSO* WRITING ,/for/too/please',
     'TEXT : | ? ?',
     ',/PLEASE change the/my/our* TEXT to say/read* | _ ? ?',
   ],
@@ -73,7 +75,6 @@ export const ASKED_WORDS = {
   notShown: [
     'it/them/this/that/these/those/so/something/anything/nothing/what/whatever/how/when/where/why/who/which/if/me/us/about/to/in/on/at/of/as/by/for/from/with/their/its/some/any/more/less/lower/higher/was/yes',
     'a/an/the/our/my/your ? ?* ,',
-    'WRITING | ,/for/too/please',
     '# sec/secs/second/seconds/min/minutes',
   ],
   /** Phrases that introduce a fact about the shop, as in "add that we ship worldwide". */

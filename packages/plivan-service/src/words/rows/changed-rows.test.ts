@@ -228,6 +228,12 @@ test.each([
   ['A video of the mug, not of the lamp', ['1 video Mug'], []],
   ['I need a video and a picture. Mug video, lamp picture', ['1 video Mug', '1 image Lamp'], []],
   ['A video of the mug, for later posts', ['1 video Mug'], ['later']],
+  ['A video of the mug. Mug video square, please', ['1 video Mug'], []],
+  [
+    'A video of the mug and one of the lamp. Mug video wide, lamp video square',
+    ['1 video Mug 16:9', '1 video Lamp 1:1'],
+    [],
+  ],
 ])('“%s” orders %j', (text, ordered, left) => {
   const { jobs, unread } = readRequest(text, { products })
   expect([shown(jobs), unread]).toEqual([ordered, left])
@@ -250,6 +256,7 @@ test.each([
   ['One more of each', ['1 video Mug', '1 image Vase']],
   ['One of each in square', ['1 video Mug', '1 image Vase']],
   ['The same again, but one square', ['1 video Mug', '1 image Vase 1:1']],
+  ['The same again, but the first one square', ['1 image Vase', '1 video Mug 1:1']],
 ])(
   'after a round with a video of the mug and a picture of the vase, “%s” orders %j',
   (text, ordered) => {

@@ -70,7 +70,12 @@ export function nextRound(
     const isAsMuch = isSame && !media
     // "The same again, but square"
     const isAll = isAsMuch && count === undefined && group.runs.length === 0
-    const all = before.slice(0, before.length - ordered.slice(at + 1).filter(isOneOfThem).length)
+    // "The same again, but one square" repeats the others as they are.
+    const changed = ordered.flatMap((each, place) => {
+      if (place <= at || !isOneOfThem(each)) return []
+      return isPlace(each) ? rowsMeant(each, before) : (before[place] ?? before.slice(-1))
+    })
+    const all = before.filter((row) => !changed.includes(row))
     const again = meansExisting(group) && !group.signs.has('also') ? meant : isAll ? all : []
     if (again.length > 0) {
       const said = wishesOf(toldIn(group), present.before)
