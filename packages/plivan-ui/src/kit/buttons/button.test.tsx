@@ -102,11 +102,21 @@ test('a button that a key press disables keeps the focus, and is pressed only on
   await screen.rerender(form(false))
   await userEvent.keyboard('{Enter>3/}')
   expect(onSave).toHaveBeenCalledTimes(1)
-  await screen.rerender(form(true))
-  await new Promise((resolve) => setTimeout(resolve, 500))
-  await userEvent.keyboard('{Enter} ')
-  expect(onSave).toHaveBeenCalledTimes(1)
 
+  // Each key is pressed while the button is disabled, and released only after that.
+  for (const [press, release] of [
+    ['{Enter>}', '{Enter>3/}{Enter}'],
+    ['[Space>]', '[/Space]'],
+  ] as const) {
+    await screen.rerender(form(true))
+    await new Promise((resolve) => setTimeout(resolve, 500))
+    await userEvent.keyboard(press)
+    await screen.rerender(form(false))
+    await userEvent.keyboard(release)
+    expect(onSave).toHaveBeenCalledTimes(1)
+  }
+
+  await screen.rerender(form(true))
   await userEvent.tab()
   await expect.element(save).toBeDisabled()
   await screen.rerender(form(false))

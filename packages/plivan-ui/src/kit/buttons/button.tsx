@@ -1,6 +1,12 @@
 import { cva } from 'class-variance-authority'
 import { Slot } from 'radix-ui'
-import { type ComponentProps, type ReactNode, useEffect, useState } from 'react'
+import {
+  type ComponentProps,
+  type ReactNode,
+  useEffectEvent,
+  useLayoutEffect,
+  useState,
+} from 'react'
 import { cn } from '../../lib/cn.ts'
 import { hasLeftField } from '../fields/has-left-field.ts'
 import { guardKeys } from '../layers/press-guard.tsx'
@@ -141,13 +147,16 @@ export function Button({
  * disabled until it loses the focus.
  */
 function useKeptFocus(button: ComponentProps<'button'>): ComponentProps<'button'> {
-  const { disabled, onClick, onBlur } = button
+  const { disabled, onClick, onKeyDown, onBlur } = button
   const [hasKeyFocus, setHasKeyFocus] = useState(false)
   const isKept = hasKeyFocus && disabled === true
-  useEffect(() => {
-    // A key that is still down when the action ends would start it again.
-    if (isKept) guardKeys()
-  }, [isKept])
+  const onEnabled = useEffectEvent(() => {
+    // Enter that is still held when the action ends, or is pressed just after, would start it again.
+    if (hasKeyFocus) guardKeys()
+  })
+  useLayoutEffect(() => {
+    if (!disabled) onEnabled()
+  }, [disabled])
   return {
     ...button,
     ...(isKept && { disabled: false, 'aria-disabled': true, 'data-kept': true }),
@@ -161,6 +170,11 @@ function useKeptFocus(button: ComponentProps<'button'>): ComponentProps<'button'
       // then the focus stays in the field.
       if (event.detail === 0 && event.currentTarget === document.activeElement) setHasKeyFocus(true)
       onClick?.(event)
+    },
+    onKeyDown(event) {
+      // Releasing the space bar presses a button, which may be enabled again by then.
+      if (isKept && event.key === ' ') event.preventDefault()
+      onKeyDown?.(event)
     },
     onBlur(event) {
       if (hasLeftField(event)) setHasKeyFocus(false)

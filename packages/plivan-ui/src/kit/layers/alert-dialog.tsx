@@ -92,12 +92,13 @@ type AlertDialogButtonProps = Omit<ButtonProps, 'asChild' | 'cost'>
 /** Runs `onClick`, then closes the dialog unless that handler prevented it. */
 export const AlertDialogAction = ({
   variant = 'primary',
-  children,
+  onClick,
   ...rest
 }: AlertDialogButtonProps) => (
-  <Button asChild data-slot="alert-dialog-action" variant={variant} {...rest}>
-    <Primitive.Action>{children}</Primitive.Action>
-  </Button>
+  // The button is the child, so that it keeps the focus while it is disabled.
+  <Primitive.Action asChild onClick={onClick}>
+    <Button data-slot="alert-dialog-action" variant={variant} {...rest} />
+  </Primitive.Action>
 )
 
 export const AlertDialogCancel = ({
