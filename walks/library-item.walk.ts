@@ -112,7 +112,7 @@ test('waiting videos are reviewed one after another by keyboard', async ({ page,
   // Slows the work down: the changed video must not return before the last one is reviewed.
   await application.control('tickets/pace', { times: 0.01 })
   await openLibrary(page)
-  await open(page, 'Put the phone away').click()
+  await page.getByRole('button', { name: 'Review Put the phone away' }).click()
   const window = page.getByRole('dialog')
   const left = window.getByText(/more after this/)
   await expect(left).toContainText('3')
