@@ -7,7 +7,7 @@ const FILM = 'packages/plivan-service/media/videos/amber-and-cedar-october.mp4'
 
 const credits = (page: Page) => page.getByTestId('credits-button')
 
-test('imported files reach the Library while another page is open, and start the next ad', async ({
+test('imported files reach the Library while another page is open, where a video starts the next ad', async ({
   page,
   application,
 }) => {
@@ -36,6 +36,13 @@ test('imported files reach the Library while another page is open, and start the
 
   await cup.hover()
   await page.getByRole('button', { name: 'More for First cup' }).click()
+  await expect(page.getByRole('menuitem', { name: 'Copy link' })).toBeVisible()
+  // Only a video that was made here can be followed.
+  await expect(page.getByRole('menuitem', { name: 'Recreate' })).toBeHidden()
+  await page.keyboard.press('Escape')
+  await page.getByPlaceholder('Search', { exact: true }).fill('Grows on you')
+  await page.locator('[data-slot=media-tile]').filter({ hasText: 'Grows on you' }).hover()
+  await page.getByRole('button', { name: 'More for Grows on you' }).click()
   await page.getByRole('menuitem', { name: 'Recreate' }).click()
   const again = page.getByRole('dialog', { name: 'For another product' })
   await again.getByRole('button', { name: 'Stone teapot' }).click()

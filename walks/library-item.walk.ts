@@ -68,10 +68,12 @@ test('an older version is used again, and a new name reaches the tile and the ch
   await expect(view.getByRole('listitem').filter({ hasText: 'In use' })).toContainText('Version 1')
 
   await view.getByRole('button', { name: 'The sun clocks off' }).click()
+  await expect(view.locator('input:focus')).toBeVisible()
   await page.keyboard.type('A lamp at five')
   await page.keyboard.press('Enter')
   await expect(page.getByRole('dialog', { name: 'A lamp at five' })).toBeVisible()
   await page.keyboard.press('Escape')
+  await search(page, 'A lamp at five')
   await expect(tile(page, 'A lamp at five')).toBeVisible()
 
   await page.getByTestId('nav-tasks').click()

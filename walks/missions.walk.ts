@@ -49,12 +49,8 @@ test('each campaign is made once, whatever an impatient operator presses', async
 
   await press('Check and publish')
   await expect(mission).toBeHidden()
-  await expect(
-    page
-      .getByRole('region', { name: /publish/i })
-      .getByText(VIDEO)
-      .first(),
-  ).toBeVisible()
+  const list = page.getByRole('region', { name: /publish/i })
+  await expect(list.getByRole('textbox', { name: 'Headline' })).toHaveValue(VIDEO)
   await page.getByTestId('nav-campaigns').click()
   await expect(page.getByRole('row', { name: VIDEO })).toHaveCount(2)
 })

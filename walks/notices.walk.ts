@@ -16,8 +16,11 @@ async function frameOf(page: Page) {
   return {
     state: async () =>
       (await session.send('Browser.getWindowBounds', { windowId })).bounds.windowState,
-    minimise: () =>
-      session.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'minimized' } }),
+    /** Presses the first item of the menu "Window". */
+    minimise: async () => {
+      const keys = ['Alt', 'ArrowLeft', 'ArrowLeft', 'ArrowDown', 'Enter']
+      for (const key of keys) await page.keyboard.press(key)
+    },
   }
 }
 
@@ -26,6 +29,8 @@ test('a click on a notice opens its page, from a minimised window too', async ({
   await notify(page, 'Older', '/tasks/older')
   await notify(page, 'Newer', '/tasks/newer')
   const { state, minimise } = await frameOf(page)
+  await page.keyboard.press('F11')
+  await expect.poll(state).toBe('fullscreen')
   await minimise()
   await expect.poll(state).toBe('minimized')
 
@@ -36,4 +41,20 @@ test('a click on a notice opens its page, from a minimised window too', async ({
   }).toPass()
   await expect.poll(state).toBe('normal')
   await expect.poll(desk.activeWindow).toContain('Zorvel Marketing')
+})
+
+test('a sign-out removes the notices, so that the next user does not open them', async ({
+  page,
+  desk,
+}) => {
+  await notify(page, 'Before', '/tasks/before')
+  await page.evaluate('plivan.auth.signOut()')
+  await expect(page.getByRole('button', { name: 'Log in' })).toBeVisible()
+  desk.click(...NOTICE)
+  await notify(page, 'After', '/tasks/after')
+  await page.evaluate('plivan.notifications.onOpen((route) => (globalThis.opened ??= route))')
+  await expect(async () => {
+    desk.click(...NOTICE)
+    expect(await page.evaluate('globalThis.opened')).toBe('/tasks/after')
+  }).toPass()
 })

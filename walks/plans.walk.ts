@@ -74,6 +74,8 @@ test.describe('with a key store', () => {
     const address = application.opened().at(-1) ?? ''
     await expect(bar(page)).toBeVisible()
 
+    // The browser writes what the page has stored to the disk a second later.
+    await page.waitForTimeout(2000)
     const restarting = application.restart()
     await fetch(address, { method: 'POST', body: new URLSearchParams(CARD) })
     const again = await restarting

@@ -4,6 +4,8 @@ import { expect, test, vi } from 'vitest'
 import { createActivityRelay } from './activity-relay.ts'
 import { memoryLog, serve } from './testing/stand-ins.ts'
 
+const WEB_PAGE = { 'content-type': 'text/html' }
+
 type Asked = { cursor: string | null; lastId?: string | string[]; token?: string }
 
 /** `answer` gets the number of the connection, counted from 1. */
@@ -94,6 +96,7 @@ test.each([1, 2, 3])(
 test('waits longer after each failure, and resumes after the last event', async () => {
   const { relay, messages, asked } = await setUp((response, connection) => {
     if (connection === 4) response.writeHead(200).end('id: a/7\ndata: x\n\n')
+    else if (connection === 3) response.writeHead(200, WEB_PAGE).end('<p>Maintenance')
     else response.writeHead(connection === 2 ? 403 : 500).end()
   })
   relay.subscribe(3.9, 'mine')

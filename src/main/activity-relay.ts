@@ -6,7 +6,7 @@ import { log as mainLog, type Log } from './log.ts'
 import { messageOf } from './message-of.ts'
 import { resolveProxyUrl } from './proxy-url.ts'
 import { createIdleTimeout } from './server/idle-timeout.ts'
-import { bearer, discardBody, serverFetch, type Fetch } from './server/server-fetch.ts'
+import { bearer, discardBody, isWebPage, serverFetch, type Fetch } from './server/server-fetch.ts'
 
 const STREAM_PATH = '/api/events/stream'
 const INITIAL_BACKOFF_MS = 1000
@@ -92,7 +92,7 @@ export function createActivityRelay(deps: ActivityRelayDeps) {
     clock.arm(silenceMs)
     try {
       const answer = await ask(subscription, token, clock.signal)
-      if (!answer.ok || !answer.body) {
+      if (!answer.ok || !answer.body || isWebPage(answer)) {
         discardBody(answer)
         if (answer.status === 401) endSession(subscription, token)
         return `HTTP ${answer.status}`

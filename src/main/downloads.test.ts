@@ -122,6 +122,17 @@ test.each([
   },
 )
 
+test('a web page with status 200 is not saved as the file', async () => {
+  const { downloads, folder } = await setUp((_, response) => {
+    response.writeHead(200, { 'content-type': 'text/html; charset=utf-8' }).end('<p>Maintenance')
+  })
+  const message = 'Download failed (HTTP 502)'
+  await expect(downloads.download(PATH, 'a.mp4')).rejects.toThrow(message)
+  await expect(downloads.download(PATH, 'a.mp4', { ticket: 't' })).rejects.toThrow(message)
+  await expect(downloads.fetchBytes(PATH)).rejects.toThrow(message)
+  expect(await readdir(folder)).toEqual([])
+})
+
 test('a slow but steady server is never cut off', async () => {
   const { downloads, folder } = await setUp(
     (_, response) => {

@@ -34,7 +34,7 @@ function openNotifications(focusWindow = async () => {}) {
 }
 
 test('a notice replaces the one of its tag, and untagged ones stay', async () => {
-  const { show, liveCount, shown } = openNotifications()
+  const { show, liveCount, shown, closeAll } = openNotifications()
   await show(videos)
   await show(videos)
   expect(liveCount()).toBe(1)
@@ -44,6 +44,8 @@ test('a notice replaces the one of its tag, and untagged ones stay', async () =>
   shown[1]?.tell('close')
   expect(liveCount()).toBe(2)
   await expect(show({})).rejects.toThrow(NOTIFICATION_INVALID)
+  closeAll()
+  expect(liveCount()).toBe(0)
 })
 
 test('a click opens the route once the window is in front, or could not be brought there', async () => {

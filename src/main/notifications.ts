@@ -74,6 +74,7 @@ export function createNotifications({
       replaced?.close()
       notice.show()
     },
+    closeAll: () => [...live.values()].forEach((notice) => notice.close()),
     liveCount: () => live.size,
   }
 }

@@ -28,6 +28,15 @@ export function createPageServices(
   const endSession = () => flow.endSession(SESSION_ENDED_MESSAGE)
   const downloadsDir = downloadsFolder()
   const { chooseSaveTarget, chooseFolder } = desktop
+  const notifications = createNotifications({
+    focusWindow: desktop.focus,
+    create: desktop.createNotice,
+    opened: (route) => sendToRenderer(CHANNELS.notificationOpened, route),
+  })
+  flow.onChange(({ signedIn }) => {
+    // A notification left on the screen would open the previous user's chat for the next one.
+    if (!signedIn) notifications.closeAll()
+  })
 
   return {
     proxy: createRequestProxy({
@@ -53,10 +62,6 @@ export function createPageServices(
       chooseSaveTarget,
     }),
     folders: createFolders({ downloadsDir, e2eSaveDir, chooseFolder }),
-    notifications: createNotifications({
-      focusWindow: desktop.focus,
-      create: desktop.createNotice,
-      opened: (route) => sendToRenderer(CHANNELS.notificationOpened, route),
-    }),
+    notifications,
   }
 }

@@ -3,7 +3,14 @@ import { messageOf } from '../message-of.ts'
 import { isProxyPath, resolveProxyUrl } from '../proxy-url.ts'
 import { SERVER_TOO_SLOW, SERVER_UNREACHABLE } from '../request-proxy.ts'
 import { readServerError } from './server-error.ts'
-import { bearer, discardBody, serverFetch, type Answer, type Fetch } from './server-fetch.ts'
+import {
+  bearer,
+  discardBody,
+  isWebPage,
+  serverFetch,
+  type Answer,
+  type Fetch,
+} from './server-fetch.ts'
 
 /**
  * While the operator chooses where to save a small file, the server closes the idle connection. The
@@ -40,10 +47,11 @@ export function createFileRequest(deps: FileRequestDeps) {
     })
     // A late refusal of an older token says nothing about the current session.
     if (answer.status === 401 && token && getToken() === token) onUnauthorized()
-    if (answer.ok && answer.body) return answer.body
+    const isPage = answer.ok && isWebPage(answer)
+    if (answer.ok && answer.body && !isPage) return answer.body
     if (form !== undefined && !answer.ok) throw new Error(await refusalMessage(answer))
     discardBody(answer)
-    throw new Error(failedWith(answer.status))
+    throw new Error(failedWith(isPage ? 502 : answer.status))
   }
 }
 

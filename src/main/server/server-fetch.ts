@@ -57,3 +57,6 @@ export const isHeaderValue = (value: unknown): value is string =>
 export function discardBody(answer: Answer) {
   answer.body?.cancel().catch(() => {})
 }
+
+/** Some gateways answer with a page of their own and status 200. */
+export const isWebPage = ({ headers }: Answer) => /html/i.test(headers.get('content-type') ?? '')

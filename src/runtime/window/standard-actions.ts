@@ -42,9 +42,11 @@ export function standardActions(
     await page.send('Input.dispatchKeyEvent', { type: 'keyUp', ...event })
   }
 
-  async function toggle(windowState: 'fullscreen' | 'maximized') {
-    const now = await frame.read()
-    await frame.change({ windowState: now.windowState === windowState ? 'normal' : windowState })
+  async function toggle(windowState: 'fullscreen' | 'maximized' | 'minimized') {
+    const { windowState: now } = await frame.read()
+    // The browser refuses to minimise or zoom a window while it is in full screen.
+    if (now === 'fullscreen' || now === windowState) await frame.change({ windowState: 'normal' })
+    if (now !== windowState) await frame.change({ windowState })
   }
 
   const close = () => closePage(page)
@@ -91,7 +93,7 @@ export function standardActions(
       isShortcut: !isMac,
       run: () => toggle('fullscreen'),
     },
-    minimize: { label: 'Minimize', run: () => frame.change({ windowState: 'minimized' }) },
+    minimize: { label: 'Minimize', run: () => toggle('minimized') },
     zoom: { label: 'Zoom', run: () => toggle('maximized') },
     close: { label: 'Close', keys: 'Mod+W', isShortcut: true, run: close },
   }

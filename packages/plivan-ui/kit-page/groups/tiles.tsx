@@ -124,7 +124,7 @@ export function TilesGroup() {
         <MediaTile
           media={clip('terracotta-vase-stay', 'A vase on a step')}
           onOpen={() => {}}
-          cover={<TileBusy text="Drawing your text" />}
+          cover={<TileBusy text="Drawing your video" />}
           line="Busy"
         />
         <MediaTile

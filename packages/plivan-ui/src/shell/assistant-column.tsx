@@ -11,7 +11,7 @@ export function AssistantColumn() {
   return (
     <aside
       className={cn(
-        'mr-2 mb-2 max-w-[50vw] animate-slide overflow-hidden rounded-14 bg-bg-2 shadow-edge',
+        'mr-2 mb-2 animate-slide overflow-hidden rounded-14 bg-bg-2 shadow-edge',
         wide ? 'w-assistant-wide' : 'w-assistant',
       )}
     >

@@ -11,10 +11,15 @@ registerPages(PAGES)
 registerRealAdapters(api)
 installSignOutReset()
 
+const removeServer = () =>
+  void installServer(() => refusal(503, 'UPSTREAM_UNAVAILABLE', 'No server here'))
+
 // Test files share one process, so no test may reach the server that another one has installed.
-beforeEach(() => void installServer(() => refusal(503, 'UPSTREAM_UNAVAILABLE', 'No server here')))
+beforeEach(removeServer)
 // For the same reason, every store and the clock are reset after each test.
 afterEach(() => {
+  // A read that the test left behind would otherwise fill a store again after its reset.
+  removeServer()
   resetStores()
   vi.useRealTimers()
 })

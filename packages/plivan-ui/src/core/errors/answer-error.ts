@@ -49,4 +49,5 @@ function unreadableAnswer(status: number, webPage: boolean) {
   return `The server gave back ${thing} instead of an answer. Try again in a minute.`
 }
 
-const isWebPage = (text: string) => /^\uFEFF?\s*<(?:!doctype|html)/i.test(text)
+export const isWebPage = (body: unknown) =>
+  typeof body === 'string' && /^\uFEFF?\s*<(?:!doctype|html)/i.test(body)

@@ -37,6 +37,13 @@ test('without an answer the call fails with the message of the main process', as
   })
 })
 
+test('a web page with status 200 does not count as the answer of the server', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const transport = transportOver({ request: async () => answer('<!doctype html><p>Maintenance') })
+  const sent = transport.request('/api/tickets/t-1', { method: 'DELETE' })
+  await expect(sent).rejects.toMatchObject({ code: 'UPSTREAM_UNAVAILABLE' })
+})
+
 test.each([
   ['https://cdn.example/a.png', 'https://cdn.example/a.png'],
   ['api/files/a b', 'plivan-media://server/api/files/a%20b'],

@@ -2,7 +2,7 @@ import type { DownloadForm, PlivanBridge, PlivanResponse } from '@plivan/contrac
 import { reportingRequest, uploadCompleted, uploadFailed } from '../analytics/request-reports.ts'
 import { startTimer } from '../analytics/timer.ts'
 import { withSignal } from '../errors/abort.ts'
-import { errorFromResponse } from '../errors/answer-error.ts'
+import { errorFromResponse, isWebPage } from '../errors/answer-error.ts'
 import { downloadError, localFailure, unreachable } from './bridge-failure.ts'
 import { followPage } from './browser-pages.ts'
 import { createEmailSignIn } from './email-sign-in.ts'
@@ -100,5 +100,7 @@ export function createDesktopTransport(bridge: PlivanBridge): PlivanTransport {
 
 function bodyOf({ status, body }: PlivanResponse, path: string) {
   if (status < 200 || status > 299) throw errorFromResponse(status, body, path)
+  // Some gateways answer with a page of their own and status 200, and the server receives nothing.
+  if (isWebPage(body)) throw errorFromResponse(502, body, path)
   return body ?? undefined
 }

@@ -9,6 +9,7 @@ import {
 } from 'react'
 import { cn } from '../../lib/cn.ts'
 import { hasLeftField } from '../fields/has-left-field.ts'
+import { LAYER } from '../layers/focus-back.ts'
 import { guardKeys } from '../layers/press-guard.tsx'
 import { CONTRAST_HOVER } from '../look/style-fragments.ts'
 import { CreditCost } from './credit-chip.tsx'
@@ -144,15 +145,16 @@ export function Button({
 /**
  * The browser removes the focus from a button that becomes disabled, so the next key press would do
  * nothing. A button that was pressed with a key or a screen reader is therefore only marked as
- * disabled until it loses the focus.
+ * disabled until it loses the focus. So is a button below a dialog, which returns the focus to it.
  */
 function useKeptFocus(button: ComponentProps<'button'>): ComponentProps<'button'> {
   const { disabled, onClick, onKeyDown, onBlur } = button
-  const [hasKeyFocus, setHasKeyFocus] = useState(false)
-  const isKept = hasKeyFocus && disabled === true
+  /** This button, if it must be able to have the focus while it is disabled. Otherwise null. */
+  const [keeper, setKeeper] = useState<Element | null>(null)
+  const isKept = keeper !== null && disabled === true
   const onEnabled = useEffectEvent(() => {
     // Enter that is still held when the action ends, or is pressed just after, would start it again.
-    if (hasKeyFocus) guardKeys()
+    if (keeper !== null && keeper === document.activeElement) guardKeys()
   })
   useLayoutEffect(() => {
     if (!disabled) onEnabled()
@@ -168,7 +170,9 @@ function useKeptFocus(button: ComponentProps<'button'>): ComponentProps<'button'
       }
       // Keys and screen readers click with a `detail` of 0. So does Enter in a field of the form, but
       // then the focus stays in the field.
-      if (event.detail === 0 && event.currentTarget === document.activeElement) setHasKeyFocus(true)
+      if (event.detail === 0 && event.currentTarget === document.activeElement) {
+        setKeeper(event.currentTarget)
+      }
       onClick?.(event)
     },
     onKeyDown(event) {
@@ -177,7 +181,10 @@ function useKeptFocus(button: ComponentProps<'button'>): ComponentProps<'button'
       onKeyDown?.(event)
     },
     onBlur(event) {
-      if (hasLeftField(event)) setHasKeyFocus(false)
+      // An inline sheet is part of the page.
+      const dialog = event.relatedTarget?.closest(`:is(${LAYER}):not([data-placement=inline])`)
+      const isBelowDialog = dialog?.contains(event.currentTarget) === false
+      if (hasLeftField(event)) setKeeper(isBelowDialog ? event.currentTarget : null)
       onBlur?.(event)
     },
   }

@@ -9,7 +9,7 @@ interface FocusHandlers {
 const openers = new WeakMap<EventTarget, Element | null>()
 /** The layer that contained an opener, remembered in case the opener is removed. */
 const homes = new WeakMap<Element, Element>()
-const LAYER = '[role=dialog], [role=alertdialog]'
+export const LAYER = '[role=dialog], [role=alertdialog]'
 /** The lists and cards around an opener, nearest first. They remain if the opener's row is removed. */
 const places = new WeakMap<Element, readonly Element[]>()
 const PLACE = 'ul, [role=table], [role=region], [data-slot=list], [data-slot=card]'

@@ -586,6 +586,54 @@ test('a dialog that replaces another returns the focus to what had opened the fi
   await expect.element(button('Upload')).toHaveFocus()
 })
 
+test('a confirmed question returns the focus to its button, which the action has disabled', async () => {
+  function Publish() {
+    const [state, setState] = useState<'idle' | 'asking' | 'sending'>('idle')
+    return (
+      <>
+        <Button disabled={state === 'sending'} onClick={() => setState('asking')}>
+          Publish
+        </Button>
+        <Dialog open={state === 'asking'}>
+          <DialogContent aria-describedby={undefined}>
+            <DialogTitle>Sure?</DialogTitle>
+            <Button onClick={() => setState('sending')}>Yes</Button>
+          </DialogContent>
+        </Dialog>
+      </>
+    )
+  }
+  await render(<Publish />)
+  await button('Publish').click()
+  await button('Yes').click()
+  await expect.element(dialog('Sure?')).not.toBeInTheDocument()
+  await expect.element(button('Publish')).toHaveFocus()
+  await expect.element(button('Publish')).toHaveAttribute('aria-disabled', 'true')
+})
+
+test('Enter works in a dialog when the button below it has just been enabled', async () => {
+  const onKey = vi.fn<(key: string) => void>()
+  const renaming = (isSaving: boolean) => (
+    <Dialog>
+      <DialogTrigger asChild>
+        <Button disabled={isSaving}>Rename</Button>
+      </DialogTrigger>
+      <DialogContent aria-describedby={undefined}>
+        <DialogTitle>New name</DialogTitle>
+        <input aria-label="Name" onKeyDown={({ key }) => onKey(key)} />
+      </DialogContent>
+    </Dialog>
+  )
+  const screen = await render(renaming(false))
+  await button('Rename').click()
+  await screen.rerender(renaming(true))
+  await page.getByRole('textbox').click()
+  await userEvent.keyboard('a')
+  await screen.rerender(renaming(false))
+  await userEvent.keyboard('{Enter}')
+  expect(onKey).toHaveBeenLastCalledWith('Enter')
+})
+
 test('a dialog whose button was deleted with its row returns the focus to the list', async () => {
   function Ads() {
     const [ads, setAds] = useState(['Mug', 'Lamp'])

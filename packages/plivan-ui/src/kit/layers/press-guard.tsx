@@ -108,9 +108,9 @@ const isLeaving = ({ currentTarget }: SyntheticEvent) =>
   currentTarget.parentElement?.matches(':is([role=dialog], [role=alertdialog])[data-state=closed]')
 
 /**
- * For a key press that moves the focus to another control. Keeps key repeats and an impatient
- * second press from activating that control. The guard ends with the first other key, or with input
- * that involves no key. After a click, Enter works immediately.
+ * For when the focus has moved to another control, or the focused button is enabled again. Keeps
+ * key repeats and an impatient second press from activating it. The guard ends with the first other
+ * key, or with input that involves no key. After a click, Enter works immediately.
  */
 export function guardKeys(momentMs = latest.key ? MOMENT_MS : 0) {
   const watching = new AbortController()

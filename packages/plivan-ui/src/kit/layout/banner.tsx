@@ -55,6 +55,7 @@ export const Banner = ({
         size="icon-sm"
         variant="ghost"
         aria-label={PIECES_COPY.notice.close}
+        title={PIECES_COPY.notice.close}
         onClick={onClose}
       >
         <Icon name="x" />

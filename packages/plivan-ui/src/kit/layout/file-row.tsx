@@ -33,7 +33,7 @@ export const FileRow = ({
   line,
   onRetry,
   onRemove,
-  removeTitle,
+  removeTitle = PIECES_COPY.files.removeFile(name),
   className,
   ...rest
 }: FileRowProps) => (

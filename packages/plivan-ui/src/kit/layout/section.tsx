@@ -17,7 +17,7 @@ export const SectionTitle = ({
     {...rest}
   >
     <h2 className="min-w-0 text-16 font-semibold text-ink-1">{children}</h2>
-    {meta && (
+    {(meta || meta === 0) && (
       <span data-slot="section-meta" className="ml-auto shrink-0 text-13 text-ink-3">
         {meta}
       </span>

@@ -37,7 +37,10 @@ export function DataTableRow<Row extends { id: string }>({
   const ticked = !inner && ticks !== undefined && ticks.ticked.has(row.id)
 
   function onKeyDown(event: KeyboardEvent<HTMLElement>) {
-    if (event.defaultPrevented || event.target instanceof HTMLInputElement) return
+    const { target, currentTarget } = event
+    // React events from menus and dialogs opened in the row also arrive here.
+    const isInside = target instanceof Node && currentTarget.contains(target)
+    if (!isInside || event.defaultPrevented || target instanceof HTMLInputElement) return
     const toggles = event.key === (open ? 'ArrowLeft' : 'ArrowRight')
     if (toggles && levels && !inner) levels.onToggle(row)
     else if (!moveFocus(event)) return

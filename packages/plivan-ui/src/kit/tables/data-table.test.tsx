@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { createPortal } from 'react-dom'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { type Locator, page, userEvent } from 'vitest/browser'
@@ -139,12 +140,17 @@ test('a press on a column head sorts the rows and announces the order', async ()
 })
 
 test('the arrow keys open a row, close it, and lead back to it from an inner row', async () => {
+  const layer: TableColumn<Ad> = {
+    id: 'layer',
+    head: '',
+    cell: ({ id }) => createPortal(<button type="button">Menu of {id}</button>, document.body),
+  }
   function Campaign() {
     const [open, setOpen] = useState(false)
     return (
       <DataTable
         label="Campaigns"
-        columns={columns}
+        columns={[...columns, layer]}
         rows={[{ id: 'Autumn', spend: 9 }]}
         nameOf={({ id }) => id}
         levels={{
@@ -159,6 +165,10 @@ test('the arrow keys open a row, close it, and lead back to it from an inner row
   const chevron = button('Autumn')
   chevron.element().focus()
   await userEvent.keyboard('{ArrowRight}')
+  await expect.element(chevron).toHaveAttribute('aria-expanded', 'true')
+  // The menu belongs to the row, but is elsewhere on the page.
+  button('Menu of Autumn').element().focus()
+  await userEvent.keyboard('{ArrowLeft}')
   await expect.element(chevron).toHaveAttribute('aria-expanded', 'true')
   button('More Gift buyers').element().focus()
   await userEvent.keyboard('{ArrowLeft}')

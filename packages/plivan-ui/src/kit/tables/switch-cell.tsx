@@ -3,6 +3,7 @@ import { Switch } from '../fields/switch.tsx'
 type SwitchCellProps = {
   /** The name of the switched item, such as "Gift boxes". */
   label: string
+  title?: string
   on: boolean
   /** Describes the change in progress, such as "Turning on". */
   busy?: string
@@ -11,11 +12,12 @@ type SwitchCellProps = {
 }
 
 /** A switch in a table. It shows the new state only after the change has succeeded. */
-export const SwitchCell = ({ label, on, busy, disabled, onChange }: SwitchCellProps) => (
+export const SwitchCell = ({ label, title, on, busy, disabled, onChange }: SwitchCellProps) => (
   <span data-slot="switch-cell" className="flex items-center gap-2">
     <Switch
       size="sm"
       aria-label={label}
+      title={title}
       checked={on}
       busy={busy !== undefined}
       disabled={disabled}

@@ -103,11 +103,18 @@ test.each([
   'a review of the step "%s" opens %s, from the bell and from a notice',
   (step, route) => {
     expect(rowsOf(atGate(step), 1, ['execution.waiting_review'])).toEqual([`event-1 ${route}`])
-    expect(noticeTarget('/generate/a', { a: cardOf('a', atGate(step)) })).toBe(route)
+    const targetOf = (tickets: Record<string, TicketSummary>, ...types: string[]) => {
+      const recentEvents = types.map((type, place) => eventOf(place + 1, type, 'a'))
+      return noticeTarget('/generate/a', { tickets, recentEvents })
+    }
+    const tickets = { a: cardOf('a', atGate(step)) }
+    expect(targetOf(tickets, 'execution.waiting_review', 'execution.progress')).toBe(route)
+    expect(targetOf(tickets)).toBe(route)
+    expect(targetOf(tickets, 'execution.waiting_review', 'agent.replied')).toBe('/generate/a')
     const jobs = [{ remoteId: 'remote-j', index: 1, label: '' }]
     const chat = cardOf('a', { ...atGate(step), variants: [], remoteId: 'remote-a', jobs })
     const job = { ...atGate(step), remoteId: 'remote-j', parentRemoteId: 'remote-a' }
-    expect(noticeTarget('/generate/a', { a: chat, j: cardOf('j', job) })).toBe(route)
+    expect(targetOf({ a: chat, j: cardOf('j', job) }, 'execution.waiting_review')).toBe(route)
   },
 )
 

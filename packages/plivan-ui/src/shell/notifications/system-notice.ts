@@ -41,10 +41,19 @@ export function systemNotificationFor(
 }
 
 /**
- * Returns the address that a notification opens: the review in the Library while videos are waiting
- * for it.
+ * Returns the address that a notification opens: the review in the Library if the chat's latest
+ * news is that videos are waiting for it, and they still are.
  */
-export function noticeTarget(route: string, tickets: Tickets) {
+export function noticeTarget(
+  route: string,
+  { tickets, recentEvents }: Pick<AccountData, 'tickets' | 'recentEvents'>,
+) {
+  // Each event is checked as of its own time, because a notification may be clicked much later.
+  const latest = recentEvents.findLast(
+    (event) => systemNotificationFor(event, tickets, Date.parse(event.at))?.route === route,
+  )
+  // There is none if the notification is older than the known events.
+  if (latest && latest.type !== 'execution.waiting_review') return route
   const ticket = Object.values(tickets).find(({ id }) => ROUTES.task(id) === route)
   return (ticket && reviewRouteIn(ticket, tickets)) ?? route
 }

@@ -30,7 +30,7 @@ export function useSystemNotifications() {
   const navigate = useNavigate()
   const [news, setNews] = useState<News>({ count: 0, notices: [] })
   const open = useEffectEvent((route: string) => {
-    const target = noticeTarget(route, usePlivan.getState().tickets)
+    const target = noticeTarget(route, usePlivan.getState())
     track('system_notification_clicked', {
       destination: target === route ? 'task' : 'library_review',
     })
