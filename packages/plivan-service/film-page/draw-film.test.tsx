@@ -89,6 +89,11 @@ test('a film whose last picture stays longer is drawn to its end', async () => {
   expect(context.getImageData(4, 4, 1, 1).data[3]).toBe(255)
 })
 
+test('a film that states too short a length is drawn to its end', async () => {
+  const film = await withTimes((scale) => [scale, scale / 5])
+  expect(film.duration).toBeGreaterThan(10)
+})
+
 test('a picture with nothing but still layers is drawn as a picture, in its own shape', async () => {
   const held = layers.map((layer) => ({ ...layer, still: 3600 }))
   const job = {
@@ -101,6 +106,18 @@ test('a picture with nothing but still layers is drawn as a picture, in its own 
   const { file, ...shape } = await drawFilm(job, () => {})
   expect(file.type).toBe('image/jpeg')
   expect(shape).toMatchObject({ media: 'image', width: 1080, height: 1080, seconds: null })
+})
+
+test('a picture without a background is drawn on white', async () => {
+  const clear = '<svg xmlns="http://www.w3.org/2000/svg" width="1080" height="1080"/>'
+  const source = `data:image/svg+xml,${encodeURIComponent(clear)}`
+  const held = layers.slice(0, 1).map((layer) => ({ ...layer, still: 3600 }))
+  const job = { media: 'image', source, fit: 'contain', layers: held, edits: null } as const
+  const { file } = await drawFilm(job, () => {})
+  const context = new OffscreenCanvas(1, 1).getContext('2d')
+  // A corner that the sticker does not reach.
+  context?.drawImage(await createImageBitmap(file), -1060, -1060)
+  expect(context?.getImageData(0, 0, 1, 1).data[0]).toBe(255)
 })
 
 test('a text that cannot be drawn says what is wrong with it', async () => {

@@ -3,7 +3,7 @@ import { cropWindow } from '@plivan/ui/overlays/crop-window.ts'
 import { showsWholeFrame } from '@plivan/ui/overlays/crop.ts'
 import { loadFonts } from '@plivan/ui/overlays/fonts.ts'
 import { animates } from '@plivan/ui/overlays/motion.ts'
-import type { OverlayContent } from '@plivan/ui/overlays/painting.ts'
+import { withoutTiming } from '@plivan/ui/overlays/painting.ts'
 import { pictureFrame, pictureWindow } from '@plivan/ui/overlays/picture-frame.ts'
 import type { TextJob } from '../src/films/film-job.ts'
 import { FilmProblem } from '../src/films/film-problem.ts'
@@ -14,6 +14,9 @@ import { openVideo } from './open-video.ts'
 import { openOverlay } from './overlay-picture.ts'
 import type { Source } from './source.ts'
 import { writeFilm } from './write-film.ts'
+
+/** When every look has appeared and none has hidden its words yet, in seconds after its start. */
+const FULLY_VISIBLE = 2.5
 
 /** Makes the finished file of a text version. */
 export async function drawFilm(job: TextJob, onSecond: () => void): Promise<Drawn> {
@@ -37,23 +40,10 @@ export async function drawFilm(job: TextJob, onSecond: () => void): Promise<Draw
   const clips = edits?.clips ?? [{ id: 'whole', in: 0, out: source.duration }]
   // The poster is taken while the first overlay is visible, so that lists show what was added.
   const [{ start, end } = { start: 0, end: duration }] = [...layers, ...(caps?.lines ?? [])]
-  const posterAt = (start + end) / 2
+  const posterAt = Math.min(start + FULLY_VISIBLE, (start + end) / 2)
   const film = await writeFilm(stage, source, clips, { duration, posterAt }, onSecond)
   return { media: 'video', ...film }
 }
-
-/** A still picture shows all parts at the same time, so their timing is removed. */
-const withoutTiming = (
-  { layers, caps, crop }: OverlayContent,
-  duration: number,
-): OverlayContent => ({
-  crop,
-  layers: layers.map((layer) => ({ ...layer, start: 0, end: duration })),
-  caps: caps && {
-    ...caps,
-    lines: caps.lines.slice(0, 1).map((line) => ({ ...line, start: 0, end: duration })),
-  },
-})
 
 async function drawPicture({ canvas, draw }: FilmStage, source: Source): Promise<Drawn> {
   const middle = source.duration / 2

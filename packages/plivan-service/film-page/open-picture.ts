@@ -16,7 +16,12 @@ export async function openPicture(address: string): Promise<Source> {
     frameRate: 30,
     async *frames(seconds) {
       for (const _ of seconds) {
-        yield (context, { x, y, w, h }) => context.drawImage(picture, x, y, w, h)
+        yield (context, { x, y, w, h }) => {
+          // Without this, a picture without a background would get a black one.
+          context.fillStyle = 'white'
+          context.fillRect(x, y, w, h)
+          context.drawImage(picture, x, y, w, h)
+        }
       }
     },
     sound: null,

@@ -19,9 +19,11 @@ export async function openVideo(address: string): Promise<Source> {
   if (!track || !(await track.canDecode())) throw new FilmProblem('The video could not be read.')
   const { averagePacketRate } = await track.computePacketStats(COUNTED_PACKETS)
   const frameRate = Math.min(FRAMES_A_SECOND_MAX, Math.round(averagePacketRate * 1000) / 1000)
+  const written = (await track.getDurationFromMetadata()) ?? 0
   return {
-    // The last frame may be shown for longer than its packet says.
-    duration: (await track.getDurationFromMetadata()) ?? (await track.computeDuration()),
+    // The last frame may be shown for longer than its packet says. On the other hand, browsers
+    // write a length that is far too short into videos that they record.
+    duration: Math.max(written, await track.computeDuration()),
     width: await track.getDisplayWidth(),
     height: await track.getDisplayHeight(),
     frameRate: frameRate < FRAMES_A_SECOND_MIN ? FRAMES_A_SECOND_MAX : frameRate,

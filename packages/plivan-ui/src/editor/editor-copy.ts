@@ -25,7 +25,7 @@ export const TEXT_EDITOR_COPY = {
       clip: 'Move the playhead further into the part to split it.',
     },
     full: {
-      layer: 'The video holds 20 overlays, which is the most it takes.',
+      layer: 'No more than 20 overlays fit.',
       line: 'The captions have 200 lines, which is the most they take.',
       clip: 'The video has 50 parts, which is the most it takes.',
     },
@@ -190,7 +190,7 @@ export const TEXT_EDITOR_COPY = {
     back: 'Send back',
     duplicate: 'Duplicate',
     delete: 'Delete',
-    full: (most: number) => `The video holds ${most} overlays, which is the most it takes.`,
+    full: (most: number) => `No more than ${most} overlays fit.`,
   },
   band: { title: 'Place', places: { top: 'Top', middle: 'Middle', bottom: 'Bottom' } },
   still: {
@@ -225,7 +225,7 @@ export const TEXT_EDITOR_COPY = {
     lead: 'Press a look to put it on the video.',
     pictureTitle: 'Add to your picture',
     pictureLead: 'Looks stand still on it until you let them move.',
-    full: (most: number) => `The video holds ${most} overlays, which is the most it takes.`,
+    full: (most: number) => `No more than ${most} overlays fit.`,
     search: 'Search looks and stickers',
     looks: 'Looks',
     motion: 'Motion',

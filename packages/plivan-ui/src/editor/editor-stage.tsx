@@ -1,8 +1,9 @@
 import { type MouseEvent, useState } from 'react'
 import { PlayerSpinner } from '../kit/player/player-spinner.tsx'
 import { cn } from '../lib/cn.ts'
+import { CH, CW } from '../overlays/entry/canvas.ts'
 import { cropAspect } from '../overlays/entry/crop-shape.ts'
-import { CANVAS, cropFor } from '../overlays/entry/crop.ts'
+import { CANVAS, cropFor, showsWholeFrame } from '../overlays/entry/crop.ts'
 import type { Target } from './document/split-trim.ts'
 import { StageArea } from './stage-area.tsx'
 import { CropFrame } from './stage/crop-frame.tsx'
@@ -33,6 +34,7 @@ export function EditorStage({
 }: EditorStageProps) {
   const { editor, state, live, isCropping, picture } = session
   const { doc } = state
+  const isNarrow = live.size !== null && live.size.width * CH < live.size.height * CW
   const [guide, setGuide] = useState<GuideFrame>('off')
   return (
     <StageArea
@@ -51,6 +53,7 @@ export function EditorStage({
         selectedId={isCropping ? null : session.selectedId}
         draft={session.draft}
         live={live}
+        still={session.isPicture && !session.animates}
         gestures={session.gestures}
         crop={isCropping ? null : doc.crop}
         onMenu={onMenu}
@@ -64,7 +67,9 @@ export function EditorStage({
                 frame={session.frame}
                 onChange={(crop) =>
                   editor.change({
-                    change: (now) => ({ ...now, crop }),
+                    // A window that fills the video cannot be moved, so the video stays uncropped.
+                    change: (now) =>
+                      now.crop || !showsWholeFrame(crop, CANVAS) ? { ...now, crop } : now,
                     merge: 'crop',
                     counts: 'crop',
                   })
@@ -82,7 +87,8 @@ export function EditorStage({
             src={src}
             alt={title}
             draggable={false}
-            className="size-full object-contain"
+            // A picture without a background is saved on white. The bars beside it stay black.
+            className={cn('absolute inset-0 m-auto bg-white', isNarrow ? 'h-full' : 'w-full')}
           />
         ) : (
           // The captions are shown and edited in the timeline.

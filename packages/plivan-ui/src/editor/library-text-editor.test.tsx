@@ -26,11 +26,11 @@ const VERSIONS = [1, 2].map((version) => ({
   createdBy: null,
   current: false,
 }))
-const open = (version: number) =>
+const open = (version: number, texts = layers) =>
   render(
     <LibraryTextEditor
       assetId="poster"
-      state={{ from: 'card_menu', layers }}
+      state={{ from: 'card_menu', layers: texts }}
       listed={VERSIONS.filter((used) => used.version === version).map(({ url }) =>
         libraryItemOf('poster', { media: 'image', version, url, versions: VERSIONS }),
       )}
@@ -147,6 +147,34 @@ test.each(['pointer', 'Enter'])(
     await expect.element(words).toHaveValue('Sale now')
   },
 )
+
+test.each(['Red band', 'Twinkling stars', 'Typewriter'])(
+  '“%s” stands still on a picture until it is set to move',
+  async (name) => {
+    installServer(() => refusal(404, 'NOT_FOUND'))
+    await page.viewport(1440, 900)
+    await open(1, [])
+    await page.getByRole('button', { name: 'Add', exact: true }).click()
+    await page.getByRole('button', { name: `Put “${name}”` }).click()
+    await expect.element(page.getByRole('button', { name: 'Save as new picture' })).toBeVisible()
+    const motion = page.getByRole('radiogroup', { name: 'On the picture' })
+    await motion.getByRole('radio', { name: 'Animated' }).click()
+    await expect.element(page.getByRole('button', { name: 'Save as new video' })).toBeVisible()
+  },
+)
+
+test('on a still picture, a text can be dragged to the front, but not to another time', async () => {
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  await page.viewport(1440, 900)
+  await open(
+    1,
+    layers.map((layer) => ({ ...layer, end: 2, still: 3600 })),
+  )
+  const bar = (name: string) => page.getByRole('button', { name: `${name}, 0.0 to 2.0 s` })
+  const topOf = (name: string) => bar(name).element().getBoundingClientRect().top
+  await userEvent.dragAndDrop(bar('Stamp'), page.getByRole('slider', { name: 'Playhead' }))
+  expect(topOf('Stamp')).toBeLessThan(topOf('Sticker'))
+})
 
 test('in a narrow window the words of a new text take the place of the looks', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))

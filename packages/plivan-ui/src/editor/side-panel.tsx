@@ -39,6 +39,7 @@ export function SidePanel({ session }: { session: EditorSession }) {
           key={layer.id}
           layer={draft?.layer.id === layer.id ? draft.layer : layer}
           committed={layer}
+          crop={doc.crop}
           duration={duration}
           ready={session.isReady}
           picture={session.isPicture}

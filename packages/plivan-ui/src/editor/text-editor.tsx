@@ -178,6 +178,7 @@ export function TextEditor({
         commands={commands.edit}
         enabled={isReady}
         picture={isPicture}
+        still={isStill}
         name={title}
         strip={session.strip}
         onMenu={barMenu.open}

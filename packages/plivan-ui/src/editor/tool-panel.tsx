@@ -28,8 +28,8 @@ export function ToolPanel({ session }: { session: EditorSession }) {
           full={session.refused === 'catalogue' && !hasRoom(doc.layers)}
           uploading={session.isUploading}
           picture={isPicture}
-          onPick={(entry, size) => {
-            const isAdded = commands.add.addLook(entry, size)
+          onPick={(entry) => {
+            const isAdded = commands.add.addLook(entry)
             if (isAdded && flushSync(session.showFields)) focusWordsField()
           }}
           onPicture={(sticker) => void commands.add.addPicture(sticker)}

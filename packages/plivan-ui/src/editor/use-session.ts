@@ -68,14 +68,15 @@ export function useSession(options: SessionOptions) {
   const edit = editCommands({ editor, player, sourceDuration, isPicture, animates })
   const area = landingArea(doc.crop)
   const onFull = () => setRefused('catalogue')
-  const add = addCommands({ editor, player, isPicture, words, area, ground, onFull, isShown })
+  const measure = measurer ? measurer.measure : () => null
+  const shared = { editor, player, measure, ground }
+  const add = addCommands({ ...shared, isPicture, words, area, onFull, isShown })
   async function upload(file: File) {
     setUploading(true)
     await add.uploadPicture(file)
     setUploading(false)
   }
-  const measure = measurer ? measurer.measure : () => null
-  const layer = layerCommands({ editor, player, duration, measure, ground })
+  const layer = layerCommands({ ...shared, duration })
 
   const selectedId = selected?.kind === 'layer' ? selected.id : null
   const gestures = useStageGestures({

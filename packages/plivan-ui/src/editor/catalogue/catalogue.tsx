@@ -10,7 +10,6 @@ import type { DesignWords } from '../../overlays/entry/layer.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import { useStickers } from '../entry/stickers-store.ts'
 import { wordsFor } from '../layers/look-words.ts'
-import type { MeasuredSize } from '../layers/size-layer.ts'
 import { PanelHead, PanelNote } from '../panels/section.tsx'
 import { Looks } from './looks.tsx'
 import type { Measurer } from './measurer.ts'
@@ -28,7 +27,7 @@ interface CatalogueProps {
   uploading: boolean
   /** True when editing a still picture. */
   picture: boolean
-  onPick: (entry: CatalogueEntry, size: MeasuredSize) => void
+  onPick: (entry: CatalogueEntry) => void
   onPicture: (sticker: Sticker) => void
   onUpload: (file: File) => void
   onLogoSettings?: () => void

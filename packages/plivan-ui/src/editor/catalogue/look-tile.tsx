@@ -48,7 +48,7 @@ interface CatalogueTileProps extends Pick<ComponentProps<'button'>, 'tabIndex' |
   size: MeasuredSize | null
   hidden: boolean
   ready: boolean
-  onPick: (entry: CatalogueEntry, size: MeasuredSize) => void
+  onPick: (entry: CatalogueEntry) => void
   /** True when editing a still picture. The tile then marks animated looks. */
   picture: boolean
   animated: boolean
@@ -81,7 +81,7 @@ export function CatalogueTile({
       aria-label={picture ? COPY.putOnPicture(entry.name, animated) : COPY.putOnVideo(entry.name)}
       disabled={!size || !ready}
       {...stop}
-      onClick={() => size && onPick(entry, size)}
+      onClick={() => onPick(entry)}
       className="group/tile flex min-w-0 flex-col gap-1 text-left outline-none disabled:cursor-default"
     >
       <span

@@ -17,7 +17,7 @@ interface LooksProps {
   ready: boolean
   /** True when editing a still picture. */
   picture: boolean
-  onPick: (entry: CatalogueEntry, size: MeasuredSize) => void
+  onPick: (entry: CatalogueEntry) => void
 }
 
 /** The looks, group by group. They share one tab stop, and the arrow keys move between them. */

@@ -35,8 +35,8 @@ export function fitColours<Layer extends OverlayLayer>(
 }
 
 /**
- * Picks the colours again after a change, unless the operator chose others. Leaves older layers
- * unchanged.
+ * Picks the colours again after a change, unless the operator chose others or the video is not read
+ * yet. Leaves older layers unchanged.
  */
 export const refitColours = <Layer extends OverlayLayer>(
   layer: Layer,
@@ -44,5 +44,7 @@ export const refitColours = <Layer extends OverlayLayer>(
 ): Layer => {
   const entry = catalogueEntry(layer.item)
   const isOurs = entry && 'halo' in layer && 'k1' in layer && hasOwnColours(entry, layer)
-  return isOurs ? fitColours(layer, ground) : layer
+  return isOurs && ground(layerBox(layer), layer.start, layer.end) !== null
+    ? fitColours(layer, ground)
+    : layer
 }

@@ -1,6 +1,6 @@
 import type { Box } from '../../overlays/entry/canvas.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
-import { isBand, isEndCard, layerBox } from './layer-box.ts'
+import { hundredths, isBand, isEndCard, layerBox } from './layer-box.ts'
 
 /** The preferred position for the middle of a new layer, as a share of the free height. */
 const PLACE_LINE = 0.55
@@ -9,22 +9,26 @@ const PLACE_STEP = 6
 /** The cost of each px of distance from that line, in px² of other layers covered. */
 const PLACE_DISTANCE_COST = 2
 
-/** The boxes that a new layer should not cover. */
+/** The boxes that a new layer should not cover. Only another band avoids a band. */
 export const boxesInTheWay = (
-  { start, end }: Pick<OverlayLayer, 'start' | 'end'>,
+  added: Pick<OverlayLayer, 'item' | 'start' | 'end'>,
   others: readonly OverlayLayer[],
 ) =>
   others
-    .filter((other) => !isEndCard(other) && !isBand(other))
-    .filter((other) => other.start < end && other.end > start)
+    .filter((other) => !isEndCard(other) && (isBand(added) || !isBand(other)))
+    .filter((other) => other.start < added.end && other.end > added.start)
     .map(layerBox)
+
+/** The x position at which a box is in the middle of the area. */
+export const centredX = (width: number, { x, w }: Box) =>
+  Math.round(hundredths(x + w / 2) - width / 2)
 
 /**
  * Returns the y position at which a box covers the least of the others, or null if it is taller
- * than the area.
+ * than the area. `preferred` is the wanted position of its middle, as a share of the free height.
  */
-export function leastCoveredY(box: Box, others: readonly Box[], safe: Box) {
-  const line = safe.y + safe.h * PLACE_LINE
+export function leastCoveredY(box: Box, others: readonly Box[], safe: Box, preferred = PLACE_LINE) {
+  const line = safe.y + safe.h * preferred
   const lowest = safe.y + safe.h - box.h
   let best: { y: number; cost: number } | null = null
   for (let y = safe.y; y <= lowest + 0.1; y += PLACE_STEP) {

@@ -15,14 +15,14 @@ export const hasRoom = (layers: Layers) => layers.length < DESIGN_LAYERS_MAX
 /** Adds a layer. An end card ends the layers that are visible when it begins. */
 export function withNewLayer(layers: Layers, added: OverlayLayer): Layers {
   if (!isEndCard(added)) return [...layers, added]
-  const { start } = added
-  const ended = layers.map((layer) =>
-    !isEndCard(layer) && layer.end > start && layer.start < start - END_CARD_MARGIN
-      ? { ...layer, end: start }
-      : layer,
-  )
-  return [...ended, added]
+  return [...layers.map((layer) => endedBy(layer, added)), added]
 }
+
+/** Ends a layer when the end card appears, unless it has only just begun by then. */
+export const endedBy = (layer: OverlayLayer, { start }: OverlayLayer): OverlayLayer =>
+  !isEndCard(layer) && layer.end > start && layer.start < start - END_CARD_MARGIN
+    ? { ...layer, end: start }
+    : layer
 
 export function duplicated(layers: Layers, id: string, newId: string): Layers {
   const index = layers.findIndex((layer) => layer.id === id)

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
+import { cropFor } from '../../overlays/entry/crop.ts'
 import type { OverlayLayer, PieceLayer } from '../../overlays/entry/layer.ts'
-import { bandPlace, bandPlaced } from './band-place.ts'
+import { BAND_PLACES, bandPlace, bandPlaced } from './band-place.ts'
 import { fitColours, refitColours } from './fit-colours.ts'
 import { leastCoveredY } from './free-place.ts'
 import { layerAt } from './layer-at.ts'
@@ -54,7 +55,17 @@ test('a band only moves up and down', () => {
   })
   expect(nudged(band, 'ArrowLeft', true).x).toBe(0)
   expect(nudged(piece(), 'ArrowLeft', true).x).toBe(40)
-  expect(bandPlace(bandPlaced(band, 'bottom'))).toBe('bottom')
+})
+
+test.each([
+  ['a whole film', null, { top: 80, middle: 295, bottom: 398 }],
+  ['a square film', cropFor('1:1'), { top: 140, middle: 295, bottom: 398 }],
+] as const)('a band can be put at the top, middle and bottom of %s', (_, crop, tops) => {
+  for (const place of BAND_PLACES) {
+    const placed = bandPlaced(band, place, crop)
+    expect(layerBox(placed).y).toBe(tops[place])
+    expect(bandPlace(placed, crop)).toBe(place)
+  }
 })
 
 test('dragging a corner resizes a layer within its limits, around the opposite corner', () => {
@@ -116,29 +127,55 @@ test('a new picture goes where it covers least, and the logo into its corner', (
   expect(leastCoveredY({ x: 0, y: 0, w: 10, h: 500 }, [], area)).toBeNull()
 })
 
+function entry(id: string) {
+  const found = catalogueEntry(id)
+  if (!found) throw new Error(id)
+  return found
+}
+const look = {
+  entry: entry('bigword'),
+  words: {},
+  size: { nw: 600, nh: 200, minFont: 40 },
+  duration: 10,
+  others: [],
+  area: { x: 20, y: 80, w: 300, h: 400 },
+  ground: () => 0,
+}
+
 test('new looks are readable, lie in the free area and have words of their own', () => {
-  const entry = (id: string) => {
-    const found = catalogueEntry(id)
-    if (!found) throw new Error(id)
-    return found
-  }
-  const area = { x: 20, y: 80, w: 300, h: 400 }
-  const look = {
-    entry: entry('bigword'),
-    words: {},
-    size: { nw: 600, nh: 200, minFont: 40 },
-    duration: 10,
-    others: [],
-    area,
-    ground: () => 0,
-  }
-  expect(newLayer(look)).toMatchObject({ s: 0.5, x: 30, start: 0, end: 10 })
+  expect(newLayer(look)).toMatchObject({ s: 0.5, x: 20, start: 0, end: 10 })
   expect(newLayer({ ...look, entry: entry('frost') }).start).toBe(8)
   expect(wordsFor(entry('band.sale'), { band: ' ', small: 'Today' })).toMatchObject({
     band: 'November sale',
     small: 'Today',
   })
+  const sticker = wordsFor(entry('diecut'), { offer: '25% off', line: 'Speckle mug' })
+  expect(sticker).toEqual({ offer: '25% off' })
   expect(previewLayer(entry('bigword'), {}, look.size)).toMatchObject({ s: 0.5, x: 30 })
+})
+
+test('a new look ends when the end card appears', () => {
+  expect(newLayer({ ...look, others: [endCard] }).end).toBe(8)
+})
+
+test('new bands lie beside each other, and those for the edges at their edge', () => {
+  const size = { nw: 360, nh: 40, minFont: 20 }
+  const others: OverlayLayer[] = []
+  for (const id of ['band.red', 'band.black', 'band.top', 'band.top', 'band.bottom']) {
+    others.push(newLayer({ ...look, entry: entry(id), size, others }))
+  }
+  expect(others.map((added) => layerBox(added).y)).toEqual([278, 320, 80, 122, 440])
+  // A text at that edge is not covered.
+  const text = piece({ x: 20, y: 380, nw: 300, nh: 90 })
+  const above = newLayer({ ...look, entry: entry('band.bottom'), size, others: [text] })
+  expect(layerBox(above).y).toBeLessThanOrEqual(340)
+})
+
+test('a ring on a low picture is large enough to be saved, and inside the picture', () => {
+  const area = { x: 16, y: 226, w: 328, h: 188 }
+  const { y, w, h } = layerBox(newLayer({ ...look, entry: entry('marker'), area }))
+  expect(Math.min(w, h)).toBeGreaterThanOrEqual(50)
+  expect(y + h).toBeLessThanOrEqual(area.y + area.h)
 })
 
 test('a look without a background takes the colour that shows on the picture', () => {
@@ -148,6 +185,7 @@ test('a look without a background takes the colour that shows on the picture', (
   const added = fitColours({ ...piece(), item: 'bigword' }, white)
   expect(added).toMatchObject({ k1: light, halo: true })
   expect(refitColours(added, () => 0.1)).toMatchObject({ k1: dark })
+  expect(refitColours(added, () => null)).toBe(added)
   // Colours chosen by the operator and older layers do not change.
   const chosen = { ...added, k1: '#00ff00' }
   expect(refitColours(chosen, white)).toBe(chosen)

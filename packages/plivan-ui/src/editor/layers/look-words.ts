@@ -32,6 +32,8 @@ const BAND_WORDS: Partial<Record<string, BandWords>> = {
 /** Returns the words that a look starts with. */
 export function wordsFor({ id }: Pick<CatalogueEntry, 'id'>, words: DesignWords): DesignWords {
   const filled = { ...words }
+  // "25% off + Speckle mug" would promise a mug as well.
+  if (id === 'diecut') delete filled.line
   for (const slot of ['band', 'small', 'btn'] as const) {
     const own = BAND_WORDS[id]?.[slot]
     if (own && !filled[slot]?.trim()) filled[slot] = own

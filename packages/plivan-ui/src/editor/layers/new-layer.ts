@@ -1,12 +1,15 @@
+import { clamp } from '../../lib/clamp.ts'
 import { CH, CW } from '../../overlays/entry/canvas.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { bandDimOf, type CatalogueEntry, isBandItem } from '../../overlays/entry/catalogue.ts'
-import { BAND_SPEED_DEFAULT } from '../../overlays/entry/design-limits.ts'
+import { CANVAS } from '../../overlays/entry/crop.ts'
+import { BAND_SPEED_DEFAULT, DESIGN_BOX_MIN } from '../../overlays/entry/design-limits.ts'
 import { readableScale, scaleBounds } from '../../overlays/entry/layer-scale.ts'
 import type { DesignWords, OverlayLayer, PieceLayer } from '../../overlays/entry/layer.ts'
 import { type BackgroundLightness, fitColours } from './fit-colours.ts'
-import { boxesInTheWay, leastCoveredY, placeLineY } from './free-place.ts'
-import { hundredths } from './layer-box.ts'
+import { boxesInTheWay, centredX, leastCoveredY, placeLineY } from './free-place.ts'
+import { hundredths, isEndCard } from './layer-box.ts'
+import { endedBy } from './layer-list.ts'
 import { wordsFor } from './look-words.ts'
 import { type MeasuredSize, writtenScale } from './size-layer.ts'
 
@@ -23,6 +26,9 @@ const BOX_SIZES: Partial<Record<string, { w: number; h: number }>> = {
 const BOX_SIZE = { w: 230, h: 230 }
 /** Room for the marker's text above its ring, in canvas px. */
 const TEXT_ABOVE_RING = 150
+
+/** Where these bands go, as a share of the free height. */
+const BAND_LINES: Partial<Record<string, number>> = { 'band.top': 0, 'band.bottom': 1 }
 
 /** The length of the film for which a catalogue tile is drawn, in seconds. */
 export const TILE_PREVIEW_DURATION = 6
@@ -50,10 +56,10 @@ interface NewLook {
 
 /**
  * Creates a layer for a look: large, readable, and clear of other layers that show at the same
- * time.
+ * time. It ends when an end card appears.
  */
 export const newLayer = ({ ground, ...look }: NewLook): OverlayLayer =>
-  fitColours(placedLook(look), ground)
+  fitColours(look.others.filter(isEndCard).reduce(endedBy, placedLook(look)), ground)
 
 function placedLook({
   entry,
@@ -67,15 +73,16 @@ function placedLook({
   if (entry.kind === 'full') return layer
   const inTheWay = boxesInTheWay(layer, others)
   const placed = (w: number, h: number) => {
-    const x = Math.round((CW - w) / 2)
-    const y = leastCoveredY({ x, y: 0, w, h }, inTheWay, area) ?? placeLineY(h, area)
-    return { x, y }
+    const x = centredX(w, isBandItem(entry.id) ? CANVAS : area)
+    const y = leastCoveredY({ x, y: 0, w, h }, inTheWay, area, BAND_LINES[entry.id])
+    return { x, y: y ?? placeLineY(h, area) }
   }
   if (entry.kind === 'box') {
     const whole = BOX_SIZES[entry.id] ?? BOX_SIZE
-    const above = entry.id === 'marker' ? TEXT_ABOVE_RING : 0
+    const above = entry.id === 'marker' ? clamp(area.h - DESIGN_BOX_MIN, 0, TEXT_ABOVE_RING) : 0
     const fits = Math.min(1, area.w / whole.w, (area.h - above) / whole.h)
-    const [w, h] = [Math.floor(fits * whole.w), Math.floor(fits * whole.h)]
+    const w = Math.max(DESIGN_BOX_MIN, Math.floor(fits * whole.w))
+    const h = Math.max(DESIGN_BOX_MIN, Math.floor(fits * whole.h))
     const { x, y } = placed(w, h + above)
     return { ...layer, x, y: y + above, w, h }
   }

@@ -1,4 +1,3 @@
-import { CW } from '../../overlays/entry/canvas.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { PICTURE_NATURAL_SIDE } from '../../overlays/entry/design-limits.ts'
 import { pictureScaleBounds } from '../../overlays/entry/layer-scale.ts'
@@ -9,7 +8,7 @@ import {
   type PictureLayer,
 } from '../../overlays/entry/layer.ts'
 import { safeRect } from '../../overlays/entry/placements.ts'
-import { boxesInTheWay, leastCoveredY, placeLineY } from './free-place.ts'
+import { boxesInTheWay, centredX, leastCoveredY, placeLineY } from './free-place.ts'
 import { hundredths } from './layer-box.ts'
 import { newLayerId } from './new-layer.ts'
 import { writtenScale } from './size-layer.ts'
@@ -44,11 +43,11 @@ export function newPictureLayer(
         x: Math.round(area.x + area.w - size.w - LOGO_INSET),
         y: Math.round(area.y + LOGO_INSET),
       }
-    : stickerPlace(size, boxesInTheWay(time, others), area)
+    : stickerPlace(size, boxesInTheWay({ item: PIC_ITEM, ...time }, others), area)
   return { id: newLayerId(), item: PIC_ITEM, pic, ...natural, s, ...time, ...place }
 }
 
 function stickerPlace({ w, h }: Pick<Box, 'w' | 'h'>, others: readonly Box[], area: Box) {
-  const x = Math.round((CW - w) / 2)
+  const x = centredX(w, area)
   return { x, y: leastCoveredY({ x, y: 0, w, h }, others, area) ?? placeLineY(h, area) }
 }

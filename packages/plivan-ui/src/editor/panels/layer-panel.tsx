@@ -1,3 +1,4 @@
+import type { LibraryTextCrop } from '@plivan/contract/records/library-text.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import type { LayerCommands } from '../state/layer-commands.ts'
 import { BandSection } from './band-section.tsx'
@@ -13,6 +14,8 @@ interface LayerPanelProps {
   /** The layer on screen, including an unfinished gesture. */
   layer: OverlayLayer
   committed: OverlayLayer
+  /** The part of the video that is kept. */
+  crop: LibraryTextCrop | null
   duration: number
   ready: boolean
   /** True when editing a still picture, on which every layer is always visible. */
@@ -32,6 +35,7 @@ interface LayerPanelProps {
 export function LayerPanel({
   layer,
   committed,
+  crop,
   duration,
   ready,
   picture,
@@ -65,7 +69,11 @@ export function LayerPanel({
           if (sized !== committed) commands.change(sized, 'resize')
         }}
       />
-      <BandSection layer={committed} onCommit={(placed) => commands.change(placed, 'move')} />
+      <BandSection
+        layer={committed}
+        crop={crop}
+        onCommit={(placed) => commands.change(placed, 'move')}
+      />
       {picture ? (
         <StillSection
           layer={committed}

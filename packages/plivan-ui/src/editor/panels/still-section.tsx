@@ -24,7 +24,7 @@ export function StillSection({ layer, duration, onChange, onDone, onLook }: Stil
   if (!('k1' in layer)) return null
   const { still, ...moving } = layer
   const { entrance, endless } = motionOf(moving, duration)
-  if (entrance <= 0) return null
+  if (entrance <= 0 && !endless) return null
   const last = Math.max(1, Math.ceil(entrance / STILL_FRAME - 0.000_001))
   const held = isStill(layer)
   const frame = held ? clamp(Math.round((still ?? 0) / STILL_FRAME), 0, last) : last
@@ -50,7 +50,7 @@ export function StillSection({ layer, duration, onChange, onDone, onLook }: Stil
         ]}
         className="w-full [&>*]:flex-1"
       />
-      {held && (
+      {held && entrance > 0 && (
         <>
           <div className="flex items-center gap-2 text-12 text-ink-3">
             {COPY.first}

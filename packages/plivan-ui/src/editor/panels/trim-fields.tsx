@@ -1,6 +1,6 @@
 import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
 import { useId, useState } from 'react'
-import { SAME } from '../../kit/player/clips.ts'
+import { SAME, tenths } from '../../kit/player/clips.ts'
 import { trimmedClip } from '../document/clip-edits.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { CLIP_SHORTEST } from '../document/times.ts'
@@ -67,10 +67,10 @@ export function TrimFields({ doc, clip, sourceDuration, onClip, onDone }: TrimFi
   )
 }
 
-/** Checks the time as typed, before rounding. */
+/** Checks the time as typed, before rounding. The end may be typed as it is shown, rounded up. */
 function refusal(clip: LibraryTextClip, edge: Edge, seconds: number, sourceDuration: number) {
   if (edge === 'in') return seconds > clip.out - CLIP_SHORTEST + SAME ? 'short' : null
-  if (seconds > sourceDuration + SAME) return 'past-end'
+  if (seconds > Math.max(sourceDuration, tenths(sourceDuration)) + SAME) return 'past-end'
   return seconds < clip.in + CLIP_SHORTEST - SAME ? 'short' : null
 }
 

@@ -5,8 +5,8 @@ import { CANVAS, showsWholeFrame } from '../../overlays/entry/crop.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+import { drawnWordSlots } from '../layers/drawn-words.ts'
 import { isUnwritten } from '../layers/look-words.ts'
-import { drawnWordSlots } from '../panels/drawn-words.ts'
 
 /** Returns the content of the text version to save, or the reason why it cannot be saved. */
 export function saveCheck(doc: EditorDocument, sourceDuration: number, fullPicture: Box | null) {
@@ -31,7 +31,7 @@ const nothingToSave = (
 ) =>
   layers.length === 0 &&
   isWhole(clips, sourceDuration) &&
-  !caps?.lines.length &&
+  !caps?.lines.some(({ text }) => text.trim()) &&
   showsWholeFrame(crop, fullPicture ?? CANVAS)
 
 /** The placeholder that a layer shows for a word that the operator has not written yet. */

@@ -14,6 +14,9 @@ test('only what changes the video is saved', () => {
     ok: false,
     problem: expect.stringContaining('nothing to save'),
   })
+  const line = { id: 'line', start: 0, end: 5, text: ' ' }
+  const caps = { style: 'clean' as const, k1: '#fff', k2: '#fff', fs: 30, y: 0, lines: [line] }
+  expect(saveCheck({ ...film, caps }, 10, null).ok).toBe(false)
   const cut = { ...film, clips: [{ id: 'c0', in: 0, out: 7 }], crop: whole }
   expect(saveCheck(cut, 10, null)).toMatchObject({
     ok: true,

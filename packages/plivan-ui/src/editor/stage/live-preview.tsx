@@ -3,6 +3,7 @@ import { type MouseEvent, type ReactNode, useEffect, useEffectEvent } from 'reac
 import { flushSync } from 'react-dom'
 import { type LivePlayback, usePlayerTime } from '../../kit/player/live-playback.ts'
 import { cn } from '../../lib/cn.ts'
+import { withoutTiming } from '../../overlays/entry/painting.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import type { Target } from '../document/split-trim.ts'
 import { focusWordsField, lineAt, STAGE_ID } from '../edit-words.ts'
@@ -21,6 +22,8 @@ interface LivePreviewProps {
   /** The layer as the current gesture or slider would change it. */
   draft: LayerDraft | null
   live: LivePlayback
+  /** True for a picture on which nothing moves. */
+  still: boolean
   gestures: ReturnType<typeof useStageGestures>
   /** Null while the operator sets the crop, because the whole video is visible then. */
   crop: LibraryTextCrop | null
@@ -40,6 +43,7 @@ export function LivePreview({
   selectedId,
   draft,
   live,
+  still,
   gestures,
   crop,
   onMenu,
@@ -86,7 +90,7 @@ export function LivePreview({
     >
       <div className="absolute inset-0 overflow-hidden rounded-md bg-black">
         {children}
-        <Drawing doc={doc} draft={draft} live={live} />
+        <Drawing doc={doc} draft={draft} live={live} still={still} />
       </div>
       <CropMask crop={crop} />
       {draft?.guides.x && <span className="absolute inset-y-0 left-1/2 w-px bg-[#5b97ff]" />}
@@ -124,17 +128,25 @@ function CropMask({ crop }: Pick<LivePreviewProps, 'crop'>) {
 }
 
 /** Repaints only when the document changes. A draft only moves the painted layer. */
-function Drawing({ doc, draft, live }: Pick<LivePreviewProps, 'doc' | 'draft' | 'live'>) {
+function Drawing({
+  doc,
+  draft,
+  live,
+  still,
+}: Pick<LivePreviewProps, 'doc' | 'draft' | 'live' | 'still'>) {
   const { canvas, host } = useLiveCanvas()
   const { layers, caps, crop } = doc
   const { duration, player } = live
   const fontsReady = useFontsReady()
 
+  // A still picture is saved as it looks in the middle of its time, wherever the playhead is.
+  const shownAt = (seconds: number) => (still ? duration / 2 : seconds)
   const paint = useEffectEvent(() => {
-    canvas?.paintDocument({ layers, caps, crop }, duration, player?.time ?? 0)
+    const content = still ? withoutTiming(doc, duration) : doc
+    canvas?.paintDocument(content, duration, shownAt(player?.time ?? 0))
   })
   useEffect(() => paint(), [canvas, layers, caps, crop, duration, fontsReady])
-  usePlayerTime(live, (seconds) => canvas?.drawAt(seconds))
+  usePlayerTime(live, (seconds) => canvas?.drawAt(shownAt(seconds)))
 
   useEffect(() => {
     const painted = draft && layers.find(({ id }) => id === draft.layer.id)
@@ -145,8 +157,8 @@ function Drawing({ doc, draft, live }: Pick<LivePreviewProps, 'doc' | 'draft' | 
     }
     const { id, start, end } = draft.layer
     canvas?.preview(id, previewTransform(layerBox(painted), layerBox(draft.layer)))
-    canvas?.previewTime(id, start, end)
-  }, [canvas, draft, layers])
+    if (!still) canvas?.previewTime(id, start, end)
+  }, [canvas, draft, layers, still])
 
   return <div ref={host} aria-hidden className="absolute inset-0" />
 }

@@ -170,6 +170,27 @@ test('a typed time applies to the selected text, even if another one is clicked 
   await expect.element(page.getByRole('button', { name: 'Sticker, 0.0 to 5.0 s' })).toBeVisible()
 })
 
+test('a still picture looks as it will be saved, wherever the playhead is', async () => {
+  const held = { ...look, ...size, x: 20, still: 3600 }
+  const band = { ...held, id: 'band', item: 'band.red', words: { band: 'Sale' }, y: 300 }
+  await openEditor({ layers: [{ ...held, id: 'late', item: 'stamp', y: 60, start: 3 }, band] })
+  const drawing = Array.from(stage().querySelectorAll('*')).flatMap((host) => host.shadowRoot ?? [])
+  const layers = () => drawing.flatMap((root) => Array.from(root.querySelectorAll('.layer')))
+  await expect.poll(layers).toHaveLength(2)
+  expect(layers().map((layer) => getComputedStyle(layer).visibility)).toEqual([
+    'visible',
+    'visible',
+  ])
+
+  const moments = () =>
+    drawing.flatMap((root) => root.getAnimations()).map(({ currentTime }) => currentTime)
+  const before = moments()
+  page.getByRole('slider', { name: 'Playhead' }).element().focus()
+  await userEvent.keyboard('{End}')
+  await expect.element(page.getByText('5.0 / 5.0 s')).toBeVisible()
+  expect(moments()).toEqual(before)
+})
+
 test('a picture that finishes uploading does not interrupt typing', async () => {
   const stored = deferred<ReturnType<typeof answer>>()
   const file = { id: 'file', ticketId: null, name: 'seal.png', mime: null, size: 1, url: PICTURE }

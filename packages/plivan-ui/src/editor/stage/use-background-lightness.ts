@@ -101,6 +101,9 @@ async function readPoints(url: string, frames: number) {
   const canvas = new OffscreenCanvas(POINTS.w * frames, POINTS.h)
   const context = canvas.getContext('2d', { willReadFrequently: true })
   if (!context) throw new Error('There is no canvas to read the picture with')
+  // A picture without a background is shown on white.
+  context.fillStyle = 'white'
+  context.fillRect(0, 0, canvas.width, canvas.height)
   context.imageSmoothingQuality = 'high'
   context.drawImage(picture, 0, 0, canvas.width, canvas.height)
   return context.getImageData(0, 0, canvas.width, canvas.height).data

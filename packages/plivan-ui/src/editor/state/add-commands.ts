@@ -23,10 +23,12 @@ import {
 import { addSticker } from '../entry/stickers-store.ts'
 import type { BackgroundLightness } from '../layers/fit-colours.ts'
 import { hasRoom, withNewLayer } from '../layers/layer-list.ts'
+import { wordsFor } from '../layers/look-words.ts'
 import { newLayer } from '../layers/new-layer.ts'
 import { newPictureLayer } from '../layers/new-picture-layer.ts'
 import type { MeasuredSize } from '../layers/size-layer.ts'
 import type { EditorStore } from './editor-store.ts'
+import { wordsBeside } from './seller-words.ts'
 
 const COPY = TEXT_EDITOR_COPY.stickers
 
@@ -36,6 +38,8 @@ interface AddOptions {
   /** True for a still picture, false for a video. */
   isPicture: boolean
   words: DesignWords
+  /** Measures a look with the given words. */
+  measure: (item: string, words: DesignWords) => MeasuredSize | null
   /** The part of the canvas in which new overlays are placed. */
   area: Box
   ground: BackgroundLightness
@@ -51,6 +55,7 @@ export function addCommands({
   player,
   isPicture,
   words,
+  measure,
   area,
   ground,
   onFull,
@@ -85,10 +90,12 @@ export function addCommands({
   }
 
   /** Returns whether the look was added. */
-  function addLook(entry: CatalogueEntry, size: MeasuredSize) {
-    if (!canAdd()) return false
+  function addLook(entry: CatalogueEntry) {
     const { layers: others } = now().doc
-    const layer = newLayer({ entry, words, size, duration: length(), others, area, ground })
+    const own = wordsFor(entry, wordsBeside(others, words))
+    const size = measure(entry.id, own)
+    if (!size || !canAdd()) return false
+    const layer = newLayer({ entry, words: own, size, duration: length(), others, area, ground })
     // On a picture everything shows from the start, and a new look does not move until the operator
     // animates it.
     add(isPicture ? { ...layer, start: 0, still: STILL_REST } : layer, {

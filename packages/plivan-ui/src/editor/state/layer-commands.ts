@@ -4,7 +4,7 @@ import { clamp } from '../../lib/clamp.ts'
 import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { drawingOf } from '../../overlays/entry/drawing.ts'
 import type { DesignWordKey, DesignWords, OverlayLayer } from '../../overlays/entry/layer.ts'
-import { barDragged, showsAt, seekTimeForLayer } from '../document/bars.ts'
+import { barDragged, seekTimeForLayer } from '../document/bars.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { SHORTEST } from '../document/times.ts'
 import { reordered, settled, withLayer } from '../document/tracks.ts'
@@ -47,8 +47,7 @@ export function layerCommands({ editor, player, duration, measure, ground }: Lay
     const size = isDrawn ? measure(layer.item, words) : null
     const next = withWords(layer, words, size, scaleBefore(layer, gesture))
     change(next, 'words', gesture)
-    const moment = player && seekTimeForLayer(layer, player.time)
-    if (moment !== null) player?.seek(moment)
+    look()
   }
 
   /**
@@ -97,10 +96,11 @@ export function layerCommands({ editor, player, duration, measure, ground }: Lay
     editor.change({ change: move, counts: 'order' })
   }
 
-  /** Moves the playhead to the start of the overlay, unless the overlay is already visible. */
+  /** Moves the playhead to where the overlay is fully visible, unless it already is. */
   function look() {
     const layer = selectedLayer()
-    if (player && layer && !showsAt(layer, player.time)) player.seek(layer.start)
+    const moment = player && layer ? seekTimeForLayer(layer, player.time) : null
+    if (moment !== null) player?.seek(moment)
   }
 
   return { word, colour, ownColours, time, change, forward: reorder(1), back: reorder(-1), look }

@@ -10,16 +10,21 @@ import { updateState, useStateValue } from '../../core/slots/server-state.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
 import { formatMoney } from '../../lib/currency.ts'
 import { DESIGN_WORD_MAX } from '../../overlays/entry/design-limits.ts'
-import { DESIGN_WORD_KEYS, type DesignWords } from '../../overlays/entry/layer.ts'
+import {
+  DESIGN_WORD_KEYS,
+  type DesignWords,
+  type OverlayLayer,
+} from '../../overlays/entry/layer.ts'
+import { drawnWordSlots } from '../layers/drawn-words.ts'
+import { isUnwritten } from '../layers/look-words.ts'
 
 /** The key under which the server keeps the words that a member has typed into designs. */
 const TEXT_WORDS_STATE_KEY = 'editor.words'
 
-interface PricedProduct {
-  /** In minor units of the currency. */
-  price: number
-  currency: string | null
-}
+type ListedProduct = Pick<Product, 'slug' | 'name' | 'price' | 'currency'>
+
+/** Words that were typed for one product and would be wrong beside the next. */
+const OF_ONE_PRODUCT = ['line', 'price', 'was']
 
 /**
  * The words for new designs, from the shop, its product and earlier designs. No facts are made up,
@@ -27,26 +32,37 @@ interface PricedProduct {
  */
 export function sellerWords(
   brand: BrandProfile | null,
-  product: PricedProduct | null,
+  product: ListedProduct | null,
   saved: DesignWords,
 ): DesignWords {
   const shop = brand?.name?.trim()
   const site = brand?.website?.replace(/^https?:\/\/(?:www\.)?/, '').replace(/\/.*$/s, '')
-  const line = brand?.tagline?.trim()
+  const line = brand?.tagline?.trim() || product?.name
+  const price = typeof product?.price === 'number' && formatMoney(product.price, product.currency)
   return shortened({
     hook: 'Have you seen this?',
     ...(shop && { shop }),
     ...(site && { site }),
     ...(line && { line }),
-    // A field that was emptied in one design still needs words in the next. Typed prices belong to
-    // the product of that design.
+    // A field that was emptied in one design still needs words in the next.
     ...Object.fromEntries(
-      Object.entries(saved).filter(
-        ([key, text]) => text.trim() && key !== 'price' && key !== 'was',
-      ),
+      Object.entries(saved).filter(([key, text]) => text.trim() && !OF_ONE_PRODUCT.includes(key)),
     ),
-    ...(product && { price: formatMoney(product.price, product.currency) }),
+    ...(price && { price }),
   })
+}
+
+/** The words for another look of a video, which says the same about the product as the others. */
+export function wordsBeside(layers: readonly OverlayLayer[], words: DesignWords): DesignWords {
+  const beside = { ...words }
+  for (const layer of layers) {
+    if (!('words' in layer)) continue
+    for (const slot of drawnWordSlots(layer)) {
+      const text = layer.words?.[slot]
+      if (OF_ONE_PRODUCT.includes(slot) && text?.trim() && !isUnwritten(text)) beside[slot] = text
+    }
+  }
+  return beside
 }
 
 const shortened = (words: DesignWords): DesignWords =>
@@ -70,18 +86,15 @@ export function savedWordsOf(value: Json | undefined): DesignWords {
   )
 }
 
-/** The price of a product that is named by its slug or by its name. */
-export function pricedProduct(
-  products: readonly Pick<Product, 'slug' | 'name' | 'price' | 'currency'>[],
-  productId: string | null,
-) {
+/** The product with this slug or name. */
+export function listedProduct(products: readonly ListedProduct[], productId: string | null) {
   const wanted = productId?.trim().toLowerCase()
   if (!wanted) return null
-  const product =
+  return (
     products.find(({ slug }) => slug.toLowerCase() === wanted) ??
-    products.find(({ name }) => name.trim().toLowerCase() === wanted)
-  if (typeof product?.price !== 'number') return null
-  return { price: product.price, currency: product.currency ?? null }
+    products.find(({ name }) => name.trim().toLowerCase() === wanted) ??
+    null
+  )
 }
 
 /** The words that new overlays start with. Returns the same object while nothing changes. */
@@ -93,7 +106,7 @@ export function useSellerWords(productId: string | null) {
     if (productId) void load()
   }, [productId, load])
   const saved = savedWordsOf(useStateValue('user', TEXT_WORDS_STATE_KEY))
-  const content = JSON.stringify(sellerWords(brand, pricedProduct(real, productId), saved))
+  const content = JSON.stringify(sellerWords(brand, listedProduct(real, productId), saved))
   return useMemo((): DesignWords => JSON.parse(content), [content])
 }
 

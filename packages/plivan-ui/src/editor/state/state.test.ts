@@ -4,7 +4,7 @@ import { isChanged } from './editor-state.ts'
 import { createEditorStore } from './editor-store.ts'
 import { historyKey } from './history-key.ts'
 import { layerCommands } from './layer-commands.ts'
-import { pricedProduct, savedWordsOf, sellerWords } from './seller-words.ts'
+import { listedProduct, savedWordsOf, sellerWords, wordsBeside } from './seller-words.ts'
 import { forgetEdits, keepEdits, unsavedEdits } from './unsaved-edits.ts'
 
 const film = readDocument([], null, 100)
@@ -148,19 +148,39 @@ test('new texts begin with the words of the shop, the price of the product and e
     { slug: 'mug', name: 'Speckle mug', price: 2200, currency: 'USD' },
     { slug: 'other', name: 'MUG', price: null, currency: null },
   ]
-  const priced = pricedProduct(products, ' Speckle Mug ')
+  const priced = listedProduct(products, ' Speckle Mug ')
   const saved = savedWordsOf({ words: { shop: 'Ours', price: '$1', hook: 'a'.repeat(81), x: 'y' } })
   expect(saved).toEqual({ shop: 'Ours', price: '$1' })
   const brand = { name: 'Fern', website: 'https://www.fern.example/shop' }
   expect(sellerWords(brand, priced, saved)).toMatchObject({
     shop: 'Ours',
     site: 'fern.example',
+    line: 'Speckle mug',
     price: '$22',
   })
-  // Prices typed for another product do not apply to this one.
-  const other = sellerWords(brand, null, { price: '$76', was: '$1,499' })
-  expect([other.price, other.was]).toEqual([undefined, undefined])
+  // The name and prices typed for another product do not apply to this one.
+  const other = sellerWords(brand, null, { line: 'Desk lamp', price: '$76', was: '$1,499' })
+  expect([other.line, other.price, other.was]).toEqual([undefined, undefined, undefined])
   expect(sellerWords(brand, priced, { shop: ' ' })).toMatchObject({ shop: 'Fern' })
+  const unpriced = sellerWords(brand, listedProduct(products, 'other'), {})
+  expect([unpriced.line, unpriced.price]).toEqual(['MUG', undefined])
+})
+
+test('a new text repeats the name and prices that the other texts of the video show', () => {
+  const look = { id: 'a', k1: '#ffffff', k2: '#000000', start: 0, end: 10 }
+  const words = { offer: '25% off', price: '$22' }
+  const layers = [
+    { ...look, item: 'holo', words: { ...words, price: '$18', was: '$22' } },
+    // This look shows no price, so its own does not count.
+    { ...look, item: 'bigword', words: { ...words, line: 'Speckle mug' } },
+    { ...look, item: 'frost', words: { ...words, line: 'Your product', price: ' ' } },
+  ]
+  expect(wordsBeside(layers, words)).toEqual({
+    offer: '25% off',
+    line: 'Speckle mug',
+    price: '$18',
+    was: '$22',
+  })
 })
 
 test('a typed time is checked without rounding, and can reach the exact end of the film', () => {
@@ -183,4 +203,20 @@ test('a typed time is checked without rounding, and can reach the exact end of t
   expect(times()).toEqual([[2.04, 2.34]])
   expect(time('end', 9.96, false)).toBe(true)
   expect(times()).toEqual([[2.04, 9.96]])
+})
+
+test('a text is fully visible when its movement is changed', () => {
+  const { editor } = opened()
+  const layer = { id: 'a', item: 'frost', k1: '#fff', k2: '#000', start: 0, end: 5 }
+  editor.change({
+    change: (doc) => ({ ...doc, layers: [layer] }),
+    select: { kind: 'layer', id: 'a' },
+  })
+  const nothing = () => {}
+  const unused = { subscribe: () => nothing, play: nothing, toggle: nothing, jump: nothing }
+  let shown = 0
+  const seek = (seconds: number) => (shown = seconds)
+  const player = { ...unused, time: 0, seek, destroy: nothing }
+  layerCommands({ editor, player, duration: 5, measure: () => null, ground: () => null }).look()
+  expect(shown).toBe(1.2)
 })

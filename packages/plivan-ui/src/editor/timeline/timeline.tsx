@@ -37,10 +37,12 @@ interface TimelineProps {
   live: LivePlayback
   editor: EditorStore
   commands: EditCommands
-  /** False while the crop is being chosen, or before the file is loaded. */
+  /** False before the file is loaded. */
   enabled: boolean
   /** True for a still picture, false for a video. */
   picture: boolean
+  /** True for a picture on which nothing moves. Its overlays have no times of their own. */
+  still: boolean
   name: string
   strip: FilmstripSprite | null
   onMenu: (event: MouseEvent, target: Target) => void
@@ -59,6 +61,7 @@ export function Timeline({
   commands,
   enabled,
   picture,
+  still,
   name,
   strip,
   onMenu,
@@ -84,6 +87,8 @@ export function Timeline({
   const select = (kind: Target['kind']) => (id: string) => editor.select({ kind, id })
   const layers = useBarGestures({
     ...gestures,
+    // On a still picture, bars move only between tracks.
+    pxPerSecond: still ? Infinity : pxPerSecond,
     layers: doc.layers,
     rowHeight: ROW_HEIGHT,
     onSelect: select('layer'),

@@ -91,7 +91,7 @@ export function ToolRow({
         <StepButton label={COPY.undo} keys={keys.undo} can={canUndo} onClick={onUndo} />
         <StepButton label={COPY.redo} keys={keys.redo} can={canRedo} onClick={onRedo} mirrored />
       </div>
-      <Transport live={live} sound={!picture} />
+      <Transport live={live} picture={picture} />
       <div className="flex items-center justify-end gap-1">
         <ZoomButton
           icon="minus"

@@ -8,13 +8,11 @@ const COPY = TEXT_EDITOR_COPY.transport
 
 interface TransportProps {
   live: LivePlayback
-  /** Called before the film starts. */
-  onPlay?: () => void
-  /** Whether to show the mute button. */
-  sound?: boolean
+  /** True for a still picture, which has no sound and is not played by the space bar. */
+  picture: boolean
 }
 
-export function Transport({ live, onPlay, sound = true }: TransportProps) {
+export function Transport({ live, picture }: TransportProps) {
   const { player, paused, duration, muted, setMuted } = live
   const disabled = !player || duration === 0
   const time = useRef<HTMLSpanElement>(null)
@@ -23,15 +21,11 @@ export function Transport({ live, onPlay, sound = true }: TransportProps) {
     if (time.current && time.current.textContent !== text) time.current.textContent = text
   })
 
-  function toggle() {
-    if (paused) onPlay?.()
-    player?.toggle()
-  }
-
+  const playLabel = paused ? COPY.play : COPY.pause
   const soundLabel = muted ? COPY.soundOn : COPY.soundOff
   return (
     <div className="flex items-center gap-2">
-      {sound && (
+      {!picture && (
         <Button
           variant="ghost"
           size="icon-sm"
@@ -46,10 +40,10 @@ export function Transport({ live, onPlay, sound = true }: TransportProps) {
       <Button
         variant="contrast"
         size="icon-sm"
-        aria-label={paused ? COPY.play : COPY.pause}
-        title={`${paused ? COPY.play : COPY.pause} (${COPY.space})`}
+        aria-label={playLabel}
+        title={picture ? playLabel : `${playLabel} (${COPY.space})`}
         disabled={disabled}
-        onClick={toggle}
+        onClick={() => player?.toggle()}
         className="rounded-pill"
       >
         <Icon name={paused ? 'play' : 'pause'} />

@@ -78,4 +78,6 @@ export interface Plan {
   g?: boolean
   /** True for a single layer placed by hand in the editor. Its entrance has no delay. */
   manual?: boolean
+  /** True for a layer that stands still on a picture, as it looks after its entrance. */
+  rests?: boolean
 }

@@ -20,5 +20,6 @@ test('an entrance takes the same time wherever its layer starts', () => {
 test('bands never stop moving, and the catalogue knows which looks move', () => {
   const words = { band: 'Sale' }
   expect(motionOf({ ...layer, item: 'band.red', words, start: 0, end: 5 }, 10).endless).toBe(true)
-  expect([...animatedIds()]).toEqual(expect.arrayContaining(['band.top', 'stomp.blk', 'frost']))
+  const moving = ['band.top', 'stomp.blk', 'sparkle.ar', 'frost']
+  expect([...animatedIds()]).toEqual(expect.arrayContaining(moving))
 })

@@ -1,5 +1,5 @@
 import { thousandths } from '../../kit/player/clips.ts'
-import { CATALOGUE, type CatalogueEntry, isBandItem } from './catalogue.ts'
+import { CATALOGUE, type CatalogueEntry } from './catalogue.ts'
 import { PICTURE_CLIP_SECONDS } from './design-limits.ts'
 import { drawingOf } from './drawing.ts'
 import { type DesignWords, isPicLayer, type OverlayLayer } from './layer.ts'
@@ -98,7 +98,5 @@ function moves({ id, k1, k2 }: CatalogueEntry) {
   const times = { start: 0, end: PICTURE_CLIP_SECONDS }
   const colours = { k1: k1.hex, k2: k2.hex }
   const sample = { id: 'motion', item: id, words: SAMPLE_WORDS, ...times, ...colours }
-  return (
-    isBandItem(id) || motionOf({ ...sample, ...SAMPLE_PLACE }, PICTURE_CLIP_SECONDS).entrance > 0
-  )
+  return animates({ ...sample, ...SAMPLE_PLACE }, PICTURE_CLIP_SECONDS)
 }

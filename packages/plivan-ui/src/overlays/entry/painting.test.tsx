@@ -82,10 +82,25 @@ test('a frozen layer does not move while it is visible', () => {
   expect(entrances()).toEqual(held)
 })
 
-test.each(['4:5', '1:1'] as const)('an end card fits into a video cropped to %s', (shape) => {
+test('on a still picture, the look that shows word after word keeps the offer', () => {
+  const { canvas } = openCanvas()
+  const words = { hook: 'Have you seen this?', offer: 'Buy two, get one free!' }
+  const held = layer('held', { item: 'captions', start: 0, end: 5, still: 3600, words })
+  drawAt(paintDocument(canvas, { layers: [held], caps: null }, 5), 2.5)
+  const shown = Array.from(canvas.querySelectorAll('.beats > *')).filter(
+    (line) => getComputedStyle(line).visibility === 'visible',
+  )
+  expect(shown.map(({ textContent }) => textContent?.replaceAll(/\s+/g, ' ').trim())).toEqual([
+    'Buy two, get one free!',
+  ])
+})
+
+/** Shows only the left part of the video. */
+const CLOSE = { r: '9:16', x: 0, y: 80, w: 240, h: 427 } as const
+
+test.each([cropFor('4:5'), cropFor('1:1'), CLOSE])('an end card fits into the crop %o', (crop) => {
   const { canvas } = openCanvas()
   canvas.style.cssText = 'position:absolute;top:0;left:0'
-  const crop = cropFor(shape)
   const words = { shop: 'Fern & Ember', line: 'Free shipping for slow mornings', price: '$28' }
   const more = { offer: '25% off', code: 'SLOW25', site: 'fernandember.com' }
   const card = { ...look, id: 'card', item: 'frost', words: { ...words, ...more } }
@@ -96,28 +111,55 @@ test.each(['4:5', '1:1'] as const)('an end card fits into a video cropped to %s'
   expect(rows).toHaveLength(6)
   expect(Math.min(...rows.map(({ top }) => top))).toBeGreaterThan(crop.y)
   expect(Math.max(...rows.map(({ bottom }) => bottom))).toBeLessThan(crop.y + crop.h)
+  expect(Math.min(...rows.map(({ left }) => left))).toBeGreaterThan(crop.x)
+  expect(Math.max(...rows.map(({ right }) => right))).toBeLessThan(crop.x + crop.w)
+  const pane = canvas.querySelector('.pane')?.getBoundingClientRect()
+  expect([pane?.left, pane?.top]).toEqual([crop.x, crop.y])
+})
+
+test.each([
+  ['stack', 0, 360, '.mid, .foot'],
+  ['stack', 280, 360, '.mid, .foot'],
+  ['stack', 219, 202, '.mid, .foot'],
+  ['marker', 140, 360, '.text .fit'],
+] as const)('the words of the look "%s" stay in a crop at %d px', (item, y, h, parts) => {
+  const { canvas } = openCanvas()
+  canvas.style.cssText = 'position:absolute;top:0;left:0'
+  const words = { offer: '25% off', site: 'fernandember.com' }
+  const ring = item === 'marker' && { x: 55, y: 160, w: 250, h: 320 }
+  const added = { ...look, id: 'look', item, words, ...ring }
+  const crop = { ...cropFor('1:1'), y, h }
+  drawAt(paintDocument(canvas, { layers: [added], caps: null, crop }, 4), 3.9)
+  const shown = Array.from(canvas.querySelectorAll(parts), (part) => part.getBoundingClientRect())
+  expect(shown.length).toBeGreaterThan(0)
+  // The marker's words are tilted.
+  expect(Math.min(...shown.map(({ top }) => top))).toBeGreaterThan(y - 10)
+  expect(Math.max(...shown.map(({ bottom }) => bottom))).toBeLessThan(y + h)
 })
 
 const LONG = 'Every morning begins a little warmer with a mug that was thrown by hand by the sea'
 
 test.each([
   [LONG, null, 560],
-  [LONG, '4:5', 400],
-  [LONG, '1:1', 400],
-  ['Tea', '1:1', 600],
-  ['Tea', '1:1', 100],
-] as const)('the captions "%s" fit into a film of the shape %s', async (text, shape, y) => {
+  [LONG, cropFor('4:5'), 400],
+  [LONG, cropFor('1:1'), 400],
+  [LONG, CLOSE, 400],
+  ['Tea', cropFor('1:1'), 600],
+  ['Tea', cropFor('1:1'), 100],
+])('the captions "%s" fit into the crop %o', async (text, crop, y) => {
   await loadFonts()
   const { canvas } = openCanvas()
   canvas.style.cssText = 'position:absolute;top:0;left:0'
-  const crop = shape && cropFor(shape)
   const lines = [{ id: 'line', start: 0, end: 4, text }]
   for (const style of CAPTION_STYLES) {
     paintDocument(canvas, { layers: [], caps: { ...caps, style, y, lines }, crop }, 4)
-    const { top, bottom } = canvas.querySelector('.cap')?.getBoundingClientRect() ?? new DOMRect()
+    const { top, bottom, left, right } =
+      canvas.querySelector('.cap')?.getBoundingClientRect() ?? new DOMRect()
     const film = crop ?? CANVAS
     expect(top).toBeGreaterThanOrEqual(film.y)
     expect(bottom).toBeLessThanOrEqual(film.y + film.h)
+    expect(left).toBeGreaterThanOrEqual(film.x)
+    expect(right).toBeLessThanOrEqual(film.x + film.w)
   }
 })
 

@@ -5,6 +5,7 @@ import type {
 } from '@plivan/contract/records/library-text.ts'
 import { clamp } from '../../lib/clamp.ts'
 import { fromKit } from '../kit-scripts/from-kit.ts'
+import { CW } from './canvas.ts'
 import { CANVAS } from './crop.ts'
 import { drawingOf } from './drawing.ts'
 import type { OverlayLayer } from './layer.ts'
@@ -29,6 +30,19 @@ export interface OverlayContent {
   crop?: LibraryTextCrop | null
 }
 
+/** A still picture shows all parts at the same time, so their timing is removed. */
+export const withoutTiming = (
+  { layers, caps, crop }: OverlayContent,
+  duration: number,
+): OverlayContent => ({
+  crop,
+  layers: layers.map((layer) => ({ ...layer, start: 0, end: duration })),
+  caps: caps && {
+    ...caps,
+    lines: caps.lines.slice(0, 1).map((line) => ({ ...line, start: 0, end: duration })),
+  },
+})
+
 /** Paints the layers in order, the first one at the bottom. */
 export const paintLayers = (
   canvas: Element,
@@ -44,9 +58,16 @@ export function paintDocument(
 ): Animation[] {
   const byTrack = layers.toSorted((a, b) => (a.tr ?? 0) - (b.tr ?? 0))
   const captions = caps?.lines.length ? fromKit('OVERLAY').capsHTML(caps, duration) : ''
-  const { y, h } = crop ?? CANVAS
-  const sides = { '--film-top': `${y}px`, '--film-end': `${y + h}px` }
-  for (const [name, value] of Object.entries({ ...sides, ...cardPlace(crop) })) {
+  const { x, y, w, h } = crop ?? CANVAS
+  const film = {
+    '--film-top': `${y}px`,
+    '--film-end': `${y + h}px`,
+    '--film-left': `${x}px`,
+    // The distance from the middle of the canvas to the middle of the film.
+    '--film-x': `${x + (w - CW) / 2}px`,
+    '--film-scale': `${w / CW}`,
+  }
+  for (const [name, value] of Object.entries({ ...film, ...cardPlace(crop) })) {
     canvas.style.setProperty(name, value)
   }
   return paint(canvas, htmlOf(byTrack, duration) + captions)
@@ -56,9 +77,9 @@ const CARD_MARGIN = 12
 
 /** An end card cannot be moved by hand, so it is fitted into the crop. */
 function cardPlace(crop: LibraryTextCrop | null | undefined) {
-  const { y, h } = safeRect('ig_reels')
+  const { y, w, h } = safeRect('ig_reels')
   if (!crop) return { '--card-scale': '1', '--card-y': '0px' }
-  const scale = Math.min(1, (crop.h - 2 * CARD_MARGIN) / h)
+  const scale = Math.min(1, (crop.w - 2 * CARD_MARGIN) / w, (crop.h - 2 * CARD_MARGIN) / h)
   const aside = CARD_MARGIN + (scale * h) / 2
   const middle = clamp(y + h / 2, crop.y + aside, crop.y + crop.h - aside)
   return { '--card-scale': scale.toFixed(3), '--card-y': `${Math.round(middle - y - h / 2)}px` }

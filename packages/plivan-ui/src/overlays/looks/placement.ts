@@ -32,7 +32,7 @@ export type Placement = ReturnType<typeof api>
 
 /** The plan as styles see it, whether it was made for a video or for one layer in the editor. */
 export function api(plan: Plan) {
-  const { beats, D, end, safe, g = true, manual = false, measuring, infos } = plan
+  const { beats, D, end, safe, g = true, manual = false, rests = false, measuring, infos } = plan
   const pos = (slot: string, beat: number) => plan.slots[slot]?.[beat] ?? null
   const runs = (slot: string) => runsOf(beats, (beat) => pos(slot, beat))
 
@@ -62,6 +62,7 @@ export function api(plan: Plan) {
     safe,
     g,
     manual,
+    rests,
     measuring,
     pos,
     product: (beat: number) => infos[beat]?.product ?? null,

@@ -1,6 +1,6 @@
 import { clamp } from '../../../lib/clamp.ts'
 import type { PlacedRect, Plan } from '../../engine/plan-record.ts'
-import { LEAD } from '../../engine/tables.ts'
+import { LEAD, STILL } from '../../engine/tables.ts'
 import { CH, CW } from '../../entry/canvas.ts'
 import type { OverlayLayer } from '../../entry/layer.ts'
 import { safeRect } from '../../entry/placements.ts'
@@ -27,6 +27,7 @@ export function planFor(item: Item, layer: OverlayLayer, duration: number): Plan
     measuring: false,
     g: item.g,
     manual: true,
+    rests: 'still' in layer && layer.still === STILL.REST,
     defs: item.st.slots,
   }
 }

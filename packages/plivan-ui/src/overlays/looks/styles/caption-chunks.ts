@@ -16,16 +16,16 @@ const BREAKS = ['in', 'on', 'at', 'for', 'with', 'to', 'and', 'from', 'use', 'li
 export function chunksOf(text: string, offer = '') {
   const token = wordsOf(offer).join(JOINER)
   // Punctuation counts only before a space, so that "$19.99" and "10:30" are not split.
-  return text.split(/[.!?]+(?:\s+|$)/).flatMap((sentence) => {
-    const clean = sentence.replaceAll(/[,;:]+(?=\s|$)/g, '')
-    return sentenceChunks(wordsOf(withToken(clean, offer, token)), token)
-  })
+  const sentences = withToken(text, offer, token).split(/[.!?]+(?:\s+|$)/)
+  return sentences.flatMap((sentence) =>
+    sentenceChunks(wordsOf(sentence.replaceAll(/[,;:]+(?=\s|$)/g, '')), token),
+  )
 }
 
-function withToken(sentence: string, offer: string, token: string) {
+function withToken(text: string, offer: string, token: string) {
   const parts = wordsOf(offer).map((word) => word.replaceAll(/[$()*+.?[\\\]^{|}]/g, '\\$&'))
-  if (parts.length === 0) return sentence
-  return sentence.replace(new RegExp(parts.join('\\s+'), 'i'), () => ` ${token} `)
+  if (parts.length === 0) return text
+  return text.replaceAll(new RegExp(parts.join('\\s+'), 'gi'), () => ` ${token} `)
 }
 
 function sentenceChunks(all: string[], token: string) {

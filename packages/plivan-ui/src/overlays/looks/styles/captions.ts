@@ -1,6 +1,7 @@
 import { type Direction, directionOf } from '../../entry/direction.ts'
 import type { DerivedWords } from '../../kit-scripts/kit.ts'
 import { beatsOf, pick, wait } from '../beats.ts'
+import { wordsOf } from '../figures.ts'
 import { html } from '../html.ts'
 import { anim, off, on, st } from '../motion.ts'
 import type { Placement, Run } from '../placement.ts'
@@ -10,19 +11,25 @@ import { chunksOf, JOINER } from './caption-chunks.ts'
 
 const SLOWEST_WORD = 0.5
 
-const script = (w: DerivedWords) => [
-  w.hook ?? '',
-  w.sentence ?? '',
-  [w.line, w.extra].filter(Boolean).join('. '),
-  `${w.code ? `Use code ${w.code}` : w.offerCap}. Link in bio`,
-]
+function script(w: DerivedWords, { rests }: Placement) {
+  const offer = w.code ? `Use code ${w.code}` : w.offerCap
+  if (rests) return [offer.trim() || 'Link in bio']
+  return [
+    w.hook ?? '',
+    w.sentence ?? '',
+    [w.line, w.extra].filter(Boolean).join('. '),
+    `${offer}. Link in bio`,
+  ]
+}
 
 function lines(w: DerivedWords, p: Placement, run: Run) {
   return beatsOf(p, run).map(({ i, t0, t1 }) => {
-    const list = script(w).filter((text) => text.trim())
+    const list = script(w, p).filter((text) => text.trim())
     const text = p.manual ? list.join('. ') : pick(list, i, p.beats.length)
     const start = t0 + wait(p, i === 0 ? 0.25 : 0.1)
-    return spoken(chunksOf(text, w.offer), directionOf(text), start, t1 - 0.1, p)
+    // A still picture shows only one line, which therefore is the whole text.
+    const chunks = p.rests ? [[wordsOf(text).join(JOINER)]] : chunksOf(text, w.offer)
+    return spoken(chunks, directionOf(text), start, t1 - 0.1, p)
   })
 }
 
@@ -32,12 +39,13 @@ function spoken(
   direction: Direction,
   start: number,
   end: number,
-  { manual, D }: Placement,
+  { manual, rests, D }: Placement,
 ) {
   const count = chunks.flat().length
   const even = (end - start) / count
   const share = manual ? Math.min(SLOWEST_WORD, even) : even
-  const last = manual ? start + count * share + 1.2 : end
+  // On a still picture the last line stays, or there would be no words on it.
+  const last = rests ? null : manual ? start + count * share + 1.2 : end
   let said = 0
   return chunks.map((chunk, n) => {
     const from = start + said * share
