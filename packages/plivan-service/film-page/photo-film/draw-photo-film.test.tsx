@@ -105,6 +105,16 @@ test.each<[string, Partial<PhotoFilmJob>]>([
   },
 )
 
+test('a close film of a busy photo still changes when another place is asked for', async () => {
+  const photo = new URL('../../media/products/fluted-vase.webp', import.meta.url).href
+  const draw = async (look: number, isElsewhere: boolean) => {
+    const manner = { isNear: true, isElsewhere }
+    const poster = { ...job, part: 'poster', seconds: 15, photo, look, manner } as const
+    return pixelsOf((await drawPhotoFilm(poster, () => {})).file)
+  }
+  expect(shareThatDiffers(await draw(0, false), await draw(1, true))).toBeGreaterThan(0.3)
+})
+
 test('a wide picture darkens a light photo behind its words', async () => {
   const white = new OffscreenCanvas(90, 120)
   const context = contextOf(white)
@@ -169,6 +179,30 @@ test('a close-up from above shows no further copies of the product', async () =>
   expect(Math.min(...(await greenIn('above', {})))).toBeLessThan(3)
   expect(Math.min(...(await greenIn('above', { isNear: true })))).toBeGreaterThan(3)
 })
+
+test.each([
+  ['middle', 0.36],
+  ['bottom', 0.76],
+] as const)(
+  'words in the colour of the product can be read on a close-up: at the %s',
+  async (place, top) => {
+    const product = contextOf(new OffscreenCanvas(80, 120))
+    product.fillStyle = '#2b1608'
+    product.fillRect(10, 10, 60, 100)
+    const photo = URL.createObjectURL(await product.canvas.convertToBlob())
+    const words = { ...job.words, lines: ['Good enough for guests'], place }
+    const picture = { ...job, part: 'picture', scene: 'close', photo, words } as const
+    const pixels = await pixelsOf((await drawPhotoFilm(picture, () => {})).file)
+    const [from, to] = [top, top + 0.14].map(
+      (share) => 4 * job.width * Math.round(share * job.height),
+    )
+    const behind = Array.from(pixels.slice(from, to)).filter((_, at) => {
+      const x = Math.floor(at / 4) % job.width
+      return at % 4 === 0 && x > 0.4 * job.width && x < 0.6 * job.width
+    })
+    expect(behind.filter((red) => red > 150).length / behind.length).toBeGreaterThan(0.3)
+  },
+)
 
 test('a film that begins with a close-up shows both parts of a pair', async () => {
   const pair = new OffscreenCanvas(160, 100)

@@ -43,7 +43,8 @@ export async function drawPhotoFilm(job: PhotoFilmJob, onSecond: () => void): Pr
     const shot = shots.findLast(({ start }) => start <= at + WITHIN_FRAME) ?? shots[0]
     if (!shot) return
     if (current?.shot !== shot) current = { shot, draw: paint(shot) }
-    const part = Math.max(0, at - shot.start) / (shot.end - shot.start)
+    const { start, end } = shot.picture
+    const part = Math.max(0, at - start) / (end - start)
     current.draw(part, Math.max(0, at - shot.since))
   }
 

@@ -69,7 +69,7 @@ export function endPainter(
 const NEAR = 0.6
 
 /** The part of a photo around its product. */
-function nearer({ picture, product: [from, to] }: Photo) {
+export function nearer({ picture, product: [from, to] }: Photo) {
   const part = new OffscreenCanvas(NEAR * picture.width, NEAR * picture.height)
   const left = Math.min(1 - NEAR, Math.max(0, (from + to - NEAR) / 2))
   contextOf(part).drawImage(picture, -left * picture.width, -0.6 * (1 - NEAR) * picture.height)

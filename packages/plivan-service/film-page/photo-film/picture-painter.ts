@@ -82,8 +82,10 @@ export function paintPicture(
     const ratio = photo.picture.width / photo.picture.height
     // Keeps both earrings of a pair visible, even in a close-up.
     const widest = closer * 2 * (0.97 * width - middle)
-    const tall = Math.min(size * Math.min(free.h, free.w / ratio), widest / ratio)
-    const stands = isNear ? Math.max(floor, top + tall) : floor
+    // With the words below it, the frame cuts off the product at the top, but only a little of it.
+    const tallest = isNear && isBelow ? closer * 1.1 * floor : Infinity
+    const tall = Math.min(size * Math.min(free.h, free.w / ratio), widest / ratio, tallest)
+    const stands = isNear && !isBelow ? Math.max(floor, top + tall) : floor
     // A close-up has no room for more copies.
     for (let other = isNear ? 0 : others; other > 0; other -= 1) {
       const hand = other % 2 === 0 ? -1 : 1
@@ -102,12 +104,20 @@ export function paintPicture(
   if (isPlainPhoto && text) (isWide ? drawShade : shadeBehind)(stage, place)
   const stood = words.place ?? (isWide || !photo ? 'middle' : 'top')
   const letters = { size: (text.length < 9 ? 1.7 : 1.05) * stage.size, stands: stood }
-  write(
+  const drawWords = write(
     text,
     isPlainPhoto ? stage.onPhoto.ink : room.ink,
     photo ? box : wholeBox(stage),
     letters,
-  )(9)
+  )
+  // Words in the middle lie on the product, which may have their colour.
+  if (photo && !isPlainPhoto && !isWide && place === 'middle') {
+    context.shadowColor = room.isDark ? room.wall : room.light
+    context.shadowBlur = 0.4 * stage.size
+    for (let layer = 0; layer < 4; layer += 1) drawWords(9)
+    context.shadowColor = 'transparent'
+  }
+  drawWords(9)
 }
 
 const wholeBox = ({ width, height }: Stage): Box => ({

@@ -1,5 +1,6 @@
 import type { Box } from '@plivan/ui/overlays/canvas.ts'
 import type { Room } from '../../src/media/made/rooms.ts'
+import { nearer } from './end-painter.ts'
 import { makeGiftBox } from './gift-box.ts'
 import { LIGHTS } from './light.ts'
 import type { Photo } from './open-photo.ts'
@@ -45,8 +46,9 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
       if (!photo) return words(shot)
       const room = roomAt(shot.place)
       const drawRoom = scenery(shot, room, backing)
-      const tall = fitting(ratioOf(photo), backing === 'arch' ? 0.86 : 1)
-      const prop = makeProp({ photo, room, height: 1.08 * tall })
+      const seen = stage.isNear && !photo.isAlone ? { ...photo, picture: nearer(photo) } : photo
+      const tall = fitting(ratioOf(seen), backing === 'arch' ? 0.86 : 1)
+      const prop = makeProp({ photo: seen, room, height: 1.08 * tall })
       const drawWords = write(shot.text, room.ink)
       const hand = shot.place % 2 === 0 ? 1 : -1
       return (part, read) => {
@@ -178,7 +180,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
         drawWords: write(shot.text, room.ink),
       }
     })
-    const length = shot.end - shot.start
+    const length = shot.picture.end - shot.picture.start
     const beat = length > 2.9 ? 1 : 0.5
     return (part, read) => {
       const at = Math.min(BEATS_IN_SHOT - 1, Math.floor((part * length + 0.01) / beat))

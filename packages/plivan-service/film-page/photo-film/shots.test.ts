@@ -24,6 +24,24 @@ test.each([5, 15, 30, 60])(
   },
 )
 
+test.each([15, 30])(
+  'a slow film of %i seconds shows fewer pictures, and a fast one more',
+  (seconds) => {
+    const picturesAt = (pace?: 'slow' | 'fast') => {
+      const lines = [
+        'It came with the post.',
+        'Now everybody asks for it.',
+        'Made by hand, in small numbers.',
+      ]
+      const manner = pace ? { pace } : {}
+      const shots = shotsOf({ seconds, look: 0, words: { lines }, shows: 'alone', manner })
+      return new Set(shots.map(({ place }) => place)).size
+    }
+    expect(picturesAt('slow')).toBeLessThan(picturesAt())
+    expect(picturesAt('fast')).toBeGreaterThan(picturesAt())
+  },
+)
+
 test('a sentence breaks where a speaker would breathe', () => {
   expect(phrasesOf(SCRIPT[1] ?? '')).toEqual([
     'This sentence is so long that nobody could read it at once,',

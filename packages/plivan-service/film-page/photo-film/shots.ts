@@ -21,7 +21,12 @@ export interface Shot {
   text: string
   /** When the words appeared. They stay while the pictures behind them change. */
   since: number
-  /** The index of the shot, which makes shots of the same kind look different. */
+  /**
+   * When its picture appears and disappears. Shots share a picture if it stays while the words
+   * change.
+   */
+  picture: { start: number; end: number }
+  /** The index of the picture, which makes pictures of the same kind look different. */
   place: number
 }
 
@@ -29,8 +34,11 @@ export interface Shot {
 const BEAT_SECONDS = 0.5
 /** The largest share of a short film that the last shot may take. */
 const END_SHARE_MAX = 0.4
-/** Words that stay longer than this get several pictures. */
-const PICTURE_SECONDS_MAX = { slow: 7, usual: 4, fast: 2 }
+/**
+ * Words that stay longer than this get several pictures. In a slow film, a picture also stays for
+ * the next words if they end within this time.
+ */
+const PICTURE_SECONDS_MAX = { slow: 8, usual: 4, fast: 2 }
 /** In characters. Longer texts cannot be read at a glance. */
 const PHRASE_MAX = 62
 
@@ -62,7 +70,7 @@ interface Asked {
   look: number
   words: Pick<FilmWords, 'lines'>
   shows: keyof typeof ORDERS
-  manner: Pick<Manner, 'pace' | 'isNear' | 'isGift'>
+  manner: Pick<Manner, 'pace' | 'isNear' | 'isGift' | 'isElsewhere'>
 }
 
 /** Divides a film into its shots. Every sentence gets the time that it takes to read. */
@@ -70,7 +78,10 @@ export function shotsOf({ seconds, look, words: { lines }, shows, manner }: Aske
   const orders: readonly (readonly ShotKind[])[] = ORDERS[shows]
   const usual = orders[look % orders.length] ?? []
   const near = shows === 'words' || manner.isNear === undefined ? undefined : NEAR[shows]
-  const order = near ? (manner.isNear ? [near] : usual.filter((kind) => kind !== near)) : usual
+  // A close-up of a photo shows the same surroundings every time, but a print of it can stand
+  // anywhere.
+  const closest = shows === 'photo' && manner.isElsewhere ? (['stand', near] as const) : [near]
+  const order = near ? (manner.isNear ? closest : usual.filter((kind) => kind !== near)) : usual
   const longest = PICTURE_SECONDS_MAX[manner.pace ?? 'usual']
   const last = Math.min(ENDING_SECONDS, seconds * END_SHARE_MAX)
   const room = seconds - last
@@ -84,22 +95,35 @@ export function shotsOf({ seconds, look, words: { lines }, shows, manner }: Aske
     const start = shots.at(-1)?.end ?? 0
     read += times[at] ?? 0
     const end = at === texts.length - 1 ? room : onBeat((read / whole) * room)
+    const before = shots.at(-1)
+    // A gift box opens while its first words are read.
+    const canStay = manner.pace === 'slow' && before && before.kind !== 'box'
+    if (canStay && end - before.picture.start <= longest) {
+      before.picture.end = end
+      shots.push({ ...before, start, end, text, since: start })
+      continue
+    }
     const pictures = Math.max(1, Math.ceil((end - start) / longest))
-    for (let picture = 1; picture <= pictures; picture += 1) {
-      const place = shots.length
+    for (let nth = 1; nth <= pictures; nth += 1) {
+      const place = (shots.at(-1)?.place ?? -1) + 1
       const isBox = manner.isGift && place === 0 && shows !== 'words'
+      const picture = {
+        start: shots.at(-1)?.end ?? 0,
+        end: nth === pictures ? end : onBeat(start + ((end - start) * nth) / pictures),
+      }
       shots.push({
         kind: isBox ? 'box' : (order[place % order.length] ?? 'words'),
-        start: shots.at(-1)?.end ?? 0,
-        end: picture === pictures ? end : onBeat(start + ((end - start) * picture) / pictures),
+        ...picture,
         text,
         since: start,
+        picture,
         place,
       })
     }
   }
-  const end = { kind: 'end', start: room, end: seconds, text: '', since: room } as const
-  return [...shots, { ...end, place: shots.length }]
+  const ending = { start: room, end: seconds }
+  const place = (shots.at(-1)?.place ?? -1) + 1
+  return [...shots, { kind: 'end', ...ending, text: '', since: room, picture: ending, place }]
 }
 
 const onBeat = (seconds: number) => Math.round(seconds / BEAT_SECONDS) * BEAT_SECONDS
