@@ -27,6 +27,7 @@ export const LibraryVersionSchema = z.object({
   fromVersion: VersionSchema.nullish(),
   url: AddressSchema,
   thumbnailUrl: z.string().nullable(),
+  durationMs: PixelsSchema.nullish(),
   createdAt: ISO,
   /** A member's account id, "me", or a name to show as it is. */
   createdBy: z.string().nullable(),

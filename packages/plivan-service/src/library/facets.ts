@@ -9,6 +9,7 @@ import {
   type Menu,
   MENUS,
   type FilterContext,
+  isArchived,
   statusOf,
   testsOf,
 } from './filter-items.ts'
@@ -29,7 +30,7 @@ export function facetsOf(
     status: countBy(without('status'), (item) => statusOf(item, around)),
     type: countBy(without('type'), ({ type }) => type),
     created: countDates(without('dates'), today),
-    archived: without('archived').filter(({ chatId }) => around.archivedChats.has(chatId)).length,
+    archived: without('archived').filter((item) => isArchived(item, around)).length,
     createdBy: countBy(without('creator'), ({ createdBy }) => createdBy ?? 'none'),
     products: products.flatMap(({ slug: id, name, imageUrl }) => {
       const count = countOf[id] ?? 0

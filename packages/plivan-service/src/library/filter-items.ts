@@ -18,8 +18,8 @@ export type Filter = Partial<z.output<typeof LibraryListQuery>> &
 export interface FilterContext {
   /** The account that makes the request. */
   accountId: string
-  /** The `remoteId` of each archived chat. */
-  archivedChats: ReadonlySet<string | null>
+  /** When each chat was archived, by its `remoteId`. Null for one that is not archived. */
+  archivedAt: ReadonlyMap<string | null, string | null>
   /** The `remoteId` of each ticket that awaits this account's review. */
   atReview: ReadonlySet<string | null>
   /** The current product names, by slug. */
@@ -55,7 +55,7 @@ export function testsOf(filter: Filter, around: FilterContext): Record<Menu, Tes
     dates: ({ createdAt }) => (!from || createdAt >= from) && (!to || createdAt < to),
     status: (item) => statuses.includes(statusOf(item, around)),
     creator: (item) => !creators || isBy(item, creators, around),
-    archived: ({ chatId }) => !filter.hideArchived || !around.archivedChats.has(chatId),
+    archived: (item) => !filter.hideArchived || !isArchived(item, around),
     rest: (item) =>
       (filter.adsOnly === false || item.kind === 'ad') &&
       (!ticket || item.ticketId === ticket || item.chatId === ticket) &&
@@ -88,6 +88,10 @@ export function statusOf(
   if (verdict !== 'pending') return 'rejected'
   return atReview.has(ticketId) ? 'review' : 'draft'
 }
+
+/** Text may be put on a video after its chat was archived. That text version stays in sight. */
+export const isArchived = ({ chatId, createdAt }: Item, { archivedAt }: FilterContext) =>
+  createdAt <= (archivedAt.get(chatId) ?? '')
 
 /** Returns the end of a date filter. A date without a time includes the whole day. */
 const endOf = (bound: string) =>

@@ -11,6 +11,7 @@ import { type Work, workOfRun } from '../tickets/work.ts'
 import { keyFramesOf } from './key-frames.ts'
 import { type ResultOfRun, rowOfResult } from './row-of-result.ts'
 import {
+  hasFile,
   itemIdOf,
   putItem,
   removeItem,
@@ -106,7 +107,11 @@ export function detachFromTicket(store: Store, change: Change, { remoteId, varia
     const kept = item.versions.find(({ version }) => version === saved?.version)
     const madeWith = originalOf(store, item).args
     const alone = { ...item, ticketId: null, chatId: null, madeWith }
-    if (item.verdict === 'rendering') removeItem(change, item)
+    if (item.verdict === 'rendering') {
+      // An earlier version may be finished. It stays declined, as if the run had been paused.
+      if (hasFile(item)) putItem(change, { ...alone, verdict: 'declined' })
+      else removeItem(change, item)
+    }
     // The newest version can no longer be approved.
     else if (kept && item.verdict === 'pending')
       putItem(change, { ...withVersion(alone, kept), verdict: 'approved' })

@@ -43,7 +43,7 @@ export function createLibraryModule(office: TicketOffice, studio?: FilmStudio): 
       new Set(own.filter(fits).map(({ remoteId }) => remoteId))
     return {
       accountId: account.id,
-      archivedChats: remoteIdsOf(({ archivedAt }) => archivedAt !== null),
+      archivedAt: new Map(own.map(({ remoteId, archivedAt }) => [remoteId, archivedAt])),
       atReview: remoteIdsOf(
         ({ execution, createdByUserId }) =>
           execution.status === 'waiting_review' && createdByUserId === account.id,

@@ -43,6 +43,17 @@ test('a result is in the Library as soon as it is being made, and stays when its
   expect(kept).toMatchObject({ ticketId: null, url: video?.url })
 })
 
+test('a finished version stays when its chat is deleted while the next one is being made', async () => {
+  const { put, read, act, library, post, token } = await openShopOf()
+  const id = await put('results', { request: 'A video of the Stone teapot' })
+  const [video] = (await library(`ticket=remote-${id}`)).items
+  await act(id, 'variants/decline', { variantIds: waiting(await read(id)), message: 'Calmer' })
+  const item = async () => (await library(EVERYTHING)).items.find((each) => each.id === video?.id)
+  expect(await item()).toMatchObject({ verdict: 'rendering' })
+  await post(`/api/tickets/${id}`, {}, token, 'DELETE')
+  expect(await item()).toMatchObject({ verdict: 'declined', url: video?.url })
+})
+
 test('the counts in the menus match the lists behind them', async () => {
   const { library, get, token } = await openShopOf()
   const chosen = { adsOnly: 'false', hideArchived: 'true', q: 'e', product: 'stone-teapot' }

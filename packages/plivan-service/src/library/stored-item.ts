@@ -96,6 +96,17 @@ export const openingsMade = (store: Store, organizationId: string, slug: string 
     product === (slug ?? '') && concept ? [concept] : [],
   )
 
+/**
+ * Whether the Library has a film or picture with this still, in any version. Key frames count only if
+ * they were left out, because their film may never have been made.
+ */
+export const hasStill = (store: Store, organizationId: string, still: string) =>
+  itemsOf(store, organizationId).some(
+    ({ url, verdict, versions }) =>
+      (url === still && verdict === 'skipped') ||
+      versions.some(({ thumbnailUrl }) => thumbnailUrl === still),
+  )
+
 /** Returns a row of the organisation. Refuses the call if there is none with this id. */
 export function expectItem(store: Store, { organization }: Pick<Call, 'organization'>, id: string) {
   const item = store.get('libraryItems', id)

@@ -97,7 +97,7 @@ export function LibraryContent({
       )}
       <LibraryGrid
         tiles={tiles}
-        busy={loading !== null}
+        loading={loading}
         queue={queue}
         tickets={tickets}
         isArchived={isArchived}

@@ -89,8 +89,8 @@ export const LIBRARY_COPY = {
     failed: (reason: string) => `The music stayed as it was. ${reason}`,
   },
   text: {
-    busy: { video: 'Drawing your text', image: 'Drawing your picture' },
-    notSaved: { video: 'Text not saved', image: 'Picture not saved' },
+    busy: { video: 'Drawing your video', image: 'Drawing your picture' },
+    notSaved: { video: 'Video not saved', image: 'Picture not saved' },
     retry: 'Try again',
     retryOf: (name: string) => `Try again: ${name}`,
     retryFailed: (reason: string) => `It could not be started again. ${reason}`,
@@ -194,7 +194,6 @@ export const LIBRARY_COPY = {
 
   pick: {
     start: 'Select',
-    label: (name: string) => `Pick ${name}`,
   },
   selection: {
     label: 'Picked creatives',

@@ -40,6 +40,26 @@ test('a text version has its own row, and never hands out the film without its t
   ])
 })
 
+test('text put on a film of an archived chat stays in sight, until that chat is archived again', async () => {
+  const { put, read: chat, library, post, token } = await openShopOf()
+  const id = await put('done', { request: 'A video of the Stone teapot and the Speckle mug' })
+  const move = async (where: string) => {
+    const { revision } = (await chat(id)).ticket
+    await post(`/api/tickets/${id}/${where}`, { revision }, token)
+  }
+  const shown = async (query = '') =>
+    (await library(`ticket=remote-${id}&type=video${query}`)).items.map(({ name }) => name)
+  const [film] = (await library(`ticket=remote-${id}&type=video`)).items
+  await move('archive')
+  expect(await shown('&hideArchived=true')).toEqual([])
+  await post(path(film?.id, 'text-versions'), body, token)
+  expect(await shown('&hideArchived=true')).toEqual([body.name])
+  expect(await shown()).toHaveLength(3)
+  await move('restore')
+  await move('archive')
+  expect(await shown('&hideArchived=true')).toEqual([])
+})
+
 test('a change of a film with text says that the text will be missing, and keeps the music off', async () => {
   const { put, create, hurry, read: chat, act, post, library, token } = await openShopOf()
   const made = await put('done', { request: 'A video of the Stone teapot' })
@@ -56,7 +76,28 @@ test('a change of a film with text says that the text will be missing, and keeps
   expect((await library(`ticket=remote-${id}`)).items[0]).toMatchObject({ music: 'removed' })
 })
 
-test('a change of a film with text starts from that film, whatever its chat has made since', async () => {
+test('a video for another product has music like the film with text that it follows', async () => {
+  const { put, create, hurry, read: chat, act, post, library, token } = await openShopOf()
+  const made = await put('done', { request: 'A video of the Stone teapot' })
+  const [film] = (await library(`ticket=remote-${made}`)).items
+  const text = read(await post(path(film?.id, 'text-versions'), body, token))
+  const silence = { request: 'Without music', referenceAssetId: text.id, autoExecute: true }
+  expect((await post('/api/tickets', silence, token)).error.message).toMatch(/on the original/)
+
+  const { id } = await create({
+    request: `Make 1 video of Speckle mug that follows “${text.name}”.`,
+    referenceAssetId: text.id,
+    recreate: { product: 'speckle-mug', productName: 'Speckle mug', count: 1 },
+    autoExecute: true,
+  })
+  for (const _ of ['key frames', 'video']) {
+    await hurry(id)
+    await act(id, 'variants/approve', { variantIds: waiting(await chat(id)) })
+  }
+  expect((await library(`ticket=remote-${id}&type=video`)).items).toMatchObject([{ music: 'on' }])
+})
+
+test('a change of a cut film with text starts from the whole film, whatever its chat has made since', async () => {
   const { put, create, hurry, read: chat, act, library, post, token } = await openShopOf()
   const made = await put('done', { request: 'A video of the Stone teapot' })
   const [film] = (await library(`ticket=remote-${made}`)).items
@@ -68,13 +109,14 @@ test('a change of a film with text starts from that film, whatever its chat has 
   await act(made, 'plan/approve')
   await act(made, 'execute')
   await hurry(made)
-  const { id: referenceAssetId } = read(await post(path(film?.id, 'text-versions'), body, token))
+  const cut = { ...body, duration: 4 }
+  const { id: referenceAssetId } = read(await post(path(film?.id, 'text-versions'), cut, token))
 
   const { id } = await create({ request: 'Warmer light', referenceAssetId, autoExecute: true })
   await hurry(id)
-  expect((await chat(id)).plans.at(-1)?.willDo).toBe(
-    'Makes 1 video of the Stone teapot (in warmer light).',
-  )
+  const plan = (await chat(id)).plans.at(-1)
+  expect(plan?.willDo).toBe('Makes 1 video of the Stone teapot (in warmer light).')
+  expect(plan?.planSteps.at(-1)?.args).toMatchObject({ duration_sec: 10 })
 })
 
 test('text on an older version is changed with the words of that version', async () => {

@@ -105,6 +105,7 @@ export function MediaTile({
         <button
           type="button"
           aria-label={picks ? COPY.pick(media.name) : openLabel}
+          aria-pressed={picks ? pick?.picked : undefined}
           onClick={picks ? pick?.onPick : onOpen}
           className={cn(
             'absolute inset-0 rounded-md -outline-offset-2',

@@ -44,7 +44,10 @@ export function TileArt({
   const source = still ?? url
   const fail = () => files.fail(source)
 
-  if (missing || files.hasFailed(source)) return <Missing text={missing ?? COPY.missing} />
+  if (missing || files.hasFailed(source)) {
+    // A blurred tile already has a text over it, such as “Being made”.
+    return blurred ? null : <Missing text={missing ?? COPY.missing} />
+  }
   if (!near || !source) return null
   const className = cn(
     'block size-full',

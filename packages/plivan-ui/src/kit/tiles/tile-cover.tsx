@@ -38,7 +38,7 @@ export const TileProgress = ({ percent, text }: { percent: number; text: string 
     <span className="text-white/80">{text}</span>
     <span className="absolute inset-x-0 bottom-0 h-1 bg-white/25">
       <span
-        className="block h-full bg-white transition-[width] duration-container"
+        className="block h-full bg-white transition-[width] duration-container motion-reduce:transition-none"
         style={{ width: `${percent}%` }}
       />
     </span>

@@ -1,9 +1,11 @@
 import { useRef } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { SheetBody } from '../layers/sheet.tsx'
 import { clipHidden, clipVisible, holdClip, releaseClip } from '../player/clip-player.ts'
 import { useInfiniteSentinel } from '../tables/infinite-sentinel.ts'
 import { useBoxSize } from './box-size.ts'
+import { useNearViewport } from './near-viewport.ts'
 import { useScrollEdges } from './scroll-edges.ts'
 
 function Feed({ loading, onMore }: { loading: boolean; onMore: () => void }) {
@@ -47,6 +49,24 @@ test.each(['ltr', 'rtl'] as const)('a %s strip scrolls to its end and back', asy
   await back.click()
   await expect.element(back).toBeDisabled()
   await expect.element(on).toBeEnabled()
+})
+
+function Chat() {
+  const picture = useRef<HTMLDivElement>(null)
+  const isNear = useNearViewport(picture)
+  return (
+    <main className="flex h-25 flex-col overflow-clip">
+      <SheetBody>
+        <div className="h-75 shrink-0" />
+        <div ref={picture}>{isNear ? 'Loaded' : 'Empty'}</div>
+      </SheetBody>
+    </main>
+  )
+}
+
+test('a picture in a chat is loaded before it is on screen', async () => {
+  const screen = await render(<Chat />)
+  await expect.element(screen.getByText('Loaded')).toBeInTheDocument()
 })
 
 function Half() {

@@ -1,6 +1,8 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { type Ref, use, useRef } from 'react'
 import { ChooseProductDialog } from '../../brands/entry/choose-product-dialog.tsx'
+import { currentSlug } from '../../brands/entry/moved-products.ts'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -22,7 +24,7 @@ import { libraryIsAd } from '../items/item-kind.ts'
 import { libraryItemProductId } from '../items/item-product.ts'
 import { ListedRowsContext } from '../items/text-version.ts'
 import { LIBRARY_COPY as COPY } from '../library-copy.ts'
-import { openRecreate, useOpenLibraryEdit } from '../reuse/open-reuse.ts'
+import { useOpenLibraryEdit, useOpenRecreate } from '../reuse/open-reuse.ts'
 import { REUSE_COPY } from '../reuse/reuse-copy.ts'
 import { canRecreate } from '../reuse/reuse-tickets.ts'
 import { useAddProduct } from './add-product.ts'
@@ -43,17 +45,27 @@ export function LibraryCardMenu({ item, trigger, onChanged, onRename }: LibraryC
   const { copied, copy } = useCopyLink(item, 'card_menu')
   const upload = useCampaignUpload(({ open }) => open)
   const openEdit = useOpenLibraryEdit()
+  const openRecreate = useOpenRecreate()
   const openEditor = useOpenTextEditor()
   const stillWaits = useStillWaits()
   const listed = use(ListedRowsContext)
   const isRenaming = useRef(false)
   const product = useAddProduct(item, onChanged)
+  const productId = libraryItemProductId(item)
+  const isProductKnown = useProductsStore(
+    ({ real, moved }) =>
+      real.length === 0 || real.some(({ slug }) => slug === currentSlug(productId ?? '', moved)),
+  )
 
   return (
     <>
       <DropdownMenu>
         <DropdownMenuTrigger ref={trigger} asChild>
-          <MediaButton size="icon-sm" aria-label={COPY.card.more(item.name)}>
+          <MediaButton
+            size="icon-sm"
+            aria-label={COPY.card.more(item.name)}
+            title={COPY.card.more(item.name)}
+          >
             <Icon name="more-vertical" />
           </MediaButton>
         </DropdownMenuTrigger>
@@ -75,8 +87,8 @@ export function LibraryCardMenu({ item, trigger, onChanged, onRename }: LibraryC
             <Icon name="edit" />
             {COPY.card.rename}
           </DropdownMenuItem>
-          {/* An item made by a chat keeps the product that it was made for. */}
-          {(!libraryItemProductId(item) || item.ticketId === null) && (
+          {/* An item made by a chat keeps the product that it was made for, until that is deleted. */}
+          {(!productId || !isProductKnown || item.ticketId === null) && (
             <DropdownMenuItem disabled={product.adding} onSelect={() => product.choose(true)}>
               <Icon name="tag" />
               {COPY.card.addProduct}
@@ -86,7 +98,7 @@ export function LibraryCardMenu({ item, trigger, onChanged, onRename }: LibraryC
           {canRecreate(item) && (
             <DropdownMenuItem
               title={REUSE_COPY.recreate.actionTitle}
-              onSelect={() => openRecreate(item)}
+              onSelect={() => void openRecreate(item)}
             >
               <Icon name="refresh" />
               {REUSE_COPY.recreate.action}

@@ -29,6 +29,8 @@ const VERSION = {
   current: true,
 }
 
+const TEXT = { from: 'Film', layers: [], error: null, renderedAt: null }
+
 test('a chat’s files are listed once each, in their current version', async () => {
   const url = MARKS.tiktok
   const ticket = cardOf('chat', {
@@ -44,6 +46,8 @@ test('a chat’s files are listed once each, in their current version', async ()
     film,
     libraryItemOf('Coming', { verdict: 'rendering', url, posterUrl: url }),
     libraryItemOf('Again', { verdict: 'rendering', url, versions: [VERSION] }),
+    libraryItemOf('Worded', { url, posterUrl: url, textVersion: { ...TEXT, status: 'rendering' } }),
+    libraryItemOf('Unsaved', { url, posterUrl: url, textVersion: { ...TEXT, status: 'failed' } }),
   ]
   installServer((request) =>
     request.startsWith('GET /api/library/assets')
@@ -70,6 +74,11 @@ test('a chat’s files are listed once each, in their current version', async ()
   await expect.element(tile('Coming')).toHaveTextContent('Being made')
   await expect.element(tile('Coming')).toHaveAttribute('draggable', 'false')
   await expect.element(tile('Again')).toHaveAttribute('draggable', 'true')
+  await expect.element(tile('Worded')).toHaveTextContent('Being made')
+  await expect.element(tile('Worded')).toHaveAttribute('draggable', 'false')
+  await expect.element(tile('Unsaved')).toHaveTextContent('Video not saved')
+  await expect.element(tile('Unsaved')).toHaveAttribute('draggable', 'false')
+  await expect.element(page.getByRole('button', { name: /^Ready ?1$/ })).toBeVisible()
   await tile('Coming').click()
   const noFile = page.getByText('There is no file yet')
   await expect.element(noFile).toBeVisible()

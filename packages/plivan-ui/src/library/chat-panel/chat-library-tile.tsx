@@ -1,13 +1,15 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { type DragEvent, useState } from 'react'
+import { type DragEvent, useCallback, useState } from 'react'
 import { Icon } from '../../kit/look/icon.tsx'
 import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { LazyVideo } from '../../kit/media/lazy-video.tsx'
 import { GlassLabel } from '../../kit/player/glass-label.tsx'
-import { TileBusy } from '../../kit/tiles/tile-cover.tsx'
+import { TileBusy, TileFailure } from '../../kit/tiles/tile-cover.tsx'
 import { cn } from '../../lib/cn.ts'
 import { CardLabel } from '../card/card-label.tsx'
 import { writeTileDrag } from '../entry/tile-drag.ts'
+import { isDownloadable } from '../grid/use-selection.ts'
+import { libraryTextPending } from '../items/text-version.ts'
 import { useTicketOf } from '../items/ticket-of.ts'
 import { libraryTileTag } from '../items/tile-tag.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
@@ -26,7 +28,7 @@ interface ChatLibraryTileProps {
 
 export function ChatLibraryTile({ tile, draggable, onOpen }: ChatLibraryTileProps) {
   const [dragged, setDragged] = useState(false)
-  const { name } = tile
+  const { name, item } = tile
   const isBeingMade = tile.status === 'generating'
   if (tile.notMade) return <NotMadeTile tile={tile} />
 
@@ -44,8 +46,8 @@ export function ChatLibraryTile({ tile, draggable, onOpen }: ChatLibraryTileProp
         type="button"
         aria-label={COPY.open(name)}
         title={COPY.open(name)}
-        // An item that is being made may only have a still image.
-        draggable={draggable && !(isBeingMade && tile.item?.versions.length === 0)}
+        // An unfinished item may only have a still image.
+        draggable={draggable && (!item || isDownloadable(item) || item.versions.length > 0)}
         onDragStart={startDrag}
         onDragEnd={() => setDragged(false)}
         onClick={() => onOpen(tile)}
@@ -53,12 +55,11 @@ export function ChatLibraryTile({ tile, draggable, onOpen }: ChatLibraryTileProp
       >
         <TilePicture tile={tile} blurred={isBeingMade} />
         {isBeingMade && <TileBusy text={LIBRARY_COPY.statuses.generating} />}
+        {item && libraryTextPending(item) === 'failed' && (
+          <TileFailure text={LIBRARY_COPY.text.notSaved[item.media]} />
+        )}
         <span className="absolute inset-x-2 top-2 flex gap-1.5 overflow-hidden">
-          {tile.item ? (
-            <ItemLabel item={tile.item} tile={tile} />
-          ) : (
-            <GlassLabel>{wordOf(tile)}</GlassLabel>
-          )}
+          {item ? <ItemLabel item={item} tile={tile} /> : <GlassLabel>{wordOf(tile)}</GlassLabel>}
         </span>
       </button>
       <TileName name={name} />
@@ -113,6 +114,11 @@ function TilePicture({ tile: { media, url, poster }, blurred }: TilePictureProps
 /** Uses the same labels as the Library page. */
 function ItemLabel({ item, tile }: { item: LibraryItem; tile: PanelTile }) {
   const { isNew, ref } = useLibraryNew(item)
+  // The item counts as seen once its tile is visible, not just this label.
+  const tileRef = useCallback(
+    (label: Element | null) => ref(label?.closest('button') ?? null),
+    [ref],
+  )
   const tag = libraryTileTag(
     item,
     tile.status === 'review',
@@ -120,7 +126,7 @@ function ItemLabel({ item, tile }: { item: LibraryItem; tile: PanelTile }) {
     tile.archived,
   )
   return (
-    <span ref={ref} className="flex min-w-0 gap-1.5">
+    <span ref={tileRef} className="flex min-w-0 gap-1.5">
       <CardLabel item={item} tag={tag} isNew={isNew} />
     </span>
   )

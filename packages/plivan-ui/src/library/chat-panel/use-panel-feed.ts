@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import { useLibraryView } from '../entry/library-view.ts'
 import type { LibraryFeedFilter } from '../feed/feed-filter.ts'
 import { useLibraryFeed } from '../feed/use-library-feed.ts'
+import { useLibraryTextPoll } from '../feed/use-text-poll.ts'
 import { useFollowRename } from '../rename/follow-rename.ts'
 import type { PanelList } from './panel-view.tsx'
 
@@ -10,6 +11,7 @@ export function usePanelFeed(filter: LibraryFeedFilter, made: string) {
   const state = useLibraryFeed(filter)
   const { feed, items } = state
   useFollowRename(items, feed.replace)
+  useLibraryTextPoll(items, feed.replace)
   // Applies changes made in the item view to this list too. A row that is already in the list is
   // not a change: replacing it would make it count as newer than a pending response.
   useEffect(

@@ -11,10 +11,12 @@ interface EditorBannerProps {
   item: LibraryItem
   /** The name of the original, if the item is a version with text. Null if it cannot be read. */
   madeFrom: string | null
+  /** Makes the button less prominent, while a decision about the item matters more. */
+  quiet?: boolean
 }
 
 /** Offers the editor, if it can edit the item. */
-export function EditorBanner({ item, madeFrom }: EditorBannerProps) {
+export function EditorBanner({ item, madeFrom, quiet = false }: EditorBannerProps) {
   const open = useOpenTextEditor()
   const stillWaits = useStillWaits()
   const offer = libraryTextOffer(item)
@@ -25,7 +27,7 @@ export function EditorBanner({ item, madeFrom }: EditorBannerProps) {
     <VideoEditorBanner
       {...EDITING_COPY[offer][item.media]}
       src={item.media === 'video' ? item.url : null}
-      quiet={offer === 'edit'}
+      quiet={quiet || offer === 'edit'}
       onAction={() => void openEditorOn(open, item, from, stillWaits, madeFrom ?? undefined)}
     />
   )

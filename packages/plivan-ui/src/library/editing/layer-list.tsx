@@ -1,10 +1,11 @@
-import type { LibraryTextEdits } from '@plivan/contract/records/library-text.ts'
+import type { LibraryTextCrop, LibraryTextEdits } from '@plivan/contract/records/library-text.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import type { ReactNode } from 'react'
 import { SideSection } from '../../kit/layout/view-frame.tsx'
 import { Icon, type IconName } from '../../kit/look/icon.tsx'
 import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { clipsDuration } from '../../kit/player/clips.ts'
+import { CH, CW } from '../../overlays/entry/canvas.ts'
 import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { cropAspect } from '../../overlays/entry/crop-shape.ts'
 import { cropWindow } from '../../overlays/entry/crop-window.ts'
@@ -22,7 +23,7 @@ interface LayerListProps extends Pick<LibraryItem, 'media' | 'textVersion'> {
 /** Lists the changes made to a video or a picture in the editor. */
 export function LayerList({ media, textVersion, editable = false }: LayerListProps) {
   const layers = readLayers(textVersion?.layers)
-  const facts = editFacts(textVersion?.edits ?? null)
+  const facts = editFacts(textVersion?.edits ?? null, media)
   return (
     layers.length + facts.length > 0 && (
       <SideSection title={COPY.onIt[media]}>
@@ -54,12 +55,14 @@ interface EditFact {
   figures: string
 }
 
-function editFacts(edits: LibraryTextEdits | null): EditFact[] {
+function editFacts(edits: LibraryTextEdits | null, media: LibraryItem['media']): EditFact[] {
   if (!edits) return []
   const { clips, crop, caps } = edits
   const cut = COPY.parts(clips.length, clipsDuration(clips))
-  const facts: EditFact[] = [{ icon: 'scissors', name: COPY.cut, figures: cut }]
-  if (crop) {
+  // A picture is always saved with one part and a crop, even if neither was changed.
+  const facts: EditFact[] =
+    media === 'video' ? [{ icon: 'scissors', name: COPY.cut, figures: cut }] : []
+  if (crop && (media === 'video' || !showsWholePicture(crop))) {
     const { w, h } = cropWindow(crop)
     facts.push({ icon: 'crop', name: COPY.crop, figures: COPY.cropped(cropAspect(crop), w, h) })
   }
@@ -69,6 +72,10 @@ function editFacts(edits: LibraryTextEdits | null): EditFact[] {
   }
   return facts
 }
+
+/** A whole picture lies in the middle of the canvas and reaches two opposite sides. */
+const showsWholePicture = ({ r, x, y, w, h }: LibraryTextCrop) =>
+  r === 'free' && (x === 0 || y === 0) && w === CW - 2 * x && h === CH - 2 * y
 
 interface RowProps {
   mark: ReactNode

@@ -18,7 +18,7 @@ export async function uploadChatResult(
   void readAskTextBeforeUpload()
   const row = await api.library.ofVariant(variantId, { ...take, version })
   if (!row) return false
-  const listed = await near(row)
+  const listed = await videosOfSameChat(row)
   const { request, open } = useCampaignUpload.getState()
   const upload = () => open({ items: [row], surface: 'tile', listed })
   if (!request && isWanted.current) upload()
@@ -30,7 +30,7 @@ export async function uploadChatResult(
  * The videos of the same chat, including text versions. Empty if they cannot be loaded, since the
  * upload also works without them.
  */
-async function near({ media, ticketId }: LibraryItem) {
+export async function videosOfSameChat({ media, ticketId }: LibraryItem) {
   if (media !== 'video' || ticketId === null) return []
   const query = { type: 'video', ticket: ticketId, first: LIBRARY_PAGE_DEFAULT } as const
   const page = await api.library.list(query).catch(() => null)

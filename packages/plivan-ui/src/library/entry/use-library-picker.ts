@@ -5,7 +5,8 @@ import { createStore, useStore } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { appendLibraryItems } from '../feed/merge-rows.ts'
-import { libraryItemUnfinished, libraryKindOf } from '../items/item-kind.ts'
+import { isDownloadable } from '../grid/use-selection.ts'
+import { libraryKindOf } from '../items/item-kind.ts'
 
 /** The largest page that the server returns, so that a search gets through a large Library quickly. */
 const PICKER_PAGE = LIBRARY_PAGE_MAX
@@ -38,7 +39,7 @@ export function useLibraryPicker(open: boolean) {
   return {
     ...state,
     /** Only finished items can be picked. */
-    ready: state.items.filter((item) => !libraryItemUnfinished(item)),
+    ready: state.items.filter(isDownloadable),
     loadMore: reader.loadMore,
     retry: reader.retry,
   }

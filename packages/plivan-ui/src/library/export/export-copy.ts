@@ -54,7 +54,6 @@ export const EXPORT_COPY = {
   left: (done: number, total: number) =>
     `Saving stopped after ${num(done)} of ${plural(total, 'file')}, because you left the Library.`,
   gone: 'Gone from the server',
-  webPage: 'The server sent a web page instead',
   notSent: 'The server did not send the file. Try again in a moment.',
   tooMany: (count: number, max: number) =>
     `${num(count)} are too many for one file. Pick at most ${num(max)}, or use “Download all”.`,

@@ -3,7 +3,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { api } from '../../core/api/api.ts'
 import { deviceTimeZone } from '../../core/api/query.ts'
 import { isAbortError } from '../../core/errors/abort.ts'
-import { errorMessage, isPlivanApiError, isWebPageAnswer } from '../../core/errors/api-error.ts'
+import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
 import { getTransport, type PlivanTransport } from '../../core/transport/transport.ts'
 import { downloadFailureOutcome, libraryDownloadFinished } from './download-event.ts'
 import { downloadReason } from './download-reason.ts'
@@ -113,7 +113,6 @@ const nameOf = (path: string) => path.split(/[\\/]/).at(-1) ?? path
 
 /** A short reason why a file was left out. */
 function downloadFailure(path: string, error: unknown): FileFailure {
-  if (isWebPageAnswer(error)) return { path, message: COPY.webPage }
   const reason = errorMessage(error)
   const isGone = isPlivanApiError(error) && [404, 410].includes(error.status)
   const message = isGone ? COPY.gone : downloadReason(error)

@@ -2,6 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect, useRef, useState } from 'react'
 import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { guardPage } from '../../core/leave-guard.ts'
 import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { collectLibraryItems, type LibrarySearch } from './collect-library-items.ts'
@@ -23,6 +24,9 @@ export function useDownloadAll() {
   const run = useRef<AbortController>(undefined)
   const isShown = useMountedRef()
   useEffect(() => () => run.current?.abort(), [])
+  const isSaving = state.phase === 'downloading'
+  // “Back” and a pressed system notification do not leave the page, which would stop the download.
+  useEffect(() => (isSaving ? guardPage(() => {}) : undefined), [isSaving])
 
   /** Ignores state changes of a run that is no longer the current one. */
   const showOf = (own: AbortController) => (next: DownloadAllState) => {

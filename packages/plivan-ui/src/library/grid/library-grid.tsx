@@ -18,11 +18,10 @@ import type { LibraryGridTile } from './use-grid-tiles.ts'
 
 interface LibraryGridProps {
   tiles: readonly LibraryGridTile[]
-  busy: boolean
+  loading: 'first' | 'more' | null
   queue: ReviewQueue
   tickets: AccountData['tickets']
-  /** Expects the `remoteId` of a chat. */
-  isArchived: (ticketId: string | null) => boolean
+  isArchived: (item: LibraryItem) => boolean
   selecting: boolean
   isPicked: (id: string) => boolean
   onPick: (item: LibraryItem, event: MouseEvent) => void
@@ -35,7 +34,7 @@ interface LibraryGridProps {
 /** All tiles of the Library in one grid. */
 export function LibraryGrid({
   tiles,
-  busy,
+  loading,
   queue,
   tickets,
   isArchived,
@@ -101,7 +100,7 @@ export function LibraryGrid({
             place={index}
             productName={productNameOf(item)}
             performance={performanceOf(item)}
-            archived={isArchived(item.ticketId)}
+            archived={isArchived(item)}
             review={reviewHandleOf(item, queue, tickets)}
             pick={{ selecting, picked: isPicked(item.id) }}
             {...handlers}
@@ -111,5 +110,6 @@ export function LibraryGrid({
     }
   }
 
-  return <TileGrid label={LIBRARY_COPY.grid} tiles={tiles} draw={draw} busy={busy} />
+  const label = loading === 'first' ? LIBRARY_COPY.loading : LIBRARY_COPY.grid
+  return <TileGrid label={label} tiles={tiles} draw={draw} busy={loading !== null} />
 }

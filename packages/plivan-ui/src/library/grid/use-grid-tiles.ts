@@ -3,6 +3,7 @@ import { useCallback, useMemo, useState } from 'react'
 import { onSignOut } from '../../core/sign-out.ts'
 import { DEFAULT_TILE_RATIO } from '../../kit/tiles/tile-ratio.ts'
 import { noteFileShape } from '../items/file-shape.ts'
+import { libraryKindOf } from '../items/item-kind.ts'
 import { loadedTileRatio, tileShape } from '../items/tile-shape.ts'
 import { frameSetRatio } from '../making/frame-set-tile.tsx'
 import type { MakingTile } from '../making/use-making-tiles.ts'
@@ -53,6 +54,8 @@ export function useGridTiles(
   )
 
   const tiles = useMemo((): LibraryGridTile[] => {
+    // Key frames that wait for approval have a tile of their own, which offers the approval.
+    const waiting = new Set(making.map((tile) => tile.kind === 'set' && tile.set.video?.id))
     const comingCount = { first: FIRST_COMING, more: MORE_COMING, none: 0 }[loading ?? 'none']
     return [
       ...making.map((tile) =>
@@ -62,6 +65,7 @@ export function useGridTiles(
       ),
       ...items
         .filter(({ verdict }) => verdict !== 'rendering')
+        .filter((item) => libraryKindOf(item) !== 'key_frames' || !waiting.has(item.variantId))
         .map((item): LibraryGridTile => {
           const ratio = measured.get(item.url) ?? tileShape(item).ratio
           return { kind: 'item', id: item.id, ratio, item }

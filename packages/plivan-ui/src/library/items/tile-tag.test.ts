@@ -1,6 +1,7 @@
 import type { LibraryItem, LibraryVersion } from '@plivan/contract/records/library.ts'
 import { expect, test } from 'vitest'
 import { libraryItemOf } from '../../testing/library-items.ts'
+import { cardOf } from '../../testing/records.ts'
 import { aspectLabel } from './aspect-label.ts'
 import { cardDate, cardDateTime } from './item-words.ts'
 import { libraryTileTag } from './tile-tag.ts'
@@ -29,6 +30,19 @@ test.each<
   [null, { verdict: 'approved' }, false, false],
 ])('the tag is %s for %o', (expected, item, reviewing, archived) => {
   expect(libraryTileTag(libraryItemOf('a', item), reviewing, null, archived)).toBe(expected)
+})
+
+test('text put on a video of an archived chat does not count as archived', () => {
+  const chat = cardOf('chat', { archivedAt: '2026-11-05T12:00:00Z' })
+  const later = { createdAt: '2026-11-05T12:00:01Z' }
+  const status = 'ready' as const
+  const text = { from: 'film', layers: [], status, error: null, renderedAt: null }
+  const tagOf = (item: Partial<LibraryItem>) =>
+    libraryTileTag(libraryItemOf('a', { ...later, ...item }), false, chat)
+  expect(tagOf({ textVersion: text })).toBe('text')
+  expect(tagOf({ textVersion: text, createdAt: '2026-11-05T11:00:00Z' })).toBe('archived')
+  // The time of a result may come from another clock.
+  expect(tagOf({})).toBe('archived')
 })
 
 test.each([

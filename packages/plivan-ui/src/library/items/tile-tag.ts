@@ -20,7 +20,7 @@ export function libraryTileTag(
   item: LibraryItem,
   reviewing: boolean,
   ticket: Chat,
-  archived = libraryTicketArchived(ticket),
+  archived = isArchivedWith(ticket, item),
 ): LibraryTileTag | null {
   if (item.verdict === 'rendering') return null
   if (reviewing) return 'review'
@@ -35,8 +35,14 @@ export function libraryTileTag(
 const isRejected = ({ verdict }: LibraryItem) =>
   LIBRARY_REJECTED_VERDICTS.some((rejected) => rejected === verdict)
 
-const libraryTicketArchived = (ticket: Pick<TicketSummary, 'archivedAt'> | null) =>
-  ticket !== null && ticket.archivedAt !== null
+/** Whether an item was archived with its chat. Text that was put on a video later was not. */
+export function isArchivedWith(
+  chat: Pick<TicketSummary, 'archivedAt'> | null,
+  { textVersion, createdAt }: LibraryItem,
+) {
+  const archivedAt = chat?.archivedAt ?? null
+  return archivedAt !== null && (!textVersion || createdAt <= archivedAt)
+}
 
 /** Whether a result still needs a verdict. Once its chat is done, no verdict is requested any more. */
 const isRealDraft = ({ verdict }: LibraryItem, ticket: Chat) =>

@@ -1,8 +1,10 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect, useMemo } from 'react'
 import { loadArchivedChats, useArchivedStore } from '../../work/archive/archived-chats.ts'
+import { isArchivedWith } from './tile-tag.ts'
 
 /**
- * Returns a function that checks by `remoteId` whether a chat is archived. The archive is only
+ * Returns a function that checks whether an item was archived with its chat. The archive is only
  * loaded once the Library shows archived items.
  */
 export function useChatArchivedOf(showsArchived: boolean) {
@@ -10,6 +12,7 @@ export function useChatArchivedOf(showsArchived: boolean) {
   useEffect(() => {
     if (showsArchived && status === 'idle') void loadArchivedChats()
   }, [showsArchived, status])
-  const archived = useMemo(() => new Set(rows.map(({ remoteId }) => remoteId)), [rows])
-  return (remoteId: string | null) => remoteId !== null && archived.has(remoteId)
+  const chats = useMemo(() => new Map(rows.map((chat) => [chat.remoteId, chat])), [rows])
+  return (item: LibraryItem) =>
+    item.ticketId !== null && isArchivedWith(chats.get(item.ticketId) ?? null, item)
 }

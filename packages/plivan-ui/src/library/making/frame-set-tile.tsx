@@ -77,7 +77,11 @@ export function FrameSetTile({ set, ratio, faint, isHighlighted, onFrameSize }: 
         </MediaButton>
       }
       title={<ChatLink to={to}>{name}</ChatLink>}
-      line={[waiting.caption.yes, set.video && making.of(set.video.position, set.video.of)]
+      line={[
+        waiting.caption.yes,
+        // Each job of a chat counts only its own videos, so a single one would be “1 of 1”.
+        set.video && set.video.of > 1 && making.of(set.video.position, set.video.of),
+      ]
         .filter(Boolean)
         .join(' · ')}
       {...unpickableProps(faint)}

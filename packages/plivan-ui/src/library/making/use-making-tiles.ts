@@ -9,7 +9,7 @@ import type { WorkInMaking } from '../../work/jobs/work-in-making.ts'
 import { parentOf } from '../../work/reading/parent-of.ts'
 import { ticketNeedsYou } from '../../work/reading/ticket-reading.ts'
 import type { MakingSet } from '../../work/results/making-sets.ts'
-import type { LibraryFeedFilter } from '../feed/feed-filter.ts'
+import { type LibraryFeedFilter, searchWords } from '../feed/feed-filter.ts'
 import { productHolds } from '../items/item-product.ts'
 import { ticketOf } from '../items/ticket-of.ts'
 import { tileShape } from '../items/tile-shape.ts'
@@ -99,7 +99,8 @@ export function useStatusCounts(source: MakingSource, counted: LibraryFacets['st
   if (!counted) return null
   let [review, generating] = [0, 0]
   for (const tile of tiles) {
-    if (tile.kind === 'set') review += 1
+    // With "Ads only" off, the server counts key frames itself, as pictures.
+    if (tile.kind === 'set' && (filter.adsOnly !== false || filter.type === 'video')) review += 1
     // Work that is waiting for a review has items, which the server has already counted.
     if (tile.kind !== 'work' || tile.item || tile.job.status === 'awaiting_review') continue
     if (statusOfWork(tile.job) === 'review') review += 1
@@ -131,7 +132,7 @@ function workPassesFilter(
   { type, status, from, to, q, createdBy }: LibraryFeedFilter,
 ) {
   const day = from || to ? isoDate(new Date(job.startedAt)) : ''
-  const words = q?.toLowerCase().split(/\s+/).filter(Boolean) ?? []
+  const words = searchWords(q?.toLowerCase() ?? '')
   return (
     (type === 'all' || type === job.kind) &&
     (!status || status.includes(statusOfWork(job))) &&

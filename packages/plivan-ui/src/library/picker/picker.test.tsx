@@ -59,11 +59,15 @@ test('a search reads further pages until it finds a match', async () => {
     if (after === 3 && isBroken) return refusal(500, 'INTERNAL', 'Out of order')
     const items = [0, 1, 2].map((at) => libraryItemOf(`item ${3 * after + at}`))
     const frames = libraryItemOf(`frames ${after}`, { kind: 'key_frames' })
+    // Has no file of its own, only the still or the original without the text.
+    const unsaved = libraryItemOf(`unsaved ${after}`, {
+      textVersion: { from: 'film', layers: [], status: 'failed', error: 'Full', renderedAt: null },
+    })
     const hasNextPage = after + 1 < PAGES
     // The first row repeats the last one of the previous page.
     const repeated = after > 0 ? [libraryItemOf(`item ${3 * after - 1}`)] : []
     return answer({
-      items: [...repeated, ...items, frames],
+      items: [...repeated, ...items, frames, unsaved],
       hasNextPage,
       endCursor: hasNextPage ? String(after + 1) : null,
     })

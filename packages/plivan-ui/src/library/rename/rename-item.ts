@@ -5,9 +5,11 @@ import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
+import { isMetaQuery } from '../../settings/entry/connections.ts'
 import { RENAME_COPY as COPY } from './rename-copy.ts'
 
 export type RenameTarget = Pick<LibraryItem, 'id' | 'name'>
@@ -76,6 +78,8 @@ async function renameItsAds({ id }: LibraryItem) {
   const source = 'library_rename_ads'
   try {
     const { failed, reason } = await api.library.renameAds(id)
+    // Data and Home list the ads by name.
+    void queryClient.invalidateQueries({ predicate: isMetaQuery })
     if (failed > 0) toast.warning(COPY.ads.kept(failed, reason ?? ''), { source })
   } catch (error) {
     toast.warning(COPY.ads.unknown(errorMessage(error)), { source, error })

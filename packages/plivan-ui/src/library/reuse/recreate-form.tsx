@@ -83,6 +83,7 @@ export function RecreateForm({ item, onStarted }: RecreateFormProps) {
           />
         </Field>
       </div>
+      {product && !product.imageUrl && <p className="text-13 text-ink-3">{COPY.noPhoto}</p>}
       <ReuseFoot
         cost={cost}
         label={COPY.submit(count)}

@@ -12,12 +12,13 @@ export const REUSE_COPY = {
     action: 'Recreate',
     actionTitle: 'Make this video for another product',
     title: 'For another product',
-    about: (name: string) => `Follows “${name}” shot by shot`,
+    about: (name: string) => `Like “${name}”`,
     aboutEdited: (name: string) => `Follows the video without its text and cuts: “${name}”`,
     search: 'Search products',
     products: 'Products',
     noProducts: 'There is no other product yet. Add one under Settings, Products.',
     noneFound: 'No other product is called that.',
+    noPhoto: 'There is no photo of it yet, so the video cannot show it.',
     loadFailed: 'Couldn’t load your products',
     retry: 'Try again',
     count: 'Videos',
@@ -27,13 +28,14 @@ export const REUSE_COPY = {
     request: (name: string, product: string, count: number) =>
       `Make ${plural(count, 'video')} of ${product} that ${count === 1 ? 'follows' : 'follow'} “${name}”.`,
     failed: (reason: string) => `Nothing was started. ${reason}`,
+    unsuitable: 'A video that was imported, or made from a picture, cannot be recreated.',
   },
 
   edit: {
     action: 'Ask for a change',
     title: 'What should change?',
     about: (name: string) => `You get a changed copy of “${name}”`,
-    later: 'Ask again once the others in its chat are made. The change then costs nothing.',
+    later: 'Ask again once everything in its chat is made. The change then costs nothing.',
     reasons: {
       video: [
         'Another opening',

@@ -30,6 +30,7 @@ beforeEach(() => {
 const order = page.getByRole('button', { name: /Make/ })
 const words = page.getByLabelText('In your own words')
 const ask = page.getByRole('button', { name: 'Ask for a change' })
+const recreate = page.getByRole('button', { name: 'Recreate' })
 const address = page.getByLabelText('Address')
 
 test('a product hidden by the search cannot be ordered, nor a change whose picture did not arrive', async () => {
@@ -38,6 +39,7 @@ test('a product hidden by the search cannot be ordered, nor a change whose pictu
   await renderAt('/', [<LibraryRecreateDialog key="recreate" />, <LibraryEditDialog key="edit" />])
   useRecreate.getState().open(libraryItemOf('a'))
   await page.getByRole('button', { name: 'Mug' }).click()
+  await expect.element(page.getByText(/^There is no photo of it/)).toBeVisible()
   await expect.element(order).toBeEnabled()
   await page.getByRole('searchbox').fill('lamp')
   await expect.element(order).toBeDisabled()
@@ -104,13 +106,78 @@ test.each([
   },
 )
 
-test('no change can be requested while the chat is still making other videos', async () => {
-  usePlivan.setState({ tickets: { a: { ...ITS_CHAT, execution: runOf('running') } } })
-  await renderAt('/library', <View first={FILM} />)
+const EARLIER = {
+  version: 1,
+  url: 'https://media.example/1.mp4',
+  thumbnailUrl: null,
+  createdAt: FILM.createdAt,
+  createdBy: null,
+  current: true,
+}
+
+test.each(['pending', 'rendering'] as const)(
+  'no change can be requested while the chat is still making videos: %s',
+  async (status) => {
+    const variants = [variantOf('film', { status })]
+    usePlivan.setState({ tickets: { a: { ...ITS_CHAT, variants, execution: runOf('running') } } })
+    await renderAt('/library', <View first={{ ...FILM, verdict: status, versions: [EARLIER] }} />)
+    await ask.click()
+    await expect.element(page.getByText(/^Ask again once/)).toBeVisible()
+    await expect.element(address).toHaveTextContent('/library')
+    expect(useLibraryEdit.getState().item).toBeNull()
+  },
+)
+
+const TEXT = { from: 'whole', fromVersion: 1, layers: [], error: null, renderedAt: null }
+const CUT = libraryItemOf('cut', { durationMs: 4000, textVersion: { ...TEXT, status: 'ready' } })
+const serveOriginal = (more: Partial<LibraryItem>) =>
+  installServer((request) =>
+    request === 'GET /api/library/assets/whole'
+      ? answer(libraryItemOf('whole', more))
+      : refusal(404, 'NOT_FOUND'),
+  )
+
+test('a change to a video that the editor has cut costs as much as for the whole video', async () => {
+  const versions = [{ ...EARLIER, current: false, durationMs: 30_000 }]
+  serveOriginal({ version: 2, durationMs: 15_000, versions })
+  await renderAt('/library', [<View key="view" first={CUT} />, <LibraryEditDialog key="edit" />])
   await ask.click()
-  await expect.element(page.getByText(/^Ask again once the others/)).toBeVisible()
-  await expect.element(address).toHaveTextContent('/library')
+  await expect.element(order).toHaveTextContent('450')
+})
+
+test('a change to a video with text is free while the original is waiting for a verdict', async () => {
+  usePlivan.setState({ tickets: { a: ITS_CHAT } })
+  serveOriginal({ ...FILM, id: 'whole' })
+  await renderAt('/library', <View first={CUT} />)
+  await ask.click()
+  await expect.element(address).toHaveTextContent(ROUTES.task('a'))
   expect(useLibraryEdit.getState().item).toBeNull()
+})
+
+test('an imported video cannot be recreated after text was added to it either', async () => {
+  serveOriginal({ source: 'upload' })
+  await renderAt('/library', <View first={CUT} />)
+  await recreate.click()
+  await expect.element(page.getByText(/^A video that was imported/)).toBeVisible()
+  expect(useRecreate.getState().item).toBeNull()
+})
+
+test('the dialog for another product opens only if the operator still waits for it', async () => {
+  const read = deferred<ReturnType<typeof answer>>()
+  installServer((request) =>
+    request === 'GET /api/library/assets/whole' ? read.promise : refusal(404, 'NOT_FOUND'),
+  )
+  await renderAt('/library', <View first={CUT} />)
+  await recreate.click()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(recreate).not.toBeInTheDocument()
+  read.resolve(answer(libraryItemOf('whole')))
+  await new Promise((settle) => setTimeout(settle))
+  expect(useRecreate.getState().item).toBeNull()
+
+  await renderAt('/library', <View first={CUT} />)
+  await recreate.click()
+  await expect.poll(() => useRecreate.getState().item?.id).toBe(CUT.id)
 })
 
 test('a colleague’s chat opens only if the operator still waits for it', async () => {

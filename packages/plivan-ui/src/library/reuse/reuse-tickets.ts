@@ -9,9 +9,13 @@ import { REUSE_COPY } from './reuse-copy.ts'
 
 const TITLE_MAX = 200
 
-/** Only a finished video can be recreated. */
+/** Only a finished video that was made here can be recreated. */
 export const canRecreate = (item: LibraryItem) =>
-  item.media === 'video' && item.url !== '' && libraryIsAd(item) && !libraryItemUnfinished(item)
+  item.media === 'video' &&
+  item.source !== 'upload' &&
+  item.url !== '' &&
+  libraryIsAd(item) &&
+  !libraryItemUnfinished(item)
 
 /**
  * The price depends on the video's whole seconds. If its length is unknown, the default length

@@ -1,4 +1,5 @@
 import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
+import { creditsAdapter } from '../../account/entry/credits.ts'
 import type { EventProperties } from '../../core/analytics/track.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
@@ -10,7 +11,7 @@ import { startFailure, startTicket } from '../../work/start/start-ticket.ts'
 interface Start {
   body: CreateTicket
   /** Additional properties of the product event. */
-  facts: EventProperties
+  facts: EventProperties & { cost_credits: number }
   failed: (reason: string) => string
 }
 
@@ -34,6 +35,7 @@ export function useStartFromItem(onStarted: () => void) {
         ...facts,
       })
       if (!card) return null
+      void creditsAdapter.get().spend(facts.cost_credits, card.title)
       if (isShown.current) {
         onStarted()
         land()

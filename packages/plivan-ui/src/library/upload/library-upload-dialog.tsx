@@ -53,7 +53,7 @@ function Upload({ request, shown }: UploadProps) {
   const { connections } = useConnectionsRead()
   const isMissing = connections !== null && connections.meta.status !== 'connected'
   const isAsking = !isAnswered && asks !== false
-  useOpenedReport(request, isAsking ? 'question' : connections && (isMissing ? 'connect' : 'pick'))
+  useOpenedReport(request, isAsking ? null : connections && (isMissing ? 'connect' : 'pick'))
 
   const [first] = items
   if (isAsking) {

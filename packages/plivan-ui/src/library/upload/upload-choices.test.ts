@@ -59,6 +59,11 @@ test('every word of a search must occur in the names of campaign and group', () 
     { text: 'mug', hit: true },
     { text: 's', hit: false },
   ])
+  expect(markMatches('Bananas', 'ana')).toEqual([
+    { text: 'B', hit: false },
+    { text: 'anana', hit: true },
+    { text: 's', hit: false },
+  ])
 })
 
 test('creatives of two products have no product in common', () => {

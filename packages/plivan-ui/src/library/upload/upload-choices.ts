@@ -53,16 +53,17 @@ const searchTerms = (search: string) => search.toLowerCase().split(/\s+/).filter
 
 /** Splits a name into segments and marks those that match the search. */
 export function markMatches(name: string, search: string) {
-  const words = searchTerms(search).toSorted((a, b) => b.length - a.length)
+  const words = searchTerms(search)
   const segments: { text: string; hit: boolean }[] = []
   const lower = name.toLowerCase()
-  for (let at = 0; at < name.length;) {
-    const word = words.find((wanted) => lower.startsWith(wanted, at))
-    const text = name.slice(at, at + (word?.length ?? 1))
+  /** Where the last of the matches found so far ends. */
+  let end = 0
+  for (let at = 0; at < name.length; at += 1) {
+    for (const word of words) if (lower.startsWith(word, at)) end = Math.max(end, at + word.length)
+    const hit = at < end
     const last = segments.at(-1)
-    if (!word && last && !last.hit) last.text += text
-    else segments.push({ text, hit: word !== undefined })
-    at += text.length
+    if (last?.hit === hit) last.text += name.charAt(at)
+    else segments.push({ text: name.charAt(at), hit })
   }
   return segments
 }

@@ -33,7 +33,7 @@ export const UPLOAD_COPY = {
     made: 'With text already',
     upload: 'Use this one',
     uploadVersion: (name: string) => `Use ${name}`,
-    dontAsk: 'Don’t ask again',
+    dontAsk: 'Don’t ask me again',
     dontAskHint: 'This is your own choice. Your colleagues are still asked.',
     without: 'Use it as it is',
     addText: 'Add text',

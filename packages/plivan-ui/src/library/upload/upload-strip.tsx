@@ -1,6 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { useFailedFiles } from '../../kit/media/failed-files.ts'
+import { LazyVideo } from '../../kit/media/lazy-video.tsx'
 import { cn } from '../../lib/cn.ts'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'
 
@@ -25,7 +26,7 @@ export function UploadStrip({ items }: { items: readonly LibraryItem[] }) {
             )}
           >
             <span className="sr-only">{name}</span>
-            {picture && !files.hasFailed(picture) && (
+            {picture && !files.hasFailed(picture) ? (
               <CdnImg
                 src={picture}
                 alt=""
@@ -33,6 +34,10 @@ export function UploadStrip({ items }: { items: readonly LibraryItem[] }) {
                 onError={() => files.fail(picture)}
                 className="size-full object-cover"
               />
+            ) : (
+              media === 'video' && (
+                <LazyVideo src={url} tabIndex={-1} className="size-full object-cover" />
+              )
             )}
           </li>
         )

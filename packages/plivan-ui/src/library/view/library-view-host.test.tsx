@@ -3,11 +3,14 @@ import { beforeEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { MARKS } from '../../kit/look/marks-pictures.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { snapshotOf, cardOf, sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
-import { variantOf } from '../../testing/ticket-parts.ts'
+import { messageOf, requestOf, variantOf } from '../../testing/ticket-parts.ts'
+import { useCampaignUpload } from '../entry/campaign-upload.ts'
+import { LibraryVideoView } from '../entry/library-video-view.tsx'
 import { useLibraryView } from '../entry/library-view.ts'
 import { useOpenChatMedia } from '../entry/open-chat-media.ts'
 import { LibraryViewHost } from './library-view-host.tsx'
@@ -110,6 +113,65 @@ test('a video and its text version play in sync, and seeking in one moves both',
   await expect.poll(() => Math.abs(follower.currentTime - leader.currentTime)).toBeLessThan(0.3)
   await page.getByRole('button', { name: 'Pause' }).click()
   await expect.poll(() => follower.paused).toBe(true)
+})
+
+test('an upload knows the text versions of the video, in a chat and in the Library', async () => {
+  const film = libraryItemOf('o', { url: FILM })
+  const text = { layers: [], status: 'ready' as const, error: null, renderedAt: null }
+  const worded = libraryItemOf('t', { textVersion: { from: 'o', ...text } })
+  const later = libraryItemOf('later', { textVersion: { from: 'o', ...text } })
+  installServer((request) =>
+    request.startsWith('GET /api/library/assets?')
+      ? answer({ items: [worded, film], hasNextPage: false, endCursor: null })
+      : refusal(404, 'NOT_FOUND'),
+  )
+  await render(<LibraryViewHost />, { wrapper: MemoryRouter })
+  useLibraryView.getState().open(film)
+  const upload = page.getByRole('button', { name: 'Upload to a campaign' })
+  const listed = () => useCampaignUpload.getState().request?.listed?.map(({ id }) => id)
+  await upload.click()
+  expect(listed()).toEqual(['t', 'o'])
+  await expect.element(upload).not.toBeInTheDocument()
+
+  const on = { onOpen() {}, onChanged() {}, onClose() {} }
+  const items = [later, worded, film]
+  await render(<LibraryVideoView item={film} items={items} {...on} />, { wrapper: MemoryRouter })
+  await upload.click()
+  expect(listed()).toEqual(['later', 't', 'o'])
+})
+
+test('a video made from a picture is shown next to that picture', async () => {
+  const picture = libraryItemOf('p', { name: 'Still', media: 'image', url: MARKS.tiktok })
+  installServer((request) =>
+    request.endsWith('/assets/p') ? answer(picture) : refusal(404, 'NOT_FOUND'),
+  )
+  const text = { layers: [], status: 'ready' as const, error: null, renderedAt: null }
+  await render(<LibraryViewHost />, { wrapper: MemoryRouter })
+  const moving = libraryItemOf('m', { url: FILM, textVersion: { from: 'p', ...text } })
+  useLibraryView.getState().open(moving)
+  await expect.element(page.getByRole('img', { name: 'Still' })).toBeVisible()
+})
+
+test('a text version tells how its original was asked for, not what was asked later', async () => {
+  const chat = snapshotOf('chat')
+  chat.requests = ['A candle', 'Now the mug'].map((text, at) =>
+    requestOf({ text, revision: at + 1, kind: at === 0 ? 'initial' : 'followup' }),
+  )
+  chat.messages = [messageOf('m', { revision: 1, createdAt: '2026-11-05T12:00:00Z' })]
+  usePlivan.setState({ snapshots: { chat } })
+  const original = libraryItemOf('o', { createdAt: '2026-11-04T12:00:00Z' })
+  installServer((request) =>
+    request.endsWith('/assets/o') ? answer(original) : refusal(404, 'NOT_FOUND'),
+  )
+  const text = { layers: [], status: 'ready' as const, error: null, renderedAt: null }
+  const textVersion = { from: 'o', ...text }
+  const worded = libraryItemOf('t', { url: FILM, createdAt: '2026-11-06T12:00:00Z', textVersion })
+  await render(<LibraryViewHost />, { wrapper: MemoryRouter })
+  useLibraryView.getState().open(worded)
+  await expect.element(page.getByText('Made from “o”')).toBeVisible()
+  await page.getByText('How you asked for it').click()
+  await expect.element(page.getByText('A candle')).toBeVisible()
+  expect(page.getByText('Now the mug').query()).toBeNull()
 })
 
 test.each([

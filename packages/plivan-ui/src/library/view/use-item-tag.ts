@@ -10,5 +10,5 @@ export function useItemTag(item: LibraryItem) {
   const ticket = useTicketOf(item.ticketId)
   // Archived chats are not on the board.
   const isArchived = useChatArchivedOf(item.ticketId !== null && !ticket)
-  return libraryTileTag(item, isWaiting, ticket, isArchived(item.ticketId) || undefined)
+  return libraryTileTag(item, isWaiting, ticket, isArchived(item) || undefined)
 }

@@ -32,7 +32,7 @@ interface FinalRowProps {
 /** The last row of a finished round: its counts, and what can be done next. */
 export function FinalRow(props: FinalRowProps) {
   const { ticket, counts, counted = false, disabled = false, open, onOpenChange, hasMore } = props
-  const { can, failed, again, credits, busy, retry } = useRetryFailed(ticket)
+  const { can, failed, again, noun, credits, busy, retry } = useRetryFailed(ticket)
   // A single missing video has its own button, which is enough unless several jobs have failed.
   const canRetry = can && (again !== 1 || failed > 1)
   const leadsToLibrary = useInRouterContext() && counts.ready > 0
@@ -68,7 +68,7 @@ export function FinalRow(props: FinalRowProps) {
             onClick={retry}
           >
             <Icon name="refresh" />
-            {again === null ? RETRY.retry : RETRY.again(again)}
+            {again === null ? RETRY.retry : RETRY.again(again, noun)}
           </Button>
         )}
         {leadsToLibrary && <LibraryChip />}

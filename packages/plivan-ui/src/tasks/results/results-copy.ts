@@ -44,11 +44,11 @@ export const RESULTS_COPY = {
   retry: {
     retry: 'Try again',
     retryHint: 'Runs the failed jobs again',
-    again: (videos: number) => `Make ${plural(videos, 'video')} again`,
+    again: (count: number, noun: string) => `Make ${plural(count, noun)} again`,
     againHint: 'Makes all that is missing in one go',
     retrying: 'The failed jobs run again',
-    makingAgain: (videos: number) =>
-      `${plural(videos, 'video')} ${videos === 1 ? 'is' : 'are'} being made again`,
+    makingAgain: (count: number, noun: string) =>
+      `${plural(count, noun)} ${count === 1 ? 'is' : 'are'} being made again`,
   },
   notMade: {
     label: 'What was not made',

@@ -34,8 +34,9 @@ export const REVIEW_COPY = {
   editor: {
     title: 'Make it yours',
     line: 'Text, stickers, cuts and crops',
-    approves: 'Approves the video first',
     open: 'Open editor',
+    opens: 'Opens in the editor',
+    approveAndOpen: 'Approve and open',
     opening: 'Opening',
   },
   approve: 'Approve',
@@ -87,7 +88,7 @@ export const REVIEW_COPY = {
     finished: 'Say what the next version should do better',
   },
   full_view: {
-    notMade: 'This one could not be made.',
+    notMade: (reason: string | null) => `This one could not be made. ${reason ?? ''}`.trim(),
     beingMade: 'This one is being made. It appears here by itself.',
     change: 'Change',
     stopEditing: 'Don’t change it',

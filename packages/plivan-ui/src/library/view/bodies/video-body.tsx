@@ -46,7 +46,7 @@ export function VideoBody(props: ViewBodyProps) {
         {...props}
         size={live.size}
         versionMakerOf={versionMakerOf}
-        madeFrom={original.state === 'ready' ? original.row.name : null}
+        original={original.state === 'ready' ? original.row : null}
         facts={itemFacts(playing, {
           size: live.size,
           length: live.duration,

@@ -17,28 +17,34 @@ interface OriginalFigureProps {
 }
 
 /** The original next to its text version, muted and in sync with it. */
-export const OriginalFigure = ({ original, ratio, leader }: OriginalFigureProps) => (
-  <figure className="contents">
-    <ViewMedia ratio={ratio} className="animate-fade-in overflow-visible">
-      <div className="relative size-full overflow-hidden rounded-md">
-        {original.state === 'ready' ? (
-          <OriginalVideo key={original.row.url} row={original.row} leader={leader} />
-        ) : original.state === 'failed' ? (
-          <OriginalMissing />
-        ) : (
-          <FrameLoading />
-        )}
-        <GlassLabel size="md" className="absolute top-3 left-3">
-          <Icon name="volume-off" />
-          {COPY.original}
-        </GlassLabel>
-      </div>
-      <figcaption className="absolute inset-x-0 top-full truncate pt-2 text-center text-12 text-ink-3">
-        {original.state === 'ready' ? COPY.madeFrom(original.row.name) : COPY.madeFromOne}
-      </figcaption>
-    </ViewMedia>
-  </figure>
-)
+export function OriginalFigure({ original, ratio, leader }: OriginalFigureProps) {
+  const row = original.state === 'ready' ? original.row : null
+  return (
+    <figure className="contents">
+      <ViewMedia ratio={ratio} className="animate-fade-in overflow-visible">
+        <div className="relative size-full overflow-hidden rounded-md">
+          {row?.media === 'image' ? (
+            // A picture with animated layers is saved as a video.
+            <img src={row.url} alt={row.name} className="size-full object-contain" />
+          ) : row ? (
+            <OriginalVideo key={row.url} row={row} leader={leader} />
+          ) : original.state === 'failed' ? (
+            <OriginalMissing />
+          ) : (
+            <FrameLoading />
+          )}
+          <GlassLabel size="md" className="absolute top-3 left-3">
+            {row?.media !== 'image' && <Icon name="volume-off" />}
+            {COPY.original}
+          </GlassLabel>
+        </div>
+        <figcaption className="absolute inset-x-0 top-full truncate pt-2 text-center text-12 text-ink-3">
+          {row ? COPY.madeFrom(row.name) : COPY.madeFromOne}
+        </figcaption>
+      </ViewMedia>
+    </figure>
+  )
+}
 
 function OriginalVideo({ row, leader }: { row: LibraryItem; leader: HTMLVideoElement | null }) {
   const { attach, video, duration, failed } = useLivePlayer({ src: row.url })

@@ -5,7 +5,7 @@ import { isNotFound } from '../../../core/errors/api-error.ts'
 import { queryClient } from '../../../core/reads/query-client.ts'
 import { libraryItemAtVersion } from '../../entry/item-at-version.ts'
 
-/** The video from which a text version was made. `gone` means that it was deleted. */
+/** The video or picture that a text version was made from. `gone` means that it was deleted. */
 export type OriginalState =
   | { state: 'loading' | 'gone' | 'failed' }
   | { state: 'ready'; row: LibraryItem }

@@ -47,7 +47,13 @@ function FilePreview({ file: { kind, url, name, poster }, onOpen }: FilePreviewP
         onOpen={onOpen}
         onError={() => files.fail(url)}
         className="size-16"
-      />
+      >
+        {kind === 'video' && (
+          <span className="absolute bottom-1 left-1 grid size-5 place-items-center rounded-pill bg-black/50 text-white">
+            <Icon name="play" size={10} filled />
+          </span>
+        )}
+      </MediaThumbnail>
     )
   }
   if (url) {

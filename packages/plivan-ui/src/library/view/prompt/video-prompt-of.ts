@@ -3,7 +3,7 @@ import type { TicketRequest } from '@plivan/contract/records/request.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { earlierRounds } from '../../../work/results/earlier-rounds.ts'
-import { writtenWords } from '../../../work/start/request-lines.ts'
+import { withoutSlugs, writtenWords } from '../../../work/start/request-lines.ts'
 import { filesOf, type PromptFile } from './given-files.ts'
 
 /** The request that led to a result. */
@@ -32,7 +32,8 @@ export function videoPromptOf(
   const byRevision = snapshot.requests.toSorted((a, b) => a.revision - b.revision)
   const first = byRevision.find(({ kind }) => kind === 'initial') ?? byRevision[0]
   return {
-    words: first ? writtenWords(first.text) : snapshot.ticket.title.trim(),
+    // Without the slug, the operator can request another product by changing the name in the text.
+    words: first ? withoutSlugs(writtenWords(first.text)) : snapshot.ticket.title.trim(),
     change: changeOf(snapshot, round),
     files: filesOf(snapshot, round, first?.text ?? ''),
     plan: planOf(snapshot, round),

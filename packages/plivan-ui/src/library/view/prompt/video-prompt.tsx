@@ -8,7 +8,6 @@ import { ClampedText } from '../../../kit/text/clamped-text.tsx'
 import { useCopy } from '../../../kit/watch/use-copy.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { openGenerateWith } from '../../../work/start/chat-arrival.ts'
-import { withoutSlugs } from '../../../work/start/request-lines.ts'
 import { useLibraryView } from '../../entry/library-view.ts'
 import { libraryIsUpload } from '../../items/item-kind.ts'
 import { VIEW_COPY } from '../view-copy.ts'
@@ -94,9 +93,7 @@ function AskAgain({ prompt, chatId }: { prompt: VideoPrompt; chatId: string }) {
   function ask() {
     // The item view may still be open and would cover the next page.
     useLibraryView.getState().close()
-    // Without the slug, the operator can request another product by changing the name in the text.
-    const words = withoutSlugs(prompt.words)
-    void openGenerateWith(navigate, words, promptStartFiles(prompt.files, chatId))
+    void openGenerateWith(navigate, prompt.words, promptStartFiles(prompt.files, chatId))
   }
 
   return (

@@ -1,3 +1,4 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { ViewSide } from '../../../kit/layout/view-frame.tsx'
 import { EditorBanner } from '../../editing/editor-banner.tsx'
 import { LayerList } from '../../editing/layer-list.tsx'
@@ -18,8 +19,8 @@ interface ItemSideProps extends Omit<ViewBodyProps, 'walk'> {
   size: PixelSize | null
   facts: readonly ItemFact[]
   versionMakerOf: (createdBy: string | null) => string | null
-  /** The name of a text version's original, or null if it cannot be read. */
-  madeFrom?: string | null
+  /** The original of a text version, or null if it cannot be read. */
+  original?: LibraryItem | null
 }
 
 /** The panel next to an item, with its facts and actions. */
@@ -31,7 +32,7 @@ export function ItemSide({
   size,
   facts,
   versionMakerOf,
-  madeFrom = null,
+  original = null,
   tag: givenTag,
   editor,
   music,
@@ -43,7 +44,10 @@ export function ItemSide({
 }: ItemSideProps) {
   const ownTag = useItemTag(item)
   const tag = givenTag === undefined ? ownTag : givenTag
+  const isDeciding = tag === 'review' && Boolean(yes)
   const { watching, shown, inUse } = versions
+  // A text version was asked for with its original, not when the text was saved.
+  const { variantId, createdAt } = original ?? item
   const list = <VersionsSection versions={versions} makerOf={versionMakerOf} />
   if (watching && shown && inUse) {
     return (
@@ -63,14 +67,16 @@ export function ItemSide({
         </p>
       )}
       {editor === undefined
-        ? inLibrary && <EditorBanner item={item} madeFrom={madeFrom} />
+        ? inLibrary && (
+            <EditorBanner item={item} madeFrom={original?.name ?? null} quiet={isDeciding} />
+          )
         : editor}
       {inLibrary ? (
         <ViewActions
           item={item}
           items={items}
           music={music}
-          deciding={tag === 'review' && Boolean(yes)}
+          deciding={isDeciding}
           onChanged={onChanged}
           onClose={onClose}
         />
@@ -81,9 +87,11 @@ export function ItemSide({
       <LayerList
         media={item.media}
         textVersion={item.textVersion}
-        editable={inLibrary && madeFrom !== null && libraryTextOffer(item) === 'edit'}
+        editable={inLibrary && original !== null && libraryTextOffer(item) === 'edit'}
       />
-      {item.media === 'video' && <LibraryVideoPrompt key={item.id} item={item} />}
+      {item.media === 'video' && (
+        <LibraryVideoPrompt key={item.id} item={{ ...item, variantId, createdAt }} />
+      )}
       <FactList facts={facts} />
       <TextVersionsSection item={item} items={items} onOpen={onOpen} />
       {more}

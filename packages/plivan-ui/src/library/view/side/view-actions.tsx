@@ -1,5 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { skipToken, useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
+import { queryClient } from '../../../core/reads/query-client.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../../kit/buttons/loading-button.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
@@ -8,11 +10,12 @@ import { useCopyLink } from '../../card/copy-link.ts'
 import { musicSwitchIcon, useMusicSwitch } from '../../card/music-switch.ts'
 import { useAskTextBeforeUpload } from '../../entry/ask-text-before-upload.ts'
 import { useCampaignUpload } from '../../entry/campaign-upload.ts'
+import { videosOfSameChat } from '../../entry/upload-chat-result.ts'
 import { useLibraryDownload } from '../../export/library-downloads.ts'
 import { isDownloadable } from '../../grid/use-selection.ts'
 import { libraryIsAd } from '../../items/item-kind.ts'
 import { LIBRARY_COPY } from '../../library-copy.ts'
-import { openRecreate, useOpenLibraryEdit } from '../../reuse/open-reuse.ts'
+import { useOpenLibraryEdit, useOpenRecreate } from '../../reuse/open-reuse.ts'
 import { REUSE_COPY } from '../../reuse/reuse-copy.ts'
 import { canRecreate } from '../../reuse/reuse-tickets.ts'
 import { VIEW_COPY } from '../view-copy.ts'
@@ -36,11 +39,22 @@ interface ViewActionsProps {
 export function ViewActions(props: ViewActionsProps) {
   const { item, items, music, deciding = false, onChanged, onClose } = props
   const openEdit = useOpenLibraryEdit(onClose)
+  const openRecreate = useOpenRecreate(onClose)
   const { downloading, download } = useLibraryDownload(item)
   const upload = useCampaignUpload(({ open }) => open)
   const { copied, copy } = useCopyLink(item, 'preview')
   // Loaded early, so that the setting is known when the operator uploads the item.
   useAskTextBeforeUpload()
+  // The upload suggests the item's text versions, which a view outside the Library does not list.
+  const { data: found = items } = useQuery(
+    {
+      queryKey: ['videos-of-same-chat', item.id],
+      queryFn: items.length > 1 ? skipToken : () => videosOfSameChat(item),
+      staleTime: 0,
+    },
+    queryClient,
+  )
+  const listed = items.length > 1 ? items : found
   return (
     <div className="flex flex-col gap-2">
       {libraryIsAd(item) && isDownloadable(item) && (
@@ -48,7 +62,7 @@ export function ViewActions(props: ViewActionsProps) {
           variant={deciding ? 'secondary' : 'primary'}
           onClick={() => {
             onClose()
-            upload({ items: [item], surface: 'video_view', listed: items })
+            upload({ items: [item], surface: 'video_view', listed })
           }}
         >
           <Icon name="megaphone" />
@@ -66,10 +80,7 @@ export function ViewActions(props: ViewActionsProps) {
           <Button
             size="sm"
             title={REUSE_COPY.recreate.actionTitle}
-            onClick={() => {
-              onClose()
-              openRecreate(item)
-            }}
+            onClick={() => void openRecreate(item)}
           >
             <Icon name="refresh" />
             {REUSE_COPY.recreate.action}

@@ -16,6 +16,10 @@ const METRICS: Partial<Record<string, string>> = {
   cpm: 'Per 1,000 views',
 }
 
+/** A label within a sentence: "spent (CHF)". "ROAS" keeps its capitals. */
+const inSentence = (label: string) =>
+  label.replace(/^[A-Z](?![A-Z])/, (letter) => letter.toLowerCase())
+
 /** The texts of an answer about the account's ads. */
 export const INSIGHTS_COPY = {
   bars: 'Cost per purchase, the cheapest first',
@@ -29,7 +33,7 @@ export const INSIGHTS_COPY = {
       considered > shown
         ? `The best ${num(shown)} of ${plural(considered, 'ad')}`
         : plural(shown, 'ad'),
-      `by ${metric.toLowerCase()}`,
+      `by ${inSentence(metric)}`,
       `${since} to ${until}`,
     ].join(' · '),
   all: (ads: number) => `Show all ${num(ads)}`,
@@ -47,7 +51,7 @@ export const INSIGHTS_COPY = {
     byAd: (metric: string) => `${metric} by ad`,
     top: (ad: string, value: string) => `Highest: ${ad}, ${value}`,
     table: (ads: number, metric: string | null) =>
-      metric ? `${plural(ads, 'ad')} by ${metric.toLowerCase()}` : plural(ads, 'ad'),
+      metric ? `${plural(ads, 'ad')} by ${inSentence(metric)}` : plural(ads, 'ad'),
     period: (ads: number, since: string, until: string) =>
       [`Out of ${plural(ads, 'ad')}`, since && until && `${since} to ${until}`]
         .filter(Boolean)

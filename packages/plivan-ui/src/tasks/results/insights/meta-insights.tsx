@@ -26,7 +26,7 @@ export function MetaInsights({ result }: { result: JsonObject }) {
       data-slot="meta-insights"
       className="min-w-0 divide-y divide-line-1 overflow-hidden rounded-14 bg-bg-3 shadow-card [--surface:var(--color-bg-3)]"
     >
-      {rows.length > 0 && <MetaBoard rows={rows} shown={shown} currency={currency} />}
+      {rows.length > 0 && <MetaBoard rows={rows} maxBars={shown.length} currency={currency} />}
       <div>
         <p className="px-5 pt-4 text-12 text-ink-3">
           {COPY.summary(
@@ -60,15 +60,13 @@ export function MetaInsights({ result }: { result: JsonObject }) {
 }
 
 interface MetaBoardProps {
-  /** All ads of the answer, for the totals. */
   rows: readonly MetaAdRow[]
-  /** The ads that are shown as bars. */
-  shown: readonly MetaAdRow[]
+  maxBars: number
   currency: string | null
 }
 
-/** The key figures of all ads together, and the cost per order of each ad shown. */
-function MetaBoard({ rows, shown, currency }: MetaBoardProps) {
+/** The key figures of all ads together, and the cost per order of the cheapest ones. */
+function MetaBoard({ rows, maxBars, currency }: MetaBoardProps) {
   const totals = metaTotals(rows)
   const figures = [
     ['spend', totals.spend],
@@ -76,7 +74,7 @@ function MetaBoard({ rows, shown, currency }: MetaBoardProps) {
     ['cost_per_purchase', totals.costPerOrder],
     ['ctr', totals.clickRate],
   ] as const
-  const bars = shown
+  const bars = rows
     .flatMap((row) => {
       const value = costPerOrder(row)
       return value === null
@@ -84,6 +82,7 @@ function MetaBoard({ rows, shown, currency }: MetaBoardProps) {
         : { label: row.name, value, text: formatMetric('cost_per_purchase', value, currency) }
     })
     .toSorted((a, b) => a.value - b.value)
+    .slice(0, maxBars)
   return (
     <>
       <KpiStrip className="rounded-none bg-transparent py-2.5 shadow-none">

@@ -43,11 +43,14 @@ export function useVerdicts(chatId: string, card: PanelCard, disabled: boolean, 
     approve: () => decide('approve'),
     skip: () => decide('skip'),
     stopEditing: () => setTaskEdit(null),
-    choose: (category: string) =>
+    choose: (category: string) => {
+      // Otherwise the approval could be sent while the new category is still being typed.
+      dropHeld(desk, [variant.id])
       desk.state.setState(({ categories }) => ({
         categories: { ...categories, [variant.id]: category },
         failure: null,
-      })),
+      }))
+    },
     keepVersion: (version: number) => keepVersion(desk, variant, version),
   }
 }

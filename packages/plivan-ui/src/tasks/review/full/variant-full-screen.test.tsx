@@ -1,5 +1,5 @@
 import type { Variant, VariantVersion } from '@plivan/contract/records/variant.ts'
-import { MemoryRouter } from 'react-router'
+import { MemoryRouter, useLocation } from 'react-router'
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
@@ -154,7 +154,8 @@ test('a second Enter neither approves a result again nor undoes its approval', a
 
   await page.getByRole('button', { name: 'Look at Morning in full' }).click()
   await expect.poll(() => document.querySelector('[role=dialog] [data-fresh]')).toBeNull()
-  page.getByRole('dialog').getByRole('button', { name: 'Approve' }).element().focus()
+  const view = page.getByRole('dialog')
+  view.getByRole('button', { name: 'Approve', exact: true }).element().focus()
   await userEvent.keyboard('{Enter}{Enter}')
   expect(asked.filter((request) => request.endsWith('/approve'))).toHaveLength(1)
 })
@@ -224,7 +225,7 @@ test('an approval is for the version in use, and a skipped result is “Declined
   await expect.poll(() => view.element().querySelector('video')?.src).toBe(FILES[0])
   // The chat is loaded again, and the server's copy does not name the version in use.
   usePlivan.getState().setSnapshot(chat)
-  await view.getByRole('button', { name: 'Approve' }).click()
+  await view.getByRole('button', { name: 'Approve', exact: true }).click()
   await expect.poll(() => approved).toEqual([{ variantIds: ['x'], step: 'video', version: 1 }])
 
   // The newest version was put in use again, on another page.
@@ -232,7 +233,7 @@ test('an approval is for the version in use, and a skipped result is “Declined
   const ticket = { ...chat.ticket, variants: [now, OTHER] }
   usePlivan.setState({ snapshots: { a: { ...chat, ticket } } })
   await rerender(<Results morning={now} frozen={null} />)
-  await view.getByRole('button', { name: 'Approve' }).click()
+  await view.getByRole('button', { name: 'Approve', exact: true }).click()
   await expect.poll(() => approved[1]).toMatchObject({ version: 2 })
 
   await rerender(<Results morning={{ ...morning, status: 'skipped' }} frozen={null} />)
@@ -279,4 +280,28 @@ test('an approved result shows the version in use, and can switch its music', as
   await view.getByRole('button', { name: 'Remove music' }).click()
   await expect.poll(() => switched).toEqual([{ on: false }])
   await expect.element(view.getByRole('button', { name: 'Put music back' })).toBeVisible()
+})
+
+test('the editor opens on a video that a job of an earlier round made', async () => {
+  const shape = { width: 1080, height: 1920 }
+  const row = libraryItemOf('row', { ...MORNING, ...shape, variantId: 'x', ticketId: 'job-r' })
+  installServer((request) =>
+    request.startsWith('GET /api/library/assets')
+      ? answer({ items: [row], endCursor: null, textVersionSupported: true })
+      : refusal(404, 'NOT_FOUND'),
+  )
+  const job = cardOf('job', { remoteId: 'job-r' })
+  usePlivan.setState({ tickets: { a: cardOf('a', { remoteId: 'r' }), job } })
+  const morning = variantOf('x', { ...MORNING, ticketId: 'job', status: 'approved' })
+  const Address = () => <output>{useLocation().pathname}</output>
+  await render(
+    <>
+      <Results morning={morning} frozen={null} />
+      <Address />
+    </>,
+    { wrapper: MemoryRouter },
+  )
+  await page.getByRole('button', { name: 'Look at Morning in full' }).click()
+  await page.getByRole('button', { name: 'Open editor' }).click()
+  await expect.poll(() => document.querySelector('output')?.textContent).toBe('/library/text/row')
 })

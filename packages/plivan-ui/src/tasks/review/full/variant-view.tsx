@@ -8,7 +8,7 @@ import { VariantDetails } from '../details/variant-details.tsx'
 import { PinLayer } from '../notes/pin-layer.tsx'
 import type { Point } from '../notes/pressed-point.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
-import { kindLine } from '../panel/result-words.ts'
+import { isFinalVideo, kindLine } from '../panel/result-words.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { askForChange } from '../words/focus-words.ts'
 import { useShownItem } from './shown-item.ts'
@@ -36,7 +36,7 @@ interface VariantViewProps {
 export function VariantView(props: VariantViewProps) {
   const { chatId, card, isOpen, version, disabled, walk, onClose } = props
   const { variant, ticket } = card
-  const { id, url, status, version: made } = variant
+  const { id, url, status, error, version: made } = variant
   const { item, told, inLibrary, looking, change } = useShownItem(chatId, card, isOpen)
   /** The place of a note whose text is still being typed. */
   const [pin, setPin] = useState<{ id: string; at: Point } | null>(null)
@@ -60,7 +60,7 @@ export function VariantView(props: VariantViewProps) {
       items={inLibrary ? [item] : []}
       tag={isPending ? 'review' : inLibrary ? rejected : null}
       sub={kindLine(variant, ticket, version - made + told.version)}
-      placeholder={status === 'failed' ? COPY.notMade : COPY.beingMade}
+      placeholder={status === 'failed' ? COPY.notMade(error) : COPY.beingMade}
       walk={walk}
       shortcuts={{
         ...(canApprove && { a: () => takesPress() && approve() }),
@@ -74,7 +74,11 @@ export function VariantView(props: VariantViewProps) {
           onPlace={(at) => setPin(at && { id, at })}
         />
       }
-      editor={<VariantEditor chatId={chatId} card={card} canApprove={canApprove} />}
+      editor={
+        isFinalVideo(variant) ? (
+          <VariantEditor {...{ chatId, card, canApprove }} aspect={item.aspect} />
+        ) : undefined
+      }
       music={
         // The chat's music switch applies to the newest version, and the Library's to the version
         // in use.

@@ -34,7 +34,7 @@ export function VariantYes({ chatId, card, verdicts, hasState, onAsk }: VariantY
   const isOpen = isPending || isBusy || isChangeable || canSkip
   return (
     <>
-      {hasState && !isPending && <VariantState variant={variant} />}
+      {hasState && <VariantState variant={variant} />}
       {(isOpen || failure) && (
         <div className="flex flex-col gap-3">
           {isOpen && <VerdictButtons chatId={chatId} verdicts={verdicts} onAsk={onAsk} />}
@@ -124,7 +124,8 @@ const TONES: Partial<Record<PanelCard['variant']['status'], Tone>> = {
 }
 
 function VariantState({ variant: { status } }: Pick<PanelCard, 'variant'>) {
-  const words = REVIEW_COPY.status[status === 'pending' ? 'rendering' : status]
+  if (status === 'pending') return null
+  const words = REVIEW_COPY.status[status]
   return (
     <Badge tone={TONES[status] ?? 'neutral'} className="self-start">
       {TONES[status] === 'green' && <Icon name="check" />}
