@@ -48,14 +48,14 @@ test('the stream sends the organisation’s events after the cursor', async () =
 
 test.each([
   ['no cursor', () => 0],
-  ['a cursor that is too old', (newest: number) => newest - 1],
-  ['a cursor that lies ahead', (newest: number) => newest + 7],
+  ['a cursor that is too old', ({ store }: TestService['service']) => store.resyncBelow() - 1],
+  ['a cursor that lies ahead', ({ store }: TestService['service']) => store.newestEventId() + 7],
 ])('%s gets one resync with the newest id', async (_, cursorOf) => {
   const service = await startTestService()
   const token = await service.signIn()
   await service.control('time', { hours: 1 })
   const newest = service.service.store.newestEventId()
-  const stream = await readUntil(service, token, cursorOf(newest), '\n\nid')
+  const stream = await readUntil(service, token, cursorOf(service.service), '\n\nid')
   tell(service, SHOP, 'fresh')
   const text = await stream.until('fresh')
   expect(text.match(/event: resync/g)).toHaveLength(1)

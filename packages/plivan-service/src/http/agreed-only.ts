@@ -38,6 +38,7 @@ const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
   ticket: ['key'],
   tickets: ['key'],
   variants: ['inUse'],
+  versions: ['durationMs'],
 }
 
 /** The lists of a chat that may arrive in any order. This module reverses them. */

@@ -15,6 +15,8 @@ export const CurrentResultSchema = z.object({
   planned: WishesSchema.optional(),
   /** Whether the price of the result's product is known. */
   isPriced: z.boolean().optional(),
+  /** Whether it shows only words, because its product has no photo. */
+  isWithoutPhoto: z.boolean().optional(),
   /** The numbers of the result's other versions. */
   others: z.array(z.number()).optional(),
   /**
@@ -49,6 +51,7 @@ export function currentResultOf(
     media,
     ...(others && { others }),
     ...(isPriced && { isPriced }),
+    ...(url && drawnFrom(nameInAddress(url))?.photo === null && { isWithoutPhoto: true }),
     ...(width && height && { nearestShape: nearestShape(width, height) }),
     wishes: {
       ...(url && writtenAt(url)),
@@ -79,9 +82,9 @@ function writtenAt(url: string): Wishes {
 }
 
 /** Whether a result would be different with these wishes and those of the waiting plan. */
-export function wouldChange(wishes: Wishes, { media, wishes: before, planned }: CurrentResult) {
-  const seen = media === 'image' ? seenOnPicture : JSON.stringify
+export function wouldChange(wishes: Wishes, present: CurrentResult) {
+  const { media, wishes: before, planned, isWithoutPhoto } = present
+  const unseen = [...(media === 'image' ? OF_FILMS : []), ...(isWithoutPhoto ? ['isNear'] : [])]
+  const seen = (all: Wishes) => JSON.stringify(omit(all, unseen))
   return seen({ ...before, ...planned, ...wishes }) !== seen(before)
 }
-
-const seenOnPicture = (wishes: Wishes) => JSON.stringify(omit(wishes, OF_FILMS))

@@ -7,6 +7,7 @@ import {
   scriptOf,
   wordsOf,
 } from './drawn-creative.ts'
+import { priceWords } from './offer.ts'
 
 const mug = { name: 'Blue mug', price: '$38' }
 const long = 'I know how that sounds, and I said exactly the same to my sister in March.'
@@ -25,6 +26,7 @@ test.each([
     'Order by Dec 13',
   ],
   ['Mine.', 'Mine.', ['Mine.'], 'Find it in the shop'],
+  ['Смотри.', 'Смотри. Blue mug, $38.', ['Смотри.'], ''],
   // An opening of two sentences is not shown again in parts.
   [
     'No cuts. Watch the clock.',
@@ -39,12 +41,28 @@ test.each([
   },
 )
 
+test('a full stop in the name of a product does not end its sentence', () => {
+  const print = { name: 'Mt. Fuji print', price: '$25' }
+  const script = 'Look closer. Closer. Mt. Fuji print, $25.'
+  const words = { lines: ['Look closer.', 'Closer.'], call: 'Find it in the shop' }
+  expect(wordsOf({ line: 'Look closer.', script }, print)).toEqual({ ...print, ...words })
+})
+
 test('a price in the last line keeps its format beside new words, and follows a new price', () => {
   const take = { name: 'Hm', line: 'Hm?', script: 'Hm? Then this. Blue mug, 38,00 $' }
   const wishes = { ending: 'Free shipping' }
   expect(filmWords(take, mug, wishes)).toMatchObject({ price: '38,00 $', call: 'Free shipping' })
   expect(filmWords(repriced(take, '$38', '$30'), mug, wishes).price).toBe('$30')
   expect(filmWords(take, mug, { price: '' }).price).toBe('')
+})
+
+test('an old price is put beside an unchanged one only once', () => {
+  const price = priceWords({ oldPrice: '$45' }, '$38')
+  const take = { name: 'Hm', line: 'Hm?', script: 'Hm? Blue mug, $38.', wishes: { lines: [price] } }
+  expect(repriced(take, '$38', price)).toMatchObject({
+    script: `Hm? Blue mug, ${price}.`,
+    wishes: { lines: [price] },
+  })
 })
 
 test.each([

@@ -1,6 +1,6 @@
 import { isSameMoney, rewriteMoney, sumsIn } from '@plivan/contract/money.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
-import type { FilmWords } from '../films/film-job.ts'
+import { type FilmWords, MannerSchema } from '../films/film-job.ts'
 import { type DrawnFile, type OrderedShape, OrderedShapeSchema } from '../media/made/made-files.ts'
 import { asOneText, sentencesOf, withEnd } from '../reading/sentences.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
@@ -8,7 +8,7 @@ import type { Work } from '../tickets/work.ts'
 import { hasNonLatinLetters } from './limits.ts'
 import { moodNamed, MOODS } from './moods.ts'
 import { withoutStruck } from './offer.ts'
-import { omit, type Order, type OrderedTake, type Shown, USUAL_CALL, type Wishes } from './order.ts'
+import { type Order, type OrderedTake, type Shown, USUAL_CALL, type Wishes } from './order.ts'
 
 /** Width and height. */
 const SHAPES = {
@@ -47,17 +47,8 @@ interface Asked {
 export function drawnCreative(shown: Shown, asked: Asked, shop: Shop) {
   const { work, take, order, look } = asked
   const { wishes = {} } = take
-  const { place, ...others } = wishes
-  const manner = omit(others, [
-    'lines',
-    'ending',
-    'name',
-    'shop',
-    'music',
-    'seconds',
-    'shape',
-    'price',
-  ])
+  // Always in the same sequence, because the file's address contains it.
+  const manner = MannerSchema.parse(wishes)
   const isVideo = work.media === 'video'
   const shape = wishes.shape ?? order.shape
   const seconds = wishes.seconds ?? work.seconds
@@ -65,7 +56,7 @@ export function drawnCreative(shown: Shown, asked: Asked, shop: Shop) {
   const house = shop.houseOf(work.product)
   const words = {
     ...(isVideo ? filmWords(take, shown, wishes) : pictureWords(order, shown, wishes)),
-    ...(place && { place }),
+    ...(wishes.place && { place: wishes.place }),
     shop: isVideo ? (wishes.shop ?? house.name) : '',
   }
   const music = isVideo ? musicOf(wishes, order, look) : null
@@ -102,24 +93,32 @@ function musicOf({ music: wished }: Wishes, { music: ordered }: Order, look: num
 }
 
 /** The sentences of a script without those of its opening line. */
-function sentencesAfter(line: string, script: string) {
-  const opening = sentencesOf(line)
-  return sentencesOf(script).filter((sentence) => !opening.includes(sentence))
+function sentencesAfter(line: string, script: string, name: string) {
+  const opening = sentencesOf(line, name)
+  return sentencesOf(script, name).filter((sentence) => !opening.includes(sentence))
 }
 
 const SHORT = 36
 export const hasPrice = (text: string) => sumsIn(text).length > 0
 
+/** "Only $28 today" names the price "$28", and "Free shipping over $50" does not. */
+export const namesPrice = (text: string, price?: string) =>
+  sumsIn(text).some(({ written }) => isSameMoney(written, price))
+
 /** Replaces the old price with the new one wherever a film names it. */
 export function repriced(take: OrderedTake, before: string, price = before): OrderedTake {
   if (!before || price === before) return take
-  const old = new RegExp(String.raw`${escaped(before)}(?![\d.,]*\d)`, 'g')
+  // "$28" may become "Was $40, now $28", which contains it and must not be replaced again.
+  const either = [price, before].filter(Boolean).map(escaped).join('|')
+  const written = new RegExp(String.raw`(?:${either})(?![\d.,]*\d)`)
   // The operator may have written "12,90 €" where the shop has "€12.90".
   const told = (text: string) =>
-    rewriteMoney(
-      text.replace(old, () => price),
-      ({ written }) => (isSameMoney(written, before) ? price : written),
-    )
+    text
+      .split(written)
+      .map((rest) =>
+        rewriteMoney(rest, (sum) => (isSameMoney(sum.written, before) ? price : sum.written)),
+      )
+      .join(price)
   const { lines, ending } = take.wishes ?? {}
   return {
     ...take,
@@ -153,7 +152,7 @@ export function wordsOf(
   { line, script }: Pick<OrderedTake, 'line' | 'script'>,
   { name, price }: Pick<Shown, 'name' | 'price'>,
 ): Words {
-  const sentences = sentencesAfter(line, script)
+  const sentences = sentencesAfter(line, script, name)
   /**
    * The price in a sentence that is only "name" or "name, price". Undefined for other sentences.
    */
@@ -169,12 +168,14 @@ export function wordsOf(
   const isCall = last !== '' && last.length <= SHORT
   const rest = offer < 0 && isCall ? told.slice(0, -1) : told
   const lines = [line, ...rest, ...(offer >= 0 && last && !isCall ? [last] : [])].filter(Boolean)
+  // Words in another alphabet get no English call to action.
+  const usualCall = hasNonLatinLetters(lines.join(' ')) ? '' : USUAL_CALL
   return {
     lines,
     name,
     // If the script already names a price, no second one is added.
     price: [...lines, last].some(hasPrice) ? '' : (priceIn(sentences[offer]) ?? price),
-    call: isCall ? last.replace(/\.$/, '') : USUAL_CALL,
+    call: isCall ? last.replace(/\.$/, '') : usualCall,
   }
 }
 

@@ -121,11 +121,23 @@ test.each([
 )
 
 const UNWRITTEN = BRIEF.replace(/Scripts:.*?(?=Length)/s, '')
+const PICTURES = `Product: Hearth candle [hearth-candle]
+Make: 2 images
+Words on the picture (exactly): “Back in stock”
+Layout: Portrait, 4:5
+Notes:
+Warm light`
+const PRICED = PICTURES.replace('Back in stock', '$28')
+const SHIPPED = PICTURES.replace('Back in stock', 'Free shipping over $50')
 
 test.each<[notes: string[], lines: string[] | undefined, brief?: string]>([
   [['Also say “Every Saturday”'], ['She said no presents.', 'Then this.', 'Every Saturday']],
   [['Change “Then this” to “Then that”'], ['She said no presents.', 'Then that.']],
   [['Add “Free shipping” to the last one'], undefined],
+  [
+    ['Add “Free shipping” to the first one'],
+    ['She said no presents.', 'Then this.', 'Free shipping'],
+  ],
   [['And one more video of the Speckle mug that says “Hello”'], undefined],
   [
     ['Also say “Every Saturday”', 'And a picture that says “Hello”'],
@@ -138,7 +150,21 @@ test.each<[notes: string[], lines: string[] | undefined, brief?: string]>([
   ],
   [['Change “Hearth candle” to “Hearth candle XL”'], undefined],
   [['Also say “Every Saturday”'], ['Every Saturday'], UNWRITTEN],
-])('%j changes nothing else in the scripts of an order', async (notes, lines, brief = BRIEF) => {
+  [['Also say “Every Saturday”'], ['Back in stock', 'Every Saturday'], PICTURES],
+  [['Put the price on it'], ['Back in stock', '$28'], PICTURES],
+  [['For Christmas', 'Add “Hello”'], ['Back in stock', 'Hello', 'Christmas'], PICTURES],
+  [['The price is now $24'], ['$24'], PRICED],
+  [['Without words', 'Put the price on it'], ['$28'], PICTURES],
+  [
+    ['Add “Hello”', 'For Christmas'],
+    ['She said no presents.', 'Then this.', 'Hello'],
+  ],
+  [
+    ['Add “Free shipping” to the first one', 'Add “Free shipping” to both'],
+    ['She said no presents.', 'Then this.', 'Free shipping'],
+  ],
+  [['Put the price on it'], ['Free shipping over $50', '$28'], SHIPPED],
+])('%j changes nothing else in the words of an order', async (notes, lines, brief = BRIEF) => {
   const { create, hurry, read, act } = await openShopOf()
   const request = `${brief}, until Sunday`
   const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
@@ -231,23 +257,86 @@ test('notes on an order are followed, and the plan names what it cannot follow b
     isBegun: false,
     brief: expect.stringMatching(/^I cannot follow “Made in Vermont”/),
   })
+  expect(await orderWith('Leave out “presents”')).toMatchObject({
+    isBegun: false,
+    brief: expect.stringMatching(/^I cannot follow “without presents”/),
+  })
 })
 
-test('a message to a waiting order changes only what it names', async () => {
+test.each([
+  ['Free shipping over $50', 'With the price', 'price'],
+  ['Only $28 today', 'It costs $28', undefined],
+  ['$28', 'Was $40, now $28', '$40'],
+])(
+  'an order of pictures that say “%s”, with the note “%s”, leaves out: %s',
+  async (words, note, missing) => {
+    const { create, hurry, read } = await openShopOf()
+    const request = PICTURES.replace('Back in stock', words).replace(/(?<=Notes:\n).*/s, note)
+    const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
+    await hurry(id)
+    const { ticket, plans } = await read(id)
+    expect(ticket.execution.startedAt === null).toBe(missing !== undefined)
+    expect(plans[0]?.brief?.match(/^I cannot follow “(.*?)”/)?.[1]).toBe(missing)
+  },
+)
+
+test.each(['Hearth candle [hearth-candle]', 'Hearth candle (new in the shop)'])(
+  'a message to a waiting order of the “%s” changes only what it names, also after a new name',
+  async (product) => {
+    const { create, hurry, read, act, post, token } = await openShopOf()
+    const request = `${BRIEF.replace('Hearth candle [hearth-candle]', product)}\nA red ribbon`
+    const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
+    await hurry(id)
+    await post('/api/products/hearth-candle', { name: 'Fireside' }, token, 'PATCH')
+    await act(id, 'messages', { text: 'Darker, please' })
+    await hurry(id)
+    const takes = [
+      { name: 'She said no presents', wishes: { tone: 'dark' } },
+      { name: 'Look closer' },
+    ]
+    expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({
+      count: 2,
+      duration_sec: 30,
+      order: { shape: '1:1', takes },
+    })
+  },
+)
+
+test.each([
+  [
+    PICTURES.replace('Layout', 'Scenes: 1 picture in a room, 1 gift picture\nLayout'),
+    'One more',
+    { words: 'Back in stock', takes: [{ scene: 'room' }, { scene: 'gift' }, { scene: 'studio' }] },
+  ],
+  [
+    BRIEF,
+    'Make it 3 videos',
+    {
+      takes: [
+        { name: 'She said no presents' },
+        { name: 'Look closer' },
+        { name: 'The room was fine' },
+      ],
+    },
+  ],
+  [BRIEF, 'One more, 10 seconds long', { takes: [{ name: 'The room was fine' }] }],
+  [
+    PICTURES,
+    'One more with 20% off',
+    {
+      takes: [{ wishes: {} }, { wishes: {} }, { wishes: { lines: ['Back in stock', '20% off'] } }],
+    },
+  ],
+])('with the order “%s” waiting, “%s” adds an ad of its own', async (brief, text, order) => {
   const { create, hurry, read, act } = await openShopOf()
-  const request = `${BRIEF}\nA red ribbon`
+  const request = `${brief}, until Sunday`
   const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
   await hurry(id)
-  await act(id, 'messages', { text: 'Darker, please' })
+  await act(id, 'messages', { text })
   await hurry(id)
-  const takes = [
-    { name: 'She said no presents', wishes: { tone: 'dark' } },
-    { name: 'Look closer' },
-  ]
   expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({
-    count: 2,
-    duration_sec: 30,
-    order: { shape: '1:1', takes },
+    count: order.takes.length,
+    order,
   })
 })
 
@@ -342,21 +431,58 @@ test('the product of an order belongs to the one photo that came with it', async
   expect(await about([])).toEqual([null])
 })
 
-test('an order with a type of the operator’s own that cannot be drawn waits for approval', async () => {
-  const { create, hurry, read } = await openShopOf()
-  const request = `Product: Hearth candle [hearth-candle]
+test.each([
+  ['A red ribbon', 'red ribbon'],
+  ['Show a red ribbon', 'red ribbon'],
+  ['With the price', 'price'],
+])(
+  'an order that came with the product’s photo waits if its note “%s” cannot be followed',
+  async (note, told) => {
+    const { create, hurry, read, upload, post, token } = await openShopOf()
+    const photo = await upload('bowl.png', 'image/png')
+    const saved = await post(`/api/uploads/${photo.id}/library`, { name: 'Bowl' }, token)
+    await post('/api/products', { name: 'Blue bowl', imageAssetId: saved.id }, token)
+    const { id } = await create({
+      request: `Product: Blue bowl (new in the shop)
+Make: 1 image
+Layout: Portrait, 4:5
+Notes:
+${note}`,
+      labels: ['plivan'],
+      attachmentIds: [photo.id],
+      attachmentRoles: { [photo.id]: 'product' },
+      autoExecute: true,
+    })
+    await hurry(id)
+    const { plans, ticket } = await read(id)
+    expect(ticket.execution.startedAt).toBeNull()
+    expect(plans[0]?.brief).toContain(`I cannot follow “${told}”`)
+  },
+)
+
+test.each([
+  ['On a model', false, 'I cannot add the model, '],
+  ['A dog steals it', false, 'I cannot follow “dog steals”, '],
+  ['On a plate', false, 'I cannot follow “plate”, '],
+  ['Packshot', true, ''],
+  ['A gift for a friend', true, '', 'A gift for a friend'],
+])(
+  'an order of pictures with the operator’s own type “%s” begins by itself: %s',
+  async (own, isBegun, told, name = 'Studio picture') => {
+    const { create, hurry, read } = await openShopOf()
+    const request = `Product: Hearth candle [hearth-candle]
 Make: 2 images
-Scenes: 1 picture from close by, 1 “On a model”
+Scenes: 1 picture from close by, 1 “${own}”
 Words on the picture: none
 Layout: Portrait, 4:5`
-  const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
-  await hurry(id)
-  const { plans, ticket } = await read(id)
-  expect(ticket.execution.status).toBe('idle')
-  expect(plans[0]?.brief).toMatch(
-    /^I cannot add the model, .*“Picture from close by” and “Studio picture”/,
-  )
-})
+    const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
+    await hurry(id)
+    const { plans, ticket } = await read(id)
+    expect(ticket.execution.startedAt !== null).toBe(isBegun)
+    expect(plans[0]?.brief).toContain(told)
+    expect(plans[0]?.brief).toContain(`“Picture from close by” and “${name}”`)
+  },
+)
 
 test('the script of a film with the operator’s own words has no other words', async () => {
   const { create, hurry, read } = await openShopOf()

@@ -8,7 +8,7 @@ import { ideasFor } from '../tickets/life/material.ts'
 import { nameInFilms, NO_NAME } from '../tickets/life/photographed-product.ts'
 import type { Creative, DescribedProduct, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
-import { repriced } from './drawn-creative.ts'
+import { namesPrice, repriced } from './drawn-creative.ts'
 import { exampleFor } from './example-builds.ts'
 import type { Job } from './job.ts'
 import {
@@ -21,6 +21,7 @@ import {
   withoutStruck,
 } from './offer.ts'
 import { omit, type Order, type OrderedTake, USUAL_SIDE, type Wishes } from './order.ts'
+import { withOwnNames } from './read-brief.ts'
 
 /** The most ads that a chat can ask for at once. */
 const TAKES = 8
@@ -112,7 +113,10 @@ interface Settling {
   logo: string | null | undefined
   /** The name of the followed video's idea. The product may have an idea of the same name. */
   idea: string | undefined
-  /** The lines of the followed video, with “{name}” in place of its product. */
+  /**
+   * The lines of the followed video, with “{name}” in place of its product. Undefined if the ads
+   * follow none.
+   */
   followed?: readonly string[] | undefined
   /** The look to start with. If undefined, the looks continue after the product's existing ads. */
   look: number | undefined
@@ -155,14 +159,25 @@ export function withMaterial(work: Work, settling: Settling): Work {
     // A picture has no pace.
     const wishes = media === 'image' ? omit(asked, ['pace']) : asked
     const first = at === place && picked ? withEnd(picked) : ''
-    const told = [first, first.includes(name) ? '' : name]
-    const lines = wishes.lines ?? (at === place && written ? told : undefined)
-    // All ads name the occasion, but an offer for one ad appears only on the first.
-    const ofThis = offer.isForOne && at > 0 ? { occasion: offer.occasion } : offer
+    const told = order?.words ? [order.words] : [first, first.includes(name) ? '' : name]
+    const sum = wishes.price ?? price
+    // A price among the words of an order only changes. It is not added again.
+    const isThere =
+      order !== undefined &&
+      media === 'image' &&
+      (wishes.lines ?? told).some((line) => namesPrice(line, shop.product(slug)?.price))
+    const isTold = (at === place && written) || (isThere && sum)
+    const lines = wishes.lines ?? (isTold ? told : undefined)
+    // All ads name the occasion, but an offer for one ad appears only on the first. "One more with
+    // 20% off" must not change the ads of an order, so there it appears on the last.
+    const isOffered = !offer.isForOne || at === (order ? work.count - 1 : 0)
+    const ofThis = isOffered ? offer : { occasion: offer.occasion }
     // An ad for Valentine’s Day that should say "Be mine" says only that.
-    const isWhole = wishes.lines && !termsInWords(ofThis) && !settling.isAdded
+    // The scripts of an order do not mention an offer that is added later.
+    const isWritten = order !== undefined && media === 'video'
+    const isWhole = isWritten || (wishes.lines && !termsInWords(ofThis) && !settling.isAdded)
     const headline = isWhole ? '' : headlineOf(offerMissingIn(lines ?? told, ofThis))
-    const offered = withOffer({ lines }, media, [headline, wishes.price ?? price], told)
+    const offered = withOffer({ lines }, media, [headline, isThere ? '' : sum], told)
     return { ...manner, ...wishes, ...offered }
   })
   const own = settling.opening
@@ -268,7 +283,7 @@ const shopWideCreatives = ({ media, product, idea }: Work, shop: Shop) =>
 /** Whether the shop already has ready-made ads that match the request exactly. */
 function isReadyMade(
   work: Work,
-  { shop, unlisted, each, made, before, offer, photo, logo, opening, followed = [], kept }: Settled,
+  { shop, unlisted, each, made, before, offer, photo, logo, opening, followed, kept }: Settled,
 ) {
   // Ready ads for the whole shop do not show an unlisted "leather saddle".
   if (work.product === null && unlisted) return false
@@ -293,7 +308,7 @@ function isReadyMade(
   return (
     !each.some((wishes) => isSpecial(wishes, shape)) &&
     opening === undefined &&
-    followed.length === 0 &&
+    followed === undefined &&
     work.count <= ready.length
   )
 }
@@ -313,7 +328,7 @@ function orderFor(
     offer,
     opening,
     story,
-    followed = [],
+    followed,
     kept,
     seen,
   }: Settled & { story: readonly string[] },
@@ -343,12 +358,15 @@ function orderFor(
         (sentence) => advertises(sentence) || withEnd(sentence) === withEnd(headlineOf(offer)),
       )
   // A followed video was written for another product, so its lines are retold for this one.
-  const retold = storyOf(followed, product)
+  const retold = storyOf(followed ?? [], product)
+  const first =
+    opening === undefined
+      ? [...chosen, ...retold].slice(0, 1)
+      : openedWith(opening, told, product.name, seconds)
   const takes = [
     ...storyOf(story, product),
-    ...(opening === undefined
-      ? [...chosen, ...retold].slice(0, 1)
-      : openedWith(opening, told, product.name, seconds)),
+    // All videos that follow another one say the same, in different pictures.
+    ...(followed ? withOwnNames(each.flatMap(() => first)) : first),
     ...others.flatMap((idea) =>
       offered === undefined
         ? idea
@@ -386,7 +404,9 @@ function withOffer(
   [headline, price]: [string, string],
   idea: readonly string[],
 ): Wishes {
-  const offered = media === 'image' ? [headline, price] : [headline]
+  const offered = [headline, media === 'image' ? price : ''].filter(
+    (each) => !lines?.includes(each),
+  )
   const isSaid = lines ? lines.length > 0 : media === 'image' && offered.some(Boolean)
   const all = [...(lines ?? idea), ...offered].filter(Boolean)
   return isSaid && all.length > 0 ? { lines: all } : {}
@@ -422,7 +442,9 @@ function openedWith(
   const line = /[!?…]$/.test(name) ? name : `${name}.`
   const offer = Math.max(0, first.script.lastIndexOf(product))
   const rest = seconds < STORY_SECONDS ? first.script.slice(offer) : first.script
-  return [{ name, line, script: `${line} ${rest}`.trim() }]
+  // After “Easter: 10% off”, a line that only says “Easter.” would repeat the day.
+  const [day] = opening.split(': ')
+  return [{ name, line, script: `${line} ${rest.replace(` ${day}. `, ' ')}`.trim() }]
 }
 
 const wordsOn = ({ lines = [] }: Wishes) => withoutStruck(lines.join(' ')).replace(/[.\s]+$/, '')

@@ -17,7 +17,7 @@ test('each picture of an order gets the scene that was chosen for it', () => {
     ['Picture from close by', 'close'],
     ['Gift picture', 'gift'],
     ['Picture from above', 'above'],
-    ['“On a plate”', 'studio'],
+    ['Studio picture', 'studio'],
   ])
   expect(ownWordsIn(PICTURES)).toBe('On a plate\nA red ribbon')
 })
@@ -39,9 +39,11 @@ Layout: Square, 1:1`) ?? {}
   expect(order?.takes[1]).not.toHaveProperty('wishes')
 })
 
-test('the application’s reason for picking a product is not read as a wish', () => {
-  const picked = 'Picked by Zorvel Marketing: it has no ad yet. Make 3 fresh ad videos.'
-  expect(ownWordsIn(`In red\n${picked}`).trim()).toBe('In red')
+test.each([
+  'Picked by Zorvel Marketing: it has no ad yet. Make 3 fresh ad videos.',
+  'Make an ad from the attached files.',
+])('“%s” is added by the application and not read as a wish', (line) => {
+  expect(ownWordsIn(`In red\n${line}`).trim()).toBe('In red')
 })
 
 test('a signature is not read as a wish, but other lines after a “Thanks” are', () => {

@@ -27,7 +27,7 @@ const PICTURE_SECONDS = 15
 export function ownWordsIn(asked: string, products: readonly { name: string }[] = []) {
   const request = asked.replace(WHY_PICKED, '')
   if (!readBrief(request)) {
-    return withoutSignature(request.replace(CHOSEN_PRODUCT, '').replace(SLUG, '$1'), products)
+    return withoutSignature(request.replace(ADDED_LINES, '').replace(SLUG, '$1'), products)
   }
   const [lines = '', ...notes] = request.split(`\n${LABELS.notes}:\n`)
   const types = [...lines.matchAll(TYPES)].flatMap(([line]) =>
@@ -66,6 +66,12 @@ const withoutSignature = (request: string, products: readonly { name: string }[]
 export const briefNotes = (request: string) =>
   request.split(`\n${LABELS.notes}:\n`).slice(1).join('\n').replace(MUSIC, '')
 
+/** The type of picture that the operator wrote, unless it is one of the known scenes. */
+export function unknownScene(request: string) {
+  const own = new RegExp(`^${LABELS.imageScenes}: .*“(.*)”$`, 'm').exec(request)?.[1] ?? ''
+  return sceneIn(own) ? '' : own
+}
+
 /** The occasion that was chosen for an order. */
 export const themeOf = (request: string) =>
   new RegExp(`^${LABELS.theme}: (.*)$`, 'm').exec(request)?.[1]
@@ -75,9 +81,9 @@ const MUSIC = new RegExp(`^${LABELS.music}: .*$`, 'gim')
 /** The application's reason for picking a product, which is not the operator's wish. */
 const WHY_PICKED = new RegExp(`^${LABELS.picked}: .*$`, 'gm')
 
-/** The line that the message box adds for the chosen product or photo. */
-const CHOSEN_PRODUCT = new RegExp(
-  `^${LABELS.product}: .* \\((?:slug \\S+|in the attached photo)\\)$`,
+/** The lines that the message box adds for the chosen product or photo, and for files alone. */
+const ADDED_LINES = new RegExp(
+  `^(?:${LABELS.product}: .* \\((?:slug \\S+|in the attached photo)\\)|Make an ad from the attached files\\.)$`,
   'gm',
 )
 
@@ -143,10 +149,11 @@ const scriptsIn = (lines: string): OrderedTake[] =>
 const scenesIn = (scenes: string): OrderedTake[] =>
   [...scenes.matchAll(/(\d+) ((?:“[^”]*”|[^,])+)/g)].flatMap(([, count, scene = '']) =>
     Array.from({ length: Number(count) }, () => {
-      const [kind] = SCENES.find(([, words]) => words.test(scene)) ?? []
+      const kind = sceneIn(scene)
       const own = /^“(.*)”$/.exec(scene)?.[1]
       // A result's name must not promise anything that the picture does not show.
-      const name = own && limitsNamed(own).seen ? 'studio picture' : singular(scene)
+      const name =
+        own && (!kind || limitsNamed(own).seen) ? 'studio picture' : singular(own ?? scene)
       return {
         name: name.charAt(0).toUpperCase() + name.slice(1),
         line: '',
@@ -161,11 +168,13 @@ const singular = (scene: string) =>
 
 /** The scenes of pictures, and the words that ask for them. */
 const SCENES = [
-  ['close', /\bclose\b/],
-  ['room', /\broom\b/],
-  ['gift', /\bgift\b/],
-  ['above', /\babove\b/],
+  ['close', /\bclose\b/i],
+  ['room', /\broom\b/i],
+  ['gift', /\bgift\b/i],
+  ['above', /\babove\b/i],
 ] as const
+
+const sceneIn = (type: string) => SCENES.find(([, words]) => words.test(type))?.[0]
 
 const plainTake = (at: number): OrderedTake => ({
   name: `Take ${at + 1}`,
@@ -174,7 +183,7 @@ const plainTake = (at: number): OrderedTake => ({
 })
 
 /** Makes names and first lines unique, because they identify the results. */
-function withOwnNames(takes: OrderedTake[]) {
+export function withOwnNames(takes: OrderedTake[]) {
   const names = new Set<string>()
   return takes.map((take) => {
     let { name } = take

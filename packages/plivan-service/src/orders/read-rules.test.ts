@@ -9,6 +9,8 @@ test.each([
   ['Never longer than 10 seconds', {}],
   ['No dark backgrounds', {}],
   ['No “buy now”', {}],
+  ['Do not use the word cheap', {}],
+  ['Do not use the words cheap or free', {}],
   ['The presenter speaks on camera, no captions', { lines: [] }],
 ])('the rule “%s” sets %j for a new video', (rule, wishes) => {
   expect(wishesOfRules([rule], { media: 'video' }, undefined)).toEqual(wishes)

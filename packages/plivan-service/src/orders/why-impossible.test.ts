@@ -137,6 +137,13 @@ test.each<[CurrentResult['media'], string, boolean]>([
   expect(why?.startsWith('That changes nothing here') ?? false).toBe(isNothing)
 })
 
+test('nothing can come closer in a film that shows only words', () => {
+  const present: CurrentResult = { media: 'video', wishes: FILM }
+  const why = whyImpossible('Closer', PRODUCTS, { ...present, isWithoutPhoto: true })
+  expect(why).toMatch(/^That changes nothing here/)
+  expect(whyImpossible('Closer', PRODUCTS, present)).toBeUndefined()
+})
+
 test.each<[string, string[], boolean]>([
   ['Other words', [], true],
   ['Other words\nSay “Good night”', [], false],

@@ -5,6 +5,7 @@ import type { Shop } from '../tickets/shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../tickets/ticket-file.ts'
 import type { Work } from '../tickets/work.ts'
 import type { Job } from './job.ts'
+import { withNamesAt } from './product-callings.ts'
 import { type Brief, readBrief } from './read-brief.ts'
 
 /** The label of chats that the wizard started. */
@@ -33,15 +34,17 @@ export function openWizardOrder(file: TicketFile, shop: Shop): Work | undefined 
   const [first] = openRequests(file)
   const brief = first?.revision === 1 ? readBrief(first.text) : undefined
   const answered = shop.products.find(({ slug }) => slug === answers.product)
-  const product = brief && (productOf(brief, shop.products) ?? answered)
+  // Orders refer to new products only by name, and it may have changed since.
+  const products = withNamesAt(shop.products, first?.createdAt ?? '')
+  const product = brief && (productOf(brief, products) ?? answered)
   if (!brief || !product) return undefined
   const { media, count, seconds, order } = brief
   return { media, count, seconds, product: product.slug, idea: null, order }
 }
 
 /** Whether a later request, such as "Darker, please", leaves the rest of the order as it is. */
-export const keepsOrder = (order: Work, { media, count, product }: Job) =>
-  order.media === media && order.product === product && count <= order.count
+export const keepsOrder = (order: Work, { media, product }: Pick<Job, 'media' | 'product'>) =>
+  order.media === media && order.product === product
 
 interface Asked {
   labels: readonly string[]

@@ -12,7 +12,8 @@ const TRUE_FACTS = [
 ]
 
 test('facts that only look like a discount are kept', () => {
-  expect(productFacts({ description: TRUE_FACTS.join('\n'), price: 2400 })).toEqual(TRUE_FACTS)
+  const description = TRUE_FACTS.join('\n')
+  expect(productFacts({ name: 'Vest', description, price: 2400 })).toEqual(TRUE_FACTS)
 })
 
 test.each([
@@ -20,5 +21,11 @@ test.each([
   // If the product has no price, the prices in the text are the only ones known.
   [null, ['Tea towels.', '€19,20 €24,00.', '-20%.', 'Now 20% off!', 'Woven of 60-70% linen.']],
 ])('of a copied page about a product for %j, the facts %j are kept', (price, facts) => {
-  expect(productFacts({ description: COPIED, price })).toEqual(facts)
+  expect(productFacts({ name: 'Tea towels', description: COPIED, price })).toEqual(facts)
+})
+
+test('a name with a full stop is kept whole', () => {
+  const description = 'The Mt. Fuji print is drawn by hand. On cotton paper.'
+  const facts = ['The Mt. Fuji print is drawn by hand.', 'On cotton paper.']
+  expect(productFacts({ name: 'Mt. Fuji print', description, price: null })).toEqual(facts)
 })

@@ -13,9 +13,10 @@ const DISCOUNT = /\d\s?%\s?off\b|\bsave \d+\s?%|(?<![\p{L}\d]|\d\s)[-–−]\d\d
  * its description are left out, because the text may be an old copy of the shop's page.
  */
 export const productFacts = ({
+  name,
   description,
   price,
-}: Pick<StoredProduct, 'description' | 'price'>) =>
-  factsOf(description).filter(
+}: Pick<StoredProduct, 'name' | 'description' | 'price'>) =>
+  factsOf(description, name).filter(
     (fact) => price === null || (sumsIn(fact).length === 0 && !DISCOUNT.test(fact)),
   )

@@ -6,6 +6,10 @@ test.each([
   ['Leather belt', 'gifts', 'wear'],
   ['Honey candle', 'food', 'home'],
   ['Roma', 'fashion', 'wear'],
+  ['Reading glasses', 'gifts', 'wear'],
+  ['Wine glasses', 'gifts', 'kitchen'],
+  ['Green tea bags', 'gifts', 'food'],
+  ['Coat rack', 'home', 'any'],
 ])('“%s” in the industry %s is of the kind: %s', (name, industry, kind) => {
   expect(kindOf({ name, industry })).toBe(kind)
 })

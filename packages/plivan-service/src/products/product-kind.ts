@@ -2,14 +2,14 @@ import { says } from '@plivan/contract/word-patterns.ts'
 
 /** The kinds of product, with the words that name them. Ads say different things about each. */
 const KINDS = {
-  wear: 'bags?, handbags?, satchels?, totes?, wallets?, purses?, backpacks?, pouch(?:es)?, belts?, shirts?, t-?shirts?, tees?, hoodies?, sweaters?, jumpers?, dress(?:es)?, skirts?, trousers, pants, jeans, jackets?, parkas?, coats?, cardigans?, blouses?, leggings, swimsuits?, hats?, caps?, beanies?, scar(?:f|ves), gloves?, socks?, shoes?, boots?, sneakers?, sandals?, rings?, earrings?, necklaces?, bracelets?, pendants?, jewel(?:le)?ry, watch(?:es)?, slippers?, mittens?, glasses, sunglasses, clothes, clothing, leather',
+  wear: '(?<!(?:tea|coffee) )bags?, handbags?, satchels?, totes?, wallets?, purses?, backpacks?, pouch(?:es)?, belts?, shirts?, t-?shirts?, tees?, hoodies?, sweaters?, jumpers?, dress(?:es)?, skirts?, trousers, pants, jeans, jackets?, parkas?, coats?, cardigans?, blouses?, leggings, swimsuits?, hats?, caps?, beanies?, scar(?:f|ves), (?<!oven )gloves?, socks?, shoes?, boots?, sneakers?, sandals?, rings?, earrings?, necklaces?, bracelets?, pendants?, jewel(?:le)?ry, watch(?:es)?, slippers?, mittens?, (?<!(?:wine|beer|gin|whiske?y|champagne|cocktail|shot|drinking) )glasses, sunglasses, clothes, clothing, leather',
   food: 'coffee, tea, teas, honey, jams?, chocolates?, cookies?, cakes?, bread, loaf, loaves, buns?, sauces?, wines?, beers?, gins?, juices?, snacks?, nuts, granola, spices?, olive oil, pasta, cheeses?, sourdough, brownies?, muffins?, biscuits?, burgers?, pizzas?, sausages?, stollen, croissants?, lemonades?, marmalades?, mustard, eggs?, sandwich(?:es)?, treats?, (?<!laundry )hampers?',
   care: 'soaps?, balms?, creams?, lotions?, serums?, shampoos?, oils?, wash, perfumes?, scrubs?, masks?, lipsticks?, deodorants?',
   kitchen:
-    'mugs?, cups?, teapots?, bowls?, plates?, pans?, pots?, knife, knives, boards?, jars?, bottles?, trays?, coasters?, aprons?, carafes?, glass',
+    'mugs?, cups?, teapots?, bowls?, plates?, pans?, pots?, knife, knives, boards?, jars?, bottles?, trays?, coasters?, aprons?, carafes?, glass(?:es)?, ovens?, grinders?',
   home: 'candles?, lamps?, vases?, diffusers?, prints?, posters?, cushions?, pillows?, blankets?, rugs?, chairs?, stools?, armchairs?, bench(?:es)?, sofas?, cupboards?, desks?, tables?, wreaths?, bouquets?, quilts?, baskets?, clocks?, calendars?, shel(?:f|ves), ferns?, plants?, planters?, frames?, mirrors?, towels?',
   /** Common products that have no lines of their own. */
-  any: 'toys?, trains?, dolls?, puzzles?, games?, books?, notebooks?, cards?, stickers?, vouchers?, cases?, collars?, bikes?, guitars?, speakers?, chargers?, courses?, lessons?, workshops?, retreats?, massages?, manicures?, haircuts?, tours?, kits?, roses?, spoons?',
+  any: 'machines?, racks?, hangers?, toys?, trains?, dolls?, puzzles?, games?, books?, notebooks?, cards?, stickers?, vouchers?, cases?, collars?, bikes?, guitars?, speakers?, chargers?, courses?, lessons?, workshops?, retreats?, massages?, manicures?, haircuts?, tours?, kits?, roses?, spoons?',
 }
 export type ProductKind = keyof typeof KINDS
 const isKind = (name: string): name is ProductKind => name in KINDS

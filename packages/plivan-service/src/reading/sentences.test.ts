@@ -21,3 +21,10 @@ test.each([
 ])('the lines %j can be told apart again after they were joined', (lines) => {
   expect(sentencesOf(asOneText(lines))).toEqual(lines)
 })
+
+test.each([
+  ['Shampoo 250 ml.', ['Smells of pine.', 'Shampoo 250 ml.', 'Find yours.']],
+  ['Max', ['Max is a soft toy.', 'Wash it gently.', 'Max. 30 °C.']],
+])('a text about the product “%s” has the sentences %j', (name, sentences) => {
+  expect(sentencesOf(sentences.join(' '), name)).toEqual(sentences)
+})

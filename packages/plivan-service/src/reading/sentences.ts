@@ -11,7 +11,18 @@ const END = new RegExp(
   'iu',
 )
 
-export const sentencesOf = (text: string) => text.split(END).filter(Boolean)
+/** Stands for a name while a text is split. */
+const NAME = '\uE000'
+
+/** Splits a text into sentences. The name of a product is kept whole, such as "Mt. Fuji print". */
+export function sentencesOf(text: string, name = '') {
+  // A sentence may still end with "Shampoo 250 ml."
+  const kept = name.replace(/[.!?]+$/, '')
+  // Names without a full stop cannot be cut, and "Max. 30 °C" may not mean the toy "Max".
+  if (!END.test(kept)) return text.split(END).filter(Boolean)
+  const sentences = text.replaceAll(kept, NAME).split(END).filter(Boolean)
+  return sentences.map((sentence) => sentence.replaceAll(NAME, () => kept))
+}
 
 /** A line break within a sentence, as in pasted text. */
 const BREAK = /(?<=[^\n]{40})\s*\n\s*(?=\p{Ll})/gu
@@ -24,8 +35,8 @@ const IS_ENDED = /[.!?…:;,。！？、][”"»)]?$/
  * so one is added. Headings such as "Details:" are left out, because something else may follow them
  * in a film.
  */
-export const factsOf = (description: string | null) =>
-  sentencesOf(description?.replace(BREAK, ' ').trim() ?? '')
+export const factsOf = (description: string | null, name?: string) =>
+  sentencesOf(description?.replace(BREAK, ' ').trim() ?? '', name)
     .filter((sentence) => !/[:：]$/.test(sentence))
     .map((sentence) => withEnd(sentence.replace(BULLET, '')))
 

@@ -129,13 +129,16 @@ function writeScript(place: Place, asked: Asked, product: ProductDescription): S
 function factsFor({ isSilent, at }: Place, { facts, name }: ProductDescription) {
   const told = [...facts.slice(at % 2), ...facts.slice(0, at % 2)]
   if (!isSilent) return told
+  // "A blue bowl." would only repeat the name.
   const isName = (fact: string) =>
     fact.replace(/^An? |\.$/g, '').toLowerCase() === name.toLowerCase()
-  // If a whole sentence does not fit, its beginning may. "A blue bowl." would only repeat the name.
-  return told
-    .map((fact) => shortened(fact, AND))
-    .flatMap((fact) => [fact, shortened(fact, AND_IT), whatItIs(fact)])
-    .filter((fact) => !isName(fact))
+  return told.flatMap(readableFacts).filter((fact) => !isName(fact))
+}
+
+/** What a picture may say of a fact. If the whole sentence does not fit, its beginning may. */
+export function readableFacts(whole: string) {
+  const fact = shortened(whole, AND)
+  return [fact, shortened(fact, AND_IT), whatItIs(fact)]
 }
 
 /**

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { creditHistory, creditsOf } from '../billing/credits.ts'
 import { openShopOf } from '../testing/open-shop.ts'
 import { isFinal } from './life/finishing.ts'
+import { stoppedJobs } from './life/round.ts'
 import { priceOfPlan } from './price.ts'
 import { freshPlan, isInFlight, isPlanning, type TicketFile } from './ticket-file.ts'
 
@@ -25,10 +26,12 @@ const ANY = [
   'write',
   'plan again',
   'stop',
+  'stop one',
+  'run one',
   'archive',
 ] as const
 /** Each seed gives a different story. */
-const SEEDS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 93, 134]
+const SEEDS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 93, 134, 484]
 const MOVES = 40
 
 test('whatever happens in a chat, its prices are kept and nothing finished is lost', async () => {
@@ -56,6 +59,7 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
     const jobs = files.filter((file) => chat?.jobs.some((job) => job.remoteId === file.remoteId))
     return chat ? [chat, ...jobs] : []
   }
+  const jobs = () => runs().slice(1)
   /** Returns the price, or 0 if the call was refused. */
   async function call(action: string, body: object = {}, price = 0, run = id) {
     const { error } = await shop.post(`/api/tickets/${run}/${action}`, body, shop.token)
@@ -88,7 +92,9 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
       return call(`variants/${verdict}`, { variantIds, message: 'Brighter' }, 0, run?.id)
     },
     async 'make again'({ execution }: TicketFile) {
-      const missing = (execution.videos ?? []).filter(({ state }) => state === 'not_made')
+      const missing = (execution.videos ?? []).filter(
+        ({ state }) => state === 'not_made' && chance() < 0.7,
+      )
       const price = missing.reduce((sum, { creditsAgain }) => sum + (creditsAgain ?? 0), 0)
       return call('make-again', { videos: missing.map(({ index }) => index) }, price)
     },
@@ -114,6 +120,14 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
     'plan again': () => call('analysis/retry'),
     async stop() {
       await call('pause')
+    },
+    async 'stop one'() {
+      await call('pause', {}, 0, pick(jobs())?.id)
+    },
+    async 'run one'(chat: TicketFile) {
+      // The page offers this only while the chat itself goes on.
+      const job = isInFlight(chat) ? pick(stoppedJobs(chat, jobs())) : undefined
+      return job ? call('execute', {}, job.execution.creditsReturned ?? 0, job.id) : 0
     },
     async archive() {
       const revision = () => ({ revision: runs()[0]?.revision })
@@ -162,6 +176,7 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
         ({ id: result, status }) => status !== 'skipped' || leftOut.has(result),
       ),
       'what was stopped half-way can go on': !isGivenUp(runs()),
+      'a finished chat says what is still missing': !hidesMissing(runs()),
       'the chat keeps what is finished': [...finished].every(
         (result) => ids.includes(result) || kept.includes(`"id":"${result}"`),
       ),
@@ -199,6 +214,17 @@ const isGivenUp = (runs: TicketFile[]) =>
       execution.status === 'cancelled' &&
       variants.some(({ position, url }) => position > 0 && url !== null),
   )
+
+/** Whether a chat counts as finished although it still owes a video that nobody left out. */
+const hidesMissing = (runs: TicketFile[]) =>
+  runs
+    .slice(0, 1)
+    .some(
+      ({ execution: { status, partial, videos = [] } }) =>
+        status === 'done' &&
+        !partial &&
+        videos.some(({ state, reasonCode }) => state === 'not_made' && reasonCode !== 'skipped'),
+    )
 
 /** Returns pseudo-random numbers from 0 to 1, always the same ones for a seed. */
 function chances(seed: number) {

@@ -21,7 +21,7 @@ import { withKeptResults } from './life/kept-results.ts'
 import { asksQuestion } from './life/message-intent.ts'
 import { photographedProduct } from './life/photographed-product.ts'
 import { approve, planWithChanges } from './life/planning.ts'
-import { placeInRound, stoppedJobs } from './life/round.ts'
+import { missingBesideRemakes, placeInRound, stoppedJobs } from './life/round.ts'
 import { notNow, turn } from './life/turn.ts'
 import { filmWithMusic, musicAt } from './music.ts'
 import { openFiles } from './open-files.ts'
@@ -82,7 +82,7 @@ export function openDesk(
   /** A verdict may arrive just after its chat was archived. The work that follows is paused. */
   function restInArchive(file: TicketFile) {
     const chat = files.parentOf(file) ?? file
-    if (chat.archivedAt && timeToNextStep(file) !== undefined) toWorking(chat.id, { do: 'pause' })
+    if (chat.archivedAt && timeToNextStep(file) !== undefined) happen(file.id, { do: 'pause' })
   }
 
   function switchMusic(id: string, variantId: string, on: boolean, film: string) {
@@ -169,22 +169,36 @@ export function openDesk(
     if (plan?.status === 'proposed' && !isAgreed) return notNow(ASK_ANEW)
     if (plan || isPlanning(file)) return startNew(id)
     const stopped = stoppedJobs(file, jobsOf(file))
+    const missing = status === 'done' ? missingBesideRemakes(file, jobsOf(file)) : []
     for (const job of stopped) runAgain(job)
-    if (stopped.length > 0) return undefined
-    return startedAt && status !== 'done' ? runAgain(file) : startNew(id)
+    if (missing.length > 0) {
+      makeAgain(
+        id,
+        missing.map(({ index }) => index),
+      )
+    }
+    if (stopped.length + missing.length > 0) return undefined
+    // A job was paid for with its chat, even if it was stopped before it started.
+    const isPaid = startedAt !== null || file.parentRemoteId !== null
+    return isPaid && status !== 'done' ? runAgain(file) : startNew(id)
   }
 
-  /** Makes a change to running ads. Its ticket has no plan: the run is the change. */
+  /** Makes a change to running ads. The run is the change, and carries out no plan. */
   function changeAds(file: TicketFile, asked: AdChange) {
     if (file.execution.status === 'done') return notNow('This change is made already.')
     const outcome = applyAdChange(service, change, file.organizationId, asked)
     const attempts = file.execution.attempts + 1
     const begun = withRun(file, { attempts, startedAt: files.at() })
-    files.keep(
-      'done' in outcome
-        ? finishWith(begun, files.at(), outcome.done)
-        : failRun(begun, files.at(), { failureCode: 'not_finished' }, outcome.refusal),
-    )
+    if (!('done' in outcome)) {
+      const failure = { failureCode: 'not_finished' } as const
+      return files.keep(failRun(begun, files.at(), failure, outcome.refusal))
+    }
+    // New ads may have been ordered in the same chat. A plan that is older than the last run counts
+    // as carried out.
+    const waiting = freshPlan(file)
+    const createdAt = new Date(Date.parse(files.at()) + 1).toISOString()
+    const plans = file.plans.map((plan) => (plan === waiting ? { ...plan, createdAt } : plan))
+    files.keep(finishWith({ ...begun, plans }, files.at(), outcome.done))
   }
 
   /** A stopped run is already paid for, unless its credits went back. */
@@ -203,11 +217,56 @@ export function openDesk(
     files.keep({ file: { ...file, startedOver }, news: [] })
   }
 
+  /** Retries failed videos, given by their numbers in the round. */
+  function makeAgain(id: string, indexes: number[]) {
+    const file = get(id)
+    expectInSight(file)
+    const { jobs, execution } = file
+    if (freshPlan(file) || isPlanning(file)) return notNow(ASK_ANEW)
+    if (jobs.length === 0 && execution.status !== 'done') {
+      return notNow('Run this again instead: it goes on where it stopped.')
+    }
+    const chosen = (execution.videos ?? []).filter(({ index }) => indexes.includes(index))
+    if (chosen.length === 0 || chosen.some(({ state }) => state !== 'not_made')) {
+      return notNow('This video is made or being made.')
+    }
+    purse.expectCredits(
+      id,
+      chosen.reduce((sum, { creditsAgain }) => sum + (creditsAgain ?? 0), 0),
+    )
+    for (const { index, creditsAgain } of chosen) {
+      const parent = get(id)
+      const jobs = jobsOf(parent)
+      const found = placeInRound(parent, jobs, index)
+      const after = files.lastNumber(parent.organizationId)
+      const credits = creditsAgain ?? 0
+      if (found) {
+        const shop = shopOf(parent.organizationId)
+        const more = { after, shop, credits, beside: jobs }
+        files.keepWithJobs(remake(parent, found, files.at(), more))
+      } else {
+        const result = parent.variants.findLast(({ position }) => position === index)
+        if (!result) return notNow('There is nothing of this video to make again.')
+        // The credits for this result were returned, and have just been charged again.
+        const passedOn = parent.passedOn?.filter((place) => place !== index) ?? []
+        files.keep({ file: { ...parent, passedOn }, news: [] })
+        startOver(id, result.id, credits, { do: 'retry', variantIds: [result.id] })
+      }
+    }
+  }
+
   /** Sends the input to all working jobs, or to the chat itself when it has none. */
   function toWorking(id: string, input: { do: 'pause' } | { do: 'close round' }) {
     const working = jobsOf(get(id)).filter(isInFlight)
     for (const job of working) happen(job.id, input)
     if (working.length === 0) happen(id, input)
+  }
+
+  /** Stops a chat's run, its jobs and its planning. */
+  function stop(id: string) {
+    if (waitsToStart(get(id))) leaveQueue(id)
+    else if (isInFlight(get(id))) toWorking(id, { do: 'pause' })
+    if (isPlanning(get(id))) happen(id, { do: 'stop planning' })
   }
 
   function leaveQueue(id: string) {
@@ -233,6 +292,7 @@ export function openDesk(
     ...files,
     happen,
     run,
+    makeAgain,
 
     /**
      * Plans again if a product in the waiting plan has changed. Returns whether there is a new
@@ -283,18 +343,15 @@ export function openDesk(
       if (!isKnown && startsUnasked(get(id), plan)) startNew(id)
     },
 
-    /** Stops a chat's run, its jobs and its planning. */
-    stop(id: string) {
-      if (waitsToStart(get(id))) leaveQueue(id)
-      else if (isInFlight(get(id))) toWorking(id, { do: 'pause' })
-      if (isPlanning(get(id))) happen(id, { do: 'stop planning' })
-    },
+    stop,
 
-    /** Whether a chat has scheduled work, or holds credits for work that it has not begun. */
-    isAtWork: (id: string) =>
-      [get(id), ...jobsOf(get(id))].some(
-        (run) => timeToNextStep(run) !== undefined || (isInFlight(run) && unusedCreditsOf(run) > 0),
-      ),
+    /**
+     * Stops the work in progress of a chat that is archived. A chat or job that waits for an answer
+     * or a verdict is restored as it was.
+     */
+    stopWorkInProgress(id: string) {
+      for (const run of [get(id), ...jobsOf(get(id))].filter(isAtWork)) stop(run.id)
+    },
 
     /** Returns unused credits when a chat is deleted or archived, or its failure is dismissed. */
     giveBack: purse.refund,
@@ -338,44 +395,6 @@ export function openDesk(
       return film ? switchMusic(id, variantId, on, film) : notNow(NO_FILM)
     },
 
-    /** Retries failed videos, given by their numbers in the round. */
-    makeAgain(id: string, indexes: number[]) {
-      const file = get(id)
-      expectInSight(file)
-      const { jobs, execution } = file
-      if (freshPlan(file) || isPlanning(file)) return notNow(ASK_ANEW)
-      if (jobs.length === 0 && execution.status !== 'done') {
-        return notNow('Run this again instead: it goes on where it stopped.')
-      }
-      const chosen = (execution.videos ?? []).filter(({ index }) => indexes.includes(index))
-      if (chosen.length === 0 || chosen.some(({ state }) => state !== 'not_made')) {
-        return notNow('This video is made or being made.')
-      }
-      purse.expectCredits(
-        id,
-        chosen.reduce((sum, { creditsAgain }) => sum + (creditsAgain ?? 0), 0),
-      )
-      for (const { index, creditsAgain } of chosen) {
-        const parent = get(id)
-        const jobs = jobsOf(parent)
-        const found = placeInRound(parent, jobs, index)
-        const after = files.lastNumber(parent.organizationId)
-        const credits = creditsAgain ?? 0
-        if (found) {
-          const shop = shopOf(parent.organizationId)
-          const more = { after, shop, credits, beside: jobs }
-          files.keepWithJobs(remake(parent, found, files.at(), more))
-        } else {
-          const result = parent.variants.findLast(({ position }) => position === index)
-          if (!result) return notNow('There is nothing of this video to make again.')
-          // The credits for this result were returned, and have just been charged again.
-          const passedOn = parent.passedOn?.filter((place) => place !== index) ?? []
-          files.keep({ file: { ...parent, passedOn }, news: [] })
-          startOver(id, result.id, credits, { do: 'retry', variantIds: [result.id] })
-        }
-      }
-    },
-
     /** Stores all changes and schedules the work that follows. */
     done() {
       purse.close()
@@ -416,6 +435,10 @@ function isTalk(file: TicketFile, { products }: Shop) {
   const given = [answer, ...(answer.answers ?? [])]
   return given.some(({ text }) => text && (asksQuestion(text) || intentOf(text) === 'thanks'))
 }
+
+/** Whether a run has scheduled work, or holds credits for work that it has not begun. */
+const isAtWork = (run: TicketFile) =>
+  timeToNextStep(run) !== undefined || (isInFlight(run) && unusedCreditsOf(run) > 0)
 
 /** Whether a chat's new run waits to start. Jobs do not count, because their round has started. */
 const waitsToStart = (file: TicketFile) =>

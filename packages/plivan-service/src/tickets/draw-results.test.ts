@@ -162,28 +162,40 @@ test('a chat whose films cannot be drawn returns what they cost when it is delet
   expect(await balance()).toBe(before)
 })
 
-test('a change that cannot be drawn returns only its own credits, not those of skipped key frames again', async () => {
-  let canDraw = true
-  const { addProduct, create, act, comesTo, get, token } = await openWith((address, signal) =>
-    canDraw
-      ? drawsAtOnce(address, signal)
-      : Promise.reject(new FilmProblem('There is no browser.')),
-  )
-  const balance = async () =>
-    CreditsSchema.parse(await (await get('/api/credits', token)).json()).balance ?? 0
-  await addProduct()
-  const before = await balance()
-  const { id } = await create({ request: 'Three videos of the blue mug', autoExecute: true })
-  const [liked, ...others] = waiting(await comesTo(id, 'waiting_review'))
-  await act(id, 'variants/skip', { variantIds: others })
-  await act(id, 'variants/approve', { variantIds: [liked] })
-  const [variantId] = waiting(await comesTo(id, 'waiting_review'))
-  await act(id, 'variants/approve', { variantIds: [variantId] })
-  expect(before - (await balance())).toBe(225)
+test.each([
+  ['key frames', 'changed', 225],
+  ['videos', 'changed', 675],
+  ['key frames', 'made again', 225],
+])(
+  'after %s were skipped, a video that cannot be %s returns only its own credits',
+  async (skipped, asked, paid) => {
+    let canDraw = true
+    const { addProduct, create, act, comesTo, get, token } = await openWith((address, signal) =>
+      canDraw
+        ? drawsAtOnce(address, signal)
+        : Promise.reject(new FilmProblem('There is no browser.')),
+    )
+    const balance = async () =>
+      CreditsSchema.parse(await (await get('/api/credits', token)).json()).balance ?? 0
+    await addProduct()
+    const before = await balance()
+    const { id } = await create({ request: 'Three videos of the blue mug', autoExecute: true })
+    for (const step of ['key frames', 'videos']) {
+      const [liked, ...others] = waiting(await comesTo(id, 'waiting_review'))
+      const isSkipped = step === skipped
+      if (isSkipped) await act(id, 'variants/skip', { variantIds: others })
+      await act(id, 'variants/approve', { variantIds: isSkipped ? [liked] : [liked, ...others] })
+    }
+    expect(before - (await balance())).toBe(paid)
 
-  canDraw = false
-  await act(id, 'delivered/change', { variantId, message: 'Slower', credits: 225 })
-  await comesTo(id, 'failed')
-  await act(id, 'dismiss')
-  expect(before - (await balance())).toBe(225)
-})
+    const { variants } = (await comesTo(id, 'done')).ticket
+    const film = variants.find(({ step, status }) => step === 'video' && status === 'approved')
+    canDraw = false
+    await (asked === 'changed'
+      ? act(id, 'delivered/change', { variantId: film?.id, message: 'Slower', credits: 225 })
+      : act(id, 'make-again', { videos: [2] }))
+    await comesTo(id, 'failed')
+    await act(id, 'dismiss')
+    expect(before - (await balance())).toBe(paid)
+  },
+)

@@ -1,4 +1,4 @@
-import { finalResults } from './life/finishing.ts'
+import { isFinal } from './life/finishing.ts'
 import { priceOf } from './price.ts'
 import type { TicketFile } from './ticket-file.ts'
 import { workOfRun } from './work.ts'
@@ -14,14 +14,15 @@ export function unusedCreditsOf(run: TicketFile) {
 }
 
 /** The credits paid for new versions of finished results that are not made yet. */
-function unusedAgain({ variants, startedOver = [] }: TicketFile) {
-  const awaited = startedOver.filter(({ variantId, version }) =>
+const unusedAgain = (run: TicketFile) =>
+  awaitedAgain(run).reduce((sum, { credits }) => sum + credits, 0)
+
+const awaitedAgain = ({ variants, startedOver = [] }: TicketFile) =>
+  startedOver.filter(({ variantId, version }) =>
     variants.some(
       (each) => each.id === variantId && each.version === version && each.status === 'rendering',
     ),
   )
-  return awaited.reduce((sum, { credits }) => sum + credits, 0)
-}
 
 /** The credits that a run still holds for one of its results, which another job makes now. */
 export function unusedCreditsAt(run: TicketFile, place: number) {
@@ -48,13 +49,19 @@ export function leftOutIn({ variants, execution }: TicketFile) {
   return out.map(({ position }) => position)
 }
 
-/** The credits paid for those results of a failing run that are not approved yet. */
+/** The credits paid for what a failing run has not finished: its open results and paid changes. */
 export function heldAtFailure(run: TicketFile) {
   const work = workOfRun(run)
   if (!work) return 0
-  const approved = finalResults(run).filter(({ status }) => status === 'approved')
+  const again = awaitedAgain(run).map(({ variantId }) => variantId)
+  const notMissing = run.variants.filter(
+    (each) =>
+      // What is made again has its own price, which is added below.
+      again.includes(each.id) ||
+      (isFinal(each) && (each.status === 'approved' || each.status === 'skipped')),
+  )
   // Credits that were returned for other results are not held any more.
-  const settled = new Set([...(run.passedOn ?? []), ...approved.map(({ position }) => position)])
+  const settled = new Set([...(run.passedOn ?? []), ...notMissing.map(({ position }) => position)])
   const missing = { ...work, count: work.count - settled.size }
-  return Math.min(run.paid ?? 0, priceOf([missing]))
+  return Math.min(run.paid ?? 0, priceOf([missing]) + unusedAgain(run))
 }

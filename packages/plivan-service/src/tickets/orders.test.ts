@@ -70,6 +70,73 @@ test('the same order in several chats never pays for the same film twice', async
   expect(new Set(films).size).toBe(films.length)
 })
 
+test('a change or a “Recreate” that is asked for again makes something else, or waits', async () => {
+  const { create, read, act, hurry, library, post, token } = await openShopOf()
+  const { id: first } = await create({ request: 'A video of the Dusk lamp', autoExecute: true })
+  await hurry(first)
+  await act(first, 'variants/approve', { variantIds: waiting(await read(first)) })
+  await hurry(first)
+  const [item] = (await library(`ticket=remote-${first}`)).items
+  /** Asks twice, before anything is made. */
+  const makeTwice = async (request: string, recreate?: object) => {
+    const asked = { request, autoExecute: true, referenceAssetId: item?.id, recreate }
+    const chats = [await create(asked), await create(asked)]
+    return Promise.all(
+      chats.map(async ({ id }) => {
+        await hurry(id)
+        return (await read(id)).ticket.variants[0]?.url
+      }),
+    )
+  }
+  const made = [item?.posterUrl]
+  for (const change of ['Another place', 'Other music', 'Another opening', 'Other words on screen'])
+    made.push(...(await makeTwice(change)))
+  const follow = `Make 1 video of Dusk lamp that follows “${item?.name}”.`
+  const recreate = { product: 'dusk-lamp', productName: 'Dusk lamp', count: 1 }
+  made.push(...(await makeTwice(follow, recreate)))
+  expect(made).not.toContain(undefined)
+  expect(new Set(made).size).toBe(made.length)
+
+  for (const change of [
+    'Brighter',
+    'More of the product, calmer pace',
+    'Another place, shorter',
+    'Another place, add “Free shipping”',
+  ])
+    expect(await makeTwice(change)).toEqual([expect.any(String), undefined])
+
+  // Only its key frame was drawn, so this change was never made.
+  const darker = { request: 'Darker', autoExecute: true, referenceAssetId: item?.id }
+  const { id } = await create(darker)
+  await hurry(id)
+  await post(`/api/tickets/${id}`, undefined, token, 'DELETE')
+  expect(await makeTwice('Darker')).toEqual([expect.any(String), undefined])
+
+  // The plan that waits says so already, so the same wish does not lead to another one.
+  const { id: waits } = await create(darker)
+  await hurry(waits)
+  await act(waits, 'messages', { text: 'Darker' })
+  await hurry(waits)
+  expect((await read(waits)).plans).toHaveLength(1)
+})
+
+test('two videos that say the same do not get the same new background', async () => {
+  const { create, read, act, hurry } = await openShopOf()
+  const request = 'Two videos of the Speckle mug with calm music that say “Free shipping”'
+  const { id } = await create({ request, autoExecute: true })
+  for (const _ of ['key frames', 'videos']) {
+    await hurry(id)
+    await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  }
+  await act(id, 'messages', { text: 'Another background for both' })
+  await hurry(id)
+  await act(id, 'plan/approve')
+  await act(id, 'execute')
+  await hurry(id)
+  const stills = (await read(id)).ticket.variants.map(({ url }) => url)
+  expect(new Set(stills).size).toBe(2)
+})
+
 const DIFFERENT = 'Two videos of the Hearth candle and the Speckle mug'
 const ALIKE = 'Two videos of the Hearth candle'
 
@@ -81,7 +148,8 @@ test.each([
   ['run, work, stop, ask, run, stop, delete', 450],
   ['run, archive, archive, delete', 0],
   ['run, begin 1, archive, delete', 225],
-  ['run, begin 1, archive, restore, go on, archive, restore, go on, work, delete', 450],
+  ['run, begin 1, archive, restore, go on 2, archive, restore, go on 2, work, delete', 450],
+  ['run, begin 1, stop, make 1 again, stop, go on 3, work, delete', 225],
   ['run, begin 1, leave out 1, stop, ask, run, delete', 0],
   ['run, begin 1, leave out 1, make 1 again, work, delete', 450],
   ['run, begin 1, leave out 1, archive, restore, make 1 again, work, delete', 225],
@@ -103,17 +171,20 @@ test.each([
   const before = balance()
   const id = await put('approved', { request })
   const text = `A video of the Dusk lamp instead. ${PLENTY}`
-  const first = async () => (await read(id)).ticket.jobs[0]?.remoteId.slice('remote-'.length) ?? ''
+  const job = async (place: number) =>
+    (await read(id)).ticket.jobs[place - 1]?.remoteId.slice('remote-'.length) ?? ''
   const moves: Record<string, () => Promise<unknown>> = {
     async run() {
       await act(id, 'plan/approve')
       await act(id, 'execute')
     },
     'go on': () => act(id, 'execute'),
+    'go on 2': async () => act(await job(2), 'execute'),
+    'go on 3': async () => act(await job(3), 'execute'),
     stop: () => act(id, 'pause'),
     work: () => hurry(id),
-    'begin 1': async () => hurry(await first()),
-    'leave out 1': async () => judge('skip', await first()),
+    'begin 1': async () => hurry(await job(1)),
+    'leave out 1': async () => judge('skip', await job(1)),
     'leave out both': () => judge('skip'),
     approve: () => judge('approve'),
     'make 1 again': () => act(id, 'make-again', { videos: [1] }),

@@ -5,7 +5,7 @@ import { leftOutIn, unusedCreditsOf } from './held-credits.ts'
 import { stoppedJobs } from './life/round.ts'
 import { withTally } from './life/tally.ts'
 import type { OpenFiles } from './open-files.ts'
-import { type TicketFile, withRun } from './ticket-file.ts'
+import { isInFlight, type TicketFile, withRun } from './ticket-file.ts'
 
 /**
  * Books all credits that tickets pay and get back within one commit. A run stores in `paid` what it
@@ -82,7 +82,8 @@ export function openPurse(
       files.keep({ file: withTally(withRun({ ...rest, paid }, given)), news: [] })
     }
     const chat = files.get(id)
-    if (chat.jobs.length === 0) return
+    // The chat itself has not stopped while one of its jobs still waits for the operator.
+    if (chat.jobs.length === 0 || isInFlight(chat)) return
     const creditsReturned = stoppedJobs(chat, files.jobsOf(chat)).reduce(
       (sum, job) => sum + (job.execution.creditsReturned ?? 0),
       0,

@@ -166,6 +166,8 @@ interface Owner {
   about?: string[]
   /** The first lines of everything that was made for a product, in any chat. */
   made?: (product: string | null) => readonly string[]
+  /** Whether exactly this film or picture was made before, or is being made. */
+  isMade?: (creative: Pick<Creative, 'poster'>) => boolean
   /** The organisation's rules for all ads, and those for the ads of this product. */
   rules?: (product: string | null) => string[]
   /** True for runs in the past, which delivered ready material instead of drawing their results. */
@@ -184,6 +186,7 @@ export function openShop(
     balance = () => 0,
     about = [],
     made = () => [],
+    isMade = () => false,
     rules = () => [],
     isPast = false,
   }: Owner = {},
@@ -243,6 +246,7 @@ export function openShop(
     balance,
     about,
     made,
+    isMade,
     rules,
     house,
     houseOf,

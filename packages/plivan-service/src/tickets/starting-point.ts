@@ -7,6 +7,7 @@ import {
   itemIdOf,
   nameOf,
   secondsOf,
+  shapeIn,
   type StoredItem,
   withVersion,
 } from '../library/stored-item.ts'
@@ -29,6 +30,8 @@ type Asked = Pick<z.output<typeof CreateTicketSchema>, 'referenceAssetId' | 'rec
 
 const OWN_FILM =
   'I can only change videos that were made here. The editor cuts yours if it is upright, 9:16.'
+const NOT_FOLLOWED =
+  'I can only follow videos that I made. This one was imported, or made from a picture.'
 
 /** The initial fields of a chat that changes a Library item, or remakes it for another product. */
 export function startingPoint(
@@ -42,7 +45,10 @@ export function startingPoint(
   if (item?.organizationId !== organizationId) {
     return refuse('NOT_FOUND', 'This is not in the Library any more.')
   }
-  if (!recreate && importedIn(store, item)?.media === 'video') refuse('CONFLICT', OWN_FILM)
+  const { media, source } = sourceOf(store, item)
+  if (media === 'video' ? source === 'upload' : recreate) {
+    refuse('CONFLICT', recreate ? NOT_FOLLOWED : OWN_FILM)
+  }
   const named = recreate ?? productOf(store, item)
   const about: PhotoProduct | null = named && {
     key: null,
@@ -55,7 +61,7 @@ export function startingPoint(
     referenceAsset: {
       assetId: referenceAssetId,
       name: nameOf(item),
-      media: item.media,
+      media,
       url: item.url,
       posterUrl: item.posterUrl,
       recreate: recreate !== undefined,
@@ -80,7 +86,7 @@ export function changeOf(
   number = item.version,
 ): JsonObject {
   const version = item.versions.find((entry) => entry.version === number)
-  const changed = version ? { ...item, ...withVersion(item, version) } : item
+  const changed = withoutEdits(store, version ? { ...item, ...withVersion(item, version) } : item)
   const imported = importedIn(store, item)
   const seconds = secondsOf(changed)
   return {
@@ -94,9 +100,29 @@ export function changeOf(
   }
 }
 
+/** The item that text was added to, or the item itself. */
+const sourceOf = (store: Store, item: StoredItem) =>
+  store.get('libraryItems', item.textVersion?.from ?? '') ?? item
+
+/**
+ * An item with the length, shape and music that it had before the editor. A change starts from
+ * there, even if the editor has cut a video to a few seconds or made it from a picture.
+ */
+export function withoutEdits<Item extends StoredItem>(store: Store, item: Item): Item {
+  const source = sourceOf(store, item)
+  const edited = source.versions.find(({ version }) => version === item.textVersion?.fromVersion)
+  const { music = 'none' } = edited ?? source
+  return {
+    ...item,
+    media: source.media,
+    ...shapeIn(edited ?? source),
+    ...(item.ground && { music: musicAt(item.ground.url, music) }),
+  }
+}
+
 /** The imported item, even if text was added to it since. Undefined if the item was made here. */
 function importedIn(store: Store, item: StoredItem) {
-  const source = store.get('libraryItems', item.textVersion?.from ?? '') ?? item
+  const source = sourceOf(store, item)
   return source.source === 'upload' ? source : undefined
 }
 

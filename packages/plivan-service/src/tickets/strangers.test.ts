@@ -492,7 +492,7 @@ test('a change from the Library keeps the product and the words that it does not
   })
 })
 
-test('an imported picture can be changed, an imported film cannot', async () => {
+test('an imported picture can be changed, an imported film neither changed nor followed', async () => {
   const { hurry, upload, read, post, get, token, creditsLeft } = await openStranger()
   await post('/api/products', { name: 'Blue mug' }, token)
   const change = async (name: string, type: string, more: object = {}) => {
@@ -504,6 +504,9 @@ test('an imported picture can be changed, an imported film cannot', async () => 
   }
   const film = await change('VID_0031.mp4', 'video/mp4')
   expect(film.error.message).toMatch(/^I can only change videos that were made here/)
+  const recreate = { product: 'red-mug', productName: 'Red mug', count: 1 }
+  const followed = await change('VID_0031.mp4', 'video/mp4', { recreate })
+  expect(followed.error.message).toMatch(/^I can only follow videos that I made/)
   const { id: table } = await upload('linen-table.png', 'image/png')
   const model = { request: 'Another background', attachmentIds: [table] }
   expect((await change('mug.png', 'image/png', model)).error.message).toMatch(/not go by one/)

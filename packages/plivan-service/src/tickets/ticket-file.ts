@@ -26,8 +26,8 @@ export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'paren
   /** The latest paid attempts to make finished results again. Each is paid for on its own. */
   startedOver?: { variantId: string; version: number; credits: number }[]
   /**
-   * Whether the newest plan covers everything that was asked for. Only such a plan starts without
-   * approval.
+   * Whether the newest plan covers everything that was asked for, and was not ordered before. Only
+   * such a plan starts without approval.
    */
   isWhole?: boolean
   /** The work of the first request is free. */
@@ -101,7 +101,8 @@ export function freshPlan(file: TicketFile) {
   const plan = plans.at(-1)
   const request = requests.at(-1)
   if (!plan || request?.analysisState !== 'ready' || plan.requestId !== request.id) return undefined
-  if (isInFlight(file)) return undefined
+  // The plan of a job is carried out as soon as the job exists, even if it was stopped in the queue.
+  if (isInFlight(file) || file.parentRemoteId !== null) return undefined
   return execution.startedAt && execution.startedAt >= plan.createdAt ? undefined : plan
 }
 

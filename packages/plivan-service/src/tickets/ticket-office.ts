@@ -1,18 +1,29 @@
 import { creditsOf } from '../billing/credits.ts'
 import { brandFacts, houseOf } from '../brands/house.ts'
-import { openingsMade } from '../library/stored-item.ts'
+import { hasStill, openingsMade } from '../library/stored-item.ts'
 import { campaignsForChats, insightsForChats } from '../meta/answers/insights-for-chats.ts'
 import type { Call, Service } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
 import { rulesFor } from '../settings/standing-rules.ts'
-import type { Change } from '../store/store.ts'
+import type { Change, Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import { expectTicket, snapshotOf } from './answers.ts'
 import { type Desk, type DeskOptions, openDesk } from './desk.ts'
+import { ideasFor } from './life/material.ts'
 import { timeToNextStep, schedule, stepId } from './schedule.ts'
 import { openShop, readMaterial, type Shop } from './shop.ts'
+import { isInFlight } from './ticket-file.ts'
+import { workOfRun } from './work.ts'
 
 export type TicketOffice = ReturnType<typeof openTicketOffice>
+
+/** The stills of everything that is being made, which the Library may not list yet. */
+const stillsInWork = (store: Store, organizationId: string, shop: Shop) =>
+  store
+    .all('tickets')
+    .filter((file) => file.organizationId === organizationId && isInFlight(file))
+    .flatMap((file) => workOfRun(file) ?? [])
+    .flatMap((work) => ideasFor(work, shop).map(({ poster }) => poster))
 
 /** Opens a desk for each call or step that changes tickets. */
 export function openTicketOffice(service: Service) {
@@ -23,7 +34,7 @@ export function openTicketOffice(service: Service) {
   /** Reads the products of each organisation at most once for each commit. */
   function openShops(isPast = false) {
     const shops = new Map<string, Shop>()
-    return (organizationId: string) => {
+    return function shopOf(organizationId: string): Shop {
       const shop =
         shops.get(organizationId) ??
         openShop(material, productsOf(store, organizationId), {
@@ -34,6 +45,10 @@ export function openTicketOffice(service: Service) {
           balance: () => creditsOf(store, organizationId).balance,
           about: brandFacts(service, organizationId),
           made: (product) => (isPast ? [] : openingsMade(store, organizationId, product)),
+          isMade: ({ poster }) =>
+            !isPast &&
+            (hasStill(store, organizationId, poster) ||
+              stillsInWork(store, organizationId, shopOf(organizationId)).includes(poster)),
           rules: (product) => rulesFor(store, organizationId, product),
           isPast,
         })

@@ -118,13 +118,24 @@ test('several products run as jobs, whose videos can be made again one by one', 
     await act(job?.id ?? '', 'variants/approve', { variantIds: waiting(await read(job?.id ?? '')) })
   }
   await hurry(job?.id ?? '')
-  const { videos, finishedAt } = (await read(id)).ticket.execution
+  const { videos, finishedAt, partial } = (await read(id)).ticket.execution
   const judged = (await read(job?.id ?? '')).ticket.variants.at(-1)?.reviewedAt
   // The thread sorts by time, and the verdict has to come before the end.
   expect(Date.parse(finishedAt ?? '')).toBeGreaterThan(Date.parse(judged ?? ''))
   expect(videos?.map(({ state }) => state)).toEqual(['not_made', 'made', 'made', 'made'])
-  // One video of the first job has a job of its own now, so the first job is not run again.
-  expect(await refusal(id, 'execute')).toBe('CONFLICT')
+  expect(partial?.failed).toEqual([{ remoteId: jobs[0]?.remoteId }])
+
+  // One video of the first job has a job of its own now, so only the other one is made again.
+  const paid = balance()
+  const rest = (await act(id, 'execute')).ticket
+  expect(paid - balance()).toBe(videos?.[0]?.creditsAgain)
+  expect(rest.jobs).toHaveLength(4)
+  expect(rest.execution.videos?.map(({ state }) => state)).toEqual([
+    'making',
+    'made',
+    'made',
+    'made',
+  ])
 })
 
 test('a round with jobs sends each of its events once', async () => {
@@ -906,6 +917,28 @@ test.each([
   }
   const { ticket, requests } = await read(id)
   expect([ticket.execution.status, requests.at(-1)?.analysisState]).toEqual([run, plan])
+})
+
+test('only the job that is at work stops when its chat is archived', async () => {
+  const { put, read, act, hurry, post, token, board } = await openShopOf()
+  const id = await put('approved', { request: 'A video of the vase and the mug' })
+  await act(id, 'execute')
+  const jobs = async () =>
+    Promise.all(
+      (await read(id)).ticket.jobs.map(async ({ remoteId }) => (await read(remoteId)).ticket),
+    )
+  const runs = async () => (await jobs()).map(({ execution }) => execution.status)
+  const [first, second] = await jobs()
+  await hurry(first?.id ?? '')
+  for (const action of ['archive', 'restore']) {
+    const { revision } = (await read(id)).ticket
+    await post(`/api/tickets/${id}/${action}`, { revision }, token)
+  }
+  expect(await runs()).toEqual(['waiting_review', 'cancelled'])
+  // Otherwise the chat would show the stopped job as starting.
+  expect((await board()).find(({ id: job }) => job === second?.id)?.planReady).toBe(false)
+  await act(second?.id ?? '', 'execute')
+  expect(await runs()).toEqual(['waiting_review', 'queued'])
 })
 
 test.each(['Two videos of the Hearth candle', 'A video of the Hearth candle and the Speckle mug'])(

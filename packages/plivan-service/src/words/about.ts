@@ -1,4 +1,4 @@
-import { moneyAsWritten, sumsIn } from '@plivan/contract/money.ts'
+import { sumsIn } from '@plivan/contract/money.ts'
 import type { Earlier } from '../orders/job.ts'
 import { type Before, SECONDS_MIN } from '../orders/order.ts'
 import { NOT_LISTED } from '../orders/product-callings.ts'
@@ -54,5 +54,5 @@ const lastSumOf = (told: readonly (string | undefined)[]) =>
 /** The shop's currency sign, for prices that were written without one. */
 function signOf(sums: readonly (string | number | null | undefined)[]) {
   const [first] = sums.flatMap((sum) => sumsIn(String(sum ?? '')))
-  return first ? moneyAsWritten(first.sign + 1, '').replace('1', '') : ''
+  return first?.sign ?? ''
 }

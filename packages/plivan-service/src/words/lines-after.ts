@@ -41,7 +41,8 @@ interface Lines {
 const AFTER: Readonly<Record<LineWish['do'], (lines: Lines) => readonly string[] | undefined>> = {
   clear: () => [],
   only: ({ words, before }) => written(words, [], before),
-  add: ({ there, words }) => [...there, words],
+  // "Add “Free shipping” to both" may follow "Add “Free shipping” to the first one".
+  add: ({ there, words }) => (there.includes(words) ? there : [...there, words]),
   'add first': ({ there, words }) => [words, ...there],
   // "Write “A” on it" adds a line, unless it corrects a similar one.
   on: ({ there, words }) => {

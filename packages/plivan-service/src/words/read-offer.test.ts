@@ -17,6 +17,7 @@ test.each([
   ['A video of our coffee, $16 a bag', { price: '$16' }],
   ['A video of our coffee, $10 a day', {}],
   ['A picture of the mug for 1.299,- kr', { price: '1.299,- kr' }],
+  ['A picture of the mug, was 199 kr, now 149', { price: '149 kr', oldPrice: '199 kr' }],
   ['The price is 99,-', { price: '99,-' }],
   ['A picture of the mug with its name and price', { isPriceShown: true }],
   ['A picture of the mug with a price on it', { isPriceShown: true }],

@@ -199,6 +199,8 @@ test.each([
   ['Add “Good night” at the beginning', ['Good night', 'Lights off', 'Wick lit']],
   ['End with “Good night”', undefined],
   ['No words at all', []],
+  ['Remove the words entirely', []],
+  ['Leave out the word cheap', undefined],
   ['Brighter', undefined],
 ])('after “%s” the other lines stay', (text, lines) => {
   expect(readWishes(text, { seconds: 15, lines: ['Lights off', 'Wick lit'] }).lines).toEqual(lines)

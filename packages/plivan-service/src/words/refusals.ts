@@ -68,3 +68,11 @@ export function refusedIn(text: string) {
     !means(sense, 'sound', 'text', 'price', 'absent', 'media', 'the', 'refuse')
   return senses.find((sense, at) => isThing(sense) && isRefused(at, senses))?.plain
 }
+
+/** The quoted words that a text asks to leave out: "no “soy”" */
+export function refusedQuotes(text: string) {
+  const senses = sensesIn(text, [])
+  return senses.flatMap((sense, at) =>
+    sense.is === 'quote' && isRefused(at, senses) ? sense.value : [],
+  )
+}

@@ -63,7 +63,7 @@ export const PLIVAN_COPY = {
     remove: 'Remove',
     other: 'Something else',
     write: 'Your own type',
-    placeholder: 'A dog steals it',
+    placeholder: 'A gift for a friend',
     writeOwn: 'Write your own type',
   },
 
@@ -104,8 +104,8 @@ export const PLIVAN_COPY = {
   },
 
   notes: {
-    placeholder: 'A colour, a prop, a word to leave out',
-    placeholderVideo: 'A prop, a colour, a word to leave out',
+    placeholder: 'In warm light, a bit closer',
+    placeholderVideo: 'Darker, slower, without music',
     lookSound: 'Name a mood, such as calm or bright, and the music follows it.',
   },
 
@@ -147,6 +147,7 @@ export const PLIVAN_COPY = {
     creating: 'Starting',
     retry: 'Try again',
     noPhoto: 'There is no photo of it yet, so the ads cannot show it. Add one in Settings first.',
+    noName: 'It has no name yet, so the videos call it “Made for you”. Name it in Settings first.',
     notStarted: (product: string, reason: string) =>
       `The ads for ${product} were not started. ${reason}`,
     mayHaveStarted: (product: string) =>

@@ -24,6 +24,7 @@ import { initial } from './state/wizard-state.ts'
 import { usePlivanWizard } from './state/wizard-store.ts'
 
 const MUG = { slug: 'mug', name: 'Mug', imageUrl: null, industry: 'kitchen' }
+const PHOTO = 'https://media.example/pan.jpg'
 const PAN = { ...MUG, slug: 'pan', name: 'Pan' }
 
 function scriptsFor(body: unknown) {
@@ -113,9 +114,12 @@ test('without enough credits, the operator is offered more and nothing is sent',
   expect(asked).not.toContain('POST /api/tickets')
 })
 
-test('a note beside the price says that a product has no photo', async () => {
-  await open({ products: [MUG, { ...PAN, imageUrl: 'https://media.example/pan.jpg' }] })
-  const told = page.getByText('There is no photo of it yet')
+test.each([
+  [MUG, 'There is no photo of it yet'],
+  [{ ...MUG, name: 'My product 2', imageUrl: PHOTO }, 'It has no name yet'],
+])('if the product is %j, a note beside the price says “%s”', async (product, note) => {
+  await open({ products: [product, { ...PAN, imageUrl: PHOTO }] })
+  const told = page.getByText(note)
   await expect.element(told).toBeVisible()
   await button('Pan').click()
   await expect.element(told).not.toBeInTheDocument()
@@ -278,6 +282,8 @@ test('the operator’s own text for the picture is kept while another option is 
   await choose('Your own')
   await words.getByRole('textbox').fill('Back in stock')
   await choose('Its name')
+  await kind('Videos').click()
+  await kind('Pictures').click()
   await choose('Your own')
   await expect.element(words.getByRole('textbox')).toHaveValue('Back in stock')
 })

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { AddProductDialog, type ProductToAdd } from '../brands/entry/add-product-dialog.tsx'
+import { isUnnamed } from '../brands/entry/creative-product.ts'
 import { useFreshProducts, useProducts } from '../brands/entry/use-products.ts'
 import { addProductGroup } from '../campaigns/entry/product-group.ts'
 import { ROUTES } from '../core/routes.ts'
@@ -122,6 +123,7 @@ function Summary({ loading }: { loading: boolean }) {
   const isUnseen = hasProduct(draft) && !(imageUrl ?? photos[slug])
   const instead = [
     isUnseen ? COPY.summary.noPhoto : undefined,
+    draft.kind === 'video' && isUnnamed(draft.product) ? COPY.summary.noName : undefined,
     ...(draft.kind === 'video' ? draftScripts(draft, scripts).map((row) => row.instead) : []),
   ]
   return (

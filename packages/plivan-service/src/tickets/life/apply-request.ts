@@ -32,7 +32,7 @@ export interface Asked {
   isTooMany: boolean
   /** Wishes in the open requests that apply to everything. */
   wishes: Wishes
-  /** The open requests that change the words on all ads, oldest first. */
+  /** The open requests that change the words on ads, oldest first. */
   wordings: readonly string[]
   offer: Offer
   /** Products that are wanted together in one ad, although an ad can show only one of them. */
@@ -118,16 +118,21 @@ export function applyRequest(before: Asked, said: PreparedRequest): Asked {
   const isTooMany = asksForTooMany(said.own, said.products)
   // "For people who give gifts" was planned as one video, so "make two" means two videos.
   const wanted = read.jobs.length === 0 && said.isPlanned ? [USUAL_JOB] : read.jobs
+  // "Add “Free shipping” to the first one", but not "And a picture that says “Hello”"
+  const each = read.isMore ? [] : read.jobs.flatMap((job) => job.each ?? [])
+  const isWording = [read.wishes, ...each].some(({ lines, ending }) => lines ?? ending)
   return {
     ...read,
     jobs: jobsAfter(wanted, { isTooMany, isPriceOff }),
     unclear,
     isUnderstood,
     wishes: { ...kept.wishes, ...read.wishes },
-    wordings: read.wishes.lines || read.wishes.ending ? [...kept.wordings, text] : kept.wordings,
+    wordings: isWording ? [...kept.wordings, text] : kept.wordings,
     offer: {
       ...kept.offer,
       ...(isPriceOff && { price: undefined, oldPrice: undefined, isPriceShown: undefined }),
+      // "Without words" also removes the price that an earlier request put on a picture.
+      ...(read.wishes.lines?.length === 0 && { isPriceShown: undefined }),
       ...read.offer,
     },
     together: read.together.length > 0 || !isOpen ? read.together : before.together,

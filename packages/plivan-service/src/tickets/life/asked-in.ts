@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util'
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { withoutExample } from '../../orders/example-builds.ts'
 import { type Job, USUAL_JOB } from '../../orders/job.ts'
@@ -6,10 +7,17 @@ import { omit } from '../../orders/order.ts'
 import { withNamesAt, NOT_LISTED } from '../../orders/product-callings.ts'
 import { productsNamed, pickProduct } from '../../orders/product-names.ts'
 import { withoutHouse } from '../../orders/quotes.ts'
-import { briefNotes, ownWordsIn, readBrief, themeOf } from '../../orders/read-brief.ts'
-import type { Products } from '../../orders/read-request.ts'
+import {
+  briefNotes,
+  ownWordsIn,
+  readBrief,
+  themeOf,
+  unknownScene,
+} from '../../orders/read-brief.ts'
+import { type Products, readRequest } from '../../orders/read-request.ts'
 import { keepsOrder, openWizardOrder, wizardOrder } from '../../orders/wizard-order.ts'
 import { wantsOtherIdea } from '../../words/intent.ts'
+import { isPersonOrPlace } from '../../words/limits.ts'
 import type { NameTold } from '../../words/naming/own-name.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
@@ -25,7 +33,15 @@ import { notesOnFollowed, workFromItem } from './work-from-item.ts'
 export function askedIn(file: TicketFile, shop: Shop): Asked {
   const ordered = wizardOrder(file, shop)
   const { text } = latestRequest(file)
-  if (ordered) return readOrderNotes(ordered, briefNotes(text), shop, themeOf(text))
+  if (ordered) {
+    const noted = readOrderNotes(ordered, briefNotes(text), shop, themeOf(text))
+    const type = unknownScene(text)
+    // A studio picture may be what "Packshot" asks for, but not what "On a plate" or "Dog" does.
+    const missing = readRequest(type, shop).unread.filter(
+      (words) => words !== plainWords(type) || isPersonOrPlace(words),
+    )
+    return { ...noted, unread: [...missing, ...noted.unread] }
+  }
   const following = file.referenceAsset?.recreate && workFromItem(file)
   if (following) return readOrderNotes(following, notesOnFollowed(file), shop)
   const order = openWizardOrder(file, shop)

@@ -70,6 +70,10 @@ test('a new discount replaces the one on a film, also beside other wishes', asyn
   expect(await post(`/api/tickets/${id}/round/read`, words, token)).toEqual({ kind: 'note' })
   await decline(id, 'Make it brighter and 20% off')
   expect(await drawn(id)).toEqual({ ...before, lines: ['New Year: 20% off.', ...others] })
+  await decline(id, 'Another opening')
+  const [offer, ...more] = (await drawn(id))?.lines ?? []
+  expect(offer).toBe('New Year: 20% off.')
+  expect(others).not.toContain(more[0])
 
   const plain = await create({ request: 'A square video of the Dusk lamp', autoExecute: true })
   await hurry(plain.id)
@@ -114,9 +118,9 @@ test('everything on a film can be changed, and a change of anything else costs n
     name,
     call: '',
   })
-  expect(await change(`Wrong name, it’s called ${name}, not Dusk lamp`)).toEqual({
+  expect(await change('Wrong name, it’s called Sun lamp, not Dusk lamp')).toEqual({
     ...before,
-    name,
+    name: 'Sun lamp',
   })
   expect(await change('It should say Good night')).toMatch(/quotation marks/)
   expect(await change('The lamp is $80')).toEqual({ ...before, price: '$80' })
@@ -151,15 +155,16 @@ test('a change of music, words or pictures leaves everything else as it was', as
     return (await finish((await create(asked)).id))[0]?.film
   }
   const before = second?.film
-  for (const [asked, key] of [
+  for (const [asked, ...keys] of [
     ['Brighter', 'manner'],
     ['Other music', 'music'],
-    ['Another place', 'look'],
+    ['Another place', 'look', 'manner'],
     ['Other words on screen', 'words'],
   ] as const) {
     const film = await change(asked)
-    expect({ ...film, [key]: before?.[key] }).toEqual(before)
-    expect(film?.[key]).not.toEqual(before?.[key])
+    const kept = Object.fromEntries(keys.map((key) => [key, before?.[key]]))
+    expect({ ...film, ...kept }).toEqual(before)
+    for (const key of keys) expect(film?.[key]).not.toEqual(before?.[key])
   }
   const call = 'Made to measure'
   const ended = await change(`Other words on screen\nSay “${call}” at the end`)

@@ -4,6 +4,7 @@ import { nameInAddress } from '../../media/public-files.ts'
 import { currentResultOf } from '../../orders/current-result.ts'
 import { filmWords, hasPrice, renamed, repriced, wordsOf } from '../../orders/drawn-creative.ts'
 import { moodAfter } from '../../orders/moods.ts'
+import { advertises } from '../../orders/offer.ts'
 import {
   type Changed,
   omit,
@@ -18,6 +19,8 @@ import { isOfTake } from '../../orders/ordered-creatives.ts'
 import { ideasAbout } from '../../orders/own-product.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
+import { kindOf } from '../../products/product-kind.ts'
+import { containsWords } from '../../reading/same-words.ts'
 import { splitOffName } from '../../words/naming/split-off-name.ts'
 import { partsToReplace } from '../../words/parts-to-replace.ts'
 import { textSays } from '../../words/sayings.ts'
@@ -210,21 +213,34 @@ function wishesOfChange(note: string, told: Told, work: Work, shop: Shop): Wishe
 function othersFor(
   note: string,
   { wishes }: Told,
-  [first = '', ...more]: readonly string[],
-  { media, product, seconds }: Work,
+  written: readonly string[],
+  { media, product, shown, seconds }: Work,
   shop: Shop,
 ): Wishes {
   const others = partsToReplace(note)
   const hasOtherMusic = media === 'video' && others.has('music')
   const music = hasOtherMusic && { music: moodAfter(wishes?.music) }
-  const isOfWords = others.has('words') || others.has('opening')
-  const described = shop.product(product)
-  if (!isOfWords || !first || !described) return { ...music }
+  // “Other words” also adds words to a film that has none. “Another opening” does not, because such a
+  // film opens with a picture only.
+  const isOfWords =
+    written.length > 0
+      ? others.has('words') || others.has('opening')
+      : others.has('words') && media === 'video'
+  // The shop may not list the product, or not any more.
+  const described = shop.product(product) ?? (shown && { facts: [], kind: kindOf(shown), ...shown })
+  if (!isOfWords || !described) return { ...music }
   const ideas = ideasAbout('video', described, { seconds })
-  const idea = ideas[(ideas.findIndex(({ line }) => line === first) + 1) % ideas.length]
+  const present = ideas.findIndex(({ line }) => containsWords(line, written.join(' ')))
+  const idea = ideas[(present + 1) % ideas.length]
   if (!idea) return { ...music }
+  // An offer such as “20% off” stays, whatever else the film says.
+  const first = written.findIndex((line) => !advertises(line) && !hasPrice(line))
+  const offers = first < 0 ? written : written.slice(0, first)
   // A film gets all lines of the new script, because they belong together.
-  const lines = media === 'video' ? wordsOf(idea, described).lines : [idea.line, ...more]
+  const lines =
+    media === 'video'
+      ? [...offers, ...wordsOf(idea, described).lines]
+      : [idea.line, ...written.filter((_, at) => at !== first)]
   return { ...music, lines }
 }
 
@@ -354,7 +370,7 @@ interface Change {
 export function remakeResult(change: Change) {
   const { take, shown, order, drawn, line, wishes, isElsewhere, sent } = change
   // Another place would also choose other music, so a film keeps its own.
-  const place = drawn?.music ? { music: drawn.music } : { isElsewhere }
+  const place = { isElsewhere, ...(drawn?.music && { music: drawn.music }) }
   const next = {
     ...take,
     hook: take.hook ?? take.line,

@@ -2,11 +2,13 @@ import { isDeepStrictEqual } from 'node:util'
 import { wouldChange, type CurrentResult } from '../../orders/current-result.ts'
 import { omit, type OrderedTake, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { PICTURE_SHAPE, USUAL_SHAPE } from '../../orders/own-product.ts'
+import { quotesIn } from '../../orders/quotes.ts'
+import { partsToReplace } from '../../words/parts-to-replace.ts'
 import { wantsMusic } from '../../words/refusals.ts'
 import { textSays } from '../../words/sayings.ts'
 import type { Shop } from '../shop.ts'
 import { editedResultName, latestRequest, openQuote, type TicketFile } from '../ticket-file.ts'
-import type { Work } from '../work.ts'
+import { argsOf, type Work } from '../work.ts'
 import {
   changedLine,
   drawnAs,
@@ -18,6 +20,7 @@ import {
   wordsOnResult,
 } from './changing.ts'
 import { type EditedResult, isDelivered, resultBefore, workOfResult } from './finished.ts'
+import { ideasFor } from './material.ts'
 import {
   newestNotes,
   type Note,
@@ -111,6 +114,35 @@ export function currentResultIn(
   const take = takeAt(concept, earlier, shop)
   const said = take && { ...wordsOnResult(take, earlier, shop), ...take.wishes }
   return { ...present, wishes: { ...said, ...present.wishes }, planned }
+}
+
+/**
+ * What a change starts from. A second “Another place” starts from the result of the first one, so
+ * that it leads to a third place.
+ */
+export function startOfChange(
+  file: TicketFile,
+  work: Work,
+  result: EditedResult,
+  shop: Shop,
+  tried: readonly string[] = [],
+): EditedResult {
+  const notes = notesAbout(file, result, notesIn(file, shop)).map(({ note }) => note)
+  const open = new Set(notes.flatMap((note) => [...partsToReplace(note)]))
+  const { seconds, lines = [] } = newWishesFor(file, result, shop)
+  const areWordsOpen =
+    (open.has('words') || open.has('opening')) &&
+    !notes.flatMap(quotesIn).some((quote) => lines.includes(quote))
+  // "Shorter" or "add “Free shipping”" must not be applied to the same film twice.
+  const isOnce = seconds !== undefined || (lines.length > 0 && !areWordsOpen)
+  if (open.size === 0 || isOnce) return result
+  const edit = editOf(file, workOfResult(result) ?? work, result, shop)
+  const [made] = edit.order ? ideasFor(edit, shop) : []
+  // There are only a few kinds of music, so all may have been tried.
+  if (!made || !shop.isMade(made) || tried.includes(made.url)) return result
+  const original = { concept: made.line, script: made.script, args: argsOf(edit, shop) }
+  const next = { ...result, told: { ...result.told, original } }
+  return startOfChange(file, work, next, shop, [...tried, made.url])
 }
 
 /**

@@ -27,7 +27,7 @@ export function failRun(file: TicketFile, at: string, failure: Failure, why: str
   })
   const payload = plain({ failureCode, failureCause, creditsNeeded, creditsLeft })
   return turn(
-    withResult(failed, at, { kind: 'markdown', summary: why, text: why }),
+    withResult(failed, at, { kind: 'markdown', summary: why }),
     runNews(failed, 'execution.failed', why, payload),
   )
 }

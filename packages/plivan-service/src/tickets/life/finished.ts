@@ -6,7 +6,7 @@ import { resultsMeant } from '../meant/results-meant.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
 import { type Work, workOf } from '../work.ts'
-import { shownAs, takeOf } from './changing.ts'
+import { shownAs } from './changing.ts'
 
 const FinishedSchema = z.object({
   id: z.string(),
@@ -77,8 +77,7 @@ export function resultBefore({ told }: Pick<EditedResult, 'told'>) {
   const work = original && workOf(original.args)
   const seconds = Number(told.seconds ?? work?.seconds)
   const earlier = work && { ...work, seconds, shown: shownAs(concept, work) }
-  const known = earlier && takeOf(concept, earlier)
   const present = CurrentResultSchema.safeParse(told.present).data
   const imported = typeof told.imported === 'string' ? told.imported : undefined
-  return { present, concept, script, earlier, known, imported }
+  return { present, concept, script, earlier, imported }
 }

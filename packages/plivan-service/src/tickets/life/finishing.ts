@@ -13,8 +13,8 @@ export const finish = (file: TicketFile, at: string, shop: Shop) =>
   ended(file, at, resultOf(file, at, shop))
 
 /** Ends a run that only has words as its result. */
-export const finishWith = (file: TicketFile, at: string, text: string) =>
-  ended(file, at, { kind: 'markdown', summary: text, text })
+export const finishWith = (file: TicketFile, at: string, summary: string) =>
+  ended(file, at, { kind: 'markdown', summary })
 
 function ended(file: TicketFile, at: string, result: JsonObject & { summary: string }): Turn {
   const done = withResult(

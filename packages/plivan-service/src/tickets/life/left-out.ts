@@ -142,9 +142,11 @@ const sentRoles = ({ messages }: TicketFile) =>
 function unfollowedIn(texts: string[], file: TicketFile, shop: Shop, newest?: string[]) {
   const { unread } = askedIn(file, shop)
   const { picture } = latestRequest(file).answers
-  const name = nameSaid(file, shop)
+  // The wizard's order names its product, so its notes need not.
+  const isOrder = wizardOrder(file, shop) !== undefined
+  const name = isOrder ? '' : nameSaid(file, shop)
   const isNews = (words: string) => !newest || newest.some((text) => containsWords(words, text))
-  const mayBeName = !isNameKnown(file, shop, name)
+  const mayBeName = !isOrder && !isNameKnown(file, shop, name)
   const [, ...notes] = openRequests(file)
   const isNoName = (words: string) =>
     !mayBeName ||

@@ -37,6 +37,12 @@ export function ideasFor(work: Work, shop: Shop) {
   return [...new Set([...chosen, ...all])].slice(0, work.count)
 }
 
+/** Moves the work on to other pictures until none of it was made before. */
+export const inNewPictures = (work: Work, shop: Shop): Work =>
+  work.order && ideasFor(work, shop).some(shop.isMade)
+    ? inNewPictures({ ...work, order: { ...work.order, look: (work.order.look ?? 0) + 1 } }, shop)
+    : work
+
 /** The idea of each result of a job, whatever words are on it. */
 export const ideaTitlesOf = (work: Work, shop: Shop): readonly string[] =>
   work.ideas ?? ideasFor(work, shop).map(({ title }) => title)

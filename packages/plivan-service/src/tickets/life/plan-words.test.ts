@@ -85,3 +85,26 @@ test('a plan says what all its videos open with, also after the one named after 
   await hurry(id)
   expect((await read(id)).plans.at(-1)?.brief).toContain('All of them open with “20% off”.')
 })
+
+test.each([
+  ['with 20% off', true],
+  ['with 20% off, without text', false],
+  ['one of them with 20% off', false],
+])('the plan for two videos, %s, says that all of them open with it: %s', async (how, isShared) => {
+  const { create, hurry, read, act } = await openShopOf()
+  const { id } = await create({ request: `Two videos of the Speckle mug, ${how}` })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+  await hurry(id)
+  const brief = (await read(id)).plans.at(-1)?.brief
+  expect(brief?.includes('All of them open with “20% off”.')).toBe(isShared)
+})
+
+test('a video for Easter with a discount names the day only once', async () => {
+  const { create, hurry, read, act } = await openShopOf()
+  const { id } = await create({ request: 'A video of the Speckle mug for Easter with 20% off' })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.brief?.match(/Easter/g)).toHaveLength(1)
+})

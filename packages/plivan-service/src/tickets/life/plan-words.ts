@@ -97,8 +97,7 @@ export function makingWords(work: Work[], shop: Shop) {
   const said = told.join(' ')
   return {
     title: first?.ideas[0]?.title ?? 'A fresh start',
-    // The idea may be the same sentence as the product's description.
-    brief: [...new Set([...told, ...(isOne ? endOf(first.job, first.ideas, shop, said) : [])])]
+    brief: [...told, ...(isOne ? endOf(first.job, first.ideas, shop, said) : [])]
       .filter(Boolean)
       .join(' ')
       // The words on a picture may already end with a full stop.
@@ -142,7 +141,7 @@ function startOf({ media, order }: Work, ideas: Creative[]) {
   if (areSilent(media, ideas)) return isOne ? 'It has no words.' : 'They have no words.'
   // Shows the whole script of a film that is made to order.
   if (isOne) return (order && ideas[0]?.script) || ideas[0]?.line
-  return `Each ${media === 'video' ? 'starts' : 'shows it'} in its own way: ${quoted(ideas)}.`
+  return `Each ${media === 'video' ? 'tells it' : 'shows it'} in its own way: ${quoted(ideas)}.`
 }
 
 const areSilent = (media: Work['media'], ideas: Creative[]) =>
@@ -150,7 +149,10 @@ const areSilent = (media: Work['media'], ideas: Creative[]) =>
 
 /** Quotes the first words if all results share them, such as "20% off". */
 function openingIn({ order }: Work) {
-  const hooks = (order?.takes ?? []).map(({ hook }) => hook)
+  // The operator's own words replace the opening.
+  const hooks = (order?.takes ?? []).map(({ line, hook = line, wishes }) =>
+    wishes?.lines ? '' : hook,
+  )
   const [first, ...others] = hooks
   const isShared = others.length > 0 && others.every((hook) => hook === first)
   return first && isShared ? `All of them open with “${first.replace(/\.$/, '')}”.` : ''
@@ -212,5 +214,6 @@ function endOf(
   const isPriced = media === 'video' && !isPriceless && (order || !areSilent(media, ideas))
   const end =
     isPriced && price && !said.includes(price) && `The last shot is for the price, ${price}.`
-  return [shown?.about, end]
+  // The script may already say the product's description.
+  return [said.includes(shown?.about ?? '') ? '' : shown?.about, end]
 }

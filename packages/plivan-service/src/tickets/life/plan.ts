@@ -7,8 +7,9 @@ import type { Job } from '../../orders/job.ts'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
 import { advertises, type Offer, priceSaidOf } from '../../orders/offer.ts'
 import { omit, SECONDS_MIN, type Wishes } from '../../orders/order.ts'
-import { keepIdeas, withMaterial, USUAL_SHAPE } from '../../orders/own-product.ts'
+import { ideasAbout, keepIdeas, withMaterial, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { quotesIn } from '../../orders/quotes.ts'
+import { ownWordsIn, themeOf } from '../../orders/read-brief.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { unsupportedRules, wishesOfRules } from '../../orders/read-rules.ts'
 import { keepsOrder, openWizardOrder, wizardOrder } from '../../orders/wizard-order.ts'
@@ -20,15 +21,16 @@ import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
 import { wishesIn } from './changing.ts'
-import { changedResults, editsOf, newWishesFor } from './editing.ts'
+import { changedResults, editsOf, newWishesFor, startOfChange } from './editing.ts'
 import { type EditedResult, workOfResult } from './finished.ts'
 import { leftOut, wordsSincePlan } from './left-out.ts'
-import { ideaTitlesOf } from './material.ts'
+import { ideasFor, ideaTitlesOf, inNewPictures } from './material.ts'
 import { notesAbout, notesIn, withNotesApart } from './notes-on-results.ts'
 import { openingIn, ownWords } from './own-idea.ts'
 import {
   isUnnamed,
   logoOfRequest,
+  nameInFilms,
   photoOfRequest,
   unlistedProduct,
 } from './photographed-product.ts'
@@ -49,6 +51,8 @@ export interface Planned {
    * Whether the plan covers everything that was asked for. Its brief only names gaps that are new.
    */
   isWhole: boolean
+  /** Whether exactly this was ordered before, which the operator may have forgotten. */
+  isAgain: boolean
 }
 
 /**
@@ -62,9 +66,14 @@ export function planFor(
   picked: string | null = null,
 ): Planned {
   const request = latestRequest(file)
-  const edited = changedResults(file, shop)
-  const edits = editsOf(file, workChanged(file, shop), edited, shop)
+  const changed = workChanged(file, shop)
+  const results = changedResults(file, shop)
+  // Several results with the same words would all move on to the same place.
+  const edited =
+    results.length > 1 ? results : results.map((each) => startOfChange(file, changed, each, shop))
+  const edits = editsOf(file, changed, edited, shop)
   const isEdit = edits.length > 0
+  const isAgain = isEdit && edits.every((job) => ideasFor(job, shop).every(shop.isMade))
   const isNew = !isEdit && workFromItem(file) === undefined
   // A change keeps everything else about a result, so there are no assumptions to list.
   const asked = isEdit ? [] : onlyMeant(workAsked(file, shop), edited)
@@ -92,6 +101,7 @@ export function planFor(
     revision: request.revision,
     ...words,
     brief: [
+      ...(isAgain ? [ORDERED_BEFORE] : []),
       ...leftOf(wordsSincePlan(file)),
       ...unkeptRulesNote(asked, shop),
       ...missingNameNote(asked, shop),
@@ -117,8 +127,11 @@ export function planFor(
     createdAt: at,
     approvedAt: null,
   }
-  return { plan, isWhole: left.length === 0 }
+  return { plan, isWhole: left.length === 0, isAgain }
 }
+
+const ORDERED_BEFORE =
+  'Exactly this was ordered before. Approve the plan only if you want it again.'
 
 /** Tells the operator that a change was dropped because the newest words ask for something else. */
 function droppedChangeNote({ plans, requests }: TicketFile) {
@@ -218,7 +231,6 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     const job = told.includes(named.idea ?? '') ? { ...named, idea: null } : named
     const { each: own, ideas } = jobs[at] ?? {}
     const apart = own?.map(ordered)
-    const each = changesToScripts(file, job, shop, apart) ?? apart
     const before = orderBefore(file, job)
     const rules = wishesOfRules(shop.rules(job.product), job, before)
     const sent = isOnPhoto(job, asked, file, shop) ? photo : undefined
@@ -230,6 +242,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     const usual = (isShown && shop.product(job.product)?.price) || undefined
     // After "Without words", "Put the price on it" asks for the price alone.
     const alone = wishes.lines?.length === 0 && usual
+    const each = (alone ? undefined : changesToScripts(file, job, shop, apart)) ?? apart
     const its = alone ? {} : { ...offer, price: price ?? usual, oldPrice }
     const next = withMaterial(job, {
       ...common,
@@ -244,11 +257,11 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
         ...rules,
         ...lines,
         ...ordered(wishes),
-        ...(alone && { lines: [alone] }),
+        ...(alone && { lines: [price ?? alone] }),
       },
       each,
     })
-    return [...all, next]
+    return [...all, file.referenceAsset?.recreate ? inNewPictures(next, shop) : next]
   }, [])
 }
 
@@ -276,16 +289,15 @@ const withPicked = ([first = null, ...others]: NonNullable<Job['ideas']>, { idea
 ]
 
 /**
- * The changes to the words of films whose scripts are already written. They are read like changes
- * to a finished film.
+ * The changes to the words that an order already has. They are read like changes to a finished
+ * result.
  */
 function changesToScripts(file: TicketFile, job: Work, shop: Shop, each: readonly Wishes[] = []) {
-  const { wishes, wordings } = askedIn(file, shop)
-  const isChanged = wishes.lines !== undefined && wordings.length > 0
-  if (job.media !== 'video' || !job.order || !isChanged) return undefined
+  const { wordings } = askedIn(file, shop)
+  if (!job.order || wordings.length === 0) return undefined
   const takes = job.order.takes.map((take) => ({ ...take, id: take.name, media: job.media }))
   return takes.map((take, at): Wishes => {
-    if (!take.script) return each[at] ?? {}
+    if (job.media === 'video' && !take.script) return each[at] ?? {}
     const said = wordings.reduce<Wishes>((all, text) => {
       // "Add “Free shipping” to the first one" does not change the others.
       const { results, note } = resultsMeant(text, takes, shop.products)
@@ -293,11 +305,11 @@ function changesToScripts(file: TicketFile, job: Work, shop: Shop, each: readonl
       const told = { ...take, wishes: { ...take.wishes, ...all } }
       return { ...all, ...wishesIn([note], told, job, shop) }
     }, {})
-    const { lines, ending, name, shop: house } = said
+    const { lines = each[at]?.lines, ending, name, shop: house } = said
     // "Without words" removes the closing words too.
     const isEnded = ending !== undefined && lines?.length !== 0
     // If only the ending changes, the other lines stay as they are written.
-    return { lines, name, shop: house, ...(isEnded && { ending }), ...each[at] }
+    return { name, shop: house, ...each[at], lines, ...(isEnded && { ending }) }
   })
 }
 
@@ -307,7 +319,7 @@ function changesToScripts(file: TicketFile, job: Work, shop: Shop, each: readonl
  */
 function addsToOffer(file: TicketFile) {
   const there = 'A line'
-  const requests = openRequests(file).map(({ text }) => text)
+  const requests = openRequests(file).map(({ text }) => ownWordsIn(text))
   const first = requests.findIndex((text) => quotesIn(text).length > 0)
   const before = { seconds: SECONDS_MIN, lines: [there] }
   const { lines = [] } = readNote(requests[first] ?? '', [], before).wishes
@@ -416,19 +428,40 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
   const isBeside = openRequests(file).length > 1 && jobs.some(({ product }) => product !== null)
   const isChosen = isBeside || productsInOne(file, shop).length > 0
   const own = isChosen ? (productChosen(file, shop) ?? null) : productIn(file, shop)
-  return jobs.map(({ media, count, product: named, ideas = [] }) => {
-    const product = named ?? own
-    if (begun?.order && keepsOrder(begun, { media, count, product })) {
-      const takes = keepIdeas(begun.order.takes, count, { kept: ideas, seen: [] })
-      return {
-        ...begun,
-        count,
-        seconds: wishes.seconds ?? begun.seconds,
-        order: { ...begun.order, takes },
-      }
+  const ofOrder = jobs.filter(
+    (job) => begun && keepsOrder(begun, { ...job, product: job.product ?? own }),
+  )
+  return jobs.map((job) => {
+    const { media, count, each = [], ideas = [] } = job
+    const product = job.product ?? own
+    if (begun?.order && ofOrder.includes(job)) {
+      // "One more, 10 seconds long" is a job of its own, and does not repeat the ordered videos.
+      const taken = ofOrder.flatMap((other) => (other === job ? [] : (other.ideas ?? [])))
+      const ordered = { ...begun, seconds: each[0]?.seconds ?? wishes.seconds ?? begun.seconds }
+      const all = [...begun.order.takes, ...furtherTakes(ordered, file, shop)]
+      const free = all.filter(({ name }) => !taken.includes(name))
+      const takes = keepIdeas(free, count, { kept: ideas, seen: [] })
+      return { ...ordered, count: takes.length, order: { ...begun.order, takes } }
     }
     return { media, count, ...told, product, seconds, idea: ideaFor(media, product) }
   })
+}
+
+/** New takes for an order that gets more ads than it has scripts or scenes. */
+function furtherTakes(
+  { media, product: slug, seconds, order }: Work,
+  file: TicketFile,
+  shop: Shop,
+) {
+  const product = shop.product(slug)
+  if (!product) return []
+  const { name, photo } = product
+  // Pictures without a photo would get words of their own, but the order has its words already.
+  const about = { ...product, name: nameInFilms(name), photo: photo ?? '' }
+  const theme = themeOf(openRequests(file)[0]?.text ?? '')
+  return ideasAbout(media, about, { seconds, theme, made: shop.made(slug) }).filter((idea) =>
+    order?.takes.every((take) => take.name !== idea.name),
+  )
 }
 
 /** "Redo the picture" and "I don't like the picture" leave the video as it is. */

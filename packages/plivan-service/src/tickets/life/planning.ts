@@ -95,7 +95,7 @@ function propose(asked: TicketFile, at: string, shop: Shop): Turn {
   return isSame && next.isWhole ? reply(file, at, WAITS) : withPlan(file, next, shop)
 }
 
-function withPlan(file: TicketFile, { plan, isWhole }: Planned, shop: Shop): Turn {
+function withPlan(file: TicketFile, { plan, isWhole, isAgain }: Planned, shop: Shop): Turn {
   const at = plan.createdAt
   const [work] = workOfPlan(plan)
   const ready = withRequest(file, at, { analysisState: 'ready', analysisRevision: plan.revision })
@@ -103,7 +103,7 @@ function withPlan(file: TicketFile, { plan, isWhole }: Planned, shop: Shop): Tur
     {
       ...ready,
       plans: [...file.plans.map(replaced), plan],
-      isWhole,
+      isWhole: isWhole && !isAgain,
       planApprovedAt: null,
       laterAt: null,
       kind: work ? 'agent' : 'meta_insights',

@@ -4,6 +4,7 @@ import { followsExample } from '../../orders/example-builds.ts'
 import { COUNT_MAX, type Job } from '../../orders/job.ts'
 import { printLimitsIn } from '../../orders/limits.ts'
 import { productsNamed } from '../../orders/product-names.ts'
+import { keepsOrder, openWizardOrder } from '../../orders/wizard-order.ts'
 import { wantsOtherIdea } from '../../words/intent.ts'
 import { namesIn } from '../../words/naming/names-in.ts'
 import { IDEAS_MAX, type Shop } from '../shop.ts'
@@ -56,7 +57,9 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   if (!isAnswered('name') && lacksName(file, asked.jobs, shop)) return 'name'
   // "A bit shorter" keeps the idea, "one more video" needs a new one.
   const isNew = asked.namesMedia || file.requests.length === 1
-  const isDescribed = text.length >= FULL_BRIEF || hasIdea(file, shop)
+  const order = openWizardOrder(file, shop)
+  const isOrdered = order !== undefined && asked.jobs.every((job) => keepsOrder(order, job))
+  const isDescribed = isOrdered || text.length >= FULL_BRIEF || hasIdea(file, shop)
   if (!isAnswered('idea') && isNew && !isDescribed) return 'idea'
   return undefined
 }

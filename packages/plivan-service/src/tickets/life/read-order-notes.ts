@@ -1,8 +1,11 @@
 import { isDeepStrictEqual } from 'node:util'
+import { namesPrice } from '../../orders/drawn-creative.ts'
 import type { Job } from '../../orders/job.ts'
 import { headlineOf, type Offer, withPrice } from '../../orders/offer.ts'
 import { omit, type Wishes } from '../../orders/order.ts'
 import { readRequest } from '../../orders/read-request.ts'
+import { containsWords } from '../../reading/same-words.ts'
+import { refusedQuotes } from '../../words/refusals.ts'
 import type { Shop } from '../shop.ts'
 import type { Work } from '../work.ts'
 import { type Asked, NOTHING } from './apply-request.ts'
@@ -32,14 +35,20 @@ export function readOrderNotes(
   const isMore = others.length > 0 || !isDeepStrictEqual(same, job)
   const isVideo = media === 'video'
   // Drops words quoted in a note, because they would replace those written for the order.
-  const written = [order?.words, ...(order?.takes ?? []).map(({ script }) => script)].join('')
+  const written = [order?.words, ...(order?.takes ?? []).map(({ script }) => script)]
+    .join(' ')
+    .trim()
   const quoted = written ? [wishes, ...(each ?? [])].flatMap(({ lines = [] }) => lines) : []
   const kept = (said: Wishes) => (quoted.length > 0 ? omit(said, ['lines']) : said)
-  // What the notes ask for but cannot get: other words, another offer, and a price on a picture.
+  // What the notes ask for but cannot get: other words, another offer, a price on a picture, and
+  // fewer words.
   const untold = [
     ...new Set(quoted.filter((words) => !written.includes(words))),
     offerNotChosen(offer, theme),
-    isVideo ? '' : (offer.price ?? ''),
+    isVideo ? '' : priceAsked(offer, written, products.find(({ slug }) => slug === product)?.price),
+    ...refusedQuotes(notes).flatMap((words) =>
+      containsWords(words, written) ? `without ${words}` : [],
+    ),
   ].filter(Boolean)
   return {
     ...NOTHING,
@@ -52,3 +61,8 @@ export function readOrderNotes(
     unread: [...unread.filter((words) => words !== order?.music), ...untold],
   }
 }
+
+/** The price that a note wants on a picture, unless the picture shows it anyway. */
+const priceAsked = ({ price, oldPrice, isPriceShown }: Offer, written: string, usual?: string) =>
+  [price, oldPrice].find((sum) => sum && !namesPrice(written, sum)) ??
+  (isPriceShown && !namesPrice(written, usual) ? 'price' : '')

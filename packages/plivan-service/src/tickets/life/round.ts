@@ -100,13 +100,14 @@ const quietly = (before: TicketFile, now: TicketFile) =>
 function endRound(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
   const stopped = stoppedJobs(parent, jobs)
   const failed = stopped.filter(({ execution }) => execution.status === 'failed')
+  const missing = missingBesideRemakes(parent, jobs)
   const made = jobs.some((job) => job.execution.status === 'done')
   const ended = withRun(parent, {
     gate: null,
     progress: null,
     ...tallyOf(parent, jobs),
     finishedAt: at,
-    videosAgain: stopped.flatMap(notMade).length,
+    videosAgain: stopped.flatMap(notMade).length + missing.length,
   })
   if (stopped.length > failed.length || (!made && failed.length === 0)) {
     // The operator can resume a stopped round with one press, including the jobs that failed.
@@ -116,12 +117,16 @@ function endRound(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
   if (!made) return failRun(ended, at, ...failureOf(failed))
 
   const result = resultOfRound(ended, jobs)
-  const partial = { jobs: jobs.length, failed: failed.map(({ remoteId }) => ({ remoteId })) }
+  const incomplete = jobs.filter(
+    (job) =>
+      failed.includes(job) || missing.some(({ ticketRemoteId }) => ticketRemoteId === job.remoteId),
+  )
+  const partial = { jobs: jobs.length, failed: incomplete.map(({ remoteId }) => ({ remoteId })) }
   const done = withRun(ended, {
     status: 'done',
     step: 'done',
     result,
-    ...(failed.length > 0 && { partial }),
+    ...(incomplete.length > 0 && { partial }),
   })
   return turn(withResult(done, at, result), runNews(done, 'execution.completed', result.summary))
 }
@@ -166,14 +171,27 @@ const notMade = ({ execution }: TicketFile) =>
 
 /** The jobs that a retry runs again. Superseded jobs are left out: their videos have new jobs. */
 export const stoppedJobs = (parent: TicketFile, jobs: TicketFile[]) =>
-  jobs.filter(
-    ({ remoteId, execution }) =>
-      (execution.status === 'failed' || execution.status === 'cancelled') &&
-      !isSuperseded(parent, remoteId),
-  )
+  jobs.filter((job) => isStopped(job) && !isSuperseded(parent, job.remoteId))
+
+const isStopped = ({ execution }: TicketFile) =>
+  execution.status === 'failed' || execution.status === 'cancelled'
 
 const isSuperseded = ({ jobs }: TicketFile, remoteId: string) =>
   jobs.some((job) => job.remoteId === remoteId && job.superseded)
+
+/**
+ * The videos that a stopped job still owes after another of its videos got a job of its own. The
+ * stopped job cannot run again, because it would make that video twice.
+ */
+export function missingBesideRemakes(parent: TicketFile, jobs: TicketFile[]) {
+  const replaced = jobs.filter((job) => isStopped(job) && isSuperseded(parent, job.remoteId))
+  return tallyOf(parent, jobs).videos.filter(
+    ({ state, reasonCode, ticketRemoteId }) =>
+      state === 'not_made' &&
+      reasonCode !== 'skipped' &&
+      replaced.some(({ remoteId }) => remoteId === ticketRemoteId),
+  )
+}
 
 /** Numbers all videos of the round. A repeated video keeps its first number. */
 function tallyOf(parent: TicketFile, jobs: TicketFile[]) {

@@ -38,7 +38,7 @@ test('a video is made for another product as many times as was priced, whatever 
 
 test('a video for another product looks and sounds like the one that it follows, and says the same', async () => {
   const { create, read, act, hurry, library } = await openShopOf()
-  const request = 'A square video of the Hearth candle in warm light that says “Free gift wrap”'
+  const request = 'A square video of the Fireside gift box in warm light that says “Free gift wrap”'
   const { id: first } = await create({ request, autoExecute: true })
   await hurry(first)
   const frames = { variantIds: waiting(await read(first)), step: 'keyframes' }
@@ -67,6 +67,34 @@ test('a video for another product looks and sounds like the one that it follows,
   expect((await read(waits)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({ order })
 })
 
+test('all videos for another product say what the followed one says, unless that was ready-made', async () => {
+  const { create, read, act, hurry, library } = await openShopOf()
+  const { id: first } = await create({ request: 'A video of the Fluted vase', autoExecute: true })
+  for (const step of ['keyframes', 'video']) {
+    await hurry(first)
+    await act(first, 'variants/approve', { variantIds: waiting(await read(first)), step })
+  }
+  const { items } = await library('type=video&first=50')
+  const follow = async (isFollowed: (item: (typeof items)[number]) => boolean) => {
+    const item = items.find(isFollowed)
+    const { id } = await create({
+      request: `Make 2 videos of Speckle mug that follow “${item?.name}”.`,
+      autoExecute: true,
+      referenceAssetId: item?.id,
+      recreate: { product: 'speckle-mug', productName: 'Speckle mug', count: 2 },
+    })
+    await hurry(id)
+    return (await read(id)).ticket.variants
+  }
+  const [one, other] = await follow(({ ticketId }) => ticketId === `remote-${first}`)
+  expect(one?.script).toBe(other?.script)
+  expect(one?.keyframeUrl).not.toBe(other?.keyframeUrl)
+
+  const [like] = await follow(({ name }) => name === 'October in a jar')
+  expect(like?.script).toMatch(/Speckle mug/)
+  expect(like?.script).not.toMatch(/October|December|Autumn/)
+})
+
 const OWN_SCRIPT = `Product: Fluted vase [fluted-vase]
 Make: 1 video
 Scripts:
@@ -81,11 +109,15 @@ test.each([
     'Change “20% off” to “20% off until Friday”',
     '20% off until Friday.',
   ],
+  ['A video of the Merino scarf', undefined, 'Keys.'],
+  ['A video of the Merino scarf, 20% off', 'Other words on screen', '20% off.'],
   [OWN_SCRIPT, undefined, 'Mine.","script":"Mine. The Fireside gift box stays here. Fireside'],
 ])(
   'after “%s” and “%s”, a video for another product opens with “%s” and says nothing of the first one',
   async (request, change, opening) => {
-    const { create, read, act, hurry, library } = await openShopOf()
+    const { create, read, act, hurry, library, post, token } = await openShopOf()
+    const description = 'A soft scarf made of merino wool from a farm in Wales.'
+    await post('/api/products', { name: 'Merino scarf', description }, token)
     const { id } = await create({ request, autoExecute: true })
     for (const message of [undefined, change, undefined]) {
       await hurry(id)
@@ -103,7 +135,7 @@ test.each([
     await hurry(next.id)
     const made = JSON.stringify((await read(next.id)).plans[0]?.planSteps.at(-1)?.args)
     expect(made).toContain(`"line":"${opening}`)
-    expect(made).not.toContain('fluted by hand')
+    expect(made).not.toMatch(/fluted by hand|merino wool/)
   },
 )
 
@@ -127,6 +159,26 @@ test('a change leaves the rest as it was, also once the chat and the product are
   await post('/api/products/dusk-lamp', undefined, token, 'DELETE')
   expect(await change()).toEqual(before)
 })
+
+test.each(['A square video of the Dusk lamp', 'A square video of the Dusk lamp without words'])(
+  'after “%s”, other words can be asked for, also once the product is deleted',
+  async (ordered) => {
+    const { create, read, act, hurry, library, post, token } = await openShopOf()
+    const { id: first } = await create({ request: ordered, autoExecute: true })
+    for (const step of ['keyframes', 'video']) {
+      await hurry(first)
+      await act(first, 'variants/approve', { variantIds: waiting(await read(first)), step })
+    }
+    const [film] = (await library(`ticket=remote-${first}`)).items
+    await post('/api/products/dusk-lamp', undefined, token, 'DELETE')
+    const request = 'Other words on screen'
+    const { id } = await create({ request, autoExecute: true, referenceAssetId: film?.id })
+    await hurry(id)
+    const lines = expect.arrayContaining([expect.any(String)])
+    const args = (await read(id)).plans[0]?.planSteps.at(-1)?.args
+    expect(args).toMatchObject({ order: { takes: [{ wishes: { lines } }] } })
+  },
+)
 
 test('every change that the Library offers is made', async () => {
   const { create, read, hurry, library, upload } = await openShopOf()

@@ -3,10 +3,12 @@ import { advertises } from '../../orders/offer.ts'
 import { omit, USUAL_CALL, type Wishes } from '../../orders/order.ts'
 import { containsWords } from '../../reading/same-words.ts'
 import { sentencesOf } from '../../reading/sentences.ts'
+import { readableFacts } from '../../scripts/write-scripts.ts'
 import { USUAL_SECONDS } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import type { Work } from '../work.ts'
+import { takeAt } from './changing.ts'
 import { resultBefore } from './finished.ts'
 
 /**
@@ -50,14 +52,24 @@ export interface Followed {
 export function traitsOfFollowed(file: TicketFile, shop: Shop): Followed {
   // A note such as "Slower" on the waiting plan does not change what is followed.
   if (!file.referenceAsset?.recreate || openRequests(file)[0]?.revision !== 1) return {}
-  const { present, earlier, known } = resultBefore({ told: latestRequest(file).answers })
+  const { present, earlier, concept } = resultBefore({ told: latestRequest(file).answers })
+  const known = earlier && takeAt(concept, earlier, shop)
   const shown = earlier?.shown ?? { name: '', price: '' }
   const { name } = shown
   const { line = '', hook = line, script = '' } = known ?? {}
   const written = wordsOf({ line: hook, script }, shown)
   const { lines: said, ending = said ? '' : written.call, ...look } = known?.wishes ?? {}
+  const readyMade = shop
+    .creatives('video', earlier?.product ?? null)
+    .find(({ says }) => says === script)
+  // A ready-made video's words, such as “Burns until December”, are true of its own product only.
+  const isReadyMade = (words: string) => containsWords(words, readyMade?.says)
+  const facts = shop.product(earlier?.product ?? null)?.facts ?? []
+  const ofOwnProduct = facts.flatMap((fact) => [fact, ...readableFacts(fact)])
+  const isForOthers = (words: string) =>
+    !hasPrice(words) && !ofOwnProduct.includes(words) && !isReadyMade(words)
   const fits = (words: string) =>
-    words !== '' && !hasPrice(words) && !(name && words.includes(name))
+    words !== '' && isForOthers(words) && !(name && words.includes(name))
   const isOfScript = (words: string) => containsWords(words, known?.script)
   const told = said ?? sentencesOf(known?.script ?? '').slice(0, 1)
   // After a change to one line, the wishes also hold the film's other lines, which are about its
@@ -65,7 +77,6 @@ export function traitsOfFollowed(file: TicketFile, shop: Shop): Followed {
   const isStory = told.some(isOfScript)
   const lines = isStory ? undefined : said
   const isForAny = (words: string) => fits(words) && (advertises(words) || !isOfScript(words))
-  const facts = shop.product(earlier?.product ?? null)?.facts ?? []
   const music = earlier?.order?.music
   const { shape, music: heard } = present?.wishes ?? {}
   const wishes = {
@@ -81,9 +92,9 @@ export function traitsOfFollowed(file: TicketFile, shop: Shop): Followed {
     idea: known?.name,
     opening: isStory ? told.filter(isForAny).join(' ') || undefined : undefined,
     story: (isStory && name ? (said ?? written.lines) : [])
-      .filter((each) => !hasPrice(each) && !facts.includes(each))
+      .filter(isForOthers)
       .map((each) => each.replaceAll(name, '{name}')),
-    look: known && (earlier?.order?.look ?? 0),
+    look: earlier?.order && (earlier.order.look ?? 0),
     wishes: omit(wishes, ['seconds', 'price', 'name']),
   }
 }
@@ -92,5 +103,5 @@ export function traitsOfFollowed(file: TicketFile, shop: Shop): Followed {
 export function wordsWhenFollowing(file: TicketFile) {
   if (!file.referenceAsset || !isFollowing(file)) return {}
   const { name } = file.referenceAsset
-  return { title: `Like “${name}”`, brief: `“${name}” shot by shot, with the other product.` }
+  return { title: `Like “${name}”`, brief: 'The same kind of video, with the other product.' }
 }

@@ -19,7 +19,7 @@ import { nameFirstProduct } from '../name-first-product.ts'
 import { newChat } from '../new-chat.ts'
 import { expectPaid } from '../read-round.ts'
 import { removeChat } from '../remove.ts'
-import { orderOf, presentItem, startingPoint } from '../starting-point.ts'
+import { orderOf, presentItem, startingPoint, withoutEdits } from '../starting-point.ts'
 import type { TicketFile } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 import { ticketReadId } from '../unread.ts'
@@ -49,9 +49,7 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
     store.commit((change) =>
       work(change, (desk) => {
         if (archive) {
-          // Only work in progress is stopped. A chat that waits for an answer or a verdict is
-          // restored from the archive as it was.
-          if (desk.isAtWork(file.id)) desk.stop(file.id)
+          desk.stopWorkInProgress(file.id)
           desk.giveBack(file.id)
         }
         const type = archive ? 'ticket.archived' : 'ticket.restored'
@@ -171,6 +169,8 @@ const NO_MODEL =
   'I can put a photo into it, but not go by one. Take the photo out, or ask only to use it.'
 const STAYS_PICTURE =
   'A change leaves this a picture. Ask for a video in a new chat, with your photo. It cost nothing.'
+const FREE_ON_ORIGINAL =
+  'That costs nothing: press “Remove music” on the original, then add the text again.'
 
 /** Refuses a paid change to a Library item if it would change nothing or has a different price. */
 function expectChange(
@@ -178,8 +178,9 @@ function expectChange(
   organizationId: string,
   { request, referenceAssetId = '', attachmentIds }: z.output<typeof CreateTicketSchema>,
 ) {
-  const item = store.get('libraryItems', referenceAssetId)
-  if (!item) return
+  const found = store.get('libraryItems', referenceAssetId)
+  if (!found) return
+  const item = withoutEdits(store, found)
   const isLogo = pictureSent(request) === 'logo'
   // "Another background" with a photo of that background
   const isModel = !isLogo && (usesPictureAsModel(request) || wantsOtherPlace(request))
@@ -193,9 +194,11 @@ function expectChange(
   // Only films end with a logo.
   const isPictured = attachmentIds.length > 0 && (item.media === 'video' || !isLogo)
   const present = presentItem(store, item)
+  const free = whyFree(request, products, present)
   const why = isPictured
     ? whyUnquoted(request)
-    : (whyNoPaidChange(request, products, present) ?? whyFree(request, products, present))
+    : (whyNoPaidChange(request, products, present) ??
+      (free && found.textVersion ? FREE_ON_ORIGINAL : free))
   if (why) refuse('CONFLICT', why)
 }
 

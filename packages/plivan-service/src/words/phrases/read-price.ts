@@ -1,3 +1,4 @@
+import { moneyAsWritten } from '@plivan/contract/money.ts'
 import type { About, Reader } from '../pieces.ts'
 import { means, type Sense, isWord } from '../senses.ts'
 import { dealOf, listBefore, offerAsWritten } from './offer-as-written.ts'
@@ -85,4 +86,4 @@ function readSum(sum: Sum, about: About): ReturnType<Reader> {
 
 /** Adds the shop's currency sign to a number without one. */
 const writtenSum = ({ is, value, plain }: Sense, { sign }: About) =>
-  is === 'money' ? value : sign + (/\d/.test(plain) ? plain : value)
+  is === 'money' ? value : moneyAsWritten(sign + (/\d/.test(plain) ? plain : value), '')

@@ -1,5 +1,5 @@
 import type { Reader } from '../pieces.ts'
-import { isPause, means, isWord } from '../senses.ts'
+import { isPause, isUnknown, means, isWord } from '../senses.ts'
 import { endOf } from './clauses.ts'
 import { firstFormAt, type Form } from './forms.ts'
 import { isMissed } from './remarks.ts'
@@ -54,6 +54,17 @@ export const readNoWords: Reader = (at, about) => {
   const isOff = means(senses[next + 1], 'out', 'goes')
   if (!isRefused && !isOff) return undefined
   if (isMissed(at, about)) return { to: next + 1, says: [{ is: 'talk' }] }
+  // "Leave out the word cheap" and "do not use the words cheap or free", but not "take the word
+  // off", "remove the word from it", "remove the word now" or "remove the words entirely"
+  const named = senses[next + 1]
+  const isNamed =
+    isWord(senses[next - 1], 'the') &&
+    (isWord(senses[next], 'words')
+      ? isUnknown(named) && / (?:use|say|write)$/.test(senses[at]?.plain ?? '')
+      : isWord(senses[next], 'word') &&
+        !isPause(named) &&
+        !means(named, 'out', 'goes', 'in', 'and', 'at', 'thing', 'because', 'courtesy'))
+  if (isNamed) return { to: next + 2, says: [{ is: 'unknown' }] }
   return { to: next + (isOff ? 2 : 1), says: [{ is: 'line', line: { do: 'clear' } }] }
 }
 

@@ -19,6 +19,9 @@ export const toCreativeProduct = (product: Product, position?: number): Creative
   ...(position && { position }),
 })
 
+/** Whether a product only has the name that the sign-up gives if a photo suggests none. */
+export const isUnnamed = ({ name }: Pick<Product, 'name'>) => /^My product(?: \d+)?$/.test(name)
+
 /** "now" for a product added in this window, "new" for one added in the last few days. */
 export function productBadge(product: CreativeProduct, now = Date.now()) {
   if (product.isNew) return 'now'

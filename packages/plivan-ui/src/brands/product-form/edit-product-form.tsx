@@ -103,6 +103,12 @@ export function EditProductForm(props: EditProductFormProps) {
     fields.change(changes)
   }
 
+  async function readPage() {
+    const filled = await fields.readPage()
+    // The operator has yet to decide about a colleague's text.
+    if (filled) setRefusal((held) => (held?.at === 'theirs' ? held : undefined))
+  }
+
   return (
     <>
       <PageAddress
@@ -112,7 +118,7 @@ export function EditProductForm(props: EditProductFormProps) {
         refusal={page.status === 'failed' ? page.message : refusalAt('link')}
         disabled={busy}
         onLink={(link) => change({ link })}
-        onRead={() => void fields.readPage()}
+        onRead={() => void readPage()}
         onStop={fields.stopReading}
       />
       <form noValidate onSubmit={(event) => void submit(event)} className="flex flex-col gap-5">

@@ -237,15 +237,21 @@ test('a description replaces a newer one of a colleague only once that was shown
   installServer((request, body) => {
     const details = { ...UNTOLD, description: 'Theirs' }
     if (request === 'GET /api/products') return answer({ products: [{ ...MUG, details }] })
+    if (request === 'POST /api/products/read-page') {
+      return answer({ name: '', description: 'Of the page', sizes: [] })
+    }
     sent.push(body)
     return refusal(500, 'INTERNAL', 'Out of order')
   })
-  const product = { ...MUG, details: UNTOLD }
+  const product = { ...MUG, details: { ...UNTOLD, link: 'https://shop.example/mug' } }
   await render(<EditProductDialog product={product} products={[]} onClose={() => {}} />)
   await page.getByLabelText('Description').fill('Mine')
   await page.getByRole('button', { name: 'Save' }).click()
   await expect.element(page.getByText(/replace this: Theirs/)).toBeVisible()
   expect(sent).toEqual([])
+  await page.getByLabelText('Address of the product’s page').click()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByLabelText('Description')).toHaveValue('Of the page')
   // The operator adopts part of the colleague's text.
   await page.getByLabelText('Description').fill('Mine and theirs')
   await expect.element(page.getByText(/replace this: Theirs/)).toBeVisible()

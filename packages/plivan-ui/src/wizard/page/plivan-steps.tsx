@@ -80,7 +80,7 @@ export function PlivanSteps() {
             onWriteAgain={(keys) => void write({ keys, trigger: 'write_again' })}
           />
         ) : (
-          <TextStep key={product.slug} n={5} draft={draft} onText={wizard.setText} />
+          <TextStep n={5} draft={draft} customText={wizard.customText} onText={wizard.setText} />
         )}
       </div>
       <NotesStep n={6} notes={draft.notes} video={isVideo} onNotes={wizard.setNotes} />

@@ -18,6 +18,7 @@ import {
   EMPTY_SCRIPT_STATE as NONE,
   type ScriptState,
   withDrafts,
+  withOffer,
 } from './script-state.ts'
 import { canAskForScripts, scriptsRequest } from './scripts-request.ts'
 
@@ -79,6 +80,25 @@ test('edited scripts return with their video, and are not used for another custo
   const rows = draftScripts(withCustomType(again, 'A cat sleeps on it', state), state)
   expect(rows.filter(({ hook }) => hook).map(({ label }) => label)).toEqual(['Gift reaction'])
 })
+
+test.each([
+  [{}, { name: 'Soy candle' }, 'Candle. Made with care.', 'Soy candle. Made with care.'],
+  [{}, { price: 2800 }, 'Candle. Made with care.', 'Candle, $28. Made with care.'],
+  [{}, { price: 2800 }, 'I love my Candle.', 'I love my Candle.'],
+  [{ price: 2800 }, {}, 'Candle, $28, until Sunday', 'Candle, until Sunday'],
+  [{ name: 'My product 2' }, {}, 'Made for you. Now in the shop.', 'Candle. Now in the shop.'],
+])(
+  'when the product changes from %j to %j, the edited line “%s” becomes “%s”',
+  (before, now, line, told) => {
+    const product = { ...CANDLE, currency: 'USD' }
+    const edits = withOffer(
+      { video: ['', '', line] },
+      { ...product, ...before },
+      { ...product, ...now },
+    )
+    expect(edits.video?.[2]).toBe(told)
+  },
+)
 
 test('the service is asked for what the plan needs', () => {
   vi.setSystemTime(new Date(2026, 2, 1))

@@ -1,5 +1,5 @@
 import type { Script } from '@plivan/contract/records/creative.ts'
-import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
+import { type CreativeProduct, isUnnamed } from '../../brands/entry/creative-product.ts'
 import { priceWords } from '../../brands/entry/price-words.ts'
 import type { CreativeDraft, DraftScript } from '../plan/draft.ts'
 import { spokenSeconds } from '../plan/options.ts'
@@ -142,17 +142,20 @@ export function editScriptLine(
   return { ...state, edits: { ...state.edits, [key]: [hook ?? '', body ?? '', cta ?? ''] } }
 }
 
-/** How the service names a product: "Speckle mug, $28". */
+/** How the service names a product: "Speckle mug, $28", or "Speckle mug" without a price. */
 const offerOf = (product: CreativeProduct) =>
-  priceWords(product) && `${product.name}, ${priceWords(product)}`
+  [isUnnamed(product) ? 'Made for you' : product.name, priceWords(product)]
+    .filter(Boolean)
+    .join(', ')
 
 type Edits = ScriptState['edits']
 
 /** Updates the product's name and price in edited scripts. Everything else in them stays. */
 export function withOffer(edits: Edits, product: CreativeProduct, now: CreativeProduct): Edits {
   const [before, offer] = [offerOf(product), offerOf(now)]
-  if (!before || !offer) return edits
-  return mapEdits(edits, (line) => line.replaceAll(before, () => offer))
+  // A name without a price may be part of a sentence, unless a full stop follows it at the start.
+  const isOffered = (line: string) => priceWords(product) !== '' || line.startsWith(`${before}.`)
+  return mapEdits(edits, (line) => (isOffered(line) ? line.replaceAll(before, () => offer) : line))
 }
 
 /** How the service names the last day to order for a theme. Black Friday is its own last day. */

@@ -37,6 +37,7 @@ const NO_OWN_WORDS = {
   customTypeOpen: false,
   customThemeOpen: false,
   customTheme: '',
+  customText: '',
   openScript: null,
 } satisfies Partial<WizardState>
 
@@ -69,7 +70,7 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
       if (slug !== product.slug && slugNow(slug) === product.slug) return
       if (slug === product.slug) {
         if (isOfferedAlike(draft.product, product)) return
-        const bare = withProduct(draft, NO_PRODUCT, scripts)
+        const bare = { ...draft, product: NO_PRODUCT }
         return setState({ draft: withProduct(bare, product, scripts) })
       }
       const hadProduct = hasProduct(draft)
@@ -159,7 +160,11 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
     setLength: (length) => plan((draft, scripts) => withLength(draft, length, scripts)),
     setLayout: (layout) => plan((draft) => withLayout(draft, layout)),
     setResolution: (resolution) => plan((draft) => withResolution(draft, resolution)),
-    setText: (text) => plan((draft) => withText(draft, text)),
+    setText: (text) =>
+      plan(
+        (draft) => withText(draft, text),
+        text.id === 'custom' ? { customText: text.words } : {},
+      ),
     setNotes: (notes) => plan((draft) => withNotes(draft, notes)),
 
     toggleScript: (key) => setState({ openScript: getState().openScript === key ? null : key }),

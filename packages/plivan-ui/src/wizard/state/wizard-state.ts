@@ -22,6 +22,8 @@ export interface WizardState {
   customThemeOpen: boolean
   /** The operator's own theme, kept while the plan uses another one. */
   customTheme: string
+  /** The operator's own text for the pictures, kept while another option is tried. */
+  customText: string
   /** The key of the script that is open for editing. */
   openScript: string | null
   scriptsStatus: 'idle' | 'loading' | 'ready' | 'error'
@@ -109,6 +111,7 @@ export const initial = (): WizardState => ({
   customTypeOpen: false,
   customThemeOpen: false,
   customTheme: '',
+  customText: '',
   openScript: null,
   scriptsStatus: 'idle',
   scriptsError: null,

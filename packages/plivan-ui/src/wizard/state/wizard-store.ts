@@ -93,6 +93,7 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
         draft,
         scripts,
         customTheme: draft.theme.custom ? draft.theme.label : '',
+        customText: draft.text.id === 'custom' ? draft.text.words : '',
         scriptsStatus: scripts.plan ? 'ready' : 'idle',
         hydrated: true,
         touched: true,

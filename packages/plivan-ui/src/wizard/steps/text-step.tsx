@@ -1,5 +1,5 @@
 import '../../core/adapters/sale-adapter.ts'
-import { useRef, useState } from 'react'
+import { useRef } from 'react'
 import { flushSync } from 'react-dom'
 import { priceWords } from '../../brands/entry/price-words.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
@@ -20,6 +20,8 @@ const TEXT_MAX = 60
 interface TextStepProps {
   n: number
   draft: CreativeDraft
+  /** The operator's own text, also while another option is chosen. */
+  customText: string
   onText: (text: DraftText) => void
 }
 
@@ -32,7 +34,7 @@ interface TextOption {
 }
 
 /** The text on the pictures. */
-export function TextStep({ n, draft, onText }: TextStepProps) {
+export function TextStep({ n, draft, customText, onText }: TextStepProps) {
   const { text, product } = draft
   const { sale } = useAdapterSnapshot(useAdapter('sale'))
   const words = textWords(draft)
@@ -40,9 +42,6 @@ export function TextStep({ n, draft, onText }: TextStepProps) {
   const price = priceWords(product)
   // Focused only after a press: an operator who returns to the plan may be typing elsewhere.
   const ownField = useRef<HTMLInputElement>(null)
-  // Keeps the operator's own text while another option is tried.
-  const [own, setOwn] = useState('')
-  if (text.id === 'custom' && text.words !== own) setOwn(text.words)
   const options: Record<DraftText['id'], TextOption> = {
     none: { name: COPY.none, line: COPY.noneDesc },
     name: { name: COPY.name, line: COPY.quoted(product.name) },
@@ -53,7 +52,7 @@ export function TextStep({ n, draft, onText }: TextStepProps) {
       off: !saleWords,
       words: saleWords,
     },
-    custom: { name: COPY.custom, line: COPY.customDesc, words: own },
+    custom: { name: COPY.custom, line: COPY.customDesc, words: customText },
   }
   return (
     <StepCard

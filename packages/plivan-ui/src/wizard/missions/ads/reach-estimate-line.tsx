@@ -31,7 +31,7 @@ export function ReachEstimateLine({ state, cost }: ReachEstimateLineProps) {
         <Words estimate={estimate} cost={cost} isOld={isLoading} />
       ) : (
         <p className="text-13 text-ink-3">
-          {state.status === 'error' ? COPY.reachFailed(state.error) : COPY.estimating}
+          {state.status === 'error' ? COPY.reachFailed(state.error) : isLoading && COPY.estimating}
         </p>
       )}
     </Estimate>
