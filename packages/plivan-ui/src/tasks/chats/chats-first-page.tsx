@@ -10,7 +10,6 @@ import { FIRST_RUN_COPY } from '../../frame/first-pages/first-run-copy.ts'
 import { TOUR_ANCHORS } from '../../frame/tour-anchors.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
-import { leaveFirstPage } from './first-page.ts'
 
 const COPY = FIRST_RUN_COPY.chat
 
@@ -27,11 +26,7 @@ export const ChatsFirstPage = ({ onExample }: { onExample: () => void }) => (
       <Button asChild variant="primary" size="lg">
         <Link
           to={ROUTES.tasksNew}
-          onClick={() => {
-            trackFirstPageCta('tasks', 'primary', 'start_chat')
-            // The message box must exist before it can take the focus.
-            leaveFirstPage()
-          }}
+          onClick={() => trackFirstPageCta('tasks', 'primary', 'start_chat')}
         >
           <Icon name="ai-create" />
           {COPY.cta}

@@ -1,4 +1,4 @@
-import { useMemo } from 'react'
+import { useMemo, useState } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
@@ -35,6 +35,7 @@ export function ListedChats({ activeId, memberName, search, onSearchEnd }: Liste
   const { on: areProjectsShown } = useProjectsShown()
   const archived = useArchivedStore((archive) => archive.chats)
   const now = useServerNow()
+  const [isRetrying, setIsRetrying] = useState(false)
   const chats = useMemo(() => listedChats(tickets), [tickets])
   const shownProjects = useMemo(
     // The operator's projects contain no chats of colleagues.
@@ -44,6 +45,12 @@ export function ListedChats({ activeId, memberName, search, onSearchEnd }: Liste
   const lines = search.trim()
     ? foundLines(chats, archived, search)
     : [...projectLines(shownProjects, areProjectsShown), ...dayLines(chats, now)]
+
+  async function retry() {
+    setIsRetrying(true)
+    await usePlivan.getState().loadBoard()
+    setIsRetrying(false)
+  }
 
   if (lines.length > 0) return <ListLines lines={lines} activeId={activeId} records={records} />
   return (
@@ -69,7 +76,8 @@ export function ListedChats({ activeId, memberName, search, onSearchEnd }: Liste
           message={boardError}
           code={errorCode}
           retryLabel={COPY.retry}
-          onRetry={() => void usePlivan.getState().loadBoard()}
+          retrying={isRetrying}
+          onRetry={() => void retry()}
         />
       )}
     </div>

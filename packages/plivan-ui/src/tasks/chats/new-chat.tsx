@@ -7,6 +7,7 @@ import { generateFace } from '../../frame/face.ts'
 import { TOUR_ANCHORS } from '../../frame/tour-anchors.ts'
 import { usePlatform } from '../../frame/use-face.ts'
 import { DiscoverBody } from '../../home/entry/discover-body.tsx'
+import { prefersReducedMotion } from '../../lib/reduced-motion.ts'
 import { useArchivedStore } from '../../work/archive/archived-chats.ts'
 import { ComposeBox } from '../compose/box/compose-box.tsx'
 import { CHAT_COPY } from './chats-copy.ts'
@@ -14,9 +15,14 @@ import { ChatsFirstPage } from './chats-first-page.tsx'
 import { leaveFirstPage, useFirstPageLeft } from './first-page.ts'
 import { GenerateEmpty } from './generate-empty.tsx'
 
+interface NewChatProps {
+  /** Whether a new chat was requested, whose message box is about to take the focus. */
+  isAsked: boolean
+}
+
 /** The start of a new chat. Files can be dropped anywhere on it. */
-export function NewChat() {
-  const isFirstPage = !useFirstPageLeft()
+export function NewChat({ isAsked }: NewChatProps) {
+  const isFirstPage = !useFirstPageLeft() && !isAsked
   const hasNoChats = usePlivan(hasNoOwnChats)
   const hasArchive = useArchivedStore(({ chats }) => chats.length > 0)
   const isSeller = generateFace(usePlatform())
@@ -70,6 +76,7 @@ const hasNoOwnChats = ({ tickets, boardLoaded, boardFilter }: PlivanData) =>
 /** Scrolls to the examples below the message box when the operator wants to begin with one. */
 function useShownExamples(area: RefObject<HTMLElement | null>, wanted: boolean) {
   useEffect(() => {
-    if (wanted) area.current?.querySelector('#discover')?.scrollIntoView({ behavior: 'smooth' })
+    const behavior = prefersReducedMotion() ? 'instant' : 'smooth'
+    if (wanted) area.current?.querySelector('#discover')?.scrollIntoView({ behavior })
   }, [area, wanted])
 }

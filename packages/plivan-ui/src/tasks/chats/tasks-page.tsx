@@ -89,7 +89,7 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
             resumeAt={resumesChat(state) ? lastChatScroll : null}
           />
         ) : (
-          <NewChat />
+          <NewChat isAsked={creating} />
         )}
       </div>
       {isLibraryOpen && ticketId && (

@@ -18,10 +18,11 @@ export function useRecreateAddress() {
   const start = useEffectEvent(async (templateId: string) => {
     // Drops the template from the address, so that going back does not start it again.
     void navigate(ROUTES.tasks, { replace: true })
+    // The message box must exist before it can take the focus.
+    leaveFirstPage()
     const templates = await import('../../home/entry/templates.ts')
     const template = templates.templateById(templateId)
     if (!template) return
-    leaveFirstPage()
     useUiStore.getState().forgetChat()
     void recreateTemplate(templates.recreateOf(template))
     useComposeStore.getState().requestFocus()

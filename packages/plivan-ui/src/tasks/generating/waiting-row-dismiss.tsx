@@ -9,14 +9,19 @@ import type { Job } from '../../work/jobs/job.ts'
 
 const dismissals = createOneAtATime()
 
-/** Dismisses a run that waits for an answer. */
-export function WaitingRowDismiss({ job: { id, title } }: { job: Job }) {
+/** Dismisses a run that waits for an answer. Other jobs of its chat continue. */
+export function WaitingRowDismiss({ job: { id, title, question, askers } }: { job: Job }) {
   const isRunning = dismissals.useIsRunning(id)
 
   async function dismiss() {
     try {
-      // The server can dismiss only failed runs. A paused run leaves the list and can be continued.
-      usePlivan.getState().setSnapshot(await api.tickets.pause(id))
+      // A chat is the first of its askers, followed by the jobs that ask.
+      const asker = question?.ticketId ?? askers.at(-1) ?? id
+      const { setSnapshot, loadTicket } = usePlivan.getState()
+      // The server can dismiss only failed runs. A paused one no longer asks, and can be continued.
+      setSnapshot(await api.tickets.pause(asker))
+      // Until the chat has been read again, another press would pause all its jobs.
+      if (asker !== id) await loadTicket(id).catch(() => {})
       toast.success(COPY.dismissedWaiting)
     } catch (error) {
       showFailure(error, 'generating_waiting_dismiss')
@@ -29,7 +34,8 @@ export function WaitingRowDismiss({ job: { id, title } }: { job: Job }) {
       aria-label={COPY.actionLabel(COPY.actions.dismiss, title)}
       aria-disabled={isRunning}
       onClick={() => void dismissals.run(id, dismiss)}
-      className="relative my-1"
+      // Otherwise a double click would also open the chat, whose link lies under the button.
+      className="relative my-1 aria-disabled:pointer-events-auto"
     >
       {COPY.actions.dismiss}
     </Button>

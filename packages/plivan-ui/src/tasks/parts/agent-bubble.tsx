@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { Markdown } from '../../kit/text/markdown.tsx'
 import { formatDateTime } from '../../lib/format-time.ts'
 import { localizeNoteTimes } from '../model/messages/note-times.ts'
+import { plainExplanation } from '../model/messages/plain-explanation.ts'
 import { withoutQuestions } from '../model/messages/question-echo.ts'
 import type { MessageItem } from '../model/messages/thread-items.ts'
 import { AiMessage } from './agent-row.tsx'
@@ -28,7 +29,8 @@ export function AgentBubble({ item, card = null, folded = false }: AgentBubblePr
   }
   const { text, asked } = wordsOf(item, card !== null || (folded && isAnswered))
   const lines = turnLines(message)
-  if (!text && !asked && !card && lines.length === 0) return null
+  const failures = (message.calls ?? []).flatMap(({ error }) => plainExplanation(error ?? '') || [])
+  if (!text && !asked && !card && lines.length + failures.length === 0) return null
   return (
     <AiMessage
       wide={card !== null}
@@ -36,6 +38,9 @@ export function AgentBubble({ item, card = null, folded = false }: AgentBubblePr
       title={formatDateTime(message.createdAt)}
     >
       <StepLines lines={lines} />
+      {failures.length > 0 && (
+        <p className="text-13 whitespace-pre-line text-red-text">{failures.join('\n')}</p>
+      )}
       {text && <Markdown text={text} />}
       {asked && <p>{asked}</p>}
       {card}

@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useEffectEvent } from 'react'
 import { isLayerOver } from '../../kit/layers/open-layers.ts'
 import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { READING_MS } from '../model/constants.ts'
-import { chatAt, isComposing, isControl } from '../questions/key-rules.ts'
+import { chatAt, isComposing, isControl, QUESTION_CARD } from '../questions/key-rules.ts'
 
 /** Whether Enter approves. If not, the focused element handles it. */
 function enterApproves(event: KeyboardEvent, bar: Element) {
@@ -10,7 +10,8 @@ function enterApproves(event: KeyboardEvent, bar: Element) {
   const isBare = !event.shiftKey && !event.altKey && !event.metaKey && !event.ctrlKey
   if (key !== 'Enter' || !isBare || repeat || defaultPrevented || isComposing(event)) return false
   const isOnChat = !(target instanceof Element) || chatAt(target)?.contains(bar)
-  return isOnChat === true && !isControl(target) && !isLayerOver(bar)
+  const isOnQuestion = target instanceof Element && target.closest(`[${QUESTION_CARD}]`) !== null
+  return isOnChat === true && !isOnQuestion && !isControl(target) && !isLayerOver(bar)
 }
 
 /**

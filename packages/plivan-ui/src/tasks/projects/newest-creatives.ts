@@ -6,7 +6,7 @@ import { useLibraryLiveRefresh } from '../../library/entry/live-refresh.ts'
 
 const newest = queryOptions({
   queryKey: ['newest-creatives'],
-  queryFn: ({ signal }) => api.library.list({ first: LIBRARY_PAGE_MAX }, signal),
+  queryFn: ({ signal }) => api.library.list({ rejected: true, first: LIBRARY_PAGE_MAX }, signal),
   // Library changes are only tracked while a project is shown, so the cached list may be outdated.
   refetchOnMount: 'always',
 })

@@ -4,7 +4,11 @@ interface ZoneCopy {
   refusal?: string
 }
 
-const ANY: ZoneCopy = { title: 'Drop a file here', hint: 'or choose one' }
+const ANY: ZoneCopy = {
+  title: 'Drop a file here',
+  hint: 'or choose one',
+  refusal: 'This file does not fit here. Choose another one.',
+}
 
 const ZONES: Partial<Record<string, ZoneCopy>> = {
   image: {

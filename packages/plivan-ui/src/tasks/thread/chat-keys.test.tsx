@@ -8,7 +8,7 @@ import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { setFailureReporter } from '../../kit/layers/toast.tsx'
-import { snapshotOf, uploadOf } from '../../testing/records.ts'
+import { cardOf, snapshotOf, uploadOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { messageOf, planOf, requestOf, runOf, variantOf } from '../../testing/ticket-parts.ts'
 import { setTaskEdit, useTaskMockStore } from '../../work/record/task-mock-store.ts'
@@ -124,6 +124,30 @@ test('a second Enter after removing a file does not approve the plan', async () 
   await pause()
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => sent).not.toEqual([])
+})
+
+test('Enter answers the question of one job, and does not approve the key frames of another', async () => {
+  const job = (id: string, chat: TicketSnapshot) => ({
+    ...chat,
+    ticket: cardOf(id, { ...chat.ticket, id, remoteId: id, parentRemoteId: 'a' }),
+  })
+  const jobs = { b: job('b', atKeyFrames), c: job('c', planned) }
+  const round = ['b', 'c'].map((remoteId, place) => ({ remoteId, index: place + 1, label: '' }))
+  const ticket = { ...atKeyFrames.ticket, variants: [], jobs: round }
+  const { sent } = await open({ ...atKeyFrames, ticket })
+  const show = (c: TicketSnapshot) =>
+    usePlivan.setState(({ snapshots }) => ({
+      tickets: { b: jobs.b.ticket, c: jobs.c.ticket },
+      snapshots: { ...snapshots, ...jobs, c },
+    }))
+  show(jobs.c)
+  await expect.element(page.getByRole('button', { name: 'Make all 2' })).toBeVisible()
+  show({ ...asking, ticket: jobs.c.ticket })
+  await page.getByRole('radio', { name: 'Cold' }).click()
+  await page.getByText('Which idea?').click()
+  await pause()
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => sent[0]?.[1]).toMatchObject({ selectedOptionIds: ['cold'] })
 })
 
 test('the chat gets the focus after “Send” was pressed by keyboard', async () => {

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { toast } from '../../kit/layers/toast.tsx'
+import { APPROVED } from '../../work/constants.ts'
 import { readTaskDecline, readTaskEdit, withoutTaskCompose } from '../../work/start/chat-arrival.ts'
 import type { ThreadSource } from '../parts/thread-parts.ts'
 import { canChangeResults } from '../review/edits/edit-target.ts'
@@ -23,6 +24,7 @@ export function useEditRequest({ snapshot, jobs, isReading }: ThreadSource) {
     if (waiting) askForChange(id, waiting)
     else if (asked && canChangeResults(snapshot)) {
       const { variantId, assetId, version } = asked
+      const isHeld = found?.variant.version === version && APPROVED.includes(found.variant.status)
       askForNewVersion(id, {
         variantId,
         assetId,
@@ -30,9 +32,9 @@ export function useEditRequest({ snapshot, jobs, isReading }: ThreadSource) {
         // The chat keeps the earlier rounds, including those of its jobs.
         ticketId: found?.round === null ? found.variant.ticketId : id,
         round: found?.round ?? null,
-        // The chat may now hold a different version, or none. The request still describes the
-        // version from the Library.
-        ...(found?.variant.version !== version && { unseen: asked }),
+        // The chat may now hold a different version or none, or may have left the result out. The
+        // request still describes the version from the Library.
+        ...(!isHeld && { unseen: asked }),
       })
     } else {
       toast(SHEET_COPY.notChangeable)

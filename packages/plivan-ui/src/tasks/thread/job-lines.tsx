@@ -19,8 +19,14 @@ const UNTOLD: readonly JobState[] = ['pending', 'attention', 'failed', 'paused']
 export const stalledJobs = (rows: readonly JobRow[]) =>
   rows.filter(({ state }) => UNTOLD.includes(state))
 
+interface JobLinesProps {
+  rows: readonly JobRow[]
+  /** Whether the chat itself is paused. Continuing it continues all its jobs. */
+  isPaused: boolean
+}
+
 /** The jobs of a chat that are waiting or have stopped while others continue. */
-export const JobLines = ({ rows }: { rows: readonly JobRow[] }) => (
+export const JobLines = ({ rows, isPaused }: JobLinesProps) => (
   <AiMessage>
     <ul aria-label={COPY.jobs} className="flex flex-col gap-2">
       {rows.map((row) => (
@@ -28,34 +34,49 @@ export const JobLines = ({ rows }: { rows: readonly JobRow[] }) => (
           <Badge tone={jobTag(row).tone}>{jobTag(row).label}</Badge>
           <span className="font-medium text-ink-1">{row.job.label}</span>
           {jobLine(row)}
-          {row.ticket && atMetaLimit(row.ticket.execution) && <TryAgain id={row.ticket.id} />}
+          {row.ticket && canRunAlone(row, isPaused) && <RunJob ticket={row.ticket} />}
         </li>
       ))}
     </ul>
   </AiMessage>
 )
 
-const tries = createOneAtATime()
+const canRunAlone = ({ job, ticket, state }: JobRow, isChatPaused: boolean) =>
+  ticket?.archivedAt === null &&
+  // The videos of a superseded job are made by another one.
+  (atMetaLimit(ticket.execution) || (state === 'paused' && !isChatPaused && !job.superseded))
 
-/** Meta does not say when its limit ends, so the operator decides when to try again. */
-function TryAgain({ id }: Pick<Ticket, 'id'>) {
-  const isBusy = tries.useIsRunning(id)
-  async function tryAgain() {
+const presses = createOneAtATime()
+
+/**
+ * Continues a paused job, or tries one again that has reached Meta's limit. Meta does not say when
+ * its limit ends, so the operator decides when to try.
+ */
+function RunJob({ ticket: { id, execution } }: { ticket: Pick<Ticket, 'id' | 'execution'> }) {
+  const isBusy = presses.useIsRunning(id)
+  const isLimited = atMetaLimit(execution)
+  async function run() {
     if (lockHolds('make', 'job_retry')) return
     try {
       await sendPaid(
         id,
         () => api.tickets.execute(id),
-        ({ ticket }) => !atMetaLimit(ticket.execution),
+        ({ ticket }) => !atMetaLimit(ticket.execution) && ticket.execution.status !== 'cancelled',
       )
     } catch (error) {
       showFailure(error, 'ticket_job_try_again')
     }
   }
   return (
-    <Button size="sm" aria-disabled={isBusy} onClick={() => void tries.run(id, tryAgain)}>
-      <Icon name="refresh" />
-      {COPY.tryAgain}
+    <Button
+      size="sm"
+      // Credits that a paused job has given back are charged again.
+      cost={(!isLimited && execution.creditsReturned) || undefined}
+      aria-disabled={isBusy}
+      onClick={() => void presses.run(id, run)}
+    >
+      <Icon name={isLimited ? 'refresh' : 'play'} />
+      {isLimited ? COPY.tryAgain : COPY.goOn}
     </Button>
   )
 }

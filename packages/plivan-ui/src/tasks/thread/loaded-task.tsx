@@ -161,7 +161,8 @@ interface ApprovingBubbleProps {
 function ApprovingBubble({ ticketId, entries }: ApprovingBubbleProps) {
   const isPressed = usePlanPressed(ticketId)
   const latest = entries.findLast(({ kind }) => kind === 'plan' || kind === 'press')
-  if (!isPressed || latest?.kind !== 'plan') return null
+  // Continuing or repeating a run is no new approval.
+  if (!isPressed || latest?.kind !== 'plan' || latest.plan.status !== 'proposed') return null
   return (
     <MeMessage sending>
       <MeBubble>{THREAD_COPY.approveRun}</MeBubble>

@@ -8,5 +8,6 @@ export const NOW_COPY = {
     'The videos come first. Until they are made, finished pictures wait in the Library.',
   jobs: 'Parts of this chat',
   tryAgain: 'Try again',
+  goOn: 'Continue',
   partOf: 'This is a part of',
 }

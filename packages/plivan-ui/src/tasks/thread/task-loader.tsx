@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useLayoutEffect, useRef, useState } from 'react'
+import { errorCodeOf } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { readHistory } from '../../core/events/ticket-history.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
@@ -89,6 +90,7 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
             <ErrorState
               title={COPY.loadFailed}
               message={errorMessage(error)}
+              code={errorCodeOf(error)}
               retryLabel={COPY.retry}
               retrying={retrying}
               onRetry={() => void retry()}

@@ -186,6 +186,31 @@ test('Tab can leave a chat that is part of the page', async () => {
   expect(unseen).toEqual([])
 })
 
+test('pressing “Continue” for a plan that started by itself shows no approval', async () => {
+  const { ticket, ...chat } = snapshotOf('a')
+  const execution = runOf('cancelled', { startedAt: '2026-03-02T09:10:00Z' })
+  const plans = [planOf({ status: 'approved' })]
+  const paused = { ...chat, ticket: { ...ticket, execution }, requests: [requestOf()], plans }
+  usePlivan.setState({ snapshots: { a: paused } })
+  await openSheet(undefined, new Promise(() => {}))
+  const goOn = page.getByRole('button', { name: 'Continue' })
+  await goOn.click()
+  await expect.element(goOn).toHaveAttribute('aria-busy', 'true')
+  await expect.element(page.getByText('Approve and run')).not.toBeInTheDocument()
+})
+
+test('one job of a chat cannot be archived or deleted alone', async () => {
+  const chat = snapshotOf('a')
+  const ticket = { ...chat.ticket, parentRemoteId: 'chat' }
+  usePlivan.setState({ snapshots: { a: { ...chat, ticket } } })
+  await openSheet()
+  await page.getByRole('button', { name: 'More', exact: true }).click()
+  await expect.element(page.getByRole('menuitem', { name: 'History' })).toBeVisible()
+  await expect
+    .element(page.getByRole('menuitem', { name: /Archive|Delete/ }))
+    .not.toBeInTheDocument()
+})
+
 test('a deleted chat offers a way back to the chats page', async () => {
   const { onClose } = await openSheet(undefined, refusal(404, 'NOT_FOUND'))
   await page.getByRole('button', { name: 'Back to Generate' }).click()

@@ -84,7 +84,7 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
         }
         edit={subject ?? undefined}
         head={head}
-        onFiles={stepper?.current.type === 'attach' ? stepper.addFiles : undefined}
+        onFiles={!subject && stepper?.current.type === 'attach' ? stepper.addFiles : undefined}
         onSubmit={submit}
       />
     </div>

@@ -2,8 +2,10 @@ import type { TicketExecution } from '@plivan/contract/records/execution.ts'
 import type { TicketRequest } from '@plivan/contract/records/request.ts'
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { snapshotOf } from '../../testing/records.ts'
+import { cardOf, snapshotOf } from '../../testing/records.ts'
+import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { requestOf, runOf } from '../../testing/ticket-parts.ts'
+import type { JobRow } from '../../work/reading/job-rows.ts'
 import { taskStatus } from '../../work/reading/task-status.ts'
 import { ThreadStatus } from './thread-status.tsx'
 
@@ -57,4 +59,37 @@ test.each<[string, TicketExecution, Partial<TicketRequest>, string | undefined]>
     />,
   )
   expect(container.querySelector('output, [data-state]')?.textContent).toBe(text)
+})
+
+test('a paused job can be continued alone, unless its whole chat is paused', async () => {
+  const { ticket, ...chat } = snapshotOf('a')
+  const execution = runOf('cancelled', { creditsReturned: 225 })
+  const job = { remoteId: 'b', index: 1, label: 'The mug' }
+  const row: JobRow = { job, ticket: cardOf('b', { execution }), state: 'paused' }
+  const sent: string[] = []
+  installServer((request) => {
+    sent.push(request)
+    return answer(snapshotOf('b'))
+  })
+  const statusOf = (status: 'running' | 'cancelled') => {
+    const snapshot = { ...chat, ticket: { ...ticket, execution: runOf(status) } }
+    return (
+      <ThreadStatus
+        snapshot={snapshot}
+        status={taskStatus(snapshot)}
+        roundJobs={[]}
+        rows={[row]}
+        runIsTold={false}
+        aborting={false}
+        onStop={() => {}}
+      />
+    )
+  }
+  const screen = await render(statusOf('running'))
+  const goOn = screen.getByRole('button', { name: '225 credits Continue' })
+  await goOn.click()
+  await expect.poll(() => sent).toEqual(['POST /api/tickets/b/execute'])
+  await screen.rerender(statusOf('cancelled'))
+  await expect.element(screen.getByText('The mug')).toBeVisible()
+  await expect.element(goOn).not.toBeInTheDocument()
 })

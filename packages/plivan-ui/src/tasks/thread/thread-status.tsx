@@ -6,22 +6,22 @@ import {
 } from '@plivan/contract/records/request.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { ReactNode } from 'react'
+import { summaryOfSnapshot } from '../../core/store/summary-of-snapshot.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
 import { Markdown } from '../../kit/text/markdown.tsx'
 import { useServerNow } from '../../kit/watch/now.ts'
-import { KEYFRAME_STEP, VIDEO_LAST_GATE } from '../../work/constants.ts'
 import type { TaskStatus } from '../../work/reading/chat-status.ts'
 import { foldRemakes } from '../../work/reading/fold-remakes.ts'
 import type { JobRow } from '../../work/reading/job-rows.ts'
 import { metaWaitLabel, runningLine } from '../../work/reading/running-line.ts'
-import { gatePending } from '../../work/results/to-review.ts'
+import { readTicket } from '../../work/reading/ticket-reading.ts'
 import { failureCreditsLine, failureNext } from '../../work/runs/failure-credits.ts'
 import { failureText } from '../../work/runs/failure-text.ts'
 import { AnalysisState } from '../compose/analysis/analysis-state.tsx'
-import { heldJobIds, reviewableTickets, type RoundJob } from '../model/jobs/round-jobs.ts'
+import { hasReviewablePending, heldJobIds, type RoundJob } from '../model/jobs/round-jobs.ts'
 import { runExplanation } from '../model/messages/run-explanation.ts'
 import { isUpdatingPlan } from '../model/status/lock-reason.ts'
 import { timeOf } from '../model/time-of.ts'
@@ -55,7 +55,8 @@ export function ThreadStatus(props: ThreadStatusProps) {
       </AiMessage>
     )
   }
-  if (ticket.execution.status === 'failed' && state === 'failed') {
+  // In an archived chat too, a plan or a question may be newer than the failed run.
+  if (readTicket(summaryOfSnapshot(snapshot)).stage === 'failed') {
     return <RunFailure snapshot={snapshot} />
   }
   if (state === 'planning') {
@@ -73,7 +74,7 @@ export function ThreadStatus(props: ThreadStatusProps) {
   }
   const { status: run, videos } = ticket.execution
   const untold = run === 'done' ? [] : stalledJobs(foldRemakes(rows, videos))
-  if (untold.length > 0) return <JobLines rows={untold} />
+  if (untold.length > 0) return <JobLines rows={untold} isPaused={run === 'cancelled'} />
   const heldBack = mixedRoundLine(roundJobs)
   if (heldBack) return heldBack
   const isWaiting = state === 'queued' || state === 'metaLimit'
@@ -109,10 +110,7 @@ const StatusLine = ({ icon, children }: { icon: ReactNode; children: ReactNode }
  */
 function mixedRoundLine(jobs: readonly RoundJob[]) {
   if (heldJobIds(jobs).size === 0) return null
-  const steps = reviewableTickets(jobs).flatMap((ticket) =>
-    gatePending(ticket).map(({ step }) => step),
-  )
-  return steps.some((step) => step === KEYFRAME_STEP || step === VIDEO_LAST_GATE) ? (
+  return hasReviewablePending(jobs) ? (
     <StatusLine icon={CLOCK}>{COPY.picturesAfterReview}</StatusLine>
   ) : (
     <StatusLine icon={<Spinner />}>{COPY.picturesAfterVideos}</StatusLine>
@@ -123,7 +121,9 @@ function mixedRoundLine(jobs: readonly RoundJob[]) {
 function RunFailure({ snapshot: { ticket, results } }: { snapshot: TicketSnapshot }) {
   const { execution } = ticket
   const explanation = runExplanation(execution, results)?.text
-  const next = [failureCreditsLine(execution), failureNext(execution)].filter(Boolean).join(' ')
+  // Nothing can be made again in an archived chat.
+  const advice = ticket.archivedAt === null && failureNext(execution)
+  const next = [failureCreditsLine(execution), advice].filter(Boolean).join(' ')
   return (
     <AiMessage wide>
       <ThreadAlert className="flex flex-col gap-1">

@@ -10,7 +10,7 @@ import { snapshotOf } from '../../testing/records.ts'
 import { installServer } from '../../testing/stand-in-bridge.ts'
 import { runOf, variantOf } from '../../testing/ticket-parts.ts'
 import { setTaskEdit, useTaskMockStore } from '../../work/record/task-mock-store.ts'
-import { taskDeclineState } from '../../work/start/chat-arrival.ts'
+import { taskDeclineState, taskEditState } from '../../work/start/chat-arrival.ts'
 import { askForChange } from '../review/words/focus-words.ts'
 import { TaskOverlay } from './task-overlay.tsx'
 
@@ -48,4 +48,20 @@ test('unsent text stays with its result until it is sent or the result is decide
   askForChange('a', { id: 'z', ticketId: 'a' })
   expect(chosen()).toBe('z')
   setFailureReporter(() => {})
+})
+
+test('a video that was left out can still be changed from the Library', async () => {
+  const { ticket, ...chat } = snapshotOf('a')
+  const variants = [variantOf('x', { status: 'skipped', url: 'https://a.example/1' })]
+  const done = { ...ticket, execution: runOf('done'), variants }
+  usePlivan.setState({ snapshots: { a: { ...chat, ticket: done } } })
+  installServer(() => deferred<never>().promise)
+  const item = { variantId: 'x', runId: '', version: 1, assetId: 'row', name: 'Lamp' }
+  const state = taskEditState({ ...item, media: 'video', pictureUrl: null })
+  await render(
+    <MemoryRouter initialEntries={[{ pathname: '/', state }]}>
+      <TaskOverlay ticketId="a" onClose={() => {}} />
+    </MemoryRouter>,
+  )
+  await expect.element(page.getByText('Lamp, version 1')).toBeVisible()
 })

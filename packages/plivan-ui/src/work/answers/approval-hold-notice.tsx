@@ -26,6 +26,7 @@ interface ApprovalHoldNoticeProps {
   partly?: boolean
   /** The label of the button that approves the change and sends it again. */
   action?: string
+  disabled?: boolean
   /** Sends the held change again. */
   onRetry: () => Promise<unknown>
 }
@@ -37,6 +38,7 @@ export function ApprovalHoldNotice({
   summary,
   partly = false,
   action = COPY.approveAndRun,
+  disabled = false,
   onRetry,
 }: ApprovalHoldNoticeProps) {
   const mayApprove = useCanApprove(hold.approverRole)
@@ -83,7 +85,7 @@ export function ApprovalHoldNotice({
         <Button
           size="sm"
           variant="primary"
-          disabled={busy}
+          disabled={busy || disabled}
           aria-busy={busy}
           onClick={() => void approve()}
         >

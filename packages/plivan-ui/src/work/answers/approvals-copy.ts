@@ -11,6 +11,7 @@ export const APPROVALS_COPY = {
   approveFailed: 'It could not be approved. Try again.',
   /** Says where to find the notice. */
   held: (what: string) => `${what} needs an approval first. See Campaigns.`,
+  undoOf: (change: string) => `Undo of “${change}”`,
   drop: (what: string) => `Drop it: ${what}`,
   needs: (what: string, who: string) =>
     `${what} needs an approval from ${who} before it goes to Meta.`,

@@ -69,3 +69,13 @@ test('a held change continues once it is approved', async () => {
   await expect.element(page.getByText('$40 a day now')).toBeVisible()
   await expect.element(page.getByText('Waits for an approval')).not.toBeInTheDocument()
 })
+
+test('an undo that was held continues once it is approved', async () => {
+  signIn(true)
+  const undo = vi.fn<typeof again>(again).mockReturnValueOnce(resultOf(Promise.reject(heldBack)))
+  showResult({ ok: true, message: '$60 a day now', undo }, 'budget')
+
+  await page.getByText('Undo', { exact: true }).click()
+  await page.getByRole('button', { name: 'Approve and go on' }).click()
+  await expect.element(page.getByText('$40 a day now')).toBeVisible()
+})

@@ -43,7 +43,8 @@ type Done = Extract<ActionResult<{ partly?: boolean }>, { ok: true }>
 function showDone({ message, undo, partly }: Done, source: string) {
   if (!message) return
   if (undo) {
-    const takeBack = async () => showResult(await undo(), `${source}_undo`)
+    const held = { what: APPROVALS_COPY.undoOf(message), again: undo }
+    const takeBack = async () => showResult(await undo(), `${source}_undo`, held)
     toastWithUndo(message, () => void takeBack(), { duration: UNDO_MS })
   } else if (partly) toast.warning(message, { source })
   else toast.success(message)

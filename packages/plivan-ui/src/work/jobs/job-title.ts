@@ -10,7 +10,7 @@ const NOUNS: Record<Media, string> = { video: 'video', image: 'picture' }
 const COUNT_WORDS =
   /\b(\d+)\s+(?!(?:s|sec|seconds?|minutes?)\b)(?:[\w-]+\s+)?(?:videos?|pictures?|images?)(?:\s+(?:ads|clips))?\b/i
 const PRODUCT_WORDS = new RegExp(
-  `${COUNT_WORDS.source}\\s*(?:,|:|\\bof\\b|\\bfor\\b)\\s*(?:the\\s+)?(.+)$`,
+  `${COUNT_WORDS.source}\\s*(?:,|:|\\bof\\b|\\bfor\\b)\\s*(?:the\\s+)?(.+?)[.!?:]*$`,
   'i',
 )
 
@@ -49,11 +49,18 @@ export function jobProductOf<Product extends ListedProduct>(
   productName: string | null,
   products: readonly Product[],
 ): Product | null {
-  const name = productName?.trim().toLowerCase()
+  const name = bareName(productName ?? '')
   if (!name) return null
   return (
-    products.find((product) => product.name.trim().toLowerCase() === name) ??
+    products.find((product) => bareName(product.name) === name) ??
     products.find(({ slug }) => slug.toLowerCase() === name) ??
     null
   )
 }
+
+/** The mark at the end of a title is left out, although it may belong to a name like "Salt & Co." */
+const bareName = (name: string) =>
+  name
+    .trim()
+    .toLowerCase()
+    .replace(/[.!?:]+$/, '')

@@ -16,7 +16,8 @@ const QUESTION: OpenQuestion = {
   inChat: false,
 }
 const MUG = { slug: 'mug', name: 'Speckle mug', imageUrl: 'https://a.example/mug' }
-const CONTEXT = { products: [MUG], questions: { a: QUESTION } }
+const SALT = { slug: 'salt', name: 'Salt & Co.', imageUrl: null }
+const CONTEXT = { products: [MUG, SALT], questions: { a: QUESTION } }
 const FRAMES = [variantOf('x', { step: 'keyframes', url: 'https://a.example/x' })]
 const REVIEWED = [variantOf('v', { url: 'https://a.example/v' })]
 
@@ -90,13 +91,14 @@ test.each<[string, Partial<TicketSummary>, ReturnType<typeof told>]>([
 
 test('a row counts its results and shows one of them, or else its product', () => {
   const drawing = { execution: runOf('running'), params: { media: 'video' } }
-  expect(jobOf({ ...drawing, title: '3 videos for the speckle mug' })).toMatchObject({
+  expect(jobOf({ ...drawing, title: '3 videos for the speckle mug.' })).toMatchObject({
     count: 3,
     productId: 'mug',
     thumbUrl: MUG.imageUrl,
     thumbIsFrame: false,
     title: '3 videos, speckle mug',
   })
+  expect(jobOf({ ...drawing, title: '3 videos, Salt & Co.' })?.productId).toBe('salt')
   expect(jobOf({ ...drawing, title: 'A 15 second video for the speckle mug' })?.count).toBe(1)
   expect(jobOf({ ...drawing, title: 'A Christmas 2026 video for the speckle mug' })?.count).toBe(1)
   expect(jobOf({ ...drawing, title: '3 video ads for the speckle mug' })?.title).toBe(

@@ -146,7 +146,8 @@ function jobOf(
     askers,
     gate: execution.gate,
     reviewVideos: toReview.length,
-    reviewFirst: toReview[0]?.id ?? null,
+    // Pictures may still be held back until the videos of their chat are made.
+    reviewFirst: (toReview.find(({ step }) => step === execution.gate) ?? toReview[0])?.id ?? null,
     limited: isLimited(card),
     issues: status === 'ready' ? issuesText(execution) : null,
     waiting: execution.status === 'pending_capacity' ? pendingPill(execution).label : null,

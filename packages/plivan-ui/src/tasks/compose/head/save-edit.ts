@@ -6,6 +6,7 @@ import { toast } from '../../../kit/layers/toast.tsx'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { reloadIfOpen } from '../../../work/archive/archive-actions.ts'
 import { ARCHIVE_COPY } from '../../../work/archive/archive-copy.ts'
+import { putArchived } from '../../../work/archive/archived-chats.ts'
 import { EDIT_COPY } from './edit-copy.ts'
 
 type Edited = Pick<Ticket, 'title' | 'priority'> & {
@@ -32,6 +33,7 @@ export async function saveEdit(base: Ticket, edited: Edited) {
       base: { title: base.title, priority: base.priority, labels: base.labels },
     })
     usePlivan.getState().upsertTicket(card)
+    if (card.archivedAt !== null) putArchived(card)
     toast.success(EDIT_COPY.updated(card.number))
   } catch (error) {
     const isOvertaken = isPlivanApiError(error) && error.code === 'REVISION_CONFLICT'

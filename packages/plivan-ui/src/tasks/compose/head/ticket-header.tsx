@@ -1,5 +1,5 @@
 import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
-import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { isJobTicket, type Ticket } from '@plivan/contract/records/ticket.ts'
 import { useState } from 'react'
 import { currentPath } from '../../../core/analytics/track.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
@@ -119,22 +119,29 @@ export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
               {EDIT_COPY.edit}
             </DropdownMenuItem>
             <StopItem ticket={ticket} onStop={act} />
-            {archivedAt === null ? (
-              <DropdownMenuItem onSelect={askToArchive}>
-                <Icon name="archive" size={16} />
-                {COPY.archive}
-              </DropdownMenuItem>
-            ) : (
-              <DropdownMenuItem onSelect={() => act(() => restoreChat(ticket, 'ticket_archive'))}>
-                <Icon name="undo" size={16} />
-                {COPY.restore}
-              </DropdownMenuItem>
+            {/* A job is archived and deleted with its chat. */}
+            {!isJobTicket(ticket) && (
+              <>
+                {archivedAt === null ? (
+                  <DropdownMenuItem onSelect={askToArchive}>
+                    <Icon name="archive" size={16} />
+                    {COPY.archive}
+                  </DropdownMenuItem>
+                ) : (
+                  <DropdownMenuItem
+                    onSelect={() => act(() => restoreChat(ticket, 'ticket_archive'))}
+                  >
+                    <Icon name="undo" size={16} />
+                    {COPY.restore}
+                  </DropdownMenuItem>
+                )}
+                <DropdownMenuSeparator />
+                <DropdownMenuItem variant="destructive" onSelect={() => setDeleting(true)}>
+                  <Icon name="trash" size={16} />
+                  {COPY.remove}
+                </DropdownMenuItem>
+              </>
             )}
-            <DropdownMenuSeparator />
-            <DropdownMenuItem variant="destructive" onSelect={() => setDeleting(true)}>
-              <Icon name="trash" size={16} />
-              {COPY.remove}
-            </DropdownMenuItem>
           </DropdownMenuContent>
         </DropdownMenu>
       </SheetActions>

@@ -22,6 +22,8 @@ const says = (id: string, revision = 0, more: Partial<Message> = {}) =>
   messageOf(id, { role: 'user', text: id, revision, ...more })
 const answers = (id: string, to: string) =>
   says(id, 0, { answer: { toMessageId: `remote-${to}`, selectedOptionIds: [], text: id } })
+const fails = (id: string, error: string) =>
+  messageOf(id, { calls: [{ jobIndex: null, status: 'failed', error }] })
 
 const chat = (messages: Message[], requests: Partial<TicketRequest>[] = [{}]) => ({
   ...snapshotOf('a'),
@@ -47,6 +49,12 @@ test.each<[string, Message[], Partial<TicketRequest>[], string[]]>([
     [brief, messageOf('silent', { calls: [] }), messageOf('reads', { calls: [READS] })],
     [{}],
     ['reads'],
+  ],
+  [
+    'a turn of the agent that has failed says why, but not in technical words',
+    [brief, fails('failed', 'The page did not open.'), fails('silent', 'HTTP 502')],
+    [{}],
+    ['failed'],
   ],
   [
     'words that change a request before it is planned join its round',

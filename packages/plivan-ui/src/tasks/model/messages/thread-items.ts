@@ -131,6 +131,9 @@ function saysNothingNew(message: Message, told: Set<string>) {
   const { role, text, question, attachments, calls = [] } = message
   if (role !== 'agent' || question || attachments.length > 0) return false
   const words = text?.trim() ?? ''
-  const tellsSteps = calls.some(({ jobIndex, step }) => jobIndex === null && step !== undefined)
+  const tellsSteps = calls.some(
+    ({ jobIndex, step, error }) =>
+      plainExplanation(error ?? '') || (jobIndex === null && step !== undefined),
+  )
   return words === '' ? !tellsSteps : told.has(words)
 }
