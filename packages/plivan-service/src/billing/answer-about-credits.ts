@@ -63,6 +63,8 @@ export function answerAboutCredits(
   }
   if (!CREDITS.test(message)) return undefined
   const renewsAt = nextGrantAt(store, organization.id)
+  // An unpaid plan counts as the free one until it is paid.
+  const isUnpaid = organization.subscription?.status === 'unpaid'
   const count = (credits: number) => credits.toLocaleString('en-US')
   const videos = Math.floor(balance / CREDIT_PRICES.video)
   const enough =
@@ -75,7 +77,7 @@ export function answerAboutCredits(
       kind: 'facts',
       topic: 'credits',
       title: 'Credits',
-      meta: plan ? `${plan.name} plan` : null,
+      meta: plan && !isUnpaid ? `${plan.name} plan` : null,
       rows: [
         { label: 'Left', value: count(balance), strong: true },
         { label: 'This month', value: `${count(monthlyLeft)} of ${count(monthly)} left` },

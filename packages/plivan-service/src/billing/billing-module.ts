@@ -11,7 +11,14 @@ import { DEMO_ACCOUNTS } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Service, ServiceModule } from '../module.ts'
 import { answerAboutCredits } from './answer-about-credits.ts'
-import { beginPeriod, billingOf, endGrace, endMonth, nextGrantAt } from './billing-account.ts'
+import {
+  beginCompanyMonth,
+  beginPeriod,
+  billingOf,
+  endGrace,
+  endMonth,
+  nextGrantAt,
+} from './billing-account.ts'
 import { billingAnswer } from './billing-answer.ts'
 import { CREDIT_PRICES, monthCents, planNamed, PURCHASE, purchaseCents } from './catalogue.ts'
 import { changePlan } from './change-plan.ts'
@@ -108,6 +115,15 @@ export function createBillingModule(service: Service): ServiceModule {
     steps: {
       'billing-month': (change, step) => endMonth(store, change, step),
       'billing-grace': (change, step) => endGrace(store, change, step),
+    },
+    start() {
+      // Earlier versions gave new companies no credits.
+      for (const { id, platform } of store.all('organizations')) {
+        if (platform === 'enterprise' && creditsOf(store, id).monthly === 0) {
+          store.commit((change) => beginCompanyMonth(change, id, change.at))
+        }
+      }
+      return () => {}
     },
     controls: {
       'billing/plan': {

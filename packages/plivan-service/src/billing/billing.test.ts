@@ -3,10 +3,11 @@ import { SaleResponseSchema } from '@plivan/contract/records/content.ts'
 import { CreditLedgerSchema, CreditsSchema } from '@plivan/contract/records/credits.ts'
 import { SessionSchema } from '@plivan/contract/records/session.ts'
 import { expect, test } from 'vitest'
+import { blankOrganization } from '../accounts/account.ts'
 import { demoId } from '../accounts/demo-accounts.ts'
-import { startTestService } from '../testing/test-service.ts'
+import { startTestService, temporaryFolder } from '../testing/test-service.ts'
 import { addMonths, beginPeriod, billingOf } from './billing-account.ts'
-import { countCredits } from './credits.ts'
+import { countCredits, creditsOf } from './credits.ts'
 
 const LOOKING = 'looking@mail.example'
 const PAYING = 'paying@mail.example'
@@ -106,6 +107,16 @@ test('a company gets new credits each month without paying here', async () => {
   expect(Date.parse((await credits()).resetsAt ?? '')).toBeGreaterThan(Date.now())
   const months = (await ledger('added')).filter(({ title }) => title === 'Credits of the month')
   expect(months.map(({ amount }) => amount)).toEqual([40_000, 40_000, 40_000])
+})
+
+test('a company from an earlier version gets its monthly credits', async () => {
+  const folder = temporaryFolder()
+  const { service, stop } = await startTestService(folder)
+  const company = { ...blankOrganization('old'), platform: 'enterprise' } as const
+  service.store.commit((change) => change.put('organizations', company))
+  await stop()
+  const { store } = (await startTestService(folder)).service
+  expect(creditsOf(store, company.id).balance).toBe(40_000)
 })
 
 test('a scheduled downgrade can be cancelled', async () => {

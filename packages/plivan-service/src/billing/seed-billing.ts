@@ -17,13 +17,12 @@ const SPENT: [daysAgo: number, amount: number, what: string][] = [
   [1.3, 225, 'One video for “Fluted vase”'],
 ]
 
-/** Seeds a shop that has paid for some time, and a company with an enterprise plan. */
+/** Seeds a shop that has paid for some time, and the companies' monthly credits. */
 export function seedBilling({ store, now }: Service, change: Change) {
   const ago = (days: number) => new Date(now() - days * DAY_MS).toISOString()
   const paying = store.get('organizations', demoId('organization', 'paying@mail.example'))
-  const company = store.get('organizations', demoId('organization', 'company@fernandember.example'))
   const offer = planNamed('plivan')
-  if (!paying || !company || !offer) return
+  if (!paying || !offer) return
 
   const begun = ago(12)
   const before = addMonths(begun, -1)
@@ -57,5 +56,7 @@ export function seedBilling({ store, now }: Service, change: Change) {
   beginPeriod(store, change, { organization: paying, billing }, choice, begun)
   spend(12, 0)
 
-  beginCompanyMonth(change, company.id, ago(9))
+  for (const { id, platform } of store.all('organizations')) {
+    if (platform === 'enterprise') beginCompanyMonth(change, id, ago(9))
+  }
 }

@@ -7,6 +7,7 @@ import {
   organizationAt,
 } from '../accounts/account.ts'
 import { addressKind, domainOf, isSharedMailbox } from '../accounts/address.ts'
+import { beginCompanyMonth } from '../billing/billing-account.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Service } from '../module.ts'
 import type { Store } from '../store/store.ts'
@@ -40,6 +41,7 @@ export function setUpCompany({ store }: Service, account: Account, { name, websi
         domain,
         platform: 'enterprise',
       })
+      beginCompanyMonth(change, id, change.at)
     })
   }
   const existing = organizationAt(store, domain)
@@ -60,6 +62,7 @@ export function setUpCompany({ store }: Service, account: Account, { name, websi
       plan: 'small',
       brand: { website: website && withScheme(website) },
     })
+    beginCompanyMonth(change, account.organizationId, change.at)
   })
 }
 

@@ -31,6 +31,8 @@ test('an account proves a work address and founds the company, which a colleague
   const owner = await service.signIn('new@mail.example')
   const alone = await (await service.get('/api/team', owner)).json()
   expect(alone).toMatchObject({ members: [{ isOwner: true }] })
+  const credits = await (await service.get('/api/credits', owner)).json()
+  expect(credits).toMatchObject({ balance: 40_000 })
 
   const colleague = await service.signIn('looking@mail.example')
   const ask = (path: string, body?: unknown) =>

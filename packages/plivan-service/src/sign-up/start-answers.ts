@@ -1,6 +1,5 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
-import { nameOf } from '../brands/brand-pictures.ts'
 import type { Call, Service } from '../module.ts'
 import { addProductFromPhoto } from '../products/add-product-from-photo.ts'
 import { nameOfFile, UNNAMED } from '../tickets/life/photographed-product.ts'
@@ -16,10 +15,7 @@ const AnswersSchema = z.object({
   finishedAt: z.string(),
 })
 
-/**
- * Takes the shop's first products from the photos of the start steps, and its name from its
- * website.
- */
+/** Takes the shop's first products from the photos of the start steps. */
 export function takeStartAnswers(
   { store }: Service,
   { account, organization }: Pick<Call, 'account' | 'organization'>,
@@ -28,13 +24,6 @@ export function takeStartAnswers(
   const read = AnswersSchema.safeParse(answers)
   if (!read.success) return
   const { photos, thing } = read.data
-  const brand = store
-    .all('brands')
-    .find(({ organizationId, name }) => organizationId === organization.id && name === thing)
-  if (brand) {
-    const name = nameOf(new URL(brand.link).hostname)
-    store.commit((change) => change.put('brands', { ...brand, name }))
-  }
   // `thing` can only name a single photo, because several photos show different products.
   const sold = photos.length === 1 && thing ? capital(thing) : UNNAMED
   let unnamed = 0

@@ -232,7 +232,7 @@ export const AUTH_COPY = {
     paneTitle: 'Your ads, in your look',
     paneBody: 'We read your logo, pictures and colours once.',
     readyTitle: (name: string) => `We know ${name} now`,
-    readyBody: 'Logo and pictures are in. Every ad follows them.',
+    readyBody: 'We took your look from your website. Every ad follows it.',
   },
 
   hero: {

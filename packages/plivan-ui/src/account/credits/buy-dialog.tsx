@@ -20,7 +20,7 @@ import { InlineError } from '../../kit/text/inline-error.tsx'
 import { num } from '../../lib/figures.ts'
 import { makesWords } from '../entry/credit-costs.ts'
 import { useCredits } from '../entry/credits.ts'
-import { cardBrand } from '../entry/payment-card.ts'
+import { cardBrand, shownCard } from '../entry/payment-card.ts'
 import { useBilling, visibleBilling } from '../entry/use-billing.ts'
 import { purchaseOptions } from '../plans/purchase-options.ts'
 import { AmountSlider } from './amount-slider.tsx'
@@ -74,7 +74,8 @@ function Amount({ options, need }: { options: CreditPurchaseOptions; need: numbe
   const [missing] = useState(() => missingCredits(need, balance))
   const range = purchaseRange(options, missing)
   const [amount, setAmount] = useState(range.start)
-  const card = visibleBilling(useBilling())?.paymentMethod
+  const billing = visibleBilling(useBilling())
+  const card = billing && shownCard(billing)
   const { pay, paying, failure } = usePay({ need, hasCard: Boolean(card) })
   const price = purchasePrice(amount, options)
 

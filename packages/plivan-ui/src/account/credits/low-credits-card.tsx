@@ -44,10 +44,10 @@ const useIsPageBusy = () => {
 }
 
 function rightOffsetClass({ assistantOpen, assistantWide }: UiState) {
-  if (!assistantOpen) return 'right-6'
+  if (!assistantOpen) return '[--right:24px]'
   return assistantWide
-    ? 'right-[calc(var(--container-assistant-wide)+24px)]'
-    : 'right-[calc(var(--container-assistant)+24px)]'
+    ? '[--right:calc(var(--container-assistant-wide)+24px)]'
+    : '[--right:calc(var(--container-assistant)+24px)]'
 }
 
 function LowCreditsCard({ account }: { account: string }) {
@@ -102,9 +102,10 @@ function LowCreditsCard({ account }: { account: string }) {
       onKeyDown={closeByKey}
       data-testid="low-credits"
       className={cn(
-        'fixed bottom-6 z-30 w-80 animate-rise rounded-lg bg-bg-4 p-4 shadow-pop',
-        // Moves next to the panel of running work, which would otherwise cover the card.
-        'in-[body:has(#generating-panel)]:mr-96',
+        'fixed right-(--right) bottom-6 z-30 w-80 animate-rise rounded-lg bg-bg-4 p-4 shadow-pop',
+        // Moves next to the panel of running work, which would otherwise cover the card, but not out
+        // of a narrow window.
+        'in-[body:has(#generating-panel)]:mr-[clamp(0px,100vw-var(--right)-332px,384px)]',
         'in-[body:has(#tour-welcome)]:hidden',
         place,
       )}

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { useUiStore } from '../../frame/ui-store.ts'
 import { DAY } from '../../lib/times.ts'
 import { openShop, renderAt } from '../../testing/stand-in-shop.tsx'
 import { CreditsStrip } from '../entry/credits-strip.tsx'
@@ -28,4 +29,23 @@ test('a member who cannot see the bill may still buy credits', async () => {
   await creditsAdapter.get().refresh()
   await renderAt('/', <LowCreditsToast />)
   await expect.element(page.getByRole('button', { name: 'Buy credits' })).toBeVisible()
+})
+
+test.each([
+  [1920, 'left of the panel', 472],
+  [1280, 'at the edge of the window', 12],
+])('beside a wide assistant in a window of %d px, the card is %s', async (width, _, left) => {
+  await page.viewport(width, 800)
+  openShop(UNPAID)
+  useUiStore.setState({ assistantOpen: true, assistantWide: true })
+  await creditsAdapter.get().refresh()
+  await renderAt(
+    '/',
+    <>
+      <div id="generating-panel" />
+      <LowCreditsToast />
+    </>,
+  )
+  const card = page.getByTestId('low-credits')
+  await expect.poll(() => card.element().getBoundingClientRect().left).toBe(left)
 })

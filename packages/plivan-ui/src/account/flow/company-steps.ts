@@ -27,7 +27,7 @@ export function createCompanySteps({ getState, setState }: WhoStore, host: WhoHo
   }
 
   /** Goes to another step if the company's state has changed. Returns false if it has not. */
-  async function goElsewhere(error: unknown) {
+  async function goElsewhere(error: unknown, joined: boolean) {
     if (sessionEnded(error)) {
       setState({ busy: false })
       return true
@@ -36,8 +36,13 @@ export function createCompanySteps({ getState, setState }: WhoStore, host: WhoHo
     if (!held || !isCompanyChange(error)) return false
     const routing = await api.signUpRouting().catch(() => routingAfter(error, held))
     const { company } = routing
+    if (company?.member) {
+      // An earlier press succeeded, but its answer was lost.
+      await settle(null, joined)
+      return true
+    }
     setState({ routing, busy: false, ...prefill(company) })
-    if (error.code === 'WORK_EMAIL_PROOF_REQUIRED' && !company?.member) {
+    if (error.code === 'WORK_EMAIL_PROOF_REQUIRED') {
       setState({ error: errorMessage(error) })
       host.goToStep('you')
       return true
@@ -63,7 +68,7 @@ export function createCompanySteps({ getState, setState }: WhoStore, host: WhoHo
         report('success')
       } catch (error) {
         const error_code = errorCodeOf(error)
-        if (await goElsewhere(error)) return report('redirected', { error_code })
+        if (await goElsewhere(error, false)) return report('redirected', { error_code })
         const { field } = errorDetails(error)
         const errorField = field === 'name' || field === 'website' ? field : null
         report('failed', { error_code, error_field: errorField })
@@ -79,7 +84,7 @@ export function createCompanySteps({ getState, setState }: WhoStore, host: WhoHo
         track('company_join_submitted', { outcome: 'success' })
       } catch (error) {
         const error_code = errorCodeOf(error)
-        const moved = await goElsewhere(error)
+        const moved = await goElsewhere(error, true)
         track('company_join_submitted', { outcome: moved ? 'redirected' : 'failed', error_code })
         if (!moved) setState({ busy: false, error: refusalMessage(error) })
       }

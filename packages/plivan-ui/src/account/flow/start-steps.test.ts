@@ -33,9 +33,9 @@ function startOnServer({ stateRead = true, isAway = false } = {}) {
   })
   const store = createStore(() => initialState({ windowKey: 'start', step: 'link' }))
   const entered = vi.fn<() => void>()
-  const settle = (id: string, analysisStatus: Brand['analysisStatus']) => {
+  const settle = (id: string, analysisStatus: Brand['analysisStatus'], more?: Partial<Brand>) => {
     const brand = brands.get(id)
-    if (brand) brands.set(id, { ...brand, analysisStatus })
+    if (brand) brands.set(id, { ...brand, analysisStatus, ...more })
   }
   return {
     store,
@@ -71,6 +71,20 @@ test('reading another website removes the brand of the first one', async () => {
   await vi.advanceTimersByTimeAsync(100)
   expect(state()).toMatchObject({ brand: null, brandName: '', read: false })
   expect(brands.size).toBe(0)
+})
+
+test('a website is saved while it is being read, and names the brand', async () => {
+  const { steps, state, settle, stored } = startOnServer()
+  steps.setWebsite('fern-ember.shop')
+  const reading = steps.submitLink()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(stored.at(-1)).toMatchObject({
+    value: { link: 'https://fern-ember.shop', brandId: 'brand-1', finishedAt: null },
+  })
+  settle('brand-1', 'ready', { name: 'Fern & Ember' })
+  await vi.advanceTimersByTimeAsync(2000)
+  await reading
+  expect(state().brandName).toBe('Fern & Ember')
 })
 
 test('if reading a website takes too long, the operator can continue', async () => {

@@ -20,7 +20,7 @@ const NO_BRAND = {
 } satisfies Partial<SignInState>
 
 /** Lets the server read the shop's website into a brand, and follows its progress. */
-export function createWebsiteReading({ getState, setState }: SignInStore, onRead: () => void) {
+export function createWebsiteReading({ getState, setState }: SignInStore, onCreated: () => void) {
   /** Incremented with each reading, so that late answers to an earlier one are ignored. */
   let run = 0
 
@@ -53,7 +53,6 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
     }))
     const outcome = isBrandRead(latest) ? latest.analysisStatus : 'timeout'
     track('link_read_finished', { outcome, duration_ms: elapsed() })
-    if (read) onRead()
   }
 
   /** Forgets the brand that was made from the website, and removes it from the server. */
@@ -100,7 +99,8 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
             .catch(() => {})
           return
         }
-        setState({ brand, brandName: brandName.trim() || brand.name })
+        setState({ brand })
+        onCreated()
         await follow(brand, domain, own)
       } catch (error) {
         if (own !== run) return
@@ -120,7 +120,7 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
       await useBrandsStore.getState().load()
       const found = heldBrand(brandId)
       if (own !== run || !found) return
-      setState({ brand: found, brandName: found.name, reading: !isBrandRead(found) })
+      setState({ brand: found, reading: !isBrandRead(found) })
       await follow(found, domain, own)
     },
   }

@@ -113,3 +113,18 @@ test('a company that no longer exists can be set up again, and the step says why
   expect(host.step).toBe('company')
   expect(state().error).toBe(AUTH_COPY.who.refused.NO_COMPANY_FOR_DOMAIN)
 })
+
+test('a company whose first answer was lost is opened as a company', async () => {
+  const member = routingOf({ company: { ...COMPANY, existing: true, member: true } })
+  const { steps, host } = branchOf(
+    {
+      'POST /api/account/company': taken,
+      'GET /api/account/sign-up': answer(member),
+      'GET /api/session': answer(sessionOf('ada', { platform: 'enterprise' })),
+    },
+    { routing: routingOf(), companyName: 'Fern' },
+  )
+  await steps.submitCompany()
+  expect(host.step).toBe('companyDone')
+  expect(usePlivan.getState().session?.platform).toBe('enterprise')
+})

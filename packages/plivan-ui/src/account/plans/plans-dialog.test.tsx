@@ -48,6 +48,20 @@ test('each opening of the dialog is reported as one view', async () => {
   expect(views.map(([, { view, trigger }]) => [view, trigger])).toEqual([['plans', 'sale_button']])
 })
 
+test('“Try again” shows that plans that were read before are being read again', async () => {
+  const { refuse, slow } = await openDialog({ session: { subscription: ENDED } })
+  useUiStore.getState().openPlans('lock')
+  await expect.element(button('Start with Plivan')).toBeVisible()
+  useUiStore.getState().closePlans()
+  await expect.element(page.getByTestId('plans-dialog')).not.toBeInTheDocument()
+  refuse.add('GET /api/billing')
+  useUiStore.getState().openPlans('lock')
+  await expect.element(button('Try again')).toBeVisible()
+  slow.set('GET /api/billing', deferred<void>().promise)
+  await button('Try again').click()
+  await expect.element(page.getByText('Reading the plans…')).toBeVisible()
+})
+
 test('a shop that has made ads before is not asked to make its first', async () => {
   useCreativesCount.setState({ status: 'ready', count: 3 })
   await openDialog({ session: { subscription: ENDED } })

@@ -49,7 +49,7 @@ export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPick
   }
 
   function body() {
-    if (read.isPending) {
+    if (read.isPending || (hasFailed && read.isFetching)) {
       return <LoadingPlaceholder height={due ? 'h-9' : 'h-100'} message={COPY.loading} />
     }
     if (!read.data || hasFailed) {

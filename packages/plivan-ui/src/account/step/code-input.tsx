@@ -50,6 +50,8 @@ export function CodeInput({ onComplete, onChange, disabled, invalid }: CodeInput
   }
 
   function press(at: number, event: KeyboardEvent) {
+    // The browser would also move the cursor in the next box, which ends the selection there.
+    if (event.key === 'ArrowLeft' || event.key === 'ArrowRight') event.preventDefault()
     if (event.key === 'ArrowLeft') focus(at - 1)
     if (event.key === 'ArrowRight') focus(at + 1)
     if (event.key !== 'Backspace' || boxes[at] || at === 0) return

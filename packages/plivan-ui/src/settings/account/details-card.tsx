@@ -3,6 +3,7 @@ import type { SessionUser } from '@plivan/contract/records/session.ts'
 import { useId, useState } from 'react'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { refetchQuery } from '../../core/reads/query-client.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
@@ -15,7 +16,7 @@ import { type FieldError, refusedField, submitOn } from '../parts/form.ts'
 import { useFieldText } from '../parts/use-field-text.ts'
 import { ACCOUNT_COPY } from './account-copy.ts'
 import { EmailCheckDialog } from './email-check-dialog.tsx'
-import { rememberUser } from './own-account.ts'
+import { rememberUser, signInFacts } from './own-account.ts'
 
 const COPY = ACCOUNT_COPY.details
 
@@ -113,7 +114,15 @@ export function DetailsCard({ user }: { user: SessionUser }) {
           </Button>
         </form>
       </CardContent>
-      <EmailCheckDialog change={change} onClose={() => setChange(null)} onChanged={rememberUser} />
+      <EmailCheckDialog
+        change={change}
+        onClose={() => setChange(null)}
+        onChanged={(changed) => {
+          rememberUser(changed)
+          // A private address may have a password, a company address has none.
+          void refetchQuery(signInFacts)
+        }}
+      />
     </Card>
   )
 }

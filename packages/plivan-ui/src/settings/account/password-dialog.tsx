@@ -8,6 +8,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
+import { BrowserWait } from '../../kit/layers/browser-wait.tsx'
 import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
 import { notify } from '../../kit/layers/notify.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
@@ -142,13 +143,17 @@ function mistakeIn({ current, next, again }: typeof EMPTY, hasPassword: boolean)
 function ForgottenPassword({ email }: Pick<PasswordFormProps, 'email'>) {
   const [state, setState] = useState<'idle' | 'sending' | 'sent'>('idle')
   const [line, setLine] = useState('')
+  /** The page for a new password, if no browser opened it. */
+  const [unopenedPage, setUnopenedPage] = useState('')
 
   async function ask() {
     if (state === 'sending') return
     setState('sending')
     try {
-      const { sent } = await getTransport().emailSignIn.forgot({ email })
-      setLine(sent ? COPY.forgotSent(email) : COPY.forgotInBrowser)
+      const answer = await getTransport().emailSignIn.forgot({ email })
+      if (answer.sent) setLine(COPY.forgotSent(email))
+      else if (answer.inBrowser) setLine(COPY.forgotInBrowser)
+      else setUnopenedPage(answer.page)
       setState('sent')
     } catch (error) {
       setLine(errorMessage(error, COPY.forgotFailed))
@@ -161,6 +166,7 @@ function ForgottenPassword({ email }: Pick<PasswordFormProps, 'email'>) {
     // one.
     <div className="-order-1 -mt-2.5 flex flex-wrap items-baseline gap-x-2 text-12">
       {line && <output className="text-ink-2">{line}</output>}
+      {unopenedPage && <BrowserWait url={unopenedPage} title={COPY.forgotInBrowser} />}
       {state !== 'sent' && (
         <Button
           type="button"

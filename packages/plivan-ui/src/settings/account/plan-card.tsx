@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import { useCredits } from '../../account/entry/credits.ts'
+import { usePaymentFailed } from '../../account/entry/payment-due.ts'
 import { planShown, resetDay } from '../../account/entry/plan-catalogue.ts'
 import { useLookAround } from '../../account/entry/plan-lock.ts'
 import { SaleDoorTag } from '../../account/entry/sale-door-tag.tsx'
@@ -36,19 +37,20 @@ export const PlanCard = ({ billing }: PlanCardProps) =>
   useLookAround() ? <PlansOffer /> : <CurrentPlan billing={billing} />
 
 function PlansOffer() {
+  const failed = usePaymentFailed()
   const sale = useSale()
   return (
     <Card data-testid="account-plan-card">
       <CardHeader>
         <CardTitle>{COPY.title}</CardTitle>
-        <CardMeta className="ml-0">{COPY.noneMeta}</CardMeta>
+        <CardMeta className="ml-0">{failed ? COPY.failedMeta : COPY.noneMeta}</CardMeta>
       </CardHeader>
       <CardContent className="flex-row flex-wrap items-center justify-between gap-4">
-        <p data-testid="account-plan-none">{COPY.none}</p>
+        <p data-testid="account-plan-none">{failed ? COPY.failed : COPY.none}</p>
         <Button variant="primary" data-testid="account-plan-see" onClick={openPlans}>
-          <Icon name="layers" />
-          {COPY.seePlans}
-          <SaleDoorTag tag={sale?.tag ?? null} tone="neutral" />
+          <Icon name={failed ? 'card' : 'layers'} />
+          {failed ? COPY.updateCard : COPY.seePlans}
+          {!failed && <SaleDoorTag tag={sale?.tag ?? null} tone="neutral" />}
         </Button>
       </CardContent>
     </Card>

@@ -1,5 +1,6 @@
+import type { PlivanBridge } from '@plivan/contract/bridge.ts'
 import type { SignInFacts } from '@plivan/contract/records/account.ts'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useBrandsStore } from '../../brands/entry/brands-store.ts'
 import { installSignOutReset, usePlivan } from '../../core/store/plivan-store.ts'
@@ -18,6 +19,7 @@ const FACTS: SignInFacts = {
 
 let answers: Record<string, () => ReturnType<typeof answer>>
 let sent: [request: string, body: unknown][]
+const openExternal = vi.fn<PlivanBridge['openExternal']>(async () => {})
 
 beforeEach(() => {
   sent = []
@@ -27,10 +29,13 @@ beforeEach(() => {
     'GET /api/settings/spend-approval': () => answer({ ask: true }),
   }
   usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
-  installServer((request, body) => {
-    sent.push([request, body])
-    return answers[request]?.() ?? refusal(500, 'INTERNAL', 'Off today')
-  })
+  installServer(
+    (request, body) => {
+      sent.push([request, body])
+      return answers[request]?.() ?? refusal(500, 'INTERNAL', 'Off today')
+    },
+    { openExternal },
+  )
 })
 
 test('each card fails on its own, and can be loaded again', async () => {
@@ -99,6 +104,16 @@ test('Tab leads from the current password to the new one', async () => {
   await userEvent.keyboard('ferns and embers{Tab}lamps and linen')
   const next = page.getByLabelText('New password', { exact: true })
   await expect.element(next).toHaveValue('lamps and linen')
+})
+
+test('if no browser opens the page for a new password, its address is shown', async () => {
+  answers['GET /api/account'] = () => answer({ ...FACTS, hasPassword: true })
+  openExternal.mockRejectedValueOnce(new Error('No browser'))
+  await renderAt('/', <SettingsAccount />)
+  await page.getByRole('button', { name: 'Change', exact: true }).click()
+  await page.getByRole('button', { name: 'Forgot it?' }).click()
+  await expect.element(page.getByText(/\/forgot-password\?e=/)).toBeVisible()
+  await expect.element(page.getByText('Go on in your browser')).not.toBeInTheDocument()
 })
 
 test('a rule with only spaces is cleared, and a refused one keeps its text', async () => {

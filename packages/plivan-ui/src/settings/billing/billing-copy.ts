@@ -43,6 +43,7 @@ export const BILLING_COPY = {
   changePlan: 'Change plan',
   invoices: 'Invoices',
   invoicesOrCancel: 'See invoices or cancel',
+  invoicesOrKeep: 'See invoices or keep the plan',
 
   credits: {
     title: 'Credits',

@@ -45,6 +45,7 @@ export function PlanCard({ billing, portal }: PlanCardProps) {
   const tag = subscriptionTag(billing)
   const { used, limit } = billing.seats
   const next = nextDate(billing)
+  const invoicesOrMore = billing.cancelAtPeriodEnd ? COPY.invoicesOrKeep : COPY.invoicesOrCancel
   const facts = [
     [COPY.included, includedSeats(billing.seats)],
     [COPY.subscription, tag?.label ?? COPY.noSubscription],
@@ -99,7 +100,7 @@ export function PlanCard({ billing, portal }: PlanCardProps) {
           icon="receipt"
           variant="ghost"
         >
-          {portal && next && !billing.cancelAtPeriodEnd ? COPY.invoicesOrCancel : COPY.invoices}
+          {portal && next ? invoicesOrMore : COPY.invoices}
         </PortalButton>
       </CardFooter>
     </Card>

@@ -63,6 +63,7 @@ test('a running plan shows what it costs and when, and leads to its payment page
   expect(nextDate(shop.billing)?.value).not.toContain('$')
   window.dispatchEvent(new Event('focus'))
   await expect.element(page.getByText('Ends on')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'keep the plan' })).toBeVisible()
   await expect.element(page.getByText('75', { exact: true })).toBeVisible()
 
   shop.billing = { ...shop.billing, cancelAtPeriodEnd: false }

@@ -55,7 +55,9 @@ export async function awaitPayment(kind: Kind) {
     if (signal.aborted || !startedCheckout(kind)) return wait.abort()
   }
   stopAwaiting(kind)
-  track('checkout_return_unconfirmed', { kind: 'desktop_wait', wait_ms: elapsed() })
+  if (kind === 'plan') {
+    track('checkout_return_unconfirmed', { kind: 'desktop_wait', wait_ms: elapsed() })
+  }
 }
 
 /** Stops polling. If the page is paid later, the window still announces the payment. */
